@@ -1,0 +1,1 @@
+#include "practice/world_tables.h"

@@ -1,0 +1,131 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "automation/item_auto.h"
+#include "world/entities.h"
+
+class ClientInstance;
+struct AutoLoginTarget;
+
+/// What the crystalliser is doing, as the HUD names it.
+enum class CrystalliseState { offMap = 0, crystallising = 1, targetReached = 2, sellingGold = 3 };
+
+/// Switches, limits and work in progress of the automatic features. Nothing is reset on a map change.
+class AutoFeatures {
+public:
+    /// The crystalliser works in steps with pauses of its own.
+    struct CrystalliseJob {
+        enum class Phase { idle, pass, waitForMenu, sellGold };
+        Phase phase = Phase::idle;
+        std::int64_t resumeAt = 0;
+    };
+
+    explicit AutoFeatures(ClientInstance& instance) : client(instance) {}
+
+    // auto_features.cpp: fight, focus, beans, revive, items and chats
+    void autoAttackStep();
+    void attackFocusedCharacter();
+    void focusBoss(bool next);  ///< next also leaves a boss that is focused now
+    bool isBoss(const CharacterPtr& character) const;
+    void beanStep();
+    void petBeanStep();
+    void reviveStep();
+    void autoItemStep();
+    void restartAutoItemDelay() { autoItemReady = false, autoItemReadyAt = 0; }
+    void toggleAutoItem(const ItemPtr& item, bool add);
+    void autoChatStep();
+    void worldChatStep();
+    void setBeanThreshold(const std::string& text, bool isMp);
+    void setBeanInterval(const std::string& text);
+
+    // auto_login.cpp: back into the game after a lost connection
+    void autoLoginStep();
+
+    // crystallise.cpp: raises the stars of an item
+    void startCrystallise();
+    void crystalliseStep();
+
+    // lucky_wheel.cpp: spins the wheel and empties its chest
+    void luckyWheelStep();
+    void wheelMenuStepRun();
+    void chestFullStep();
+    int findWheelOption() const;
+
+    // stat_raise.cpp: stat raise, intrinsic re-roll, repeated buying
+    void statRaiseStep();
+    void setStatTarget(const std::string& text);
+    void setIntrinsicTarget(int percent);
+    void intrinsicStep();
+    void onIntrinsicResult(const std::string& text);
+    void autoBuyStep();
+
+    /// Selects the entry of the popup menu, performs it and closes the menu, as a tap would.
+    void chooseMenuEntry(int index);
+
+    ClientInstance& client;
+
+    // fight
+    bool autoAttack = false;
+    std::int64_t lastAttackTime = 0;
+    bool bossFocus = false;
+    bool keepFocus =
+        false;  ///< the user picked the focus from the HUD's list: automatic focus leaves it alone
+    bool bossLocate = false;
+    std::string bossLocateName;
+    bool autoRevive = false;
+
+    // beans
+    bool autoBean = false;
+    int beanHpPercent = 20;
+    int beanMpPercent = 20;
+    int beanIntervalSeconds = 0;  ///< 0 off
+    bool petBean = false;
+
+    // items
+    std::vector<ItemAuto> autoItems;
+    bool autoItemReady = false;        ///< the start delay has passed
+    std::int64_t autoItemReadyAt = 0;  ///< 0 until the delay runs
+    ItemPtr autoBuyItem;
+    int autoBuyRemaining = 20;
+
+    // chats
+    bool autoChat = false;
+    std::string autoChatText;
+    bool autoWorldChat = false;
+    std::string autoWorldChatText;
+
+    // login
+    bool autoLogin = false;
+    std::shared_ptr<AutoLoginTarget> autoLoginTarget;
+
+    // crystallise
+    bool autoCrystallise = false;
+    ItemPtr crystalliseItem;
+    int crystalliseTargetStars = -1;
+    int crystalliseStars = -1;  ///< what the item has now
+    CrystalliseState crystalliseState = CrystalliseState::offMap;
+    CrystalliseJob crystalliseJob;
+
+    // lucky wheel
+    bool autoLuckyWheel = false;
+    bool luckyChestFull = false;
+    std::int64_t lastWheelStepTime = 0;
+    int wheelMenuStep = 0;
+
+    // stats and intrinsic
+    int statIndex = -1;  ///< 0 HP, 1 MP, 2 attack, 3 armour, 4 critical; -1 off
+    std::int64_t statTarget = 0;
+    int statOwner = 16;               ///< 16 own character, 18 pet, else the third character
+    int intrinsicTargetPercent = -1;  ///< -1 off
+    std::string intrinsicTargetName;
+    int intrinsicStepState = 0;
+
+    // what the next answer of the server is wanted for
+    bool zoneRefresh = false;          ///< ask for the zone list every second
+    bool openZonePanelOnList = false;  ///< the user waits for the zone list
+    bool petPanelRequested = false;    ///< the user waits for the pet's information
+};

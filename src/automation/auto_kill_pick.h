@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "world/entities.h"
+
+class ClientInstance;
+
+enum class PickItemKind {
+    canNotPickItem,
+    pickItemNormal,
+    pickItemTraining,  ///< far, but the player has the training effect
+    pickItemMassKill,  ///< far, but mass kill is on
+};
+
+/// Fights and collects on its own, one tick a step of the world screen.
+class AutoKillPick {
+public:
+    struct GroundPoint {
+        int x = 0;
+        int y = 0;
+    };
+
+    explicit AutoKillPick(ClientInstance& instance) : client(instance) {}
+
+    // auto_kill_pick.cpp: the tick, the pick-up queue
+    void massKillTick();
+    bool pickStep();  ///< true when the tick ends with it
+    void killMonstersStep();
+    void killCharactersStep();
+    bool isPaused();
+    void pauseFor(int ms);
+    PickItemKind pickKind(const ItemMap& item) const;
+
+    // auto_kill_choice.cpp: targets, skills, walking
+    bool isListed(const Monster& monster) const;
+    bool isTargetable(const Monster& monster) const;
+    MonsterPtr nearestTargetable() const;
+    MonsterPtr fallbackTarget() const;  ///< need not be alive: the player waits where it will come back
+    CharacterPtr lastAttackableCharacter() const;
+    SkillPtr chooseSkill();
+    bool isBetterSkill(const SkillPtr& a, const SkillPtr& b);
+    bool isSkillReady(const SkillPtr& skill);  ///< also clears the skill's mark once its cooldown has passed
+    void attackMonster(const MonsterPtr& monster);
+    void markSkillUsed(const SkillPtr& skill);
+    std::int64_t manaCost(const Skill& skill) const;
+    void walkTo(int x, int y);
+    GroundPoint highestGroundBetween(int fromX, int toX) const;
+    int nearestGroundY(int x) const;
+
+    ClientInstance& client;
+    bool paused = false;
+    std::int64_t pauseStart = 0;
+    std::int64_t pauseLength = 0;
+    std::vector<ItemMapPtr> pickQueue;
+    bool pickQueueActive = false;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+class ClientInstance;
+
+/// Runs the automatic features that are due, once a step of the world screen, in a fixed order.
+class AutomationLoop {
+public:
+    explicit AutomationLoop(ClientInstance& instance) : client(instance) {}
+
+    void runAutomation();
+    void checkGoBack();
+    void refreshCrystalliseStars();
+
+    ClientInstance& client;
+
+    // when each feature ran last, in ms
+    std::int64_t lastPetInfoTime = 0;
+    std::int64_t lastIntrinsicStepTime = 0;
+    std::int64_t lastAutoBuyTime = 0;
+    std::int64_t lastStatRaiseTime = 0;
+    std::int64_t lastGoBackCheckTime = 0;
+    std::int64_t lastBeanCheckTime = 0;  ///< beans of the player and of the pet
+    std::int64_t lastBeanIntervalTime = 0;
+    std::int64_t lastAutoChatTime = 0;
+    std::int64_t lastWorldChatTime = 0;
+    std::int64_t lastAutoItemTime = 0;  ///< also the refresh of the zone list
+    std::int64_t lastLuckyWheelTime = 0;
+    std::int64_t lastReviveTime = 0;
+    std::int64_t lastBossFocusTime = 0;
+};

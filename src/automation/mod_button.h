@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "gfx/image_ptr.h"
+
+class ActionListener;
+class ClientInstance;
+class DrawSurface;
+struct ButtonImages;
+
+/// A touch button of the automation layer.
+class ModButton {
+public:
+    ModButton(ClientInstance& instance, const ButtonImages& pictures, const std::string& text,
+              ActionListener* actions, int action, int centreX, int centreY, int icon = 0);
+
+    void paint(DrawSurface& g);
+    bool hitTest();  ///< true when a tap was completed on the button
+    void activate();
+    void dispose();
+
+    ClientInstance& client;
+    std::string caption;
+    ActionListener* listener;
+    int actionId;  ///< below 1 it does nothing
+    ImagePtr image;
+    ImagePtr pressedImage;
+    int x;
+    int y;
+    int width = 0;
+    int height = 0;
+    bool pressed = false;
+    int iconId;  ///< small picture over the button, 0 or less none
+};
+
+using ModButtonPtr = std::shared_ptr<ModButton>;

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+
+class ClientInstance;
+
+/// A button's picture and the one shown while a pointer is held on it.
+struct ButtonImages {
+    ImagePtr normal;
+    ImagePtr pressed;
+};
+
+/// The pictures of the automation layer.
+class ModImages {
+public:
+    explicit ModImages(ClientInstance& instance) : client(instance) {}
+
+    void loadModImages();
+    void loadTickImages();
+
+    ClientInstance& client;
+    int buttonSize = 1;  ///< width of the capsule button; the fixed buttons are laid out by it
+    std::vector<ImagePtr> logos;
+    int logoWidth = 0;
+    int logoHeight = 0;
+    ImagePtr currentLogo;
+    ImagePtr background;  ///< of the start menu
+    ButtonImages capsule;
+    ButtonImages earring;
+    ButtonImages zone;
+    ButtonImages nextMap;
+    ButtonImages previousMap;
+    ButtonImages middleMap;
+    ButtonImages modFunction;
+    ButtonImages addOn;
+    ButtonImages musicBack;
+    ButtonImages musicNext;
+    ButtonImages musicPlay;
+    std::array<ImagePtr, 20> blueTicks;
+    std::array<ImagePtr, 20> redTicks;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+class ClientInstance;
+
+/// The automation settings that survive a restart. What both instances share of them stands in ModConfig.
+class ModSettings {
+public:
+    explicit ModSettings(ClientInstance& instance) : client(instance) {}
+
+    void init();            ///< once, when all components stand: empty add-on slots, loadSettings, addHelpEntries
+    void applyStartup();    ///< once, in the host's start step
+
+    void loadSettings();
+    void saveSettings();
+
+    void setFps(const std::string& text, bool save);
+    void setGameSpeed(const std::string& text);
+    void setRunSpeed(const std::string& text);
+    void setAddOnButtonsEnabled(bool on);
+
+    void loadSkillSlots();    ///< puts the learned skills on the skill bar, in their order
+    void addHelpEntries();    ///< empties the notice list and adds the help on chat commands and hot keys
+
+    ClientInstance& client;
+    int frameRate = 60;
+    bool addOnButtonsEnabled = false;    ///< in a map: travel and automation run only then
+};

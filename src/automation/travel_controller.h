@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "automation/path_finder.h"
+#include "ui/listeners.h"
+
+class ClientInstance;
+struct MapNext;
+
+/// Carries out one travel: takes the next link of the route, waits, looks where the character has arrived.
+class TravelController : public ActionListener {
+public:
+    explicit TravelController(ClientInstance& instance) : client(instance) {}
+
+    // travel_controller.cpp: the travel and its hops
+    void travelTo(int mapId);
+    void stopTravel();
+    void tick();
+    bool isWaiting();
+    void startWait(int ms);
+    void hopTo(int mapId);
+    void takeLink(const MapNext& link);
+    void walkThroughExit(const MapNext& link);
+    void askNpcMenu(const MapNext& link);
+    void askNpcPanel(const MapNext& link);
+    void reportPositionLink();
+    void takeCapsule(const MapNext& link);
+    void sweepForNpc();
+    void rememberPreviousMap();
+    void useNormalCapsule();
+    void useSpecialCapsule();
+
+    // travel_menu.cpp: the menu of regions and its map lists
+    void openGroupMenu();
+    void perform(int actionId, const CommandParam& param) override;
+    void showMapList(const std::vector<int>& ids);
+
+    // map_names.cpp: the built-in names, as the server writes them
+    std::string mapName(int id) const;  ///< the current map's name for an id without one
+
+    ClientInstance& client;
+    int targetMapId = 0;
+    MapPath path;  ///< empty: to be computed
+    int pathIndex = 0;
+    bool recomputePending = false;
+    bool settlePending = false;  ///< a hop was just sent
+    bool waiting = false;
+    std::int64_t waitStart = 0;
+    std::int64_t waitLength = 0;
+    int hopTargetMapId = 0;
+    int sweepSide = 0;                  ///< direction of the NPC search among maps 27, 28 and 29
+    std::vector<std::string> mapNames;  ///< by map id, 0 to 164
+};

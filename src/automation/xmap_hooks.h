@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+class ClientInstance;
+
+/// The points where the travel meets the rest of the client, and the flags that its parts share.
+class XmapHooks {
+public:
+    explicit XmapHooks(ClientInstance& instance) : client(instance) {}
+
+    void updateTravel();
+    void onServerText(const std::string& text);
+    void onCapsuleListReceived();
+    void onPickListChoice(int row);
+    void onMapLoadFailed();
+    bool chat(const std::string& text);  ///< true when the text was a travel command
+    bool travelHotKey();
+    static std::optional<int> numberAfterPrefix(const std::string& text, const std::string& prefix);
+
+    ClientInstance& client;
+    bool travelling = false;
+    bool pickListIsMapList = false;   ///< else the panel's pick list holds capsule destinations
+    bool capsuleListToPlayer = true;  ///< false while the map graph waits for a list of its own
+    bool normalCapsuleOn = true;
+    bool specialCapsuleOn = true;
+    int previousMapId = -1;  ///< left by the last capsule trip
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class ClientInstance;
+
+/// Whole-number geometry, chance and short number texts. Angles are degrees, clockwise on the screen.
+class MathUtil {
+public:
+    explicit MathUtil(ClientInstance& instance) : client(instance) {}
+
+    static int sinDeg(int angle);  ///< times 1024; angle in -360..720
+    static int cosDeg(int angle);
+    static int wrapAngle(int angle) { return angle > 359 ? angle - 360 : angle < 0 ? angle + 360 : angle; }
+    static int angleOf(int dx, int dy);  ///< 0..360
+    static int atanIndex(
+        int tangent);  ///< the smallest whole angle whose tangent times 1024 is at least this
+    static int abs(int value) { return value < 0 ? -value : value; }
+    static int isqrt(int value);  ///< within one of the true root
+    static int length(int dx, int dy) { return isqrt(dx * dx + dy * dy); }
+    static int distance(int x1, int y1, int x2, int y2) { return length(x1 - x2, y1 - y2); }
+    static bool pointInRect(int x, int y, int w, int h, int px, int py) {
+        return px >= x && px <= x + w && py >= y && py <= y + h;
+    }
+
+    int randomRange(int a, int b);  ///< a <= r < b; a when they are equal
+    int randomBelow(int n);
+    int randomSigned(int a, int b);  ///< a value of a..b-1, or its negation
+    int randomNonZero(int n);        ///< 1..n-1, for n of at least 2
+
+    /// The pieces between the separators, placed from firstIndex on.
+    static std::vector<std::string> split(const std::string& text, const std::string& separator,
+                                          int firstIndex = 0);
+    static std::string replaceText(const std::string& text, const std::string& old, const std::string& with);
+    std::string formatMoneyShort(std::int64_t value) const;   ///< "1,5Tr"
+    std::string formatShortNumber(std::int64_t value) const;  ///< "12,34k"
+
+    ClientInstance& client;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+class App;
+class ClientInstance;
+namespace platform {
+struct SoundClip;
+}
+
+/// The app's one sound player. A request is heard only while its instance is shown and has its sound on.
+class SoundFunc {
+public:
+    explicit SoundFunc(App& theApp) : app(theApp) {}
+
+    void loadAll();  ///< once
+    void playEffect(int effectId, float volume, const ClientInstance& from);
+    void playMusic(int musicId, float volume, const ClientInstance& from);
+    void stopAllSounds();  ///< the user's own track goes on
+    void stopBackground();
+    bool isBackgroundPlaying() const;
+
+    // The user's own tracks, in the primary instance only.
+    void playUserTrack(int index);
+    void stopUserTrack();
+    void togglePause();
+
+    App& app;
+    std::vector<std::shared_ptr<platform::SoundClip>>
+        clips;  ///< music first, then the effects; none when missing
+
+private:
+    bool isHeard(const ClientInstance& from) const;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/byte_conv.h"
+
+class ByteReader;
+
+// Numbers
+std::string formatThousandsLong(std::int64_t value);  ///< "1.005.020"; empty below -999
+std::string formatThousands(std::int64_t value);      ///< "-1.234.567"
+std::string formatThousandsText(const std::string& digits);
+std::string formatShortMoney(std::int64_t value);    ///< "1,23m"
+std::string formatScaledAmount(std::int64_t value);  ///< "1.5M"
+
+// Times
+enum class TimeLeftStyle { full, secondsOnly, compact };
+/// Until `endMs` and some seconds more; empty below one second.
+std::string formatTimeLeft(std::int64_t endMs, int extraSeconds, TimeLeftStyle style, std::int64_t now);
+std::string formatDuration(int seconds);                  ///< "01:05", "1h1'", "1d1h"
+std::string formatMinutes(std::int64_t seconds);          ///< "59p", "1h1'", "1d1h"
+std::string formatClock(std::int64_t ms);                 ///< "7h5m" at UTC+7
+std::string formatDateFromSeconds(std::int64_t seconds);  ///< "5/3/2024 14h"
+
+// Texts
+std::string replace(const std::string& text, const std::string& old, const std::string& with);
+std::vector<std::string> splitAll(const std::string& text, const std::string& separator);
+bool isInteger(const std::string& text);
+
+// Byte blocks with a 32-bit length before them; empty when there is none or it is broken.
+Bytes readByteBlock(ByteReader& in);  ///< a length of 1 or less means none
+Bytes readByteBlockFromReader(ByteReader& in);
+
+// Small sums
+constexpr int absInt(int a) {
+    return a < 0 ? -a : a;
+}
+constexpr int minInt(int a, int b) {
+    return a < b ? a : b;
+}
+int powInt(int a, int b);  ///< wraps; 1 when b is below 1

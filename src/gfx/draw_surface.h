@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "gfx/color.h"
+#include "gfx/image_ptr.h"
+
+class ClientInstance;
+class GameFont;
+namespace platform {
+class Texture;
+}
+
+/// Where every screen, panel and character paints. Coordinates are game units; `zoom` makes pixels of them.
+/// Anchors are the flags of gfx/draw_anchors.h, transforms those of gfx/region_transform.h.
+class DrawSurface {
+public:
+    explicit DrawSurface(ClientInstance& instance) : client(instance) {}
+
+    // draw_surface.cpp: origin, clip, colour, fills, lines, labels
+    void translate(int dx, int dy);
+    int getTranslateX() const { return translateX / zoom; }
+    int getTranslateY() const { return translateY / zoom + yOffset; }
+    void setClip(int x, int y, int w, int h);
+
+    void setColor(int rgb) { color = colorFromRgb(rgb); }
+    void setColorAlpha(int rgb, float alpha) { color = colorFromRgb(rgb, alpha); }
+    void setColorValue(const Color& c) { color = {c.r, c.g, c.b, color.a}; }
+
+    void fillRect(int x, int y, int w, int h);
+    void fillRectHalfAlpha(int x, int y, int w, int h, int rgb) { fillRectAlpha(x, y, w, h, rgb, 0.5F); }
+    void fillRectAlpha(int x, int y, int w, int h, int rgb, float alpha);
+    void dimRect(int x, int y, int w, int h);
+    void fillRoundRect(int x, int y, int w, int h) { fillRect(x, y, w, h); }
+    void fillRoundRectAlt(int x, int y, int w, int h) { fillRect(x, y, w, h); }
+    void drawRect(int x, int y, int w, int h);
+    void drawRoundRect(int x, int y, int w, int h) { drawRect(x, y, w, h); }
+    void fillRoundedBox(int x, int y, int w, int h, int borderPixels, int radius);
+    void drawLine(int x1, int y1, int x2, int y2);
+    void drawThickLine(int x1, int y1, int x2, int y2, int thicknessPixels);
+    /// One pass of text. `alignedX` is where the text begins, ends or has its middle, as `align` says.
+    void drawLabel(const GameFont& font, const std::string& text, int alignedX, int y, int align,
+                   const Color& textColor);
+
+    // draw_surface_images.cpp: regions, transforms, whole images
+    void drawRegion(const ImagePtr& image, int sx, int sy, int w, int h, int transform, int x, int y,
+                    int anchor);
+    void drawRegionF(const ImagePtr& image, int sx, int sy, int w, int h, int transform, float x, float y,
+                     int anchor);
+    /// All in pixels, without the origin being multiplied.
+    void drawRegionAt(const ImagePtr& image, float sx, float sy, int w, int h, int transform, int x, int y,
+                      int anchor);
+    void drawRegionAtF(const ImagePtr& image, int sx, int sy, int w, int h, int transform, float x, float y,
+                       int anchor);
+    void drawImage(const ImagePtr& image, int x, int y, int anchor);
+    void drawImageWhole(const ImagePtr& image, int x, int y, int anchor) { drawImage(image, x, y, anchor); }
+    void drawImageTopLeft(const ImagePtr& image, int x, int y) { drawImage(image, x, y, 0); }
+    void drawImageF(const ImagePtr& image, float x, float y, int anchor);
+    void drawImageScaled(const ImagePtr& image, int x, int y, int w, int h, bool mirror = false);
+    void drawImageScaledScreen(const ImagePtr& image, int x, int y, int w,
+                               int h);  ///< neither origin nor clip
+    /// A copy of the image whose visible pixels are moved toward `rgb` by `level`.
+    ImagePtr blend(const ImagePtr& image, float level, int rgb);
+
+    ClientInstance& client;
+
+    int zoom = 1;     ///< pixels per game unit, 1 to 4
+    int yOffset = 0;  ///< how far the picture is lifted above the on-screen keyboard, game units
+
+    Color color;
+    int clipX = 0;  ///< pixels, as all that follows
+    int clipY = 0;
+    int clipW = 0;
+    int clipH = 0;
+    bool clipOn = false;
+    bool translated = true;
+    int translateX = 0;
+    int translateY = 0;
+    int clipTranslateX = 0;  ///< the origin when the clip was set
+    int clipTranslateY = 0;
+};

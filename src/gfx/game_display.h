@@ -1,0 +1,33 @@
+#pragma once
+
+class ClientInstance;
+class DrawSurface;
+
+/// The usable part of the screen in pixels, without the notch when the user asks for that.
+class GuiScale {
+public:
+    explicit GuiScale(ClientInstance& instance) : client(instance) {}
+
+    void initGuiScale();  ///< measures the screen; once, before the zoom is chosen
+    float scaleX(float v) const { return v; }
+
+    ClientInstance& client;
+    float guiWidth = 0;
+    float guiHeight = 0;
+};
+
+/// Chooses the zoom for the measured screen and tells its size in game units.
+class GameDisplay {
+public:
+    explicit GameDisplay(ClientInstance& instance) : client(instance) {}
+
+    void chooseZoom(int widthPixels, int heightPixels);
+    int guiWidthInt() const;
+    int guiHeightInt() const;
+    int getWidth() const;
+    int getHeight() const;
+    void forwardPaint(DrawSurface& g);
+    void forwardKey(int code);
+
+    ClientInstance& client;
+};

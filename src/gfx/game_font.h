@@ -1,0 +1,99 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "gfx/color.h"
+
+class ClientInstance;
+class DrawSurface;
+
+/// How a text stands to its x.
+enum TextAlign { alignLeft = 0, alignRight = 1, alignCentre = 2 };
+
+/// Colours by font id.
+inline constexpr std::array<int, 33> fontPalette = {
+    0x000000, 0xFF0000, 0x637DFF, 0xFFFFFF, 0xFFAA00, 0x532905, 0x005325, 0x00CC00, 0x70B474,
+    0xFFEACC, 0x000000, 0x00FFFF, 0x005325, 0xFFF566, 0x555555, 0xFF7777, 0x0080FF, 0x84C729,
+    0xEFEBEF, 0x7A1125, 0xFFDF2F, 0xE44A55, 0x3EF0E3, 0x474747, 0xF59C38, 0xFF0000, 0xFFAA00,
+    0x00CC00, 0xFFFFFF, 0x637DFF, 0xF59C38, 0xF59C38, 0xFFF566};
+
+struct OutlineColors {
+    Color text;
+    Color outline;
+};
+/// Fonts 25 to 31. The last has no outline colour of its own: its black text is outlined in white.
+inline constexpr std::array<OutlineColors, 7> outlineColors = {{
+    {{1, 0, 0, 1}, {0.359375F, 0, 0, 1}},
+    {{1, 0.92156863F, 0.015686275F, 1}, {0.42578125F, 0.390625F, 0.00390625F, 1}},
+    {{0, 1, 0, 1}, {0, 0.1171875F, 0, 1}},
+    {{1, 1, 1, 1}, {0, 0, 0, 1}},
+    {{0, 0.61328125F, 0.828125F, 1}, {0, 0.140625F, 0.1875F, 1}},
+    {{1, 0, 0, 1}, {0.359375F, 0, 0, 1}},
+    {{0, 0, 0, 1}, {1, 1, 1, 1}},
+}};
+
+/// A font by id: the id fixes face, size, colour and outline. Sizes and places are game units.
+class GameFont {
+public:
+    GameFont(ClientInstance& instance, int fontId, float fontScale = 1)
+        : client(instance), id(fontId), scale(fontScale) {}
+
+    bool isOutlined() const { return id >= 25 && id <= 31; }
+    int lift() const {
+        return isOutlined() || id == 0 || (id >= 20 && id <= 24) ? 0 : id >= 10 && id <= 18 ? 2 : 1;
+    }
+    const char* face() const;
+    int getFontSize() const;  ///< pixels at the current zoom
+    int getHeight();          ///< line height
+    int measureWidth(const std::string& text) const;
+    int estimateWidth(const std::string& text) const;
+
+    std::vector<std::string> wrapLines(const std::string& text, int width) const;
+    std::vector<std::string> splitToLines(const std::string& text, int width) const {
+        return wrapLines(text, width);
+    }
+    std::vector<std::string> splitAtBlanks(const std::string& text, int width) const;
+
+    void drawString(DrawSurface& g, const std::string& text, int x, int y, int align) {
+        drawStringColored(g, text, x, y, align, 0);
+    }
+    /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
+    void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align, int colorId);
+    void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
+                          const GameFont& shadow);
+    void drawStringWithFont(DrawSurface& g, const std::string& text, int x, int y, int align,
+                            const GameFont&) {
+        drawString(g, text, x, y, align);
+    }
+
+    ClientInstance& client;
+    const int id;
+    const float scale;
+    int keptHeight = 0;  ///< pixels; 0 until measured
+
+private:
+    void paintText(DrawSurface& g, const std::string& text, int x, int y, int align,
+                   const Color& color) const;
+};
+
+std::string abbreviateName(const std::string& name);  ///< "A-B-Cook" of "Ann Bee Cook"
+bool containsChar(const std::string& text, const std::string& character);
+std::vector<std::string> splitBy(const std::string& text, const std::string& separator);
+
+/// The fonts that everything shares.
+class FontSet {
+public:
+    explicit FontSet(ClientInstance& instance) : client(instance) {}
+
+    void createFonts();  ///< once the zoom is known
+    GameFont& font(int id) { return fonts.at(static_cast<std::size_t>(id)); }
+    GameFont& smallFont(int id) { return smallFonts.at(id == 32 ? 0 : 1); }  ///< ids 32 and 5
+
+    ClientInstance& client;
+    std::vector<GameFont> fonts;
+    std::vector<GameFont> smallFonts;
+    int verticalAdjust = 1;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+class ClientInstance;
+
+/// The texts of the user interface, by number. All are empty until a language is chosen.
+class TextTable {
+public:
+    using Texts = std::vector<std::string>;
+    static constexpr int size = 451;
+
+    explicit TextTable(ClientInstance& instance) : client(instance) {}
+
+    const std::string& text(int key) const { return texts.at(static_cast<std::size_t>(key)); }
+    const Texts& list(int key) const { return lists.at(static_cast<std::size_t>(key)); }
+    const std::vector<Texts>& listOfLists(int key) const { return groups.at(static_cast<std::size_t>(key)); }
+
+    void setLanguage(int index);
+    static std::string replacePlaceholder(const std::string& text, const std::string& value);  ///< every "#"
+
+    // text_table_vi.cpp: the words
+    void fillTexts();
+
+    ClientInstance& client;
+    int languageIndex = 0;
+    std::array<std::string, size> texts;
+    std::array<Texts, size> lists;
+    std::array<std::vector<Texts>, size> groups;
+};

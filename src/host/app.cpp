@@ -1,0 +1,64 @@
+#include "host/app.h"
+
+#include "automation/mod_config.h"
+#include "automation/mod_texts.h"
+#include "base/music_folder.h"
+#include "base/sound_func.h"
+#include "host/frame_tasks.h"
+#include "host/client_instance.h"
+#include "host/instance_switcher.h"
+#include "host/main.h"
+#include "platform/fixed_step_loop.h"
+#include "platform/folder.h"
+#include "platform/input.h"
+#include "platform/link_opener.h"
+#include "platform/platform.h"
+#include "platform/window.h"
+
+App::App(platform::Platform& machine)
+    : platform(machine),
+      modConfig(std::make_unique<ModConfig>(*this)),
+      modTexts(std::make_unique<ModTexts>(*this)),
+      soundPlayer(std::make_unique<SoundFunc>(*this)),
+      musicFolder(std::make_unique<MusicFolder>(*this)),
+      tasks(std::make_unique<CoroutineRunner>(*this)),
+      instances(std::make_unique<InstanceSwitcher>(*this)) {}
+
+App::~App() = default;
+
+void App::start() {
+    instances->startFirst();
+}
+
+void App::run(int stepLimit) {
+    start();
+    while (!platform.window->quitRequested() && (stepLimit == 0 || stepsDone < stepLimit)) frame();
+    if (instances->second) instances->second->main->quit();
+    instances->first->main->quit();
+}
+
+void App::frame() {
+    const std::vector<platform::InputEvent> events = platform.input->poll();
+    for (const platform::InputEvent& event : events) handleSystemEvent(event);
+    for (int due = platform.steps->takeDueSteps(); due > 0; --due) {
+        for (const auto& instance : instances->all()) instance->main->fixedStep();
+        ++stepsDone;
+    }
+    tasks->runFrame();
+    for (const auto& instance : instances->all()) instance->main->frame(events);
+    instances->dropUnloaded();
+    platform.links->reapChildren();
+    platform.endFrame();
+}
+
+void App::handleSystemEvent(const platform::InputEvent& event) {
+    switch (event.kind) {
+        case platform::InputKind::quit: platform.window->requestQuit(); break;
+        case platform::InputKind::paused:
+        case platform::InputKind::resumed:
+            for (const auto& instance : instances->all())
+                instance->main->setPaused(event.kind == platform::InputKind::paused);
+            break;
+        default: break;
+    }
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+
+class ClientInstance;
+class CoroutineRunner;
+class InstanceSwitcher;
+class ModConfig;
+class ModTexts;
+class MusicFolder;
+class SoundFunc;
+namespace platform {
+class Platform;
+struct InputEvent;
+}
+
+/// What both client instances share, and the main loop.
+class App {
+public:
+    explicit App(platform::Platform& machine);
+    ~App();
+    App(const App&) = delete;
+    App& operator=(const App&) = delete;
+
+    void run(int stepLimit = 0);    ///< until the window closes, or so many steps are done
+    void start();                   ///< makes the first client instance; `run` begins with it
+    void frame();                   ///< input, the steps that are due, one picture
+
+    platform::Platform& platform;
+    std::unique_ptr<ModConfig> modConfig;
+    std::unique_ptr<ModTexts> modTexts;
+    std::unique_ptr<SoundFunc> soundPlayer;
+    std::unique_ptr<MusicFolder> musicFolder;
+    std::unique_ptr<CoroutineRunner> tasks;
+    std::unique_ptr<InstanceSwitcher> instances;
+    int stepsDone = 0;
+
+private:
+    void handleSystemEvent(const platform::InputEvent& event);
+};

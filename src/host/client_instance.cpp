@@ -1,0 +1,216 @@
+#include "host/client_instance.h"
+
+#include "automation/account_manager.h"
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/auto_kill_pick.h"
+#include "automation/automation_loop.h"
+#include "automation/bag_item_helper.h"
+#include "automation/input_prompt.h"
+#include "automation/map_graph.h"
+#include "automation/map_shift.h"
+#include "automation/mass_kill_settings.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_helper.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_images.h"
+#include "automation/mod_menu.h"
+#include "automation/mod_settings.h"
+#include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/math_util.h"
+#include "base/random_gen.h"
+#include "base/record_store.h"
+#include "base/require.h"
+#include "base/resource_opener.h"
+#include "base/system_util.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
+#include "gfx/game_font.h"
+#include "gfx/image_requests.h"
+#include "gfx/image_source.h"
+#include "gfx/paint_helper.h"
+#include "gfx/small_image_source.h"
+#include "gfx/stored_image_cache.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/backdrop.h"
+#include "host/canvas_controller.h"
+#include "host/instance_switcher.h"
+#include "host/key_map.h"
+#include "host/main.h"
+#include "host/menu.h"
+#include "host/session_settings.h"
+#include "net/message_controller2.h"
+#include "net/server_connection.h"
+#include "panels/game_panel.h"
+#include "panels/panel_list_entry.h"
+#include "panels/panel_statics.h"
+#include "platform/clock.h"
+#include "platform/platform.h"
+#include "protocol/message_dispatcher.h"
+#include "protocol/request_sender.h"
+#include "screens/analog_pad.h"
+#include "screens/buy_quantity_dialog.h"
+#include "screens/card_top_up_screen.h"
+#include "screens/create_char_screen.h"
+#include "screens/login_form_screen.h"
+#include "screens/lucky_wheel_screen.h"
+#include "screens/radar_screen.h"
+#include "screens/register_screen.h"
+#include "screens/select_char_screen.h"
+#include "screens/server_grid_screen.h"
+#include "screens/server_list.h"
+#include "screens/splash_screen.h"
+#include "screens/start_menu_screen.h"
+#include "screens/task_hint.h"
+#include "screens/travel_screen.h"
+#include "screens/world_screen.h"
+#include "ui/delayed_action.h"
+#include "ui/dialog.h"
+#include "ui/info_popup.h"
+#include "ui/map_popup.h"
+#include "ui/marquee.h"
+#include "ui/notice_controller.h"
+#include "ui/screen.h"
+#include "ui/text_field.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/aircraft_animation.h"
+#include "world/bg_image_layer.h"
+#include "world/character_shared.h"
+#include "world/drawable_effect.h"
+#include "world/effect_animation.h"
+#include "world/effect_template_cache.h"
+#include "world/game_data.h"
+#include "world/item_templates.h"
+#include "world/map_ambient_effect.h"
+#include "world/map_background.h"
+#include "world/monster_captcha.h"
+#include "world/monster_template.h"
+#include "world/particle_screen.h"
+#include "world/shared_records.h"
+#include "world/skill_effect_list.h"
+#include "world/skill_registry.h"
+
+ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
+    : app(owner),
+      role(instanceRole),
+      logger(std::make_unique<Logger>(*this)),
+      random(std::make_unique<RandomGen>(*this)),
+      math(std::make_unique<MathUtil>(*this)),
+      records(std::make_unique<RecordStore>(*this)),
+      resources(std::make_unique<ResourceOpener>(*this)),
+      system(std::make_unique<SystemUtil>(*this)),
+      sound(std::make_unique<GameSound>(*this)),
+      guiScale(std::make_unique<GuiScale>(*this)),
+      display(std::make_unique<GameDisplay>(*this)),
+      surface(std::make_unique<DrawSurface>(*this)),
+      imageRequests(std::make_unique<ImageRequests>(*this)),
+      fonts(std::make_unique<FontSet>(*this)),
+      texts(std::make_unique<TextTable>(*this)),
+      smallImages(std::make_unique<SmallImageSource>(*this)),
+      imageSources(std::make_unique<ImageSourceLists>(*this)),
+      paintHelper(std::make_unique<PaintHelper>(*this)),
+      storedImages(std::make_unique<StoredImageCache>(*this)),
+      mainSession(std::make_unique<ServerConnection>(*this, ConnectionKind::main)),
+      secondSession(std::make_unique<ServerConnection>(*this, ConnectionKind::second)),
+      requests(std::make_unique<RequestSender>(*this)),
+      controller2(std::make_unique<MessageController2>(*this)),
+      dispatcher(std::make_unique<MessageDispatcher>(*this)),
+      gameData(std::make_unique<GameData>(*this)),
+      itemTemplates(std::make_unique<ItemTemplates>(*this)),
+      monsterTemplates(std::make_unique<MonsterTemplates>(*this)),
+      skillRegistry(std::make_unique<SkillRegistry>(*this)),
+      idRecords(std::make_unique<IdRecordTables>(*this)),
+      characterShared(std::make_unique<CharacterShared>(*this)),
+      monsterCaptcha(std::make_unique<MonsterCaptcha>(*this)),
+      map(std::make_unique<MapBackground>(*this)),
+      bgImages(std::make_unique<BgImageCache>(*this)),
+      ambience(std::make_unique<MapAmbience>(*this)),
+      effectTemplates(std::make_unique<EffectTemplateCache>(*this)),
+      effectAnimations(std::make_unique<EffectAnimationList>(*this)),
+      drawableEffects(std::make_unique<DrawableEffectLists>(*this)),
+      skillEffects(std::make_unique<SkillEffectLists>(*this)),
+      particles(std::make_unique<ParticleScreen>(*this)),
+      aircraft(std::make_unique<AircraftList>(*this)),
+      screenShared(std::make_unique<ScreenShared>(*this)),
+      textFieldShared(std::make_unique<TextFieldShared>(*this)),
+      messageDialog(std::make_unique<Dialog>(*this)),
+      infoDialog(std::make_unique<InputDialog>(*this)),
+      topHint(std::make_unique<TopHint>(*this)),
+      delayedAction(std::make_unique<DelayedAction>(*this)),
+      textPrompt(std::make_unique<TextPrompt>(*this)),
+      infoPopups(std::make_unique<InfoPopups>(*this)),
+      mapPopups(std::make_unique<MapPopups>(*this)),
+      marquee(std::make_unique<Marquee>(*this)),
+      noticeMain(std::make_unique<NoticeController>(*this, NoticeRole::notices)),
+      noticeSecond(std::make_unique<NoticeController>(*this, NoticeRole::speech)),
+      bagNotice(std::make_unique<NoticeController>(*this, NoticeRole::bag)),
+      serverList(std::make_unique<ServerList>(*this)),
+      splashScreen(std::make_unique<SplashScreen>(*this)),
+      startMenuScreen(std::make_unique<StartMenuScreen>(*this)),
+      serverGridScreen(std::make_unique<ServerGridScreen>(*this)),
+      loginScreen(std::make_unique<LoginFormScreen>(*this)),
+      registerScreen(std::make_unique<RegisterScreen>(*this)),
+      selectCharScreen(std::make_unique<SelectCharScreen>(*this)),
+      createCharScreen(std::make_unique<CreateCharScreen>(*this)),
+      cardTopUpScreen(std::make_unique<CardTopUpScreen>(*this)),
+      buyQuantityDialog(std::make_unique<BuyQuantityDialog>(*this)),
+      world(std::make_unique<WorldScreen>(*this)),
+      taskHint(std::make_unique<TaskHint>(*this)),
+      analogPad(std::make_unique<AnalogPad>(*this)),
+      radarScreen(std::make_unique<RadarScreen>(*this)),
+      luckyWheelScreen(std::make_unique<LuckyWheelScreen>(*this)),
+      travelScreen(std::make_unique<TravelScreen>(*this)),
+      panelStatics(std::make_unique<PanelStatics>(*this)),
+      clanMessages(std::make_unique<PanelEntryList>(*this)),
+      panel(std::make_unique<GamePanel>(*this)),
+      modSettings(std::make_unique<ModSettings>(*this)),
+      modActions(std::make_unique<ModActionListener>(*this)),
+      modMenu(std::make_unique<ModMenu>(*this)),
+      modImages(std::make_unique<ModImages>(*this)),
+      modHud(std::make_unique<ModHud>(*this)),
+      modHelper(std::make_unique<ModHelper>(*this)),
+      bagItems(std::make_unique<BagItemHelper>(*this)),
+      addOnButtons(std::make_unique<AddOnButtons>(*this)),
+      accounts(std::make_unique<AccountManager>(*this)),
+      inputPrompt(std::make_unique<InputPrompt>(*this)),
+      automationLoop(std::make_unique<AutomationLoop>(*this)),
+      autoFeatures(std::make_unique<AutoFeatures>(*this)),
+      massKill(std::make_unique<MassKillSettings>(*this)),
+      autoKillPick(std::make_unique<AutoKillPick>(*this)),
+      mapGraph(std::make_unique<MapGraph>(*this)),
+      xmapHooks(std::make_unique<XmapHooks>(*this)),
+      travel(std::make_unique<TravelController>(*this)),
+      mapShift(std::make_unique<MapShift>(*this)),
+      backdrop(std::make_unique<Backdrop>(*this)),
+      keyMap(std::make_unique<KeyMap>(*this)),
+      menu(std::make_unique<Menu>(*this)),
+      canvas(std::make_unique<CanvasController>(*this)),
+      settings(std::make_unique<SessionSettings>(*this)),
+      main(std::make_unique<Main>(*this)) {}
+
+ClientInstance::~ClientInstance() = default;
+
+std::int64_t ClientInstance::now() const {
+    return app.platform.clock->wallMs();
+}
+
+bool ClientInstance::isActive() const {
+    return app.instances->active == this;
+}
+
+platform::Platform& ClientInstance::platform() const {
+    return app.platform;
+}
+
+void ClientInstance::guard(const char* tag, const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const std::exception& failure) {
+        logger->logFailure(tag, failure.what());
+    }
+}

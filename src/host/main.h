@@ -1,0 +1,50 @@
+#pragma once
+
+#include <thread>
+#include <vector>
+
+class ClientInstance;
+namespace platform {
+struct InputEvent;
+}
+
+/// Drives one client instance: the fixed steps, and each frame's input, messages and painting.
+class Main {
+public:
+    static constexpr int warmUpSteps = 10;  ///< the client is made in the last of them
+
+    explicit Main(ClientInstance& instance) : client(instance) {}
+
+    void start();
+    void fixedStep();
+    void frame(const std::vector<platform::InputEvent>& events);
+    void setPaused(bool paused);
+    void quit();
+
+    void requestQuit();
+    void hideKeyboard();
+    /// Wipes the records when they belong to another version (force), or on the desktop to another zoom.
+    void checkStoredVersion(bool force);
+    bool isMainThread() const { return std::this_thread::get_id() == mainThread; }
+
+    ClientInstance& client;
+    std::thread::id mainThread = std::this_thread::get_id();
+    bool started = false;
+    bool initialised = false;
+    bool isPC = false;      ///< true from the client's making on, on every device
+    bool isIPhone = false;  ///< a phone of any make
+    int typeClient = 4;
+    bool isResume = false;   ///< back from a pause; the canvas's next update takes it
+    bool isQuitApp = false;  ///< a pause must end the app
+    bool isMiniApp = true;
+    int loadingFrame = 0;  ///< of the waiting icon, 0 to 8
+    int screenSizeChoice = 0;
+    int fixedSteps = 0;
+    int updatesDone = 0;
+    int paintsDone = 0;
+
+private:
+    void initOnce();
+    void routeInput(const std::vector<platform::InputEvent>& events);
+    void wipeRecords();
+};

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+#include "ui/command_ptr.h"
+
+class ClientInstance;
+class DrawSurface;
+
+/// The row of commands that slides up from the bottom edge.
+class Menu {
+public:
+    static constexpr int itemWidth = 60;
+    static constexpr int itemHeight = 60;
+
+    explicit Menu(ClientInstance& instance) : client(instance) {}
+
+    void showMenu(const std::vector<CommandPtr>& entries);
+    void showMenuAt(const std::vector<CommandPtr>& entries, int x, int y);
+    void showMenuNoCancel(const std::vector<CommandPtr>& entries);
+    void updateMenu();
+    void updateMenuKey();
+    void paintMenu(DrawSurface& g);
+    bool isMenuAnimating() const;
+    void menuPerformSelected();  ///< the menu stays open
+    void menuFire();             ///< closes, then performs what was chosen
+    void loadMenuImages();
+
+    ClientInstance& client;
+    bool showing = false;
+    std::vector<CommandPtr> commands;
+    int selected = 0;  ///< -1 for none
+    int left = 0;
+    int rowY = 0;
+    std::vector<int> itemY;
+    int rowWidth = 0;
+    CommandPtr selectCommand;
+    CommandPtr closeCommand;
+    ImagePtr itemImage;
+    ImagePtr selectedItemImage;
+    bool noCancel = false;
+    int animFrames = 0;  ///< steps of the running slide
+    bool closing = false;
+    bool fireOnClose = false;
+    bool cancelled = false;
+    int fireCountdown = 0;
+
+    int scroll = 0;
+    int shownScroll = 0;
+    int maxScroll = 0;
+    int flingSpeed = 0;
+    int scrollCarry = 0;  ///< sixteenths
+
+    bool dragging = false;
+    int dragFrames = 0;
+    int menuPressX = 0;
+    bool pressStoppedFling = false;
+    std::array<int, 3> xHistory = {};  ///< newest first
+
+private:
+    void updateMenuScroll();
+    void scrollToSelection();
+    void updatePointer();
+};

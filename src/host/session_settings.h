@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+class ClientInstance;
+
+/// Where the instance connects, and how it starts and ends.
+class SessionSettings {
+public:
+    explicit SessionSettings(ClientInstance& instance) : client(instance) {}
+
+    void initClient();  ///< wires zoom, connections and canvas, and shows the splash screen
+    void exitGame();
+    void quitApp();
+    bool openUrl(const std::string& url);
+
+    ClientInstance& client;
+    std::string serverHost;
+    int serverPort = 14445;
+    // From the game server's key reply.
+    std::string secondServerHost;
+    int secondServerPort = 0;
+    bool connectSecond = false;
+    std::string versionText = "5.0.0";
+};

@@ -1,0 +1,474 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "panels/combine_effect.h"
+#include "panels/panel_kind.h"
+#include "panels/rank_entry.h"
+#include "ui/listeners.h"
+#include "world/entities.h"
+
+class ClanEmblemPanel;
+class ClientInstance;
+class DragScroller;
+class DrawSurface;
+class InfoPopup;
+class PanelListEntry;
+class TextPrompt;
+struct ChatEntry;
+struct ClanMember;
+struct ItemAuto;
+struct SkillTemplate;
+struct SkillTemplate;
+struct TextNumRecord;
+struct WorldMapMarker;
+
+enum class InputMode;
+enum class PanelRole { main, second };
+enum class Selection { keep, reset };
+enum class WhichPet { first, second };
+enum class OfferSide { own, partner };
+enum class ConsignStep { single, afterQuantity };
+
+/// The panel that slides in beside the world and shows one kind of list. An instance has a main panel; where the
+/// screen is wide enough, a second one may stand at the right edge, made anew for each view that needs it.
+class GamePanel : public ActionListener, public TextListener {
+public:
+    // panel_model.cpp: kinds, placement, opening and closing
+    explicit GamePanel(ClientInstance& instance, PanelRole panelRole = PanelRole::main)
+        : client(instance), role(panelRole) {
+        rememberedTab.fill(-1);
+    }
+
+    void setUp();    ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
+    bool isMain() const { return role == PanelRole::main; }
+    bool isShop() const { return kind == PanelKind::shop; }
+    TabTitles& titlesOf(PanelKind which) { return kindTabTitles[static_cast<std::size_t>(which)]; }
+    TabTitles& mainTabTitles() { return kindTabTitles[0]; }
+
+    void initRememberedTabs();
+    void setType(PanelPlacement where);    ///< geometry and tabs of the current kind
+    void show();
+    void back();        ///< to the parent kind; slides out where there is none
+    void closeNow();    ///< at once, without a way back
+    void openSecondBag();
+    void resetSelection();                       ///< as a list starts: no row on touch devices, else the first
+    void restoreScroll(int contentHeight);       ///< scroll limit, and the tab's last scroll within it
+
+    // panel_input.cpp: sliding, scrolling, row selection
+    void frameUpdate();
+    void tick();
+    void updateInput();
+    void updateInputBoxKeys();
+    void updateTabs();
+    void updateList();
+    void keyScroll(int steps);    ///< mouse wheel
+    bool isBagTab() const;
+    bool gridPagingBlocksTabs() const;
+    void gridPageKeys();
+
+    // panel_frame.cpp: what every kind has around its content
+    void paint(DrawSurface& g);
+    void paintHeaderFrame(DrawSurface& g);
+    void paintMoneyBar(DrawSurface& g);
+    void paintTitle(DrawSurface& g);
+    void paintScrollBar(DrawSurface& g);    ///< also takes back the list's translation
+    bool isRowVisible(int rowY, int height) const {
+        return rowY - scrollY >= listY - height && rowY - scrollY <= listY + listH;
+    }
+
+    // panel_headers.cpp: the texts of the header band
+    struct BonusPercents {
+        int critDamage = 0;
+        int damageReduction = 0;
+        int finalDamage = 0;
+    };
+    void paintCharacterHeader(DrawSurface& g, const CharacterPtr& character);
+    void paintOwnHeader(DrawSurface& g);
+    void paintStatsBlock(DrawSurface& g, int left, int top);
+    void paintBagStatsHeader(DrawSurface& g);
+    void paintAccountHeader(DrawSurface& g);
+    void paintClanHeader(DrawSurface& g);
+    void paintTradeStepsHeader(DrawSurface& g);
+    void paintZoneHeader(DrawSurface& g);
+    void paintMapHeader(DrawSurface& g);
+    void paintChestHeader(DrawSurface& g);
+    void paintShopHeader(DrawSurface& g);
+    void paintPotentialHeader(DrawSurface& g);
+    void paintCombineHeader(DrawSurface& g);
+    void paintPetHeader(DrawSurface& g, WhichPet which);
+    void paintPetStatusHeader(DrawSurface& g, WhichPet which);
+    BonusPercents bonusPercents() const;
+
+    // item_popup.cpp: the popup that describes an item, frames and glow of item rows
+    void buildItemPopup(const ItemPtr& item);
+    int itemPowerDelta(Item* item);    ///< against the worn item of the same type
+    void popupAddWrapped(InfoPopup& popup, const std::string& text);
+    void paintPanelPopup(DrawSurface& g);
+    void setPopupProgress(int received, int total);
+    void paintItemStarsFrame(DrawSurface& g, int optionId, int x, int y, int height);
+    void paintItemGlow(DrawSurface& g, int optionId, int optionValue, int x, int y, int width, int height);
+    bool isSelectedItemAuto(const ItemAuto& entry) const;
+
+    // bag_view.cpp: equipment and bag
+    void openBagRight();
+    void layoutBag(Selection selection);
+    void paintBagList(DrawSurface& g);
+    void selectBagItem();
+    void confirmUseItem(int mode, const std::string& question, int where, int index);
+    void confirmSell(int mode, const std::string& question, int index);
+
+    // shop_view.cpp: shops and the consignment market
+    void openShop(int mode);
+    void openSpecialShop();
+    void layoutShop();
+    void layoutSpecialShop();
+    void paintShop(DrawSurface& g);
+    void selectShopItem();
+
+    // chest_view.cpp: the storage chest
+    void openChest();
+    void layoutChest();
+    void paintChest(DrawSurface& g);
+    void selectChestItem();
+    void selectChestPage(int slotCount);
+
+    // option_list.cpp: rows and tabs that the server sends
+    void openOptionList();
+    void layoutOptionList();
+    void paintOptionList(DrawSurface& g);
+    void selectOption();
+
+    // panel_actions.cpp: what the commands of menus and dialogs do
+    void perform(int actionId, const CommandParam& param = {}) override;
+
+    // panel_text_input.cpp: the panel's text prompt, told apart by its title
+    void submit(const std::string& text, const std::string& tag) override;
+    void cancel() override;
+    void openPrompt(const std::string& title, const std::string& hint, InputMode mode, int maxLength = 0);
+    void confirmGemConsign(ConsignStep step);
+
+    // quest_tab.cpp: the main panel and its quests
+    void openMainPanel();
+    void selectMainTab();
+    void updateQuestTab();
+    void paintQuestTab(DrawSurface& g);
+
+    // world_map_view.cpp: the map of the planet
+    void openWorldMap();
+    void prepareWorldMap();
+    void updateWorldMap();
+    void paintWorldMap(DrawSurface& g);
+    void selectWorldMap();
+    const WorldMapMarker* currentMapMarker() const;
+
+    // clan_tab.cpp: clan search, messages and members
+    void layoutClanTab();
+    void refreshClanTab();
+    void paintClanTab(DrawSurface& g);
+    void clanTabPointer();        ///< which buttons the selected row offers to the keys
+    void clanSubListPointer();    ///< the button under the pointer
+    void updateClanTab();
+    void selectClanRow();
+    std::shared_ptr<TextNumRecord> selectedClanRecord() const;
+    std::shared_ptr<ClanMember> selectedMemberRecord() const;
+    std::shared_ptr<PanelListEntry> selectedMessageRecord() const;
+    void showClanInfo(const TextNumRecord& clanRecord);
+    void showMemberInfo(const ClanMember& member);
+    void showMessageInfo(const PanelListEntry& message);
+    void promptClanSearch();
+    void promptClanChat();
+    void promptClanCreate();
+    void promptClanSlogan();
+    void openClanIconChooser();
+
+    // skills_tab.cpp: potential, intrinsic and skills
+    void layoutSkills();
+    void paintSkillsTab(DrawSurface& g);
+    void selectSkillsRow();
+    void showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr& ownSkill, const SkillPtr& shownLevel);
+    void showPotentialInfo(int row, bool secondCharacter);
+
+    // functions_tab.cpp: the list that leads to everything else
+    void layoutFunctions();
+    void paintFunctions(DrawSurface& g);
+    void selectFunction();
+    void showPlayerInfo();
+    void openCollection();
+    void requestPet1();
+    void requestPet2();
+    void layoutSettings();
+
+    // zone_list.cpp: the zones of the map
+    void openZoneList();
+    void layoutZoneList();
+    void paintZoneList(DrawSurface& g);
+    void selectZone();
+
+    // achievements.cpp: tasks with a reward
+    void openAchievements();
+    void paintAchievements(DrawSurface& g);
+    void claimAchievement();
+
+    // pet_view.cpp: a pet's equipment, skills and commands
+    void openPetPanel();
+    void openPet2Panel();
+    void layoutPetEquipment(WhichPet which);
+    void layoutPetCommands();
+    void layoutAutoReviveList();
+    void paintPetEquipment(DrawSurface& g, WhichPet which);
+    void paintPetCommands(DrawSurface& g);
+    void selectPetEquipment();
+    void selectPet2Equipment();
+    void selectPetCommand();
+
+    // combine_view.cpp: items to combine
+    void openCombine();
+    void layoutCombine();
+    void updateCombine();
+    void paintCombine(DrawSurface& g);
+    void selectCombineItem();
+    void clearCombineList();
+
+    // combine_effect.cpp: how the combination ended
+    void startCombineEffect(int effectKind);
+    void tickCombineEffect();
+    void placeCombineIcons();
+    void combineNpcSay(int npcTemplateId, const std::string& text);
+    void paintCombineEffect(DrawSurface& g);
+    void paintCombineScene(DrawSurface& g);
+
+    // trade_view.cpp: an exchange with another player
+    void openTrade(const CharacterPtr& partner);
+    void layoutTradeList(OfferSide side);
+    void updateTrade();
+    void paintTradeList(DrawSurface& g, OfferSide side);
+    void selectTradeItem();
+    void askTradeMoney();
+    void askTradeQuantity();
+
+    // social_lists.cpp: friends, enemies, commands for another player
+    void openPlayerCommands(const CharacterPtr& character);
+    void openFriends();
+    void openEnemies();
+    void layoutPlayerCommands();
+    void layoutFriends();
+    void layoutEnemies();
+    void selectFriend();
+    void selectEnemy();
+    void showPlayerPopup(const ChatEntry& entry);
+    void paintPlayerCommands(DrawSurface& g);
+    void paintFriends(DrawSurface& g);
+    void paintEnemies(DrawSurface& g);
+
+    // message_lists.cpp: chat lines, ranking, notices
+    void addMessage(const std::shared_ptr<ChatEntry>& entry);    ///< on top; keeps 20
+    void openMessages();
+    void resetMessages();
+    void layoutMessages();
+    void selectMessage();
+    void showMessagePopup(const ChatEntry& entry);
+    void paintMessages(DrawSurface& g);
+    void openTopList(int mode);
+    void layoutTopList();
+    void selectTopEntry();
+    void showRankEntryPopup(const RankEntry& entry);
+    void paintTopList(DrawSurface& g);
+    void openNotices();
+    void selectNotice();
+    void openNoticeText();
+    void paintNotices(DrawSurface& g);
+    void paintNoticeText(DrawSurface& g);
+
+    // mod_lists.cpp: plain lists of travel goals, flags, settings, account entries
+    void openPickList();
+    void layoutPickList();
+    void paintPickList(DrawSurface& g);
+    void openFlagList();
+    void layoutFlagList();
+    void paintFlagList(DrawSurface& g);
+    void selectFlag();
+    void paintSettings(DrawSurface& g);
+    void selectSetting();
+    void layoutAccountList();
+    void paintAccountList(DrawSurface& g);
+    void selectAccountEntry();
+    void layoutSingleList();
+    void paintSingleList(DrawSurface& g);
+    void selectSingleList();
+    void paintTextLines(DrawSurface& g);
+
+    ClientInstance& client;
+    const PanelRole role;
+
+    // place and slide
+    bool isShown = false;
+    bool closing = false;    ///< slides out
+    int showGuard = 0;       ///< steps in which `back` does nothing
+    PanelPlacement placement = PanelPlacement::left;
+    int panelX = 0;
+    int panelY = 0;
+    int panelW = 0;
+    int panelH = 0;
+    int listX = 0;
+    int listY = 0;
+    int listW = 0;
+    int listH = 0;
+    int slideTargetX = 0;
+    int slideX = 0;    ///< everything is painted shifted left by it
+    int slideSpeedX = 0;
+    int slideFracX = 0;
+
+    // kind and tabs
+    PanelKind kind = PanelKind::main;
+    int tab = 0;
+    TabTitles tabTitles;    ///< of the current kind
+    std::array<TabTitles, panelKindCount> kindTabTitles;
+    std::array<int, panelKindCount> rememberedTab{};    ///< -1 none
+    int tabW = 0;
+    int tabsX = 0;
+    int hoverTab = -1;
+    std::vector<int> tabSelectedRow;
+    std::vector<int> tabScrollY;
+
+    // rows
+    int rowCount = 0;
+    int rowH = 24;
+    int selectedRow = -1;
+    int selectedButton = -1;    ///< inside the selected row
+    int selectCountdown = 0;    ///< at its end the selected row acts
+    int menuEntryIndex = 0;     ///< the row whose menu was opened last
+    int scrollTargetY = 0;
+    int scrollY = 0;
+    int scrollFracY = 0;
+    int scrollSpeedY = 0;
+    int scrollMaxY = 0;
+    int gridPage = 0;
+    int gridPageCount = 0;    ///< 0 for a list without pages
+    struct Drag {
+        bool dragging = false;
+        bool released = false;
+        bool stoppedFling = false;
+        int holdTicks = 0;
+        int pressY = 0;
+        std::array<int, 3> recentPointerY{};    ///< newest first
+        int flingSpeed = 0;                     ///< hundredths of a pixel a step
+        int wheelRow = -1;
+    } drag;
+    std::shared_ptr<DragScroller> dragScroller;
+
+    // commands, overlays and what waits for its moment
+    CommandPtr selectCommand;
+    CommandPtr closeButton;
+    std::shared_ptr<TextPrompt> textPrompt;
+    std::shared_ptr<ClanEmblemPanel> clanIconChooser;
+    bool inputEnabled = true;         ///< of the main panel; false while the combine result shows
+    bool rowActionsShown = false;     ///< the selected row has buttons of its own; the tabs rest
+    bool pendingChoice = false;       ///< kinds zones and pickList: acts when the panel has slid out
+    bool pendingCommand = false;      ///< kind playerCommands, likewise
+    bool pendingGoldPrice = false;    ///< the price prompt follows the quantity prompt
+    bool pendingGemPrice = false;
+    int promptDelay = 0;
+    CharacterPtr targetCharacter;    ///< of playerCommands and trade
+
+    // the popup over the list
+    ItemPtr selectedItem;
+    std::shared_ptr<InfoPopup> itemPopup;
+    int popupIconId = -1;
+    std::optional<std::array<int, 3>> popupPartIds;    ///< head, body, leg
+    CharacterPtr popupCharacter;
+
+    // shop and chest
+    int shopMode = -1;    ///< 2 is the consignment market, -1 no shop
+    TabTitles shopTabTitles;
+    std::vector<int> consignPageCount;    ///< by tab, as the next
+    std::vector<int> consignPage;
+    bool chestExtraCommands = false;
+    int chestItemCount = 0;
+
+    struct QuestTab {
+        int scrollY = 0;
+        bool mapButtonHot = false;
+        int lineCount = 0;
+        int lineY = 0;
+        int textX = 0;
+        int firstLineY = 0;
+    } quest;
+
+    /// Scroll places belong to the picture; markers and the cursor stand in panel coordinates.
+    struct WorldMapView {
+        int scrollX = 0;
+        int scrollY = 0;
+        int scrollMaxX = 0;
+        int scrollMaxY = 0;
+        int dragOriginX = 0;
+        int dragOriginY = 0;
+        bool dragActive = false;
+        int tapX = 0;
+        int tapY = 0;
+        int currentMarkerX = 0;
+        int currentMarkerY = 0;
+        int cursorX = 0;
+        int cursorY = 0;
+    } worldMap;
+
+    // clan tab: one of the three views at a time
+    bool clanListView = false;
+    bool messagesView = false;
+    bool membersView = false;
+    std::vector<std::shared_ptr<TextNumRecord>> foundClans;
+    std::vector<std::shared_ptr<ClanMember>> ownMembers;
+    std::optional<std::vector<std::shared_ptr<ClanMember>>> viewedMembers;    ///< none: the own clan's are shown
+    std::shared_ptr<TextNumRecord> viewedClan;
+    std::shared_ptr<PanelListEntry> selectedMessage;
+    std::shared_ptr<ClanMember> selectedMember;
+    TabTitles clanButtons = {{"Tìm", "bang"}, {"Lập", "bang"}};
+    std::string clanListTitle;
+    std::string statusText;    ///< over an empty list
+    std::vector<int> rowButtonIndices;
+
+    // pets
+    std::vector<std::string> petCommandNames = {"Đi theo", "Bảo vệ",  "Tấn công",
+                                                "Về nhà",  "Hợp thể", "Hợp thể vĩnh viễn"};
+
+    // combine
+    std::vector<ItemPtr> combineList;    ///< the bag's own items
+    std::vector<std::string> combineListHint;
+    std::vector<std::string> combineInstructionLines;
+    bool combineButtonPressed = false;
+    CombineEffect combineEffect;
+
+    // trade
+    std::vector<ItemPtr> tradeOffer;    ///< copies made for the offer
+    std::vector<ItemPtr> tradePartnerOffer;
+    std::int64_t tradeMoney = 0;
+    std::int64_t tradePartnerMoney = 0;
+    bool tradeLocked = false;
+    bool tradePartnerLocked = false;
+    bool tradeDone = false;
+
+    // other players
+    std::vector<CommandPtr> commandList;
+    std::vector<int> commandCodes;    ///< one for each of the server's rows, the last of `commandList`
+    std::vector<std::shared_ptr<ChatEntry>> friendList;
+    std::vector<std::shared_ptr<ChatEntry>> enemyList;
+    std::vector<std::shared_ptr<ChatEntry>> messageList;    ///< newest first
+    bool viewChat = true;                                   ///< world chat goes to the chat popup
+
+    // ranking and notices
+    std::vector<RankEntryPtr> rankingList;
+    std::string rankingTitle;
+    bool pickAsksServer = false;
+    bool hideRankNumbers = false;
+    int openNoticeIndex = 0;
+
+    // pick list and flags
+    std::vector<std::string> pickListLines;
+    std::vector<std::string> pickListDetails;
+    std::vector<ItemPtr> flagList;
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+class DrawSurface;
+class Item;
+
+// Colours and texts that the rows of all item lists share. A font is given by its id.
+
+inline constexpr int rowSelectedColour = 0xF9FF4A;
+inline constexpr int rowColour = 0xE7DFD2;
+inline constexpr int iconBoxSelectedColour = 0x919600;
+inline constexpr int iconBoxColour = 0x987B55;
+inline constexpr int lockedRowColour = 0xD1C9BB;
+
+/// Font of a colour code of popup texts.
+constexpr int fontForColour(int code) {
+    constexpr int fonts[] = {5, 7, 2, 15, 17, 16, 10, 1, 4};
+    return code >= 0 && code <= 8 ? fonts[code] : 10;
+}
+
+/// Font of a colour code that the server gives to a name.
+constexpr int fontForQuality(int code, bool plain) {
+    constexpr int plainFonts[] = {3, 7, 3, 13, 2, 4, 1, 5};
+    constexpr int outlinedFonts[] = {28, 27, 28, 30, 29, 26, 25, 28};
+    if (code < 0 || code > 7) code = 0;
+    return plain ? plainFonts[code] : outlinedFonts[code];
+}
+
+/// Colour index, 0 to 6, of an upgrade level or a star count.
+constexpr int itemColourIndex(int level) {
+    constexpr int indexes[] = {4, 1, 5, 3, 2};
+    return level < 9 ? 0 : level > 13 ? 6 : indexes[level - 9];
+}
+
+/// Icon box colour of a colour index, -1 for none.
+constexpr int rowColourForIndex(int index) {
+    constexpr int colours[] = {0x2A8600, 0x6C0099, 0xBF4E02, 0x135D9A, 0xCAA200, 0xB10000};
+    return index >= 1 && index <= 6 ? colours[index - 1] : -1;
+}
+
+/// Shades of the glow by colour index: the head of a comet, then its trail.
+inline constexpr std::array<std::array<int, 3>, 7> glowPalettes = {{
+    {0xFFFFFF, 0xE4E4E5, 0xCDCECF},
+    {0x00F200, 0x00E500, 0x00CC00},
+    {0xCE00FF, 0xB800E5, 0xA300CC},
+    {0xFF7F00, 0xE57300, 0xCC6600},
+    {0x0090FF, 0x0082E5, 0x006DCC},
+    {0xFFFC00, 0xE5D800, 0xC0CC00},
+    {0xFF0000, 0xE50000, 0xCC0000},
+}};
+inline constexpr std::array<int, 3> glowSquareSizes = {2, 1, 1};
+
+/// Which options stand in an item's second line. Star counts are left out, but for a first option where it says so.
+enum class OptionLine { first, firstTwo, all, allWithFirst };
+
+int qualityColour(const Item& item);                             ///< colour code, -1 without a quality
+int itemNameFont(const Item& item, int plainFont);
+std::string itemNameText(const Item& item);                      ///< with " [+level]"
+std::string itemOptionText(const Item& item, OptionLine which);
+int itemOptionFont(const Item& item);                            ///< red where the worn item is stronger
+int itemStarCount(const Item& item);
+int itemIconBoxColour(const Item& item, int plainColour);        ///< by upgrade level
+
+/// Squares that run clockwise around a rectangle, `count` comets at the canvas step `step`.
+void paintGlowRing(int x, int y, int width, int height, int count, int colourIndex, int step, DrawSurface& g);
+int glowOffsetX(int position, int squareHalf, int width, int height);
+int glowOffsetY(int position, int squareHalf, int width, int height);

@@ -1,0 +1,25 @@
+#include "platform/fixed_step_loop.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/clock.h"
+
+namespace platform {
+
+FixedStepLoop::FixedStepLoop(const Clock& sourceClock) : clock(sourceClock), lastMicros(sourceClock.steadyMicros()) {}
+
+int FixedStepLoop::takeDueSteps() {
+    const std::int64_t now = clock.steadyMicros();
+    pendingMicros += static_cast<double>(std::min(now - lastMicros, longestFrameMicros)) * scale;
+    lastMicros = now;
+    const double steps = std::floor(pendingMicros / stepMicros);
+    pendingMicros -= steps * stepMicros;
+    return static_cast<int>(steps);
+}
+
+void FixedStepLoop::setTimeScale(double newScale) {
+    scale = std::isfinite(newScale) ? std::clamp(newScale, 0.0, 100.0) : 1;
+}
+
+}  // namespace platform

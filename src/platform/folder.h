@@ -1,0 +1,58 @@
+#pragma once
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "platform/bytes.h"
+
+namespace platform {
+
+class FileError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+enum class Links {
+    refused,   ///< a symbolic link in the folder is as good as missing
+    followed,
+};
+
+enum class Flush {
+    toDisk,    ///< the new content survives a power cut
+    later,     ///< quick, for what can be fetched again; a power cut may bring the old file back or lose it
+};
+
+struct FolderEntry {
+    std::string name;
+    bool isFolder = false;
+};
+
+/// The files below one folder, and nothing else. Names are relative to it ("second/acc"; a slash in front
+/// changes nothing); one with ".." leads nowhere. Any thread.
+class Folder {
+public:
+    Folder(std::string rootPath, Links linkRule) : root(std::move(rootPath)), links(linkRule) {}
+
+    std::string pathOf(const std::string& name) const;  ///< the full path; throws FileError for a bad name
+
+    std::optional<Bytes> read(const std::string& name) const;  ///< none when it is missing or no plain file
+    bool exists(const std::string& name) const;
+    std::vector<FolderEntry> list(const std::string& name = "") const;  ///< by name; empty when it is missing
+
+    // These throw FileError when the disk refuses.
+    void write(const std::string& name, ByteView bytes, Flush flush = Flush::toDisk) const;  ///< the old or the new, never half
+    void append(const std::string& name, ByteView bytes) const;
+    void makeFolder(const std::string& name = "") const;  ///< with those above it
+    void remove(const std::string& name) const;  ///< a file, or a folder with all in it; missing is fine
+
+    const std::string root;
+
+private:
+    void check(bool done, const char* what, const std::string& name) const;
+
+    const Links links;
+};
+
+}  // namespace platform

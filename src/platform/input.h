@@ -1,0 +1,85 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+struct ScreenDevice;
+
+/// A key that gives a character has that character's code (letters: the small one).
+enum class Key : int {
+    unknown = 0,
+    backspace = 8, tab = 9, enter = 13, escape = 27, space = 32,
+    quote = 39, comma = 44, minus = 45, period = 46, slash = 47,
+    digit0 = 48, digit1, digit2, digit3, digit4, digit5, digit6, digit7, digit8, digit9,
+    semicolon = 59, equals = 61, at = 64, leftBracket = 91, backslash = 92, rightBracket = 93, backquote = 96,
+    a = 97, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u, v, w, x, y, z,
+    deleteKey = 127,
+    keypad0 = 256, keypad1, keypad2, keypad3, keypad4, keypad5, keypad6, keypad7, keypad8, keypad9,
+    keypadPeriod, keypadDivide, keypadMultiply, keypadMinus, keypadPlus, keypadEnter, keypadEquals,
+    up = 273, down, right, left, insert, home, end, pageUp, pageDown,
+    f1 = 282, f2, f3, f4, f5, f6, f7, f8, f9, f10, f11, f12,
+    rightShift = 303, leftShift, rightControl, leftControl, rightAlt, leftAlt,
+};
+
+struct Modifiers {
+    bool shift = false;
+    bool control = false;
+    bool alt = false;
+};
+
+enum class InputKind {
+    pointerDown, pointerMoved, pointerUp,  ///< the primary button or the finger; moves come without a press too
+    wheel,
+    keyDown, keyUp,                        ///< a key that is held down repeats its keyDown
+    text,                                  ///< typed, the input method's composition included
+    paste,                                 ///< comes before the keyDown that asked for it
+    focusGained, focusLost,
+    paused, resumed,
+    quit,                                  ///< the user closes the window; nothing ends by itself
+};
+
+struct InputEvent {
+    InputKind kind = InputKind::quit;
+    int x = 0, y = 0;        ///< of pointer and wheel: pixels of the picture from its top left corner
+    float wheel = 0;         ///< notches, up is positive
+    Key key = Key::unknown;
+    Modifiers modifiers = {};  ///< held at that moment
+    bool repeated = false;
+    std::string text = {};     ///< of text and paste, UTF-8
+};
+
+struct Pointer {
+    int x = 0, y = 0;
+    bool down = false;
+};
+
+class Input {
+public:
+    explicit Input(std::shared_ptr<ScreenDevice> screenDevice);
+
+    const std::vector<InputEvent>& poll();  ///< what came since the last call, in its order
+    Pointer pointer() const { return current; }
+    void inject(InputEvent event);          ///< comes with the next poll, as if the user had done it
+
+    /// Text events come between these two only. A system with an on-screen keyboard shows it, and an input
+    /// method places its window beside the field (pixels of the picture).
+    void startTextInput(int x, int y, int width, int height);
+    void stopTextInput();
+    bool isScreenKeyboardVisible() const;
+
+    std::string clipboardText() const;
+    void setClipboardText(const std::string& text);
+
+private:
+    void readSystemEvents();
+
+    const std::shared_ptr<ScreenDevice> device;
+    std::vector<InputEvent> events, waiting;
+    Pointer current;
+    std::string headlessClipboard;
+};
+
+}  // namespace platform

@@ -1,0 +1,80 @@
+#include "platform/pixels.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <cstring>
+#include <memory>
+#include <stdexcept>
+
+namespace platform {
+
+namespace {
+
+struct SurfaceCloser {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, SurfaceCloser>;
+
+bool isAllowedSide(std::int64_t side) {
+    return side > 0 && side <= largestPictureSide;
+}
+
+/// The decoder allocates what the file announces, so that is looked at first.
+bool announcesAllowedSize(ByteView png) {
+    constexpr std::uint8_t opening[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n', 0, 0, 0, 13, 'I', 'H', 'D', 'R'};
+    if (png.size() < sizeof opening + 8 || !std::equal(std::begin(opening), std::end(opening), png.begin())) return false;
+    const auto sideAt = [&](std::size_t at) {
+        return std::int64_t{png[at]} << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
+    };
+    return isAllowedSide(sideAt(16)) && isAllowedSide(sideAt(20));
+}
+
+std::size_t SDLCALL appendToBytes(SDL_RWops* stream, const void* data, std::size_t size, std::size_t count) {
+    auto& bytes = *static_cast<Bytes*>(stream->hidden.unknown.data1);
+    const auto* first = static_cast<const std::uint8_t*>(data);
+    bytes.insert(bytes.end(), first, first + size * count);
+    return count;
+}
+
+}  // namespace
+
+Pixels::Pixels(int pixelWidth, int pixelHeight) : width(pixelWidth), height(pixelHeight) {
+    if (!isAllowedSide(width) || !isAllowedSide(height)) throw std::invalid_argument("no picture can have this size");
+    rgba.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
+}
+
+std::optional<Pixels> decodePng(ByteView png) {
+    if (!announcesAllowedSize(png)) return std::nullopt;
+    SDL_RWops* stream = SDL_RWFromConstMem(png.data(), static_cast<int>(png.size()));
+    const Surface decoded(IMG_LoadPNG_RW(stream));
+    SDL_RWclose(stream);
+    if (!decoded) return std::nullopt;
+    const Surface surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) return std::nullopt;
+
+    Pixels pixels(surface->w, surface->h);
+    for (int y = 0; y < pixels.height; ++y) {
+        std::memcpy(pixels.at(0, y), static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch,
+                    static_cast<std::size_t>(pixels.width) * 4);
+    }
+    return pixels;
+}
+
+Bytes encodePng(const Pixels& pixels) {
+    Bytes png;
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(pixels.rgba.data()), pixels.width,
+                                                             pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32));
+    SDL_RWops* stream = SDL_AllocRW();
+    if (!surface || !stream) throw std::runtime_error("a picture cannot be written as PNG");
+    stream->type = SDL_RWOPS_UNKNOWN;
+    stream->hidden.unknown.data1 = &png;
+    stream->write = appendToBytes;
+    const int result = IMG_SavePNG_RW(surface.get(), stream, 0);
+    SDL_FreeRW(stream);
+    if (result != 0) throw std::runtime_error("a picture cannot be written as PNG");
+    return png;
+}
+
+}  // namespace platform

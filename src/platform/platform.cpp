@@ -1,0 +1,139 @@
+#include "platform/platform.h"
+
+#include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/random.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+
+#include "platform/audio.h"
+#include "platform/clock.h"
+#include "platform/fixed_step_loop.h"
+#include "platform/folder.h"
+#include "platform/glyph_source.h"
+#include "platform/input.h"
+#include "platform/link_opener.h"
+#include "platform/renderer.h"
+#include "platform/screen_device.h"
+#include "platform/start_failure.h"
+
+namespace platform {
+
+namespace {
+
+std::string environment(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+
+std::string userFolder(const PlatformOptions& options) {
+    if (!options.dataFolder.empty()) return std::filesystem::absolute(options.dataFolder);
+    const std::string shared = environment("XDG_DATA_HOME");
+    if (shared.starts_with('/')) return shared + "/" + options.name;  // the standard wants others ignored
+    const std::string home = environment("HOME");
+    if (home.empty()) throw StartFailure("There is no home folder to keep the game's data in. Set HOME, then start again.");
+    return home + "/.local/share/" + options.name;
+}
+
+std::string resourceFolder(const PlatformOptions& options) {
+    if (!options.resourceFolder.empty()) return std::filesystem::absolute(options.resourceFolder);
+    std::error_code unknown;
+    return std::filesystem::read_symlink("/proc/self/exe", unknown).parent_path() / "resources";
+}
+
+std::shared_ptr<ScreenDevice> openScreen(const PlatformOptions& options) {
+    const bool hasWindow = options.display == Display::window;
+    return hasWindow ? ScreenDevice::openWindow(options.title, options.width, options.height)
+                     : ScreenDevice::openHeadless(options.width, options.height);
+}
+
+std::string randomHex() {
+    std::uint8_t bytes[16] = {};
+    if (::getrandom(bytes, sizeof bytes, 0) != sizeof bytes) throw StartFailure("The system gives no random numbers.");
+    std::string hex;
+    for (const std::uint8_t byte : bytes) {
+        hex += "0123456789abcdef"[byte >> 4];
+        hex += "0123456789abcdef"[byte & 15];
+    }
+    return hex;
+}
+
+}  // namespace
+
+Platform::Platform(PlatformOptions platformOptions) : Platform(platformOptions, openScreen(platformOptions)) {}
+
+Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr<ScreenDevice>& screen)
+    : options(platformOptions),
+      clock(options.clock ? options.clock : std::make_shared<SystemClock>()),
+      log(std::make_unique<SystemLog>(options.log)),
+      data(std::make_unique<Folder>(userFolder(options) + "/records", Links::refused)),
+      kept(std::make_unique<Folder>(userFolder(options) + "/kept", Links::refused)),
+      resources(std::make_unique<Folder>(resourceFolder(options), Links::followed)),
+      window(std::make_unique<Window>(screen, options.safeArea)),
+      renderer(Renderer::create(screen)),
+      input(std::make_unique<Input>(screen)),
+      audio(std::make_unique<Audio>(options.sound == Sound::on ? Audio::Device::system : Audio::Device::silent)),
+      links(std::make_unique<LinkOpener>(options.display == Display::window ? LinkOpener::Mode::browser
+                                                                            : LinkOpener::Mode::onlyRemember)),
+      steps(std::make_unique<FixedStepLoop>(*clock)) {
+    try {
+        data->makeFolder();
+        kept->makeFolder();
+    } catch (const FileError& refused) {
+        throw StartFailure("The game has no folder for its data (" + std::string(refused.what()) +
+                           "). Make it writable or choose another one, then start again.");
+    }
+}
+
+Platform::~Platform() = default;
+
+void Platform::endFrame() {
+    renderer->present();
+    links->reapChildren();
+    // A frame that comes late does not make the next ones hurry.
+    nextFrameMicros = std::max(nextFrameMicros + 1'000'000 / window->frameRate(), clock->steadyMicros());
+    clock->waitUntil(nextFrameMicros);
+}
+
+Bytes Platform::screenshotPng() {
+    return encodePng(renderer->readPicture());
+}
+
+FontFilePtr Platform::loadFont(const std::string& resource) const {
+    std::optional<Bytes> bytes = resources->read(resource);
+    if (!bytes) {
+        throw StartFailure("The font " + resource + " is missing in " + resources->root +
+                           ". Install the game's resources again.");
+    }
+    return std::make_shared<FontFile>(FontFile{resource, std::move(*bytes)});
+}
+
+std::string Platform::deviceIdentifier() const {
+    const std::string name = "device-identifier";
+    if (const auto stored = kept->read(name); stored && stored->size() == 32) return {stored->begin(), stored->end()};
+    const std::string identifier = randomHex();
+    kept->write(name, {reinterpret_cast<const std::uint8_t*>(identifier.data()), identifier.size()});
+    return identifier;
+}
+
+std::vector<std::string> Platform::networkAddresses() const {
+    std::vector<std::string> addresses;
+    ifaddrs* first = nullptr;
+    if (::getifaddrs(&first) != 0) return addresses;
+    for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
+        if (!entry->ifa_addr || (entry->ifa_flags & IFF_LOOPBACK)) continue;
+        const int family = entry->ifa_addr->sa_family;
+        const void* address = nullptr;
+        if (family == AF_INET) address = &reinterpret_cast<const sockaddr_in*>(entry->ifa_addr)->sin_addr;
+        if (family == AF_INET6) address = &reinterpret_cast<const sockaddr_in6*>(entry->ifa_addr)->sin6_addr;
+        char text[INET6_ADDRSTRLEN] = "";
+        if (address && ::inet_ntop(family, address, text, sizeof text)) addresses.emplace_back(text);
+    }
+    ::freeifaddrs(first);
+    return addresses;
+}
+
+}  // namespace platform

@@ -1,0 +1,79 @@
+#include "platform/screen_device.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+
+#include "platform/pixels.h"
+#include "platform/start_failure.h"
+
+namespace platform {
+
+std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title, int width, int height) {
+    auto device = std::make_shared<ScreenDevice>(width, height);
+    // The program says itself when the screen has to stay on.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        throw StartFailure(std::string("There is no display to open a window on (") + SDL_GetError() +
+                           "). Start the game from a desktop session.");
+    }
+    device->videoStarted = true;
+    SDL_StopTextInput();
+
+    device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
+    if (device->window) device->renderer = SDL_CreateRenderer(device->window, -1, SDL_RENDERER_TARGETTEXTURE);
+    if (!device->renderer) {
+        throw StartFailure(std::string("The window cannot be opened (") + SDL_GetError() +
+                           "). Check the graphics driver, then start the game again.");
+    }
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(device->renderer, &info);
+    device->hasCard = (info.flags & SDL_RENDERER_SOFTWARE) == 0;
+    return device;
+}
+
+std::shared_ptr<ScreenDevice> ScreenDevice::openHeadless(int width, int height) {
+    return std::make_shared<ScreenDevice>(width, height);
+}
+
+ScreenDevice::~ScreenDevice() {
+    if (renderer) SDL_DestroyRenderer(renderer);
+    if (window) SDL_DestroyWindow(window);
+    if (videoStarted) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void ScreenDevice::show(SDL_Texture* picture) {
+    int areaWidth = 0, areaHeight = 0;
+    SDL_SetRenderTarget(renderer, nullptr);
+    SDL_GetRendererOutputSize(renderer, &areaWidth, &areaHeight);
+    const Fit fit = fitInto(width, height, areaWidth, areaHeight);
+    const SDL_FRect place{fit.x, fit.y, static_cast<float>(width) * fit.scale, static_cast<float>(height) * fit.scale};
+
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
+    SDL_SetTextureScaleMode(picture, fit.scale == 1 ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+    SDL_RenderCopyF(renderer, picture, nullptr, &place);
+    SDL_RenderPresent(renderer);
+}
+
+void ScreenDevice::show(const Pixels& picture) {
+    if (!renderer) return;
+    SDL_Texture* texture =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING, picture.width, picture.height);
+    if (!texture) return;
+    SDL_UpdateTexture(texture, nullptr, picture.rgba.data(), picture.width * 4);
+    show(texture);
+    SDL_DestroyTexture(texture);
+}
+
+Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight) {
+    const float scale = std::min(static_cast<float>(areaWidth) / static_cast<float>(pictureWidth),
+                                 static_cast<float>(areaHeight) / static_cast<float>(pictureHeight));
+    if (!(scale > 0)) return {};
+    return {(static_cast<float>(areaWidth) - static_cast<float>(pictureWidth) * scale) / 2,
+            (static_cast<float>(areaHeight) - static_cast<float>(pictureHeight) * scale) / 2, scale};
+}
+
+}  // namespace platform

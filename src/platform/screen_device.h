@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+struct SDL_Window;
+
+namespace platform {
+
+struct Pixels;
+
+/// What window, renderer, input and textures share below their headers. The last of them closes it.
+struct ScreenDevice {
+    static std::shared_ptr<ScreenDevice> openWindow(const std::string& title, int width, int height);
+    static std::shared_ptr<ScreenDevice> openHeadless(int width, int height);
+
+    ScreenDevice(int pictureWidth, int pictureHeight) : width(pictureWidth), height(pictureHeight) {}
+    ~ScreenDevice();
+    ScreenDevice(const ScreenDevice&) = delete;
+    ScreenDevice& operator=(const ScreenDevice&) = delete;
+
+    void show(SDL_Texture* picture);    ///< in the window, as large as fits
+    void show(const Pixels& picture);   ///< the same; nothing in a headless run
+
+    int width, height;                  ///< of the picture
+    SDL_Window* window = nullptr;       ///< none in a headless run, like the renderer
+    SDL_Renderer* renderer = nullptr;
+    bool hasCard = false;               ///< the renderer paints on a graphics card
+
+private:
+    bool videoStarted = false;
+};
+
+/// Where the picture lies in an area of another size: as large as fits, in the middle.
+struct Fit {
+    float x = 0, y = 0, scale = 1;
+};
+Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight);
+
+}  // namespace platform

@@ -1,0 +1,180 @@
+#include "platform/tcp_socket.h"
+
+#include <netdb.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+#include <thread>
+#include <utility>
+
+namespace platform {
+
+namespace {
+
+[[noreturn]] void fail(const std::string& what, int error) {
+    throw SocketError(what + ": " + std::strerror(error));
+}
+
+[[noreturn]] void failShutDown() {
+    throw SocketError("the connection was shut down");
+}
+
+/// A look-up of a host name. The system offers none that can be called off, so a thread of its own does it,
+/// and a caller who no longer waits just leaves it behind: what both need lives until both are done.
+struct NameLookup {
+    NameLookup(std::string hostName, int port) : host(std::move(hostName)), service(std::to_string(port)) {}
+    ~NameLookup() {
+        if (addresses) freeaddrinfo(addresses);
+    }
+    NameLookup(const NameLookup&) = delete;
+    NameLookup& operator=(const NameLookup&) = delete;
+
+    int run(int flags) {
+        addrinfo wanted{};
+        wanted.ai_socktype = SOCK_STREAM;
+        wanted.ai_flags = AI_NUMERICSERV | flags;
+        return getaddrinfo(host.c_str(), service.c_str(), &wanted, &addresses);
+    }
+
+    const std::string host, service;
+    WakeSignal done;
+    int error = 0;
+    addrinfo* addresses = nullptr;
+};
+
+std::shared_ptr<NameLookup> lookUp(const std::string& host, int port, const WakeSignal& ended) {
+    auto lookup = std::make_shared<NameLookup>(host, port);
+    if (lookup->run(AI_NUMERICHOST) == 0) return lookup;
+    try {
+        std::thread([lookup] {
+            lookup->error = lookup->run(0);
+            lookup->done.give();
+        }).detach();
+    } catch (const std::system_error& noThread) {
+        throw SocketError(noThread.what());
+    }
+    if (!ended.waitFor(lookup->done.descriptor(), POLLIN)) failShutDown();
+    if (lookup->error != 0) throw SocketError("no address for " + host + ": " + gai_strerror(lookup->error));
+    return lookup;
+}
+
+/// Returns the connected socket, or none and the reason in `error`.
+Descriptor connectTo(const addrinfo& address, const WakeSignal& ended, int& error) {
+    Descriptor socket(::socket(address.ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    error = errno;
+    if (!socket) return {};
+    if (::connect(socket.get(), address.ai_addr, address.ai_addrlen) == 0) return socket;
+    error = errno;
+    if (error != EINPROGRESS && error != EINTR) return {};
+    if (!ended.waitFor(socket.get(), POLLOUT)) failShutDown();
+    socklen_t size = sizeof error;
+    getsockopt(socket.get(), SOL_SOCKET, SO_ERROR, &error, &size);
+    return error == 0 ? std::move(socket) : Descriptor();
+}
+
+}  // namespace
+
+WakeSignal::WakeSignal() : wake(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+    if (!wake) fail("no connection can be made", errno);
+}
+
+void WakeSignal::give() noexcept {
+    given = true;
+    const std::uint64_t one = 1;
+    [[maybe_unused]] const auto written = ::write(wake.get(), &one, sizeof one);
+}
+
+bool WakeSignal::waitFor(int fd, short events) const {
+    pollfd waiting[] = {{wake.get(), POLLIN, 0}, {fd, events, 0}};
+    while (!given) {
+        if (::poll(waiting, 2, -1) < 0 && errno != EINTR) fail("waiting for the network failed", errno);
+        if (!given && waiting[1].revents != 0) return true;
+    }
+    return false;
+}
+
+void TcpSocket::connect(const std::string& host, int port) {
+    if (port < 1 || port > 65535) throw SocketError("there is no port " + std::to_string(port));
+    const auto lookup = lookUp(host, port, ended);
+    int error = EADDRNOTAVAIL;
+    for (const addrinfo* address = lookup->addresses; address; address = address->ai_next) {
+        if (Descriptor connected = connectTo(*address, ended, error)) return adopt(std::move(connected));
+    }
+    fail("no connection to " + host + " port " + std::to_string(port), error);
+}
+
+void TcpSocket::adopt(Descriptor connected) {
+    const int now = 1;  // requests are small and each one matters at once
+    setsockopt(connected.get(), IPPROTO_TCP, TCP_NODELAY, &now, sizeof now);
+    const std::lock_guard lock(socketLock);
+    if (ended.isGiven()) failShutDown();
+    socket = std::move(connected);
+}
+
+std::size_t TcpSocket::read(std::span<std::uint8_t> into) {
+    if (!socket) throw SocketError("there is no connection");
+    while (ended.waitFor(socket.get(), POLLIN)) {
+        const ssize_t count = ::recv(socket.get(), into.data(), into.size(), 0);
+        if (count >= 0) return static_cast<std::size_t>(count);
+        if (errno != EAGAIN && errno != EINTR) fail("reading failed", errno);
+    }
+    failShutDown();
+}
+
+void TcpSocket::readExactly(std::span<std::uint8_t> into) {
+    while (!into.empty()) {
+        const std::size_t count = read(into);
+        if (count == 0) throw SocketError("the other side closed the connection");
+        into = into.subspan(count);
+    }
+}
+
+void TcpSocket::write(ByteView bytes) {
+    if (!socket) throw SocketError("there is no connection");
+    while (!bytes.empty()) {
+        if (!ended.waitFor(socket.get(), POLLOUT)) failShutDown();
+        const ssize_t count = ::send(socket.get(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
+        if (count >= 0) bytes = bytes.subspan(static_cast<std::size_t>(count));
+        else if (errno != EAGAIN && errno != EINTR) fail("writing failed", errno);
+    }
+}
+
+void TcpSocket::shutdown() noexcept {
+    ended.give();
+    const std::lock_guard lock(socketLock);
+    if (socket) ::shutdown(socket.get(), SHUT_RDWR);  // so that the other side sees the end at once
+}
+
+TcpListener::TcpListener(int port) : socket(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
+    if (!socket) fail("no port can be opened", errno);
+    const int again = 1;  // a server that was just stopped may start again on its port
+    setsockopt(socket.get(), SOL_SOCKET, SO_REUSEADDR, &again, sizeof again);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* bound = reinterpret_cast<sockaddr*>(&address);
+    if (::bind(socket.get(), bound, size) != 0 || ::listen(socket.get(), SOMAXCONN) != 0 ||
+        ::getsockname(socket.get(), bound, &size) != 0) {
+        fail("port " + std::to_string(port) + " cannot be opened", errno);
+    }
+    boundPort = ntohs(address.sin_port);
+}
+
+std::shared_ptr<TcpSocket> TcpListener::accept() {
+    while (ended.waitFor(socket.get(), POLLIN)) {
+        Descriptor connected(::accept4(socket.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
+        if (connected) return std::make_shared<TcpSocket>(std::move(connected));
+        if (errno == EMFILE || errno == ENFILE || errno == ENOMEM || errno == ENOBUFS) fail("no connection can be taken", errno);
+    }
+    return nullptr;
+}
+
+}  // namespace platform

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "protocol/template_readers.h"
+
+class ByteReader;
+class ClientInstance;
+
+// Data messages: versions, template updates, small notices.
+
+void handleDataMessage(ClientInstance& client, ByteReader& in);
+
+void onVersionAnswer(ClientInstance& client, ByteReader& in);
+void onMapTemplates(ClientInstance& client, ByteReader& in);
+void onSkillTemplates(ClientInstance& client, ByteReader& in);
+void onItemTemplates(ClientInstance& client, ByteReader& in);
+void onOpenCardTopUp(ClientInstance& client, ByteReader& in);
+void onTaskDropped(ClientInstance& client, ByteReader& in);
+void onRenamePrompt(ClientInstance& client, ByteReader& in);
+void onAggressivePoints(ClientInstance& client, ByteReader& in);
+void onDataNotice(ClientInstance& client, ByteReader& in);
+
+/// The packed game data files; stored block by block.
+void readDataBlocks(ClientInstance& client, ByteReader& in, StoreCopy store);
+/// Loads the darts, strips, arrows and skill poses from their records.
+void loadDataFiles(ClientInstance& client);
+/// When nothing is out of date any more: loads the data files and tells the server that the client is ready.
+void checkDataReady(ClientInstance& client);

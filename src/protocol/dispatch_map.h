@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+class ByteReader;
+class ClientInstance;
+
+// Entering a map: what is on it, its tiles, and the world's fresh start.
+
+/// What the map message holds after its head.
+void readMapInfo(ClientInstance& client, ByteReader& in);
+void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value);
+
+/// The tiles of a map that the client has no file for; the parked map message goes on after them.
+void onMapTileData(ClientInstance& client, ByteReader& in);
+
+/// How the player gets into a map; any other value is the kind of vehicle that brings it.
+namespace arrival {
+inline constexpr int plain = 0;
+inline constexpr int ownVehicle = 1;
+inline constexpr int endsShield = 2;
+}  // namespace arrival
+
+void resetWorldForNewMap(ClientInstance& client, int arrivalKind);

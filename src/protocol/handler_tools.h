@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+#include "world/entities.h"
+
+class ClientInstance;
+
+// What many handlers look up or show.
+
+/// The own character when the id is its own, else the one on the map. May be none.
+CharacterPtr findCharacter(ClientInstance& client, int charId);
+
+/// The monster at a position of the map's list. May be none.
+MonsterPtr findMonsterAt(ClientInstance& client, int index);
+
+bool isOwnCharacter(ClientInstance& client, int charId);
+
+/// Starts the skill pose of a table entry, on the ground or in the air as the character stands.
+void playSkill(ClientInstance& client, Character& who, int skillIndex);
+
+/// Turns towards a point: right when it is not left of the character.
+void faceTowards(Character& who, int x);
+
+/// The rising number over a monster that was hit, or "Hụt" for a miss, which also puts it back home.
+void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t damage);
+
+/// A new item on the ground drops the own character's focus on another character when it lies close.
+void dropItem(ClientInstance& client, const ItemMapPtr& item);
+
+/// The animated effect of a worn bag; a bag without one removes what another bag left.
+void showBagEffect(ClientInstance& client, const CharacterPtr& owner);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "net/session.h"
+
+class ByteReader;
+class ClientInstance;
+
+/// Receives everything that the two connections report. What a message does stands in its handler; the table
+/// of messages (message_table.h) leads there.
+class MessageDispatcher : public IMessageHandler {
+public:
+    explicit MessageDispatcher(ClientInstance& instance) : client(instance) {}
+
+    ClientInstance& client;
+    bool holdMessages = false;            ///< what arrives waits in the connections, in order
+    bool resourceDownloadActive = false;  ///< from the first part of a download to its end
+    std::map<int, std::vector<std::vector<int>>>
+        monsterFrameTables;                         ///< animation frames by monster template
+    std::shared_ptr<ByteReader> pendingMapMessage;  ///< a map's description that waits for the map's tiles
+
+    void onMessage(Message& message) override;
+    void onConnectionFail(bool isMain) override;
+    void onDisconnected(bool isMain) override;
+    void onConnectOK(bool isMain) override;
+};

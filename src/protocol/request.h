@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <exception>
+#include <memory>
+#include <string>
+
+#include "base/message.h"
+
+class ServerConnection;
+
+/// A request while it is written; it queues itself on its connection when it goes out of scope. It is dropped
+/// when writing it failed, or when a text is too long to be sent.
+class Request {
+public:
+    static constexpr std::size_t maxTextBytes = 32767;
+
+    Request(ServerConnection& target, int command)
+        : connection(target), message(std::make_shared<Message>(command)) {}
+    ~Request();
+    Request(const Request&) = delete;
+    Request& operator=(const Request&) = delete;
+
+    Request& putByte(int value) { return message->writer.writeByte(value), *this; }
+    Request& putBool(bool value) { return message->writer.writeBoolean(value), *this; }
+    Request& putChar(int character) { return message->writer.writeChar(character), *this; }
+    Request& putShort(int value) { return message->writer.writeShort(value), *this; }
+    Request& putInt(std::int64_t value) { return message->writer.writeInt(static_cast<int>(value)), *this; }
+    Request& putText(const std::string& text);
+    Request& putBytes(const Bytes& bytes) { return message->writer.writeBytes(bytes), *this; }
+
+private:
+    ServerConnection& connection;
+    std::shared_ptr<Message> message;
+    const int failuresAtStart = std::uncaught_exceptions();
+    bool broken = false;
+};

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "ui/listeners.h"
+#include "ui/screen.h"
+#include "ui/text_field.h"
+
+/// Account name and password, and the login itself, which always uses the stored records.
+class LoginFormScreen : public Screen, public ActionListener {
+public:
+    explicit LoginFormScreen(ClientInstance& instance)
+        : Screen(instance), accountField(instance), passwordField(instance) {}
+
+    // login_form_screen.cpp: login, records, keys
+    void reset();  ///< builds the form anew from the records
+    void ensureMade() {
+        if (!made) reset();
+    }
+    void switchToMe() override;
+    void keyPress(int key) override;
+    void update() override;
+    void updateKey() override;
+    void perform(int actionId, const CommandParam& param) override;
+    void loginWithStoredAccount();
+    void rememberTypedLogin();
+    void refillFromRecords();
+    void openRegistration();
+    void logout();
+
+    // login_form_paint.cpp: box, fields, remembered accounts
+    void paint(DrawSurface& g) override;
+    void paintAccountList(DrawSurface& g);
+    void paintForm(DrawSurface& g);
+
+    bool made = false;  ///< the start menu clears it, so that the next use builds the form anew
+    TextField accountField;
+    TextField passwordField;
+    int focusIndex = 0;  ///< 0 account, 1 password
+    int fieldWidth = 160;
+    bool remember = true;
+    bool guestLogin = false;
+    CommandPtr okCommand;
+    int boxX = 0;
+    int boxTop = 0;
+
+    // These outlive a rebuilt form.
+    bool waiting = false;  ///< a login answer is awaited: no input
+    std::string serverName;
+    int retrySeconds = 0;
+    std::int64_t retryStart = 0;
+    std::int64_t retryNow = 0;
+    bool dataUpdateRequested = false;
+    bool pendingData = false;
+    bool pendingMapTemplates = false;
+    bool pendingSkills = false;
+    bool pendingItems = false;
+};

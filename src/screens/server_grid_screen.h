@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/listeners.h"
+#include "ui/screen.h"
+
+/// One button a server of a region, in a centred grid.
+class ServerGridScreen : public Screen, public ActionListener {
+public:
+    using Screen::Screen;
+
+    static constexpr int gap = 5;
+    static constexpr int buttonWidth = 76;
+
+    void setUp();  ///< once, when the canvas starts
+    void switchToMe() override;
+    void update() override;
+    void updateKey() override;
+    void paint(DrawSurface& g) override;
+    void perform(int actionId, const CommandParam& param) override;
+    void layoutGrid();
+
+    std::vector<CommandPtr> gridButtons;
+    CommandPtr homeRegionCommand;
+    CommandPtr globalRegionCommand;
+    int columns = 0;
+    int rows = 0;
+};

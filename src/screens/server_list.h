@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+class ClientInstance;
+
+/// Which game servers exist, and which one this instance uses.
+/// Text form: "name:host:port:group" joined by ",", then the language group and the default index.
+class ServerList {
+public:
+    explicit ServerList(ClientInstance& instance) : client(instance) {}
+
+    void loadDefaultList();  ///< the built-in list becomes listText
+    void parseServerList(const std::string& text);
+    void parseServerEntries(const std::string& text);  ///< without counting, default index and choice
+    void reparseServerList() { parseServerList(listText); }
+    void reloadServerList();
+    void commitServerList();
+    void commitServerListText(const std::string& text);  ///< stores it, chooses among what is parsed already
+    void chooseServer();
+    int size() const { return static_cast<int>(serverNames.size()); }
+    std::string selectedName() const {
+        return selectedIndex >= 0 && selectedIndex < size()
+                   ? serverNames[static_cast<std::size_t>(selectedIndex)]
+                   : std::string();
+    }
+
+    ClientInstance& client;
+    std::string listText;
+    std::vector<std::string> serverNames;
+    std::vector<std::string> serverHosts;
+    std::vector<int> serverPorts;
+    std::vector<int> serverGroups;  ///< 0, 1 or 2
+    std::array<int, 3> groupCounts = {};
+    int defaultIndex = 0;  ///< -1: any server of the client's group
+    std::array<bool, 2> fallbackTried = {};
+    int selectedIndex = 0;
+};

@@ -1,0 +1,572 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/byte_conv.h"
+#include "gfx/image_ptr.h"
+#include "ui/drag_scroller.h"
+#include "ui/listeners.h"
+#include "ui/screen.h"
+#include "world/entities.h"
+#include "world/focusable.h"
+
+class ByteReader;
+class InfoPanel;
+class NpcWithButton;
+class SkillObject;
+struct BattleZoneInfo;
+struct FlagImage;
+struct SkillTemplate;
+struct TimedEffect;
+
+/// Codes of the world screen's own controls, beside those of pressedKey.
+namespace hudButton {
+inline constexpr int menu = 1;
+inline constexpr int fire = 5;
+inline constexpr int bean = 10;
+inline constexpr int focus = 13;
+inline constexpr int chat = 15;
+inline constexpr int playerMenu = 20;
+inline constexpr int nothingHovered = 255;
+}  // namespace hudButton
+
+struct ScreenPoint {
+    int x = 0;
+    int y = 0;
+};
+
+/// Sizes derived from the canvas, in screen pixels.
+struct ViewMetrics {
+    int width = 0;
+    int height = 0;
+    int halfWidth = 0;
+    int halfHeight = 0;
+    int thirdWidth = 0;
+    int thirdHeight = 0;
+    int twoThirdsHeight = 0;
+    int threeQuarterWidth = 0;
+    int threeQuarterHeight = 0;
+    int sixthWidth = 0;
+    int sixthHeight = 0;
+    int heightLess120 = 0;
+    int bottomBarHeight = 0;
+};
+
+/// World pixels of the view's top-left corner, and where it is heading.
+struct Camera {
+    int x = 0;
+    int y = 0;
+    int targetX = 0;
+    int targetY = 0;
+    int velX = 0;
+    int velY = 0;
+    int remX = 0;  ///< sixteenths of a pixel that the easing still owes
+    int remY = 0;
+    int maxX = 0;
+    int maxY = 0;
+    bool frozen = false;  ///< the radar or the lucky wheel lies over the world
+};
+
+/// The tiles that the view covers.
+struct TileWindow {
+    int across = 0;
+    int down = 0;
+    int colFrom = 0;
+    int rowFrom = 0;
+    int colTo = 0;
+    int rowTo = 0;
+};
+
+/// The skill slots on the screen. Slot i lies at (x + slotX[i], slotY[i]).
+struct SkillBar {
+    bool shown = false;
+    int x = 0;  ///< below 0: parked outside the screen, to be laid out again
+    int y = 0;
+    int slotSize = 0;
+    std::vector<int> slotX;
+    std::vector<int> slotY;
+    int slotsUsed = 0;
+    int selectedSlot = -1;
+    int pressedSlot = -1;
+};
+
+struct WhiteFlash {
+    bool on = false;
+    int pos = 0;  ///< grows while the screen is white, then runs from -1 down to -20
+    int speed = 0;
+    int reach = 0;  ///< screen x of the flash point
+};
+
+/// A great figure that the server lets appear over the map.
+struct Summon {
+    bool pending = false;   ///< the flashes that lead to it run
+    bool appear = false;    ///< they end with the figure appearing, not vanishing
+    bool viewHeld = false;  ///< the camera stays above the point, the menu takes no keys
+    int frame = 0;          ///< painted frames of the running flashes, whoever started them
+    bool altKind = false;
+    int map = 0;
+    int zone = 0;
+    int x = 0;
+    int y = 0;
+};
+
+/// The player's HP and MP as the bars show them: they ease down to the real values.
+struct StatusBars {
+    std::int64_t shownHp = 0;
+    std::int64_t shownMp = 0;
+    bool hpHold = false;
+    int hpHoldSteps = 0;
+    bool mpHold = false;
+    int mpHoldSteps = 0;
+};
+
+/// The built-in fight on the nearest monster.
+struct AutoFight {
+    bool allowed = false;  ///< by the server
+    bool on = false;
+    bool fled = false;  ///< left a zone once; rests until the next map
+};
+
+struct FlyingText {
+    std::string text;
+    int x = 0;
+    int y = 0;
+    int dx = 0;
+    int dy = 0;
+    int limit = 0;
+    int travelled = -1;  ///< -1: free
+    int hold = 0;
+    int colour = 0;
+};
+
+struct HitSpark {
+    int x = 0;
+    int y = 0;
+    int age = -1;  ///< -1: free
+    int frame = 0;
+    int dir = 0;
+};
+
+/// The server's announcements that run along the bottom edge.
+struct Ticker {
+    std::vector<std::string> texts;
+    bool on = false;
+    int x = 0;
+    int width = 0;      ///< of the first text
+    bool dark = false;  ///< an alarm is among them: the sky is dark
+    bool shown = true;  ///< the player's setting
+};
+
+struct SpinDigit {
+    int target = 0;
+    int shown = 0;
+    int delay = 0;  ///< steps a change, -1 when stopped
+    int tick = 0;
+    int extra = 0;
+};
+
+/// The lucky number whose digits roll to a stop one after the other.
+struct NumberSpin {
+    std::vector<SpinDigit> digits;
+    int index = 0;  ///< the digit that slows down now
+    int life = 0;   ///< 0: no spin
+    std::string result;
+    std::string text;
+    std::vector<std::string> textLines;
+    std::int64_t secondStart = 0;
+    int seconds = 0;
+};
+
+/// Taps on the world, and the point that the last one sent the player to.
+struct WorldTap {
+    bool pending = false;
+    int x = 0;
+    int y = 0;
+    std::int64_t time = 0;  ///< of the last release, 0 when it is settled
+    bool hit = false;       ///< that release acted on an object
+    bool doubleTapOpen = false;
+    std::int64_t doubleTapStart = 0;
+    int cameraX = 0;  ///< the camera at the last release
+    int cameraY = 0;
+};
+
+/// Dragging the view.
+struct ViewPan {
+    bool active = false;
+    bool moving = false;
+    int lastX = 0;
+    int lastY = 0;
+    int startX = 0;
+    int startY = 0;
+};
+
+/// The server's test that a person plays.
+struct Captcha {
+    MonsterPtr monster;  ///< stands for the open captcha; none when nothing is asked
+    ImagePtr image;
+    std::string keys;
+    std::vector<int> keyState;  ///< -1 idle, 1 under the pointer
+    std::string text;           ///< the last five characters typed
+    int keyPitch = 0;
+};
+
+struct InfoBox {
+    int x = 0;
+    int y = 0;
+    int width = 140;
+    int height = 160;
+    bool altColour = false;
+};
+
+/// A zone of the current map in the zone list.
+struct ZoneRow {
+    int id = 0;  ///< -1: no number
+    int state = 0;
+    int players = 0;
+    int capacity = 0;
+    std::string topNameA;
+    int topRankA = 0;
+    std::string topNameB;
+    int topRankB = 0;
+};
+
+/// Left cap, middle tile, right cap.
+using BarPieces = std::array<ImagePtr, 3>;
+
+struct HudImages {
+    ImageRegionPtr battleBarStrip;
+    ImageRegionPtr battleCentreStrip;
+    ImagePtr versusImage;
+    ImagePtr lifeImage;  ///< plain icon above, marked one below
+    ImagePtr imgHp;
+    ImagePtr battleFrameImage;
+    ImagePtr imgBtnl;
+    ImagePtr imgBtnlf;
+    ImagePtr imgBtnl2;
+    ImagePtr imgBtnlf2;
+    ImagePtr imgPanel;
+    ImagePtr imgPanel2;
+    ImagePtr hpImage;
+    ImagePtr imgSpBar;
+    ImagePtr hpLostImage;
+    ImagePtr imgMpLost;
+    ImagePtr imgMpBar;
+    ImagePtr imgSkillSlot;
+    ImagePtr imgSkillSlotActive;
+    ImagePtr imgMenu;
+    ImagePtr imgFocus;
+    ImagePtr imgMarkRed;
+    ImagePtr imgMarkYellow;
+    ImagePtr imgMarkGrey;
+    ImagePtr imgMarkBlue;
+    ImagePtr imgArrow;
+    ImagePtr imgArrow2;
+    ImagePtr chatButtonImage;
+    ImagePtr chatButtonDownImage;
+    ImagePtr imgFocusPressed;
+    ImagePtr imgBean0;
+    ImagePtr imgBean1;
+    ImagePtr imgBean2;
+    ImagePtr imgBean3;
+    ImagePtr imgAnalog1;
+    ImagePtr imgAnalog2;
+    ImagePtr imgFire0;
+    ImagePtr imgFire1;
+    ImagePtr imgNut;
+    ImagePtr imgNutFocused;
+    ImagePtr taskArrowImage;  ///< points right
+    ImagePtr darkSkyImage;
+    ImagePtr imgStat;
+    BarPieces imgBarFill;
+    BarPieces imgBarBack;
+    std::array<ImagePtr, 3> sparkImages;
+    ImagePtr clientBackground;
+};
+
+/// The screen on which the game is played, and the holder of everything that is on the current map.
+/// It performs every command that has no listener of its own.
+class WorldScreen : public Screen, public TextListener {
+public:
+    static constexpr int skillSlotCount = 10;
+    static constexpr std::int64_t hpBarWidth = 66;
+    static constexpr int mpBarWidth = 59;
+    static constexpr int spBarWidth = 61;
+    static constexpr int nameColumnWidth = 84;
+    static constexpr std::array<int, 4> shakeDx = {1, -1, 1, -1};
+    static constexpr std::array<int, 4> shakeDy = {1, -1, -1, 1};
+
+    using SkillSlots = std::array<SkillPtr, skillSlotCount>;
+    using SkillTargets = std::vector<std::shared_ptr<SkillObject>>;
+
+    explicit WorldScreen(ClientInstance& instance) : Screen(instance), touchScroller(instance) {}
+
+    // world_screen.cpp: life cycle, pictures, game data
+    void loadHudImages();
+    void makeScreen();         ///< soft keys and the other fields that start afresh with each login
+    void releaseGameScreen();  ///< back at the login screen: forgets them and makes them again
+    void reloadPartData();
+    void switchToMe() override;
+    void resetCommands();
+    void clearWorld();
+    void loadSpecialPictures();
+    void resetSparks();
+    void paintProgressBar(DrawSurface& g, const BarPieces& pieces, float x, float y, int width,
+                          float fillWidth);
+    void clearCreationFlag();
+    bool isMapId53To62() const;
+    bool isMapIdAbove62() const;
+    bool isBagFull() const;
+    void showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc);
+    void readPartData();
+    void readEffectData();
+    void readArrowData();
+    void readDartData();
+    void readSkillData();
+
+    // world_screen_layout.cpp: metrics, places of the touch controls
+    void initLayout(int startX, int startY);  ///< (-1, -1): the camera starts at the player
+    void layoutSkillButtons();
+    void layoutAnalogButtons();
+
+    // world_screen_skills.cpp: skill slots, choice of the current skill
+    void loadScreenSkills(const Bytes& templateIds);  ///< empty: the defaults
+    void loadKeySkills(const Bytes& templateIds);
+    void loadCurrentSkill(const Bytes& templateIds);
+    void loadDefaultScreenSkills();
+    void loadDefaultKeySkills();
+    void sendScreenSkills();
+    void sendKeySkills();
+    void showKeySlotMenu(const SkillTemplate& skillTemplate);
+    void showSkillBarSlotMenu(const SkillTemplate& skillTemplate);
+    void chooseSkill(const SkillPtr& skill);
+    void chooseSkillAndFire(const SkillPtr& skill);
+    void sortSkillsById();
+
+    // world_screen_update.cpp: the step
+    void update() override;
+    void autoFightStep();
+    void updateNumberSpin();
+    void updateFlyingTexts();
+    void updateHitSparks();
+    void updateTapMarker();
+    void updateTicker();
+    void purgeImageCache();
+    bool isAutoMode() const { return false; }  ///< no mode of this screen takes the input for itself
+    void showYesNoPanel(const std::string& text, int first, int second);
+    void showInfoPanel(const std::string& text, const CommandPtr& leftCommand,
+                       const CommandPtr& rightCommand);
+
+    // world_screen_camera.cpp: camera, flash, dark sky, summoned figure
+    void updateCamera();
+    void startWhiteFlash(int worldX, int worldY);
+    void startDarkSky();
+    void beginSummon(bool withEffect);
+    void beginDismiss();
+    void showSummonAt(int worldX, int worldY);
+    void endSummon();
+    bool isSummonViewHeld() const { return summon.viewHeld; }
+
+    // world_screen_keys.cpp: keys, movement, fire
+    void updateKey() override;
+    void updateAutoFire();
+    void eatBean();
+    void doFire(bool forceAttack);  ///< forceAttack: never uses a map exit
+    void jumpWithSpeed(int dx);
+    void typeCaptcha(const std::string& character);
+
+    // world_screen_touch.cpp: on-screen controls, dragging the view, timing of taps
+    bool isTouchBlocked() const;
+    void updateTouchControls();
+    void updateAnalogButtons();
+    void updateHover();
+    void updateCaptchaKeys();
+    void updateDragPan();
+    void updateWorldTap();
+
+    // world_screen_focus.cpp: what fire does with the focus
+    bool actOnFocus();  ///< true: fire the current skill now
+    void goToFocusItem();
+    void confirmSpecialPickUp();
+    bool isBlockedAbove(const Focusable* target);
+    bool checkSkillUsable();  ///< tells the player why not
+    bool isSkillUsable() const;
+    void pressSkill(const SkillPtr& skill);
+    bool canAttackMonster(const Monster* monster) const;
+    CharacterPtr findCharById(int charId) const;
+    void buildPlayerCommands();
+
+    // world_screen_tap.cpp: what lies under a tap, walking there
+    bool onTap();
+    void onTapSettled();
+    void onDoubleTap();
+    FocusablePtr objectAt(int worldX, int worldY) const;
+    void moveToPoint(int worldX, int worldY);
+    void focusAndFire(const FocusablePtr& target);
+    bool hitMapPopup(int worldX, int worldY);
+    bool hitNoticeBox(int worldX, int worldY);
+    void showFocusMarker(const Focusable* target);
+    bool isPlayerBusy() const;
+    bool isCaptchaKeyRowTouched() const;
+
+    // world_screen_paint.cpp: the layers of the world
+    void paint(DrawSurface& g) override;
+
+    // world_screen_overlays.cpp: pieces of the frame that belong to no object of the map
+    void paintDrawableEffects(DrawSurface& g);
+    void paintBgLayers(DrawSurface& g, int layer);
+    void paintDarkSky(DrawSurface& g);
+    void paintClientBackground(DrawSurface& g);
+    void paintSparks(DrawSurface& g);
+    void paintTaskArrow(DrawSurface& g);
+    void paintExpBar(DrawSurface& g);
+    void paintChatButton(DrawSurface& g);
+    void paintTickerLine(DrawSurface& g);
+    void paintNumberSpin(DrawSurface& g);
+    void paintBattleBar(DrawSurface& g, int centreX, int top, int width);
+
+    // world_screen_hud.cpp: info box, touch controls, finders
+    void resetToScreen(DrawSurface& g);
+    void paintTopInfo(DrawSurface& g);
+    void paintInfoBox(DrawSurface& g, const Character& character);
+    void paintMirroredBars(DrawSurface& g, const Character& character);
+    void paintCompactInfo(DrawSurface& g, int x, int y, const Character& character);
+    void paintTouchControls(DrawSurface& g);
+    void paintActionButtons(DrawSurface& g);
+    void paintCaptchaKeys(DrawSurface& g);
+    NpcPtr findNpcByTemplate(int templateId) const;
+    MonsterPtr getMonsterAt(int index) const;
+    MonsterPtr findMonsterById(int monsterId) const;
+    int getTaskNpcTemplateId() const;  ///< -1 without a task
+    NpcPtr findTaskNpc() const;
+    CharacterPtr getFirstFighter() const;
+    CharacterPtr getSecondFighter() const;
+    bool isFightingMap() const;
+    bool isBattleZoneWaiting() const;
+    bool isNarrowScreen() const;
+    void startArenaCountdown();
+
+    // world_screen_notices.cpp: flying texts, ticker, number spin, skill effects
+    void addFlyingText(const std::string& text, int x, int y, int dx, int direction, int colour);
+    bool addHitSpark(int x, int y, int direction);  ///< false: no place free
+    void setInfoBoxSize(int width, int height);
+    void refreshWaterImages();
+    int getTaskMapId() const;  ///< -1 without a task
+    void addTickerText(const std::string& text);
+    void startNumberSpin(const std::string& number, const std::string& result);
+    void setSpinText(const std::string& text);
+    void showNoticePopup(const std::string& text);
+    void paintLifeRows(DrawSurface& g, int count, int leftMarks, int leftX, int rightMarks, int rightX,
+                       int y);
+    void addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing, int duration,
+                         const SkillTargets& targets);
+    void addServerEffectWithKind(int type, int variant, int look, int x, int y, int depth, int facing,
+                                 int duration, const SkillTargets& targets, int grade);
+    void addCasterEffect(int type, int variant, int look, const Character& caster,
+                         const std::shared_ptr<SkillObject>& target, int depth, int duration, int spread,
+                         int grade);
+
+    // world_screen_actions.cpp: text prompts, commands without a listener, questions
+    void performAction(int actionId, const CommandParam& param = {});
+    void submit(const std::string& text, const std::string& tag) override;
+    void cancel() override {}
+    void openGameMenu();
+    void showReviveMenu();
+    void showInviteQuestion(int charId, int otherId, const std::string& text, int kind);
+    void showTradeQuestion(int charId);
+    void readZoneList(ByteReader& in);
+    void setCharAction(int charId, int flag);
+
+    // What is on the map; the own player is not among the characters.
+    std::vector<CharacterPtr> characters;
+    std::vector<MonsterPtr> monsters;
+    std::vector<NpcPtr> npcs;
+    std::vector<ItemMapPtr> mapItems;
+    std::vector<std::shared_ptr<TimedEffect>> timedEffects;
+    std::shared_ptr<NpcWithButton> beanTree;
+    std::shared_ptr<BattleZoneInfo> battleZone;
+    std::vector<ZoneRow> zones;
+    std::vector<std::shared_ptr<FlagImage>> pairList;  ///< pictures of the flags that characters show
+    CharacterPtr mapEntryPlayer;                       ///< the player object when the map was loaded
+
+    // View.
+    ViewMetrics view;
+    Camera camera;
+    TileWindow tiles;
+    HudImages images;
+    bool worldShown = true;       ///< false while the other instance has the window
+    bool worldShownOnce = false;  ///< the player has been in a map since the program started
+    int shakeTime = 0;            ///< painted frames of shaking left
+    int effectPaintCount = 0;     ///< effects painted in this frame
+    WhiteFlash flash;
+    Summon summon;
+    bool blindFlash = false;   ///< flashes that end in a white screen, until the player's blindness ends
+    bool screenFlash = false;  ///< the same flashes for a skill of the player; end by themselves
+    bool darkSky = false;
+    int darkSkyColour = 0;
+
+    // Controls.
+    CommandPtr menuCommand;
+    CommandPtr focusCommand;
+    CommandPtr reviveCommand;
+    ScreenPoint chatButton;
+    ScreenPoint fireButton;
+    ScreenPoint focusButton;
+    ScreenPoint beanButton;
+    int rightColumnY = 0;
+    bool analogMode = false;
+    int tutorialHudState = 1;  ///< 1: info box and battle bar shown; -1 in the first tutorial steps
+    WorldTap tap;
+    ViewPan pan;
+    Captcha captcha;
+    DragScroller touchScroller;
+    int focusMarkerCooldown = 0;
+    int noticePressTicks = 0;  ///< until a tap on a player's chat line opens the messages
+    bool avatarFlare = false;
+    int avatarFlareFrames = 0;
+
+    // Skills and fighting.
+    SkillBar skillBar;
+    SkillSlots screenSkills;
+    SkillSlots keySkills;  ///< the ones that are shown and fired
+    SkillPtr lastChosenSkill;
+    AutoFight autoFight;
+    int autoFireTicks = 0;  ///< 0: repeat fire is off
+    std::int64_t lastFirePress = 0;
+    bool firedBySkillPress = false;
+    int assistCooldown = 0;  ///< steps before the next talk to an NPC
+    std::int64_t beanUseTime = 0;
+    int beanCount = 0;  ///< beans in the bag
+    StatusBars bars;
+    int arenaSeconds = 0;
+    std::int64_t arenaTickTime = 0;
+
+    // Texts and notices.
+    std::array<FlyingText, 5> flyingTexts;
+    std::array<HitSpark, 2> hitSparks;
+    Ticker ticker;
+    NumberSpin spin;
+    std::shared_ptr<InfoPanel> infoPanel;  ///< a question or notice at the side
+    InfoBox infoBox;
+    int itemCellSize = 28;
+    bool clanNotice = false;      ///< an unread message of the clan
+    std::vector<int> taskMapIds;  ///< by step of the player's task
+    std::vector<int> taskNpcTemplates;
+
+    // Exchange with the server.
+    int zoneChoice = 0;
+    int zoneChoiceParam = -1;
+    int stepCounterA = 0;
+    int stepCounterB = 0;
+    int travelLockSteps = 0;  ///< steps before held messages are let go
+    int moveReportCount = 0;
+    std::int64_t moveReportStart = 0;
+    std::int64_t serverTimeOffset = 0;  ///< own clock minus the server's, ms
+    int eventBarPercent = 0;            ///< 100 hides the bar
+    bool eventBlast = false;
+    int eventBlastTicks = 0;
+    int bossBarValue = 0;  ///< of 50; 0 hides the bar
+};

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ui/command_ptr.h"
+#include "ui/listeners.h"
+#include "ui/ui_records.h"
+
+class ClientInstance;
+class DrawSurface;
+
+/// How long a line stays, as the callers number it.
+namespace chatLine {
+inline constexpr int ordinary = 0;  ///< grows with the text
+inline constexpr int holder = 1;    ///< stays and hides the box until a popup ends it
+inline constexpr int speech = 3;    ///< counts down beside the speaker
+}  // namespace chatLine
+
+/// A speech bubble: a queue of short texts, shown one at a time above an anchor point.
+class ChatHintBox : public ActionListener {
+public:
+    explicit ChatHintBox(ClientInstance& instance) : client(instance) {}
+
+    void addChatLine(const std::string& text, int kind, const CharacterPtr& speaker = nullptr,
+                     bool speakerFont = false);
+    void addStyledLine(const std::string& text, int showSteps, GameFont* font);
+    void layoutCurrent();
+    void updateChatHintBox();
+    void paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int direction);
+    void clear() {
+        shownLines.clear();
+        queue.clear();
+    }
+    bool isIdle() const { return queue.empty(); }
+    void perform(int actionId, const CommandParam& param) override;
+
+    ClientInstance& client;
+    std::vector<ChatEntryPtr> queue;  ///< the first one is the line shown
+    ChatEntryPtr current;
+    std::vector<std::string> shownLines;
+    int width = 100;
+    int tailOffset = 7;
+    int frameCounter = 0;
+    int newestKind = 0;
+    int boxX = 0;  ///< relative to the anchor
+    int boxY = 0;
+    int boxWidth = 0;
+    int boxHeight = 0;
+    int idleCountdown = 0;
+};

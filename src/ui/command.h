@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+#include "ui/command_ptr.h"
+#include "ui/listeners.h"
+
+class ClientInstance;
+class DrawSurface;
+
+enum class ButtonType {
+    normal,    ///< frame 76 wide
+    wide,      ///< frame 160 wide
+    smallOwn,  ///< frame of the command's own width
+};
+
+/// The one kind of button: soft key, menu entry, popup button, picture button of the world screen.
+/// Without a listener its action goes to the world screen.
+class Command {
+public:
+    explicit Command(ClientInstance& instance);
+    Command(ClientInstance& instance, const std::string& text, int action, const CommandParam& param = {});
+    Command(ClientInstance& instance, const std::string& text, int action, int left, int top);
+    Command(ClientInstance& instance, const std::string& text, ActionListener* receiver, int action,
+            const CommandParam& param = {});
+    Command(ClientInstance& instance, const std::string& text, ActionListener* receiver, int action,
+            const CommandParam& param, int left, int top);
+
+    void perform();
+    bool isPointerIn();
+    bool isPointerInOffset(int dx, int dy);  ///< for a command inside a translated container
+    void runTextAction(const std::string& text) {
+        if (textAction) textAction(text);
+    }
+
+    void setType() {
+        buttonType = ButtonType::wide;
+        width = 160;
+        captionOffset = 80;
+    }
+    void setSmallType() {
+        buttonType = ButtonType::smallOwn;
+        width = 50;
+        captionOffset = 28;
+    }
+    bool hasOwnPosition() const { return x >= 0 && y != 0; }
+
+    void paint(DrawSurface& g);
+    static void paintButton(const ImagePtr& leftCap, const ImagePtr& middle, const ImagePtr& rightCap, int x,
+                            int y, int width, DrawSurface& g);
+
+    ClientInstance& client;
+    bool marked = false;  ///< the menu draws the caption in font 1 instead of font 5
+    ActionChat textAction;
+    std::string caption;
+    std::vector<std::string> captionLines;  ///< filled by the popup menu
+    ActionListener* listener = nullptr;
+    int actionId = 0;  ///< only ids above 0 are delivered
+    bool clickSound = true;
+    ImagePtr picture;
+    ImagePtr pressedPicture;
+    int x = 0;
+    int y = 0;
+    int width = 68;
+    int height = 26;
+    int captionOffset = 0;
+    bool pressed = false;
+    CommandParam parameter;
+    ButtonType buttonType = ButtonType::normal;
+    std::string subCaption;  ///< second line in list panels
+    bool centredFocus = false;
+};
+
+class CommandHolder {
+public:
+    static void setCurrent(const std::string& text, Command& command) { command.runTextAction(text); }
+};

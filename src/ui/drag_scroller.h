@@ -1,0 +1,50 @@
+#pragma once
+
+#include <array>
+
+class ClientInstance;
+
+struct ScrollResult {
+    bool dragging = false;
+    int selected = -1;
+    bool clicked = false;
+};
+
+/// Drag, fling and elastic ends for a list or grid in a rectangle. It paints nothing: its owner paints the
+/// items moved by -shownY and acts on the result of each step.
+class DragScroller {
+public:
+    explicit DragScroller(ClientInstance& instance) : client(instance) {}
+
+    void setup(int items, int size, int left, int top, int width, int height, bool isVertical,
+               int itemsPerRow);
+    void reset();
+    ScrollResult updatePointer();  ///< once a step while the list is active
+    void applyMomentum();          ///< once a step
+    void scrollToItem(int position);
+
+    ClientInstance& client;
+    int viewLeft = 0;
+    int viewTop = 0;
+    int viewWidth = 0;
+    int viewHeight = 0;
+    int itemCount = 0;
+    int itemSize = 0;
+    int columns = 0;
+    bool vertical = true;
+    int maxX = 0;
+    int maxY = 0;
+    int targetX = 0;
+    int targetY = 0;
+    int shownX = 0;  ///< may leave 0..max while dragged
+    int shownY = 0;
+    int fractionX = 0;  ///< sixteenths
+    int fractionY = 0;
+    bool pressed = false;
+    int heldFrames = 0;
+    int pressPos = 0;  ///< -1000 once a long press or tap was taken
+    std::array<int, 3> history = {};
+    bool caughtFling = false;
+    int speed = 0;  ///< hundredths of a unit a step
+    int selected = 0;
+};

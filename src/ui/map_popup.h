@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+#include "ui/command_ptr.h"
+
+class ClientInstance;
+class DrawSurface;
+
+/// Translucent label at a place in the world: a map exit's name, an NPC's button. A tapped one lights up for
+/// ten updates, then performs its command.
+class MapPopup {
+public:
+    explicit MapPopup(ClientInstance& instance) : client(instance) {}
+    MapPopup(ClientInstance& instance, const std::string& text, int anchorX, int anchorY);
+
+    void setLines(const std::vector<std::string>& newLines, int anchorX, int anchorY);
+    void place(int anchorX, int anchorY);
+    void update();
+    void paint(DrawSurface& g);
+    void setPressCountdown(int updates) { pressCountdown = updates; }
+
+    ClientInstance& client;
+    int textWidth = 100;
+    std::vector<std::string> lines;
+    int x = 0;  ///< world pixels
+    int y = 0;
+    int boxWidth = 0;
+    int boxHeight = 0;
+    bool autoReveal = false;  ///< turns visible after 50 updates
+    int revealCounter = 0;
+    int pressCountdown = 0;
+    CommandPtr command;
+    bool visible = true;
+    bool outOfView = false;
+};
+using MapPopupPtr = std::shared_ptr<MapPopup>;
+
+/// All labels of the map, and the pictures that popup boxes are built of.
+class MapPopups {
+public:
+    explicit MapPopups(ClientInstance& instance) : client(instance) {}
+
+    void add(const MapPopupPtr& popup) { popups.push_back(popup); }
+    void addText(int anchorX, int anchorY, const std::string& text);
+    void clear() { popups.clear(); }
+    void loadImages();
+    void updateAll();
+    void paintAll(DrawSurface& g);
+
+    ClientInstance& client;
+    std::vector<MapPopupPtr> popups;
+    ImagePtr cornerPicture;      ///< 7 x 6
+    ImagePtr plainStripPicture;  ///< eight pieces 10 x 10, one above the other
+    ImagePtr selectedStripPicture;
+    ImagePtr bubbleTailPicture;  ///< 9 x 8, under speech bubbles
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "ui/chat_hint_box.h"
+
+class ClientInstance;
+class DrawSurface;
+
+enum class NoticeRole {
+    notices,  ///< what the client and the server tell the player
+    speech,   ///< what other characters say
+    bag,
+};
+
+/// A bubble that floats beside the player's character and shows queued lines.
+class NoticeController {
+public:
+    NoticeController(ClientInstance& instance, NoticeRole which)
+        : client(instance), role(which), box(instance) {}
+
+    void initNoticeSlots() { iconSlots = {}; }
+    void addChatHint(const std::string& text, int kind = chatLine::ordinary);
+    void addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont);
+    void updateNotice();
+    void easeStep();
+    void paintNotice(DrawSurface& g);
+    void clearNotice() { box.clear(); }
+
+    ClientInstance& client;
+    const NoticeRole role;
+    std::array<std::array<int, 3>, 3> iconSlots =
+        {};  ///< by race: two frames of the icon, one more for the screen
+    ChatHintBox box;
+    int side = 0;  ///< -1: the anchor lies right of the character
+    int iconFrame = 0;
+    int iconTick = 0;
+    int targetY = 0;
+    int shownY = 0;
+    int fractionY = 0;  ///< sixteenths
+    int targetX = 0;
+    int shownX = 0;
+    int fractionX = 0;
+    bool finished = false;
+    bool enabled = true;
+    int speakerId = 0;
+    CommandPtr replyCommand;
+};

@@ -1,0 +1,7 @@
+#include "ui/popup_markup.h"
+
+#include "base/not_built.h"
+
+MarkupLine parseMarkupLine(const std::string&, int&) {
+    NOT_BUILT();
+}

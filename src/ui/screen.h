@@ -1,0 +1,63 @@
+#pragma once
+
+#include "gfx/image_ptr.h"
+#include "ui/command_ptr.h"
+
+class ClientInstance;
+class DrawSurface;
+
+/// Which control the pointer is over; the world screen adds its own buttons (5, 10, 13, 15, 20).
+namespace pressedKey {
+inline constexpr int none = -1;
+inline constexpr int left = 0;
+inline constexpr int centre = 1;
+inline constexpr int right = 2;
+}  // namespace pressedKey
+
+/// The three pictures of a framed button.
+struct ButtonPictures {
+    ImagePtr leftCap;
+    ImagePtr middle;
+    ImagePtr rightCap;
+};
+
+/// What all screens and dialogs of an instance share.
+class ScreenShared {
+public:
+    explicit ScreenShared(ClientInstance& instance) : client(instance) {}
+
+    // screen.cpp: soft keys
+    /// True when the command was tapped in this step: in its own rectangle, or in its soft-key area.
+    bool isCommandTouched(const CommandPtr& command);
+
+    ClientInstance& client;
+    int softKeyWidth = 68;
+    int softKeyHeight = 26;
+    int pressedControl = pressedKey::none;
+    int pressedControl2 = pressedKey::none;  ///< second one of the world screen's buttons
+    int fieldHeight = 0;                     ///< text fields are fieldHeight + 2 high
+    ButtonPictures buttonPictures;
+    ButtonPictures pressedButtonPictures;
+};
+
+/// Base of every full-screen state. The canvas has one current screen: it updates it, lets it read its keys
+/// and paints it first, under all overlays.
+class Screen {
+public:
+    explicit Screen(ClientInstance& instance) : client(instance) {}
+    virtual ~Screen() = default;
+    Screen(const Screen&) = delete;
+    Screen& operator=(const Screen&) = delete;
+
+    virtual void switchToMe();
+    virtual void onHide() {}
+    virtual void keyPress(int /*key*/) {}
+    virtual void update() {}
+    virtual void updateKey();
+    virtual void paint(DrawSurface& g);
+
+    ClientInstance& client;
+    CommandPtr left;
+    CommandPtr centre;  ///< also the fire key
+    CommandPtr right;
+};

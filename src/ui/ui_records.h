@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "world/entities.h"
+
+class ClientInstance;
+class DrawSurface;
+class GameFont;
+
+/// One chat line: in the speech bubbles, and in the message, friend and enemy lists.
+struct ChatEntry {
+    ChatEntry() = default;
+    explicit ChatEntry(const std::string& line) : text(line) {}
+    ChatEntry(const std::string& line, GameFont* lineFont, int steps)
+        : text(line), font(lineFont), showSteps(steps) {}
+
+    std::string text;
+    GameFont* font = nullptr;  ///< none means font 12
+    int showSteps = 20;
+    CharacterPtr speaker;
+    bool speakerFont = false;  ///< chooses between the two fonts of the speaker's name
+    bool online = false;       ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
+    int countdown = 0;         ///< steps of the countdown bar left
+    int countdownTotal = 0;
+    std::int64_t lastTick = 0;
+    std::int64_t lastCheck = 0;
+};
+using ChatEntryPtr = std::shared_ptr<ChatEntry>;
+
+class NullPainter {
+public:
+    virtual ~NullPainter() = default;
+    virtual void update() {}
+    virtual void paint(DrawSurface& /*g*/, int /*x*/, int /*y*/) {}
+    virtual void setValue(int /*value*/) {}
+};
+
+/// A point that can wait, step toward a target and paint itself.
+struct IntPair {
+    IntPair() = default;
+    IntPair(int atX, int atY, int atFrame = 0) : x(atX), y(atY), frame(atFrame) {}
+
+    /// -1 already there, 0 just arrived, 1 still far, 2 near.
+    int stepToward();
+    void paint(DrawSurface& g) {
+        if (painter) painter->paint(g, x, y);
+    }
+
+    int x = 0;
+    int y = 0;
+    int frame = 0;
+    int delay = 0;
+    int counter = 0;
+    std::shared_ptr<NullPainter> painter;
+    int targetY = 0;
+    int targetX = 0;
+    int span = 0;  ///< reference distance for stepToward
+};
+
+/// A sound clip played by its resource name.
+class NamedSound {
+public:
+    NamedSound(ClientInstance& instance, const std::string& clipName) : client(instance), name(clipName) {}
+
+    void play();
+    bool isPlaying() const { return false; }
+
+    ClientInstance& client;
+    std::string name;
+    std::int64_t lastPlayed = 0;
+};

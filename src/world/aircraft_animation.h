@@ -1,0 +1,66 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+#include "world/entities.h"
+
+class ClientInstance;
+class DrawSurface;
+
+enum class AircraftTrip { departure, arrival };
+
+/// The vehicle that brings a character onto the map or fetches it.
+class AircraftAnimation {
+public:
+    AircraftAnimation(ClientInstance& instance, int startX, int startY, int head, int passengerFacing,
+                      AircraftTrip trip, bool localPlayer, int vehicleKind);
+
+    void updateAircraft();
+    void paintAircraftGroundMark(DrawSurface& g);
+    void paintAircraft(DrawSurface& g);
+    void descend();
+    void depart();
+    void followWithCamera();
+    CharacterPtr passenger() const;
+    bool isLargeShip() const { return kind > 2; }
+
+    ClientInstance& client;
+    int x;
+    int y = 5;     ///< the vehicle's bottom
+    int headPart;  ///< the passenger's head, shown in the window
+    AircraftTrip mode;
+    bool carriesLocalPlayer;
+    int landY = 0;
+    int passengerId = 0;  ///< set by the creator when the passenger is another character
+    int facing;
+    int kind;  ///< 0 to 2 the personal vehicles, above the large ship
+    bool descending = true;
+    bool departing = false;
+    bool moving = false;
+    bool showPassenger = false;
+    bool engineSound = false;
+    int timer = 0;
+    int fallSpeed = 1;
+    int topWait = 0;
+    bool landed = false;
+    bool touchdownDone = false;
+};
+
+using AircraftPtr = std::shared_ptr<AircraftAnimation>;
+
+/// The running vehicle animations and their pictures.
+class AircraftList {
+public:
+    explicit AircraftList(ClientInstance& instance) : client(instance) {}
+
+    void addAircraft(const AircraftPtr& animation) { aircraftList.push_back(animation); }
+    void remove(const AircraftAnimation* animation);
+
+    ClientInstance& client;
+    std::vector<AircraftPtr> aircraftList;
+    std::array<ImagePtr, 5> images;  ///< kinds 0 to 2, large ship closed and open
+    ImagePtr holeImage;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+
+class ClientInstance;
+
+/// Tints background pictures for their depth layer and keeps the results as stored records.
+class LayerBlender {
+public:
+    explicit LayerBlender(ClientInstance& instance) : client(instance) {}
+
+    ImagePtr blendLayerPicture(const ImagePtr& picture, int layer, int pictureId);
+    std::vector<std::uint8_t> encodePng(const ImagePtr& picture);  ///< empty when encoding fails
+    /// Makes the variants of every layer of the current map that shows the picture.
+    void storeBlendedPicture(int pictureId, const ImagePtr& picture);
+
+    ClientInstance& client;
+};
+
+/// How a tile set tints its layers; level 0 leaves the picture as it is.
+struct LayerTint {
+    float layer1;
+    float layer3;
+    int colour;
+};
+/// By tile set from 1; sets above the last row use the last one, also for layer 2.
+inline constexpr LayerTint layerTints[13] = {
+    {0.3f, 0, 0x0C5414},     {0.35f, 0, 0x0B480B},     {0.1f, 0, 0x3CB2F7},     {0.2f, 0.1f, 0xE8F0C8},
+    {0.3f, 0.1f, 0x144C02},  {0.35f, 0.15f, 0x31E8F7}, {0.3f, 0.15f, 0x066A1E}, {0, 0, 0},
+    {0.3f, 0.15f, 0x6C4100}, {0.3f, 0.15f, 0xB8D6DB},  {0.2f, 0, 0xE3F0C8},     {0.3f, 0.15f, 0x000000},
+    {0.3f, 0.15f, 0x000000},
+};

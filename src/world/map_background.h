@@ -1,0 +1,108 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+#include "world/entities.h"
+
+class BgImageLayer;
+class ClientInstance;
+class DrawSurface;
+
+/// Bits of a map cell.
+namespace TileFlag {
+constexpr int Ground = 2;      ///< its top can be stood on
+constexpr int BlockRight = 4;  ///< stops motion to the right
+constexpr int BlockLeft = 8;
+constexpr int Parallax = 16;  ///< painted shifted toward the view's centre
+constexpr int Waterfall = 32;
+constexpr int Water = 64;  ///< halves the running speed
+constexpr int WaterfallTop = 128;
+constexpr int Hidden = 256;
+constexpr int Sunk = 512;  ///< a character stands on a Sinkable cell here
+constexpr int Sinkable = 1024;
+constexpr int Ceiling = 8192;  ///< stops upward motion
+}  // namespace TileFlag
+
+/// The current map: its cells, exits and layers, and its pictures.
+class MapBackground {
+public:
+    explicit MapBackground(ClientInstance& instance) : client(instance) {}
+
+    ClientInstance& client;
+
+    int mapId = 0;
+    std::string mapName;
+    int zoneId = 0;
+    int regionId = 0, loadedRegionId = 255;
+    int mapKind = 0;                    ///< 3: no dark sky
+    bool mapNoFightFlag = false;        ///< also mirrors background layers and darkens the map
+    std::vector<std::string> mapNames;  ///< by map id
+
+    // cells, row by row
+    static constexpr int tileSize = 24;
+    int mapWidth = 0, mapHeight = 0;  ///< tiles
+    int mapWidthPx = 0, mapHeightPx = 0;
+    std::vector<int> tileIds;  ///< 0 empty
+    std::vector<int> tileFlags;
+    int tileSetId = 0, loadedTileSetId = -1;
+
+    struct TileTypeEntry {
+        int flag = 0;
+        std::vector<int> tileIds;
+    };
+    std::vector<std::vector<TileTypeEntry>> tileTypes;  ///< by tile set - 1
+
+    int bgKind = 0, loadedBgKind = -1;
+    int bgVariant = 0, loadedBgVariant = -1;
+    std::vector<MapWaypointPtr> waypoints;
+    std::vector<std::shared_ptr<BgImageLayer>> bgLayerTemplates, bgLayers;
+
+    // pictures
+    std::vector<ImagePtr> tileImages;  ///< one strip, or a hundred single tiles
+    ImagePtr waterfallImage, waterfallTopImage, waterImage, waterImageSet5, waterImageSet8;
+    ImagePtr shadowImage, lightImage;
+    int waterSurfaceY = 0;  ///< 0: the surface effect hasn't started
+
+    struct GroundItemImages {
+        ImagePtr flare, aura1, aura2, aura3;
+    };
+    GroundItemImages itemImages;
+
+    // map_background.cpp: flags of cells and pixels, the map file, kinds of maps
+    bool tileHasAllFlags(int x, int y, int mask) const;  ///< at a pixel; false outside
+    int tileFlagsAt(int col, int row) const;             ///< 1000 outside
+    int tileFlagsAtPixel(int x, int y) const;
+    void setTileFlags(int x, int y, int mask);
+    void clearTileFlags(int x, int y, int mask);
+    static int snapXToTile(int x) { return x / tileSize * tileSize; }
+    static int snapYToTile(int y) { return y / tileSize * tileSize; }
+
+    bool readMapFile(int id);  ///< false when there is none
+    void reloadTilesIfChanged();
+    void loadTiles(int tileSet);
+    void addFlagIfTileListed(int cell, const std::vector<int>& list, int value);
+    void emptyMapHook() {}
+
+    bool isMapKindA() const;
+    bool isMap39to41() const { return mapId >= 39 && mapId <= 41; }
+    bool isEventMap() const;
+    bool isCurrentMapListed() const;  ///< no skills here
+    bool isBottomExitMap() const { return mapId == 45 || mapId == 46 || mapId == 48; }
+    bool isMapKindB() const;
+    bool hasWaterSurfaceEffect() const;
+
+    // map_paint.cpp: tiles, water, layer look-ups
+    void loadTileImages();
+    void loadWaterImages();
+    void loadMapCommonImages();
+    void paintTile(DrawSurface& g, int picture, int col, int row);
+    void paintTileAt(DrawSurface& g, int picture, int x, int y, int size);
+    void paintTiles(DrawSurface& g);
+    void paintWaterTiles(DrawSurface& g);
+    BgImageLayer* findBgLayerById(int id) const;
+    bool isBgLayerRepeated(int id) const;
+};

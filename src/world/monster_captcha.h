@@ -1,0 +1,29 @@
+#pragma once
+
+#include "gfx/image_ptr.h"
+
+class ClientInstance;
+class DrawSurface;
+
+/// The small creature that floats beside the player and carries the captcha. Positions are relative to the
+/// camera.
+class MonsterCaptcha {
+public:
+    explicit MonsterCaptcha(ClientInstance& instance) : client(instance) {}
+
+    ClientInstance& client;
+
+    ImagePtr markImage;
+    int targetX = 0, targetY = 0;
+    int markX = 0, markY = 0;
+    int fracX = 0, fracY = 0;  ///< sixteenths carried between steps
+    int markDir = 0;
+    int animTick = 0, animFrame = 0;
+    bool jumpMode = false;  ///< goes to the character itself for five paints
+    int jumpCount = 0;
+    bool closeRequested = false;
+
+    void loadCaptchaImage();
+    void paintCaptchaMark(DrawSurface& g, int px, int py);
+    void stepCaptchaMark();
+};

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "world/entities.h"
+
+class ClientInstance;
+class DrawSurface;
+
+/// One skill of a character class.
+struct SkillTemplate {
+    int templateId = 0;
+    std::string name;
+    int maxLevel = 0;
+    int kiCostType = 0;  ///< 0 amount, 1 percent of the maximum, 2 all but one
+    int kind = 0;        ///< 1 attack, 2 support, 3 self, 4 special, else never usable
+    int iconId = 0;
+    std::vector<std::string> descriptionLines;
+    std::vector<std::weak_ptr<Skill>> skillsByLevel;  ///< index 0 is level 1; the registry owns them
+    std::string effectText;                           ///< "#" stands for a level's effectValue
+
+    SkillPtr skillAt(int index) const {
+        return index >= 0 && index < int(skillsByLevel.size()) ? skillsByLevel[index].lock() : nullptr;
+    }
+    bool isSkillKind1() const { return kind == 1; }
+    bool isSkillKind2() const { return kind == 2; }
+    bool isSkillKind3() const { return kind == 3; }
+    bool isSkillKind4() const { return kind == 4; }
+};
+
+/// A character class: all its skills.
+struct ClassTemplate {
+    int id = 0;
+    std::string name;
+    std::vector<std::shared_ptr<SkillTemplate>> skillTemplates;
+};
+
+struct SkillOptionTemplate {
+    int id = 0;
+    std::string text;  ///< "#" stands for the value
+};
+
+struct SkillOption {
+    int value = 0;
+    std::shared_ptr<const SkillOptionTemplate> optionTemplate;
+    std::string text;  ///< kept by the first optionText
+
+    const std::string& optionText();
+};
+
+/// One level of a skill.
+class Skill {
+public:
+    std::shared_ptr<SkillTemplate> skillTemplate;  ///< none for a locked slot, which shows infoText
+    int skillId = 0;                               ///< also the index of its pose
+    int level = 0;
+    std::int64_t potentialCost = 0;
+    int cooldownMs = 0;
+    std::int64_t lastUseTime = 0;
+    int rangeX = 0, rangeY = 0;
+    int kiCost = 0;
+    int effectValue = 0;
+    int mastery = 0;        ///< tenths of a percent
+    bool notReady = false;  ///< a use was refused while the cooldown ran: the icon blinks
+    std::string infoText;
+    std::vector<SkillOption> options;
+    int spareByte = 0, spareShort = 0;
+
+    std::string percentText() const;
+    std::string cooldownSecondsText() const;
+    void paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g);
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+
+class ClientInstance;
+class DrawSurface;
+class SkillEffect;
+
+using SkillEffectPtr = std::shared_ptr<SkillEffect>;
+
+/// The skill effects of one depth.
+class SkillEffectList {
+public:
+    void updateSkillEffects();
+    void paintSkillEffects(DrawSurface& g);
+    void clearSkillEffects();
+
+    std::vector<SkillEffectPtr> effects;
+};
+
+/// The four depths of an instance.
+class SkillEffectLists {
+public:
+    explicit SkillEffectLists(ClientInstance& instance) : client(instance) {}
+
+    void addSkillEffect(const SkillEffectPtr& effect);  ///< to the list of its depth
+    void updateAllSkillEffects();
+    void clearAllSkillEffects();
+    ImagePtr loadEffectPicture(int id);  ///< none for a negative id or a missing picture
+
+    ClientInstance& client;
+    SkillEffectList screenLayer;
+    SkillEffectList frontLayer;
+    SkillEffectList middleLayer;
+    SkillEffectList backLayer;
+};

@@ -1,0 +1,81 @@
+#include "platform/folder.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <fstream>
+#include <thread>
+
+#include "temporary_folder.h"
+
+using namespace platform;
+namespace fs = std::filesystem;
+
+namespace {
+
+Bytes bytesOf(std::string_view text) {
+    return {text.begin(), text.end()};
+}
+
+}  // namespace
+
+TEST(Folder, KeepsRecordsAndNeverShowsAHalfWrittenOne) {
+    const TemporaryFolder place;
+    const Folder folder(place.path + "/new/data", Links::refused);
+    folder.makeFolder("second");
+    folder.write("/second/acc", bytesOf("one"));
+    EXPECT_EQ(folder.read("second/acc"), bytesOf("one"));
+    folder.append("second/acc", bytesOf(" two"));
+    EXPECT_EQ(folder.read("second//acc"), bytesOf("one two"));
+    EXPECT_EQ(folder.read("missing"), std::nullopt);
+    EXPECT_EQ(folder.read("second"), std::nullopt);
+    EXPECT_THROW(folder.write("missing/acc", {}), FileError);
+
+    const Bytes versions[] = {Bytes(200'000, 'a'), Bytes(100'000, 'b')};
+    folder.write("big", versions[0]);
+    std::atomic<bool> done = false;
+    std::thread writer([&] {
+        for (int i = 0; i < 200; ++i) folder.write("big", versions[i % 2], Flush::later);
+        done = true;
+    });
+    while (!done) {
+        const auto seen = folder.read("big");
+        ASSERT_TRUE(seen == versions[0] || seen == versions[1]);
+    }
+    writer.join();
+
+    const auto entries = folder.list();
+    ASSERT_EQ(entries.size(), 2u) << "nothing is left beside the records";
+    EXPECT_EQ(entries[0].name, "big");
+    EXPECT_TRUE(entries[1].isFolder);
+    folder.remove("second");
+    folder.remove("second");
+    EXPECT_FALSE(folder.exists("second/acc"));
+}
+
+TEST(Folder, LeadsNowhereElse) {
+    const TemporaryFolder place;
+    const Folder folder(place.path + "/data", Links::refused);
+    folder.makeFolder("inner");
+    fs::create_directory(place.path + "/other");
+    std::ofstream(place.path + "/other/file") << "precious";
+    fs::create_directory_symlink(place.path + "/other", place.path + "/data/inner/link");
+    fs::create_symlink(place.path + "/other/file", place.path + "/data/file");
+
+    for (const std::string name : {"../other/file", "inner/../../other/file", "inner/link/file", "file"}) {
+        EXPECT_EQ(folder.read(name), std::nullopt) << name;
+        EXPECT_FALSE(folder.exists(name)) << name;
+        EXPECT_THROW(folder.append(name, bytesOf("x")), FileError) << name;
+    }
+    EXPECT_THROW(folder.remove("../other"), FileError);
+    EXPECT_THROW(folder.remove(""), FileError);
+    EXPECT_THROW(folder.makeFolder("inner/link/more"), FileError);
+    EXPECT_EQ(Folder(place.path + "/data", Links::followed).read("file"), bytesOf("precious"));
+
+    folder.write("file", bytesOf("own"));  // takes the link's place
+    folder.remove("inner");
+    EXPECT_FALSE(folder.exists("inner"));
+    std::string content;
+    std::ifstream(place.path + "/other/file") >> content;
+    EXPECT_EQ(content, "precious");
+}

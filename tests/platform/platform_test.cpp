@@ -1,0 +1,141 @@
+#include "platform/platform.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "platform/audio.h"
+#include "platform/clock.h"
+#include "platform/fixed_step_loop.h"
+#include "platform/folder.h"
+#include "platform/input.h"
+#include "platform/link_opener.h"
+#include "platform/start_failure.h"
+#include "temporary_folder.h"
+
+using namespace platform;
+
+namespace {
+
+/// A second of a tone as a WAV file.
+Bytes toneFile() {
+    constexpr std::uint32_t rate = 8000;
+    Bytes file;
+    const auto put = [&](std::string_view text) { file.insert(file.end(), text.begin(), text.end()); };
+    const auto putNumber = [&](std::uint32_t value, int bytes) {
+        for (int i = 0; i < bytes; ++i) file.push_back(static_cast<std::uint8_t>(value >> (8 * i)));
+    };
+    put("RIFF"), putNumber(36 + rate, 4), put("WAVEfmt "), putNumber(16, 4), putNumber(1, 2), putNumber(1, 2);
+    putNumber(rate, 4), putNumber(rate, 4), putNumber(1, 2), putNumber(8, 2), put("data"), putNumber(rate, 4);
+    for (std::uint32_t i = 0; i < rate; ++i) file.push_back(i / 10 % 2 ? 140 : 116);
+    return file;
+}
+
+}  // namespace
+
+class HeadlessPlatform : public testing::Test {
+protected:
+    PlatformOptions options() const {
+        return {.display = Display::headless, .sound = Sound::off, .dataFolder = folder.path, .clock = clock};
+    }
+
+    const TemporaryFolder folder;
+    const std::shared_ptr<ManualClock> clock = std::make_shared<ManualClock>();
+};
+
+TEST_F(HeadlessPlatform, RunsMinutesAtOnceOnAManualClock) {
+    Platform machine(options());
+    machine.steps->setTimeScale(1.5);
+    int steps = 0;
+    for (int frame = 0; frame < 60 * 60; ++frame) {
+        steps += machine.steps->takeDueSteps();
+        machine.endFrame();
+    }
+    EXPECT_NEAR(steps, 60 * 75, 2);
+}
+
+TEST_F(HeadlessPlatform, InputComesInOrderAndMovesThePointer) {
+    Platform machine(options());
+    machine.input->inject({.kind = InputKind::pointerDown, .x = 3, .y = 4});
+    machine.input->inject({.kind = InputKind::pointerMoved, .x = 5, .y = 6});
+    EXPECT_EQ(machine.input->poll().size(), 2u);
+    EXPECT_TRUE(machine.input->pointer().down);
+    EXPECT_EQ(machine.input->pointer().x, 5);
+    EXPECT_TRUE(machine.input->poll().empty());
+}
+
+TEST_F(HeadlessPlatform, TheDeviceIdentifierOutlivesAWipeOfTheRecords) {
+    const std::string identifier = Platform(options()).deviceIdentifier();
+    EXPECT_EQ(identifier.size(), 32u);
+    Platform machine(options());
+    for (const FolderEntry& entry : machine.data->list()) machine.data->remove(entry.name);
+    EXPECT_EQ(machine.deviceIdentifier(), identifier);
+}
+
+TEST_F(HeadlessPlatform, SoundWithoutADeviceIsSilentAndElseTheSame) {
+    SoundClipPtr tone;
+    {
+        Audio audio(Audio::Device::silent);
+        EXPECT_FALSE(audio.hasDevice());
+        EXPECT_EQ(audio.load({1, 2, 3}), nullptr);
+        EXPECT_EQ(audio.openFile(folder.path + "/missing.mp3"), nullptr);
+        tone = audio.load(toneFile());
+        ASSERT_TRUE(tone);
+        for (int i = 0; i < 100; ++i) audio.play(tone, 0.5f);
+        audio.playBackground(tone, 0.01f, Loop::yes);
+        EXPECT_TRUE(audio.isBackgroundPlaying());
+        audio.pauseBackground();
+        EXPECT_FALSE(audio.isBackgroundPlaying());
+        audio.resumeBackground();
+        audio.stopAll();
+        EXPECT_TRUE(audio.isBackgroundPlaying());
+        audio.stopBackground();
+        EXPECT_FALSE(audio.isBackgroundPlaying());
+    }
+    tone.reset();  // after the audio that made it
+}
+
+TEST_F(HeadlessPlatform, OpensWebAddressesAndNothingElse) {
+    // A program of that name first in the path writes down what it is given.
+    const std::string note = folder.path + "/note";
+    std::ofstream(folder.path + "/xdg-open") << "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > " << note << ".new; mv " << note << ".new " << note;
+    std::filesystem::permissions(folder.path + "/xdg-open", std::filesystem::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    ::setenv("PATH", (folder.path + ":" + path).c_str(), 1);
+
+    LinkOpener links(LinkOpener::Mode::browser);
+    for (const std::string link : {"file:///etc/passwd", "javascript:alert(1)", "https://", "http://a b", "-v", "http://a\n"}) {
+        EXPECT_FALSE(links.open(link)) << link;
+    }
+    EXPECT_TRUE(links.open("HTTPS://example.org/?a=1&b=$(id);'"));
+    while (links.isWaiting()) links.reapChildren();
+    ::setenv("PATH", path.c_str(), 1);
+
+    std::string given;
+    std::getline(std::ifstream(note), given);
+    EXPECT_EQ(given, "1|HTTPS://example.org/?a=1&b=$(id);'|");
+}
+
+TEST_F(HeadlessPlatform, AFailedStartSaysWhatToDo) {
+    const auto failureOf = [](const auto& start) -> std::string {
+        try {
+            start();
+        } catch (const StartFailure& failure) {
+            return failure.what();
+        }
+        return "it started";
+    };
+    Platform machine(options());
+    EXPECT_NE(failureOf([&] { machine.loadFont("FontSys/title"); }).find("FontSys/title is missing"), std::string::npos);
+
+    PlatformOptions unwritable = options();
+    unwritable.dataFolder = "/proc/nowhere";
+    EXPECT_NE(failureOf([&] { Platform other(unwritable); }).find("choose another"), std::string::npos);
+
+    ::setenv("SDL_VIDEODRIVER", "none-such", 1);
+    PlatformOptions windowed = options();
+    windowed.display = Display::window;
+    EXPECT_NE(failureOf([&] { Platform other(windowed); }).find("desktop session"), std::string::npos);
+    ::unsetenv("SDL_VIDEODRIVER");
+}
