@@ -76,6 +76,7 @@ Pixel mixed(Pixel from, Pixel to, Pixel part) {
 }
 
 Pixel tinted(Pixel pixel, Rgba tint) {
+    if (pixel == 0) return 0;  // most of a text's box
     const Pixel redAndBlue = (pixel & 0xff) * tint.red | (pixel >> 16 & 0xff) * tint.blue << 16;
     const Pixel greenAndAlpha = (pixel >> 8 & 0xff) * tint.green | (pixel >> 24) * tint.alpha << 16;
     return dividedBy255(redAndBlue) | dividedBy255(greenAndAlpha) << 8;
