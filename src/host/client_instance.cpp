@@ -207,10 +207,6 @@ platform::Platform& ClientInstance::platform() const {
     return app.platform;
 }
 
-void ClientInstance::guard(const char* tag, const std::function<void()>& step) {
-    try {
-        step();
-    } catch (const std::exception& failure) {
-        logger->logFailure(tag, failure.what());
-    }
+void ClientInstance::logFailure(const char* tag, const std::exception& failure) {
+    logger->logFailure(tag, failure.what());
 }

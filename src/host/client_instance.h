@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
+#include <exception>
 #include <memory>
 
 class App;
@@ -120,8 +120,18 @@ public:
     ClientInstance(const ClientInstance&) = delete;
     ClientInstance& operator=(const ClientInstance&) = delete;
 
-    std::int64_t now() const;                                           ///< ms of the app's clock
-    void guard(const char* tag, const std::function<void()>& step);     ///< logs what the step throws, goes on
+    std::int64_t now() const;  ///< ms of the app's clock
+    /// Logs what the step throws and goes on. False when it threw.
+    template <class Step>
+    bool guard(const char* tag, Step&& step) {
+        try {
+            step();
+            return true;
+        } catch (const std::exception& failure) {
+            logFailure(tag, failure);
+            return false;
+        }
+    }
     bool isPrimary() const { return role == InstanceRole::primary; }
     bool isActive() const;                                              ///< paints, sounds and takes input
     platform::Platform& platform() const;
@@ -232,4 +242,7 @@ public:
     std::unique_ptr<CanvasController> canvas;
     std::unique_ptr<SessionSettings> settings;
     std::unique_ptr<Main> main;
+
+private:
+    void logFailure(const char* tag, const std::exception& failure);
 };

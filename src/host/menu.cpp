@@ -1,55 +1,180 @@
 #include "host/menu.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cstdlib>
+#include <string>
 
-void Menu::showMenu(const std::vector<CommandPtr>&) {
-    NOT_BUILT();
+#include "base/game_sound.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/paint_helper.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "panels/game_panel.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/top_hint.h"
+#include "world/character_shared.h"
+#include "world/drawable_effect.h"
+
+namespace {
+
+constexpr int talkText = 238;  ///< a lone "talk" entry needs no menu
+
+}  // namespace
+
+void Menu::loadMenuImages() {
+    itemImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
+    selectedItemImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbtMenu2.png");
 }
 
-void Menu::showMenuAt(const std::vector<CommandPtr>&, int, int) {
-    NOT_BUILT();
+void Menu::showMenu(const std::vector<CommandPtr>& entries) {
+    if (showing) return;
+    closing = fireOnClose = cancelled = false;
+    animFrames = 0;
+    if (entries.size() == 1) {
+        selected = 0;
+        if (entries[0]->caption == client.texts->text(talkText)) {
+            const CommandPtr talk = entries[0];
+            talk->perform();
+            client.topHint->showDefaultTopHint();
+            return;
+        }
+    }
+    client.sound->playSound7();
+    noCancel = false;
+    client.infoPopups->currentPopup = nullptr;
+    client.drawableEffects->mainEffectList.clear();
+    client.topHint->clearTopHint();
+    if (entries.empty()) return;
+
+    commands = entries;
+    for (const CommandPtr& command : commands) {
+        command->clickSound = false;
+        command->captionLines = client.fonts->font(13).splitToLines(command->caption, itemWidth - 10);
+    }
+    const CanvasController& canvas = *client.canvas;
+    const int length = itemWidth * static_cast<int>(commands.size());
+    itemY.assign(commands.size(), canvas.screenHeight);
+    left = std::max(1, (canvas.screenWidth - length) / 2);
+    rowY = canvas.screenHeight - itemHeight - client.paintHelper->barHeight + (canvas.isTouch ? 22 : 25);
+    rowWidth = std::min(length - 1, canvas.screenWidth - 2);
+    maxScroll = std::max(0, length - canvas.screenWidth);
+    scroll = shownScroll = flingSpeed = scrollCarry = 0;
+    // The last menu may have been closed while an entry or the pointer was still pressed.
+    fireCountdown = dragFrames = 0;
+    dragging = pressStoppedFling = false;
+    selected = canvas.isTouch && !client.main->isPC ? -1 : 0;
+    showing = true;
 }
 
-void Menu::showMenuNoCancel(const std::vector<CommandPtr>&) {
-    NOT_BUILT();
+void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {
+    showMenu(entries);
+    left = x;
+    rowY = y;
+    while (rowY + itemHeight > client.canvas->screenHeight) rowY -= 2;
 }
 
-void Menu::updateMenu() {
-    NOT_BUILT();
-}
-
-void Menu::updateMenuKey() {
-    NOT_BUILT();
-}
-
-void Menu::paintMenu(DrawSurface&) {
-    NOT_BUILT();
+void Menu::showMenuNoCancel(const std::vector<CommandPtr>& entries) {
+    showMenu(entries);
+    noCancel = true;
 }
 
 bool Menu::isMenuAnimating() const {
-    NOT_BUILT();
+    if (itemY.empty()) return false;
+    return closing ? itemY.back() < client.canvas->screenHeight : rowY < itemY.back();
 }
 
-void Menu::menuPerformSelected() {
-    NOT_BUILT();
+void Menu::updateMenu() {
+    updateMenuScroll();
+    slideEntries();
+    if (isMenuAnimating() || fireCountdown < 1 || --fireCountdown > 0) return;
+    if (selected < 0) {
+        menuPerformSelected();
+        return;
+    }
+    closing = fireOnClose = true;
+    client.panel->itemPopup = nullptr;
 }
 
-void Menu::menuFire() {
-    NOT_BUILT();
-}
-
-void Menu::loadMenuImages() {
-    NOT_BUILT();
+/// The entries set off one after the other, one more with each step.
+void Menu::slideEntries() {
+    const int bottom = client.canvas->screenHeight;
+    const auto moving = std::min(itemY.size(), static_cast<std::size_t>(++animFrames));
+    for (std::size_t i = 0; i < moving; ++i) {
+        int& y = itemY[i];
+        if (closing && y < bottom) y += (bottom - y) / 2 + 2;
+        if (!closing && y > rowY) y -= std::max(1, (y - rowY) / 2);
+    }
+    if (isMenuAnimating()) return;
+    animFrames = 0;
+    if (closing) menuFire();
 }
 
 void Menu::updateMenuScroll() {
-    NOT_BUILT();
+    if (flingSpeed != 0 && !dragging) {
+        const int target = scroll + flingSpeed / 100;
+        scroll = std::clamp(target, 0, maxScroll);
+        if (scroll == target) shownScroll = scroll;
+        flingSpeed = std::abs(flingSpeed * 9) > 999 ? flingSpeed * 9 / 10 : 0;
+    }
+    if (scroll != shownScroll && !dragging) {
+        scrollCarry += 4 * (scroll - shownScroll);
+        shownScroll += scrollCarry >> 4;
+        scrollCarry &= 15;
+    }
 }
 
-void Menu::scrollToSelection() {
-    NOT_BUILT();
+CommandPtr Menu::selectedCommand() const {
+    const auto index = static_cast<std::size_t>(selected);
+    return selected >= 0 && index < commands.size() ? commands[index] : nullptr;
 }
 
-void Menu::updatePointer() {
-    NOT_BUILT();
+void Menu::menuPerformSelected() {
+    client.topHint->clearTopHint();
+    if (const CommandPtr command = selectedCommand()) command->perform();
+}
+
+void Menu::menuFire() {
+    closing = showing = false;
+    client.topHint->clearTopHint();
+    if (!cancelled && !fireOnClose) return;
+    client.panel->itemPopup = nullptr;
+    if (client.panel2) client.panel2->itemPopup = nullptr;
+    if (cancelled) {
+        client.characterShared->infoPopup = nullptr;
+    } else if (const CommandPtr command = selectedCommand()) {
+        command->perform();
+    }
+}
+
+bool Menu::isSceneStarting() const {
+    return client.world->summon.appear && client.world->summon.pending;
+}
+
+void Menu::paintMenu(DrawSurface& g) {
+    if (isSceneStarting()) return;
+    client.canvas->resetGraphicsOrigin(g);
+    g.translate(-shownScroll, 0);
+    for (std::size_t i = 0; i < commands.size(); ++i) {
+        constexpr int lineHeight = 14;
+        const Command& command = *commands[i];
+        const bool isSelected = static_cast<int>(i) == selected;
+        const int x = left + itemWidth * static_cast<int>(i);
+        g.drawImage(isSelected ? selectedItemImage : itemImage, x + 1, itemY[i], 0);
+
+        GameFont& font = client.fonts->font(isSelected ? 6 : command.marked ? 1 : 5);
+        const std::vector<std::string> wholeCaption = {command.caption};
+        const std::vector<std::string>& lines =
+            command.captionLines.empty() ? wholeCaption : command.captionLines;
+        int y = itemY[i] + (itemHeight - static_cast<int>(lines.size()) * lineHeight) / 2 + 1;
+        for (const std::string& line : lines) {
+            font.drawString(g, line, x + itemWidth / 2, y, alignCentre);
+            y += lineHeight;
+        }
+    }
+    client.canvas->resetGraphicsOrigin(g);
 }

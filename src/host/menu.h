@@ -17,16 +17,19 @@ public:
 
     explicit Menu(ClientInstance& instance) : client(instance) {}
 
+    // menu.cpp: opening, sliding, choosing, painting
     void showMenu(const std::vector<CommandPtr>& entries);
     void showMenuAt(const std::vector<CommandPtr>& entries, int x, int y);
     void showMenuNoCancel(const std::vector<CommandPtr>& entries);
     void updateMenu();
-    void updateMenuKey();
     void paintMenu(DrawSurface& g);
     bool isMenuAnimating() const;
     void menuPerformSelected();  ///< the menu stays open
     void menuFire();             ///< closes, then performs what was chosen
     void loadMenuImages();
+
+    // menu_input.cpp: keys, taps, dragging
+    void updateMenuKey();
 
     ClientInstance& client;
     bool showing = false;
@@ -36,8 +39,6 @@ public:
     int rowY = 0;
     std::vector<int> itemY;
     int rowWidth = 0;
-    CommandPtr selectCommand;
-    CommandPtr closeCommand;
     ImagePtr itemImage;
     ImagePtr selectedItemImage;
     bool noCancel = false;
@@ -60,7 +61,18 @@ public:
     std::array<int, 3> xHistory = {};  ///< newest first
 
 private:
+    // menu.cpp
+    void slideEntries();
     void updateMenuScroll();
-    void scrollToSelection();
+    CommandPtr selectedCommand() const;
+    bool isSceneStarting() const;
+
+    // menu_input.cpp
+    void updateKeys();
+    void select(int entry);  ///< over the ends to the other side, and into view
     void updatePointer();
+    void drag();
+    void releaseDrag();
+    void cancel();
+    int entryAt(int x, int scrolled) const { return (x + scrolled - left) / itemWidth; }
 };
