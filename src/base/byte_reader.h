@@ -46,4 +46,8 @@ public:
     int position = 0;
     int markedPosition = 0;
     bool longAsInt = true;  ///< what readLongPayload reads: 4 bytes, or 8
+
+private:
+    void need(int count);  ///< throws when fewer bytes are left; the reader then stands at the end
+    std::uint64_t readBigEndian(int count);
 };

@@ -47,6 +47,7 @@ void Logger::platformError(const std::string& text) {
 }
 
 void Logger::logFailure(const std::string& tag, const std::string& failure) {
+    const std::lock_guard lock(failuresLock);
     if (knownFailures.size() < mostKnownFailures && knownFailures.insert(tag + failure).second)
         platformError(tag + failure);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <mutex>
 #include <set>
 #include <string>
 
@@ -29,5 +30,8 @@ public:
     ClientInstance& client;
     std::atomic<bool> debugOutput = false;
     std::atomic<int> lineCounter = 0;
+
+private:
+    std::mutex failuresLock;
     std::set<std::string> knownFailures;
 };

@@ -18,8 +18,8 @@ public:
     static int atanIndex(
         int tangent);  ///< the smallest whole angle whose tangent times 1024 is at least this
     static int abs(int value) { return value < 0 ? -value : value; }
-    static int isqrt(int value);  ///< within one of the true root
-    static int length(int dx, int dy) { return isqrt(dx * dx + dy * dy); }
+    static int isqrt(std::int64_t value);  ///< within one of the true root
+    static int length(int dx, int dy) { return isqrt(std::int64_t{dx} * dx + std::int64_t{dy} * dy); }
     static int distance(int x1, int y1, int x2, int y2) { return length(x1 - x2, y1 - y2); }
     static bool pointInRect(int x, int y, int w, int h, int px, int py) {
         return px >= x && px <= x + w && py >= y && py <= y + h;

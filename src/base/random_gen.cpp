@@ -1,15 +1,19 @@
 #include "base/random_gen.h"
 
-#include "base/not_built.h"
+#include <limits>
+#include <stdexcept>
 
-int RandomGen::nextInt(int) {
-    NOT_BUILT();
+int RandomGen::nextInt(int n) {
+    return nextIntRange(0, n);
 }
 
 int RandomGen::nextIntAny() {
-    NOT_BUILT();
+    return nextIntRange(0, std::numeric_limits<int>::max());
 }
 
-int RandomGen::nextIntRange(int, int) {
-    NOT_BUILT();
+int RandomGen::nextIntRange(int a, int b) {
+    if (a > b)
+        throw std::invalid_argument("a random number above " + std::to_string(a) + " and below " +
+                                    std::to_string(b));
+    return a == b ? a : std::uniform_int_distribution(a, b - 1)(engine);
 }

@@ -1,95 +1,234 @@
 #include "base/record_store.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+#include <condition_variable>
+#include <stdexcept>
 
-void RecordStore::saveRecord(const std::string&, const Bytes&) {
-    NOT_BUILT();
+#include "base/data_stream.h"
+#include "base/logger.h"
+#include "base/text.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "platform/folder.h"
+#include "platform/platform.h"
+
+/// File work that another thread asks for. It may outlive the patience of that thread.
+struct RecordStore::Request {
+    std::string name;
+    std::optional<Bytes> toSave;  ///< none: load
+    std::optional<Bytes> loaded = {};
+    bool isDone = false;
+    std::condition_variable done = {};
+};
+
+namespace {
+
+constexpr const char* secondPath = "second";
+constexpr const char* musicPath = "music";
+
+bool isSafeName(const std::string& name) {
+    return !name.empty() && name != "." && name != ".." && std::ranges::none_of(name, [](unsigned char c) {
+        return c < ' ' || c == 0x7F || c == '/' || c == '\\';
+    });
 }
 
-std::optional<Bytes> RecordStore::loadRecord(const std::string&) {
-    NOT_BUILT();
+std::string pathIn(const std::string& folder, const std::string& name) {
+    if (!isSafeName(name)) throw std::invalid_argument("\"" + name + "\" is no name for a record");
+    return folder + "/" + name;
 }
 
-void RecordStore::saveString(const std::string&, const std::string&) {
-    NOT_BUILT();
+bool isDigitAt(const std::string& name, std::size_t index) {
+    return index < name.size() && std::isdigit(static_cast<unsigned char>(name[index]));
 }
 
-std::optional<std::string> RecordStore::loadString(const std::string&) {
-    NOT_BUILT();
+/// Single pictures, which are asked for again one by one: "2Small17", "2bgItem5".
+bool isSinglePicture(const std::string& name) {
+    return isDigitAt(name, 0);
 }
 
-void RecordStore::saveInt(const std::string&, int) {
-    NOT_BUILT();
+/// With the version of the downloaded resources ("x2button"): it vouches for them.
+bool isZoomPicture(const std::string& name) {
+    return isSinglePicture(name) || (name[0] == 'x' && isDigitAt(name, 1)) || name == "ResVersion";
 }
 
-int RecordStore::loadInt(const std::string&) {
-    NOT_BUILT();
+bool isServerData(const std::string& name) {
+    return isZoomPicture(name) || name.starts_with("VT") || name == "ImageSource";
 }
 
-void RecordStore::deleteRecord(const std::string&) {
-    NOT_BUILT();
+Bytes encoded(const std::string& text) {
+    DataWriter out;
+    out.writeUTF(text);
+    return out.toByteArray();
+}
+
+Bytes encoded(int value) {
+    return {static_cast<std::uint8_t>(value)};
+}
+
+}  // namespace
+
+RecordStore::~RecordStore() = default;
+
+void RecordStore::saveRecord(const std::string& name, const Bytes& bytes) {
+    if (client.main->isMainThread())
+        writeFile(ownPath(), name, bytes);
+    else
+        handOff(name, bytes);
+}
+
+std::optional<Bytes> RecordStore::loadRecord(const std::string& name) {
+    return client.main->isMainThread() ? readFile(name) : handOff(name, std::nullopt);
+}
+
+void RecordStore::saveString(const std::string& name, const std::string& text) {
+    client.guard("Cannot save RMS: ", [&] { saveRecord(name, encoded(text)); });
+}
+
+std::optional<std::string> RecordStore::loadString(const std::string& name) {
+    std::optional<std::string> text;
+    client.guard("Cannot load RMS: ", [&] {
+        if (auto bytes = loadRecord(name)) text = DataReader(std::move(*bytes)).readUTF();
+    });
+    return text;
+}
+
+void RecordStore::saveInt(const std::string& name, int value) {
+    client.guard("Cannot save RMS: ", [&] { saveRecord(name, encoded(value)); });
+}
+
+int RecordStore::loadInt(const std::string& name) {
+    const auto bytes = loadRecord(name);
+    return bytes && !bytes->empty() ? toSignedByte(bytes->front()) : -1;
+}
+
+void RecordStore::deleteRecord(const std::string& name) {
+    client.guard("Cannot delete RMS: ", [&] { client.platform().data->remove(pathIn(ownPath(), name)); });
 }
 
 void RecordStore::deleteAllRecords() {
-    NOT_BUILT();
+    deleteRecords([](const std::string&) { return true; });
 }
 
-void RecordStore::deletePreference(const std::string&) {
-    NOT_BUILT();
+void RecordStore::deleteServerData() {
+    deleteRecords(isServerData);
+}
+
+void RecordStore::deleteZoomPictures() {
+    deleteRecords(isZoomPicture);
+}
+
+void RecordStore::deleteRecords(bool (*isMeant)(const std::string& name)) {
+    const platform::Folder& data = *client.platform().data;
+    const auto deleteIn = [&](const std::string& path) {
+        for (const platform::FolderEntry& entry : data.list(path)) {
+            if (!entry.isFolder && isMeant(entry.name))
+                client.guard("Cannot delete RMS: ", [&] { data.remove(path + "/" + entry.name); });
+        }
+    };
+    deleteIn(secondPath);
+    if (client.isPrimary()) deleteIn("");
 }
 
 void RecordStore::serviceMainThread() {
-    NOT_BUILT();
+    std::shared_ptr<Request> request;
+    {
+        const std::lock_guard lock(handOffLock);
+        request = pending;
+    }
+    if (!request) return;
+    std::optional<Bytes> loaded;
+    client.guard("Cannot save RMS: ", [&] {
+        if (request->toSave)
+            writeFile(ownPath(), request->name, *request->toSave);
+        else
+            loaded = readFile(request->name);
+    });
+    const std::lock_guard lock(handOffLock);
+    request->loaded = std::move(loaded);
+    request->isDone = true;
+    request->done.notify_all();
+    pending.reset();
+}
+
+std::optional<Bytes> RecordStore::handOff(const std::string& name, std::optional<Bytes> toSave) {
+    const bool isSave = toSave.has_value();
+    std::unique_lock lock(handOffLock);
+    if (pending) {
+        client.logger->platformError("Cannot " + std::string(isSave ? "save" : "load") + " RMS " + name +
+                                     " because current is " + (isSave ? "saving " : "loading ") +
+                                     pending->name);
+        return std::nullopt;
+    }
+    const auto request = std::make_shared<Request>();
+    request->name = name;
+    request->toSave = std::move(toSave);
+    pending = request;
+    if (!request->done.wait_for(lock, handOffPatience, [&] { return request->isDone; }))
+        client.logger->platformError("TOO LONG TO " + std::string(isSave ? "SAVE" : "LOAD") + " RMS " + name);
+    return std::move(request->loaded);
 }
 
 std::string RecordStore::dataFolder() const {
-    NOT_BUILT();
+    return client.platform().data->root;
 }
 
 std::string RecordStore::secondFolder() const {
-    NOT_BUILT();
+    return dataFolder() + "/" + secondPath;
 }
 
-std::string RecordStore::folder() const {
-    NOT_BUILT();
+void RecordStore::saveRecordSecond(const std::string& name, const Bytes& bytes) {
+    if (client.main->isMainThread()) writeFile(secondPath, name, bytes);
 }
 
-void RecordStore::saveRecordSecond(const std::string&, const Bytes&) {
-    NOT_BUILT();
+void RecordStore::saveStringSecond(const std::string& name, const std::string& text) {
+    client.guard("Cannot save RMS: ", [&] { saveRecordSecond(name, encoded(text)); });
 }
 
-void RecordStore::saveStringSecond(const std::string&, const std::string&) {
-    NOT_BUILT();
+void RecordStore::saveIntSecond(const std::string& name, int value) {
+    client.guard("Cannot save RMS: ", [&] { saveRecordSecond(name, encoded(value)); });
 }
 
-void RecordStore::saveIntSecond(const std::string&, int) {
-    NOT_BUILT();
+void RecordStore::saveMusicFile(const std::string& name, const Bytes& bytes) {
+    if (!client.main->isMainThread()) return;
+    if (!lowerCase(name).ends_with(".mp3")) throw std::invalid_argument("\"" + name + "\" is no music file");
+    writeFile(musicPath, name, bytes);
 }
 
-void RecordStore::saveMusicFile(const std::string&, const Bytes&) {
-    NOT_BUILT();
+std::string RecordStore::bytesToHex(const Bytes& bytes) {
+    constexpr std::string_view digits = "0123456789ABCDEF";
+    std::string text;
+    for (const int byte : bytes) {
+        text += digits[static_cast<std::size_t>(byte >> 4)];
+        text += digits[static_cast<std::size_t>(byte & 15)];
+    }
+    return text;
 }
 
-std::string RecordStore::bytesToHex(const Bytes&) {
-    NOT_BUILT();
+Bytes RecordStore::hexToBytes(const std::string& text) {
+    Bytes bytes;
+    for (std::size_t i = 0; i < text.size(); i += 2) {
+        const char* const end = text.data() + std::min(i + 2, text.size());
+        std::uint8_t byte = 0;
+        if (end - (text.data() + i) != 2 || std::from_chars(text.data() + i, end, byte, 16).ptr != end)
+            throw std::invalid_argument("no hex digits");
+        bytes.push_back(byte);
+    }
+    return bytes;
 }
 
-Bytes RecordStore::hexToBytes(const std::string&) {
-    NOT_BUILT();
+void RecordStore::writeFile(const std::string& folder, const std::string& name, const Bytes& bytes) {
+    const std::string path = pathIn(folder, name);
+    const platform::Folder& data = *client.platform().data;
+    data.makeFolder(folder);
+    data.write(path, bytes, isSinglePicture(name) ? platform::Flush::later : platform::Flush::toDisk);
 }
 
-void RecordStore::writeRecordFile(const std::string&, const Bytes&) {
-    NOT_BUILT();
+std::optional<Bytes> RecordStore::readFile(const std::string& name) {
+    return isSafeName(name) ? client.platform().data->read(ownPath() + "/" + name) : std::nullopt;
 }
 
-std::optional<Bytes> RecordStore::readRecordFile(const std::string&) {
-    NOT_BUILT();
-}
-
-void RecordStore::handOffSave(const std::string&, const Bytes&) {
-    NOT_BUILT();
-}
-
-std::optional<Bytes> RecordStore::handOffLoad(const std::string&) {
-    NOT_BUILT();
+std::string RecordStore::ownPath() const {
+    return client.isPrimary() ? "" : secondPath;
 }

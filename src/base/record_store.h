@@ -1,6 +1,8 @@
 #pragma once
 
-#include <atomic>
+#include <chrono>
+#include <memory>
+#include <mutex>
 #include <optional>
 #include <string>
 
@@ -9,46 +11,51 @@
 class ClientInstance;
 
 /// Named records, one file each, in the instance's own folder. Other threads hand their work to the main
-/// thread.
+/// thread. A name that could lead out of the folder is refused: saving throws, loading finds nothing.
 class RecordStore {
 public:
     explicit RecordStore(ClientInstance& instance) : client(instance) {}
+    ~RecordStore();
 
-    void saveRecord(const std::string& name, const Bytes& bytes);
+    void saveRecord(const std::string& name, const Bytes& bytes);  ///< throws when the disk refuses
     std::optional<Bytes> loadRecord(const std::string& name);
     void saveString(const std::string& name, const std::string& text);
     std::optional<std::string> loadString(const std::string& name);
     void saveInt(const std::string& name, int value);  ///< one byte
     int loadInt(const std::string& name);              ///< -128..127; -1 when missing
     void deleteRecord(const std::string& name);
-    void deleteAllRecords();
-    void deletePreference(const std::string& key);
     void serviceMainThread();  ///< serves what another thread posted, one request a step
+
+    // What the primary instance deletes goes from the secondary one's folder, too. The music folder stays.
+    void deleteAllRecords();    ///< logins and settings included
+    void deleteServerData();    ///< what the server sends again when it is missing
+    void deleteZoomPictures();  ///< those of it that were kept for a zoom
 
     std::string dataFolder() const;    ///< the app's
     std::string secondFolder() const;  ///< the secondary instance's
-    std::string folder() const;        ///< this instance's
 
-    // The primary instance writes some records for the secondary one, too. Main thread only.
+    // The primary instance writes some records for the secondary one, too. Main thread only, else nothing
+    // happens.
     void saveRecordSecond(const std::string& name, const Bytes& bytes);
     void saveStringSecond(const std::string& name, const std::string& text);
     void saveIntSecond(const std::string& name, int value);
-    void saveMusicFile(const std::string& name, const Bytes& bytes);
+    void saveMusicFile(const std::string& name, const Bytes& bytes);  ///< an .mp3 file
 
-    static std::string bytesToHex(const Bytes& bytes);
+    static std::string bytesToHex(const Bytes& bytes);  ///< upper case
     static Bytes hexToBytes(const std::string& text);
 
     ClientInstance& client;
+    std::chrono::milliseconds handOffPatience{2500};  ///< how long another thread waits for the main one
 
 private:
-    enum class RequestState { idle, busy, save, load };
+    struct Request;
 
-    void writeRecordFile(const std::string& name, const Bytes& bytes);
-    std::optional<Bytes> readRecordFile(const std::string& name);
-    void handOffSave(const std::string& name, const Bytes& bytes);
-    std::optional<Bytes> handOffLoad(const std::string& name);
+    std::string ownPath() const;  ///< of this instance's records in the data folder
+    void writeFile(const std::string& folder, const std::string& name, const Bytes& bytes);
+    std::optional<Bytes> readFile(const std::string& name);
+    std::optional<Bytes> handOff(const std::string& name, std::optional<Bytes> toSave);
+    void deleteRecords(bool (*isMeant)(const std::string& name));
 
-    std::atomic<RequestState> requestState = RequestState::idle;
-    std::string pendingName;
-    std::optional<Bytes> pendingData;
+    std::mutex handOffLock;
+    std::shared_ptr<Request> pending;  ///< posted or being served; one at a time
 };

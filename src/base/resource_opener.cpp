@@ -1,15 +1,21 @@
 #include "base/resource_opener.h"
 
-#include "base/not_built.h"
+#include "host/client_instance.h"
+#include "platform/folder.h"
+#include "platform/platform.h"
 
-std::optional<DataReader> ResourceOpener::openResourceStream(const std::string&) {
-    NOT_BUILT();
+std::optional<DataReader> ResourceOpener::openResourceStream(const std::string& path) {
+    return openReader("res" + path);
 }
 
-std::optional<DataReader> ResourceOpener::openReader(const std::string&) {
-    NOT_BUILT();
+std::optional<DataReader> ResourceOpener::openReader(const std::string& name) {
+    auto bytes = client.platform().resources->read(name);
+    return bytes ? std::optional<DataReader>(std::move(*bytes)) : std::nullopt;
 }
 
 void ResourceOpener::serviceOpenRequests() {
-    NOT_BUILT();
+    if (requestState != RequestState::requested) return;
+    requestState = RequestState::busy;
+    servedReader = openReader(pendingName);
+    requestState = RequestState::idle;
 }

@@ -1,23 +1,25 @@
 #include "base/system_util.h"
 
-#include "base/not_built.h"
+#include "base/logger.h"
+#include "host/client_instance.h"
+#include "platform/clock.h"
+#include "platform/link_opener.h"
+#include "platform/platform.h"
+#include "screens/start_menu_screen.h"
 
 std::int64_t SystemUtil::currentTimeMillis() const {
-    NOT_BUILT();
+    return client.now();
 }
 
 int SystemUtil::currentHour() const {
-    NOT_BUILT();
-}
-
-void SystemUtil::freeMemory() {
-    NOT_BUILT();
+    return platform::localTime(client.platform().clock->wallMs()).hour;
 }
 
 void SystemUtil::openSupportLink() {
-    NOT_BUILT();
+    const std::string& link = client.startMenuScreen->supportLink;
+    client.platform().links->open(link.find("://") == link.npos ? "https://" + link : link);
 }
 
-void SystemUtil::logMessage(const std::string&) {
-    NOT_BUILT();
+void SystemUtil::logMessage(const std::string& text) {
+    client.logger->platformInfo(text);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,11 +10,18 @@
 class ByteReader;
 
 // Numbers
-std::string formatThousandsLong(std::int64_t value);  ///< "1.005.020"; empty below -999
-std::string formatThousands(std::int64_t value);      ///< "-1.234.567"
+constexpr std::int64_t million = 1'000'000;
+constexpr std::int64_t billion = 1'000 * million;
+
+std::string formatThousands(std::int64_t value);  ///< "-1.234.567"
+inline std::string formatThousandsLong(std::int64_t value) {
+    return formatThousands(value);
+}
 std::string formatThousandsText(const std::string& digits);
 std::string formatShortMoney(std::int64_t value);    ///< "1,23m"
 std::string formatScaledAmount(std::int64_t value);  ///< "1.5M"
+/// The value as so many units, cut to two decimals: "1,05k". Not below 0.
+std::string formatInUnits(std::int64_t value, std::int64_t unit, const std::string& suffix);
 
 // Times
 enum class TimeLeftStyle { full, secondsOnly, compact };
@@ -27,11 +35,14 @@ std::string formatDateFromSeconds(std::int64_t seconds);  ///< "5/3/2024 14h"
 // Texts
 std::string replace(const std::string& text, const std::string& old, const std::string& with);
 std::vector<std::string> splitAll(const std::string& text, const std::string& separator);
-bool isInteger(const std::string& text);
+std::optional<int> parseInteger(const std::string& text);  ///< white space around it and a "+" do no harm
+inline bool isInteger(const std::string& text) {
+    return parseInteger(text).has_value();
+}
 
-// Byte blocks with a 32-bit length before them; empty when there is none or it is broken.
-Bytes readByteBlock(ByteReader& in);  ///< a length of 1 or less means none
-Bytes readByteBlockFromReader(ByteReader& in);
+// Byte blocks with a 32-bit length before them; none when the data are broken.
+std::optional<Bytes> readByteBlock(ByteReader& in);  ///< none for a length of 1 or less, too
+std::optional<Bytes> readByteBlockFromReader(ByteReader& in);
 
 // Small sums
 constexpr int absInt(int a) {

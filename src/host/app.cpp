@@ -8,6 +8,7 @@
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
 #include "host/main.h"
+#include "platform/clock.h"
 #include "platform/fixed_step_loop.h"
 #include "platform/folder.h"
 #include "platform/input.h"
@@ -17,6 +18,7 @@
 
 App::App(platform::Platform& machine)
     : platform(machine),
+      steadyStart(machine.clock->wallMs() - machine.clock->steadyMs()),
       modConfig(std::make_unique<ModConfig>(*this)),
       modTexts(std::make_unique<ModTexts>(*this)),
       soundPlayer(std::make_unique<SoundFunc>(*this)),
@@ -25,6 +27,10 @@ App::App(platform::Platform& machine)
       instances(std::make_unique<InstanceSwitcher>(*this)) {}
 
 App::~App() = default;
+
+std::int64_t App::now() const {
+    return steadyStart + platform.clock->steadyMs();
+}
 
 void App::start() {
     instances->startFirst();

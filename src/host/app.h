@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 
 class ClientInstance;
@@ -26,7 +27,10 @@ public:
     void start();                   ///< makes the first client instance; `run` begins with it
     void frame();                   ///< input, the steps that are due, one picture
 
+    std::int64_t now() const;       ///< ms since 1970; runs on evenly when the user changes the time
+
     platform::Platform& platform;
+    const std::int64_t steadyStart;  ///< the date at which the steady clock stood at 0
     std::unique_ptr<ModConfig> modConfig;
     std::unique_ptr<ModTexts> modTexts;
     std::unique_ptr<SoundFunc> soundPlayer;

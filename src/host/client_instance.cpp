@@ -196,7 +196,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
 ClientInstance::~ClientInstance() = default;
 
 std::int64_t ClientInstance::now() const {
-    return app.platform.clock->wallMs();
+    return app.now();
 }
 
 bool ClientInstance::isActive() const {

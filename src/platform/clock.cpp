@@ -13,11 +13,13 @@ std::int64_t SystemClock::wallMs() const {
 }
 
 std::int64_t SystemClock::steadyMicros() const {
-    return duration_cast<microseconds>(steady_clock::now().time_since_epoch()).count();
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);  // unlike steady_clock it goes on while the machine sleeps
+    return std::int64_t{time.tv_sec} * 1'000'000 + time.tv_nsec / 1000;
 }
 
 void SystemClock::waitUntil(std::int64_t micros) {
-    std::this_thread::sleep_until(steady_clock::time_point(microseconds(micros)));
+    std::this_thread::sleep_for(microseconds(micros - steadyMicros()));
 }
 
 LocalTime localTime(std::int64_t wallMs) {

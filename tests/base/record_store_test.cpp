@@ -1,0 +1,118 @@
+#include "base/record_store.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "host/main.h"
+#include "platform/folder.h"
+#include "tests/support/headless_client.h"
+
+namespace {
+
+const Bytes someBytes = {1, 2, 3};
+
+/// Runs the work on another thread while the main thread steps the store.
+void onWorker(RecordStore& records, const std::function<void()>& work) {
+    std::atomic<bool> done = false;
+    std::thread worker([&] {
+        work();
+        done = true;
+    });
+    while (!done) records.serviceMainThread();
+    worker.join();
+}
+
+}  // namespace
+
+TEST(RecordStore, KeepsBytesTextsAndSmallNumbers) {
+    HeadlessApp host;
+    RecordStore& records = *host.client().records;
+    records.saveRecord("bytes", someBytes);
+    EXPECT_EQ(records.loadRecord("bytes"), someBytes);
+    records.saveString("text", "");
+    EXPECT_EQ(records.loadRecord("text"), (Bytes{0, 0}));
+    EXPECT_EQ(records.loadString("text"), "");
+    records.saveInt("number", 200);
+    EXPECT_EQ(records.loadInt("number"), -56);
+    EXPECT_EQ(records.loadString("number"), std::nullopt);
+    records.saveRecord("empty", {});
+    EXPECT_EQ(records.loadInt("empty"), -1);
+    records.deleteRecord("bytes");
+    records.deleteRecord("bytes");
+    EXPECT_EQ(records.loadRecord("bytes"), std::nullopt);
+    EXPECT_EQ(RecordStore::bytesToHex(RecordStore::hexToBytes("0aFF")), "0AFF");
+    EXPECT_THROW(RecordStore::hexToBytes("0AF"), std::invalid_argument);
+}
+
+TEST(RecordStore, RefusesNamesThatLeadElsewhere) {
+    HeadlessApp host;
+    RecordStore& records = *host.client().records;
+    for (const std::string name : {"", ".", "..", "a/b", "../a", "a\\b", "a\nb"}) {
+        EXPECT_THROW(records.saveRecord(name, someBytes), std::invalid_argument) << name;
+        EXPECT_EQ(records.loadRecord(name), std::nullopt);
+        records.deleteRecord(name);
+    }
+    EXPECT_THROW(records.saveMusicFile("song.sh", someBytes), std::invalid_argument);
+    EXPECT_THROW(records.saveMusicFile("../song.mp3", someBytes), std::invalid_argument);
+}
+
+TEST(RecordStore, TheMainThreadServesOthers) {
+    HeadlessApp host;
+    RecordStore& records = *host.client().records;
+    onWorker(records, [&] {
+        records.saveRecord("a", someBytes);
+        EXPECT_EQ(records.loadRecord("a"), someBytes);
+        records.saveRecord("second", someBytes);
+        EXPECT_EQ(records.loadInt("a"), 1) << "a request that failed must not block the next";
+        records.saveRecordSecond("a", someBytes);
+    });
+    EXPECT_FALSE(host.machine.data->exists("second/a"))
+        << "written for the other instance by the main thread only";
+
+    records.handOffPatience = std::chrono::milliseconds(20);
+    host.log.clear();
+    std::thread([&] {
+        records.saveRecord("late", someBytes);
+        EXPECT_EQ(records.loadRecord("a"), std::nullopt);
+    }).join();
+    ASSERT_EQ(host.log.size(), 2u);
+    EXPECT_EQ(host.log[0], "TOO LONG TO SAVE RMS late");
+    EXPECT_EQ(host.log[1], "Cannot load RMS a because current is loading late");
+    records.serviceMainThread();
+    EXPECT_EQ(records.loadRecord("late"), someBytes);
+}
+
+TEST(RecordStore, AWipeKeepsWhatItMust) {
+    HeadlessApp host;
+    RecordStore& records = *host.client().records;
+    ClientInstance second(host.app, InstanceRole::secondary);
+    const platform::Folder& data = *host.machine.data;
+    const auto fill = [&] {
+        for (const char* name : {"acc", "VT_dart", "ImageSource", "x2button", "2Small7", "ResVersion"}) {
+            records.saveRecord(name, someBytes);
+            records.saveRecordSecond(name, someBytes);
+        }
+        records.saveMusicFile("song.MP3", someBytes);
+    };
+    const auto names = [&](const char* folder) {
+        std::string found;
+        for (const platform::FolderEntry& entry : data.list(folder)) found += entry.name + " ";
+        return found;
+    };
+    fill();
+    records.deleteZoomPictures();
+    EXPECT_EQ(names(""), "ImageSource VT_dart acc music second ");
+    EXPECT_EQ(names("second"), "ImageSource VT_dart acc ");
+    records.deleteServerData();
+    EXPECT_EQ(names(""), "acc music second ");
+    EXPECT_EQ(names("second"), "acc ");
+    fill();
+    second.records->deleteAllRecords();
+    EXPECT_EQ(names("second"), "");
+    EXPECT_EQ(second.records->loadRecord("acc"), std::nullopt);
+    EXPECT_EQ(records.loadRecord("acc"), someBytes);
+    second.records->saveRecord("acc", someBytes);
+    records.deleteAllRecords();
+    EXPECT_EQ(names("") + names("second") + names("music"), "music second song.MP3 ");
+}
