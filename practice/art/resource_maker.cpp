@@ -1,0 +1,70 @@
+#include "practice/art/resource_maker.h"
+
+#include <atomic>
+#include <exception>
+#include <mutex>
+#include <thread>
+
+namespace practice {
+
+namespace {
+
+constexpr int largestZoom = 4;
+
+}  // namespace
+
+void ResourceMaker::add(const std::string& name, std::function<platform::Bytes()> make) {
+    add([this, name, make = std::move(make)] { write(name, make()); });
+}
+
+void ResourceMaker::scaledPicture(const std::string& path, int width, int height, Draw draw) {
+    add([=, this] {
+        Painter painter(static_cast<float>(width), static_cast<float>(height), largestZoom);
+        draw(painter);
+        writePicture("res/x4" + path, painter);
+    });
+}
+
+void ResourceMaker::zoomPictures(const std::string& path, int width, int height, Draw draw) {
+    for (int zoom = 1; zoom <= largestZoom; ++zoom) {
+        add([=, this] {
+            Painter painter(static_cast<float>(width), static_cast<float>(height), zoom);
+            draw(painter);
+            writePicture("res/x" + std::to_string(zoom) + path, painter);
+        });
+    }
+}
+
+void ResourceMaker::write(const std::string& name, platform::ByteView bytes) const {
+    folder.makeFolder(name.substr(0, name.find_last_of('/')));
+    folder.write(name, bytes, platform::Flush::later);
+}
+
+void ResourceMaker::writePicture(const std::string& name, const Painter& picture) const {
+    write(name + ".png", platform::encodePng(picture.pixels));
+}
+
+void ResourceMaker::run() {
+    platform::encodePng(platform::Pixels(1, 1));  // the picture library sets itself up before the threads start
+    std::atomic<std::size_t> next = 0;
+    std::mutex failureGuard;
+    std::exception_ptr failure;
+    const auto work = [&] {
+        for (std::size_t job = next++; job < jobs.size(); job = next++) {
+            try {
+                jobs[job]();
+            } catch (...) {
+                const std::lock_guard lock(failureGuard);
+                if (!failure) failure = std::current_exception();
+            }
+        }
+    };
+    {
+        std::vector<std::jthread> workers;
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) workers.emplace_back(work);
+    }
+    jobs.clear();
+    if (failure) std::rethrow_exception(failure);
+}
+
+}  // namespace practice
