@@ -99,7 +99,7 @@ public:
     void playAirshipSound();  ///< on every second call
     void playMusic1();        ///< rain
 
-    // game_sound_settings.cpp: the switches of the settings list, and the panel's texts of three lists
+    // panels/settings_lists.cpp: the switches of the settings list, and the panel's texts of three lists
     void toggleSound();
     void toggleServerNotices();
     void toggleAnalog();

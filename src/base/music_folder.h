@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,12 +16,15 @@ public:
     explicit MusicFolder(App& theApp) : app(theApp) {}
 
     void ensureMusicFolder();
-    void loadMusicList();  ///< one file a frame; what is loaded already stays
-    void loadTrack(const std::string& path);
+    void loadMusicList();  ///< with the next frame; what is loaded already stays
+    void loadTrack(const std::string& name);
 
     App& app;
     std::vector<std::shared_ptr<platform::SoundClip>> tracks;
     bool playing = false;
     bool requested = false;  ///< the server was asked for music and has not sent all of it
     int current = -1;
+
+private:
+    std::set<std::string> known;  ///< files that are tracks, or will be
 };

@@ -1,43 +1,90 @@
 #include "base/sound_func.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <optional>
+#include <string>
+
+#include "base/game_sound.h"
+#include "base/music_folder.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/instance_switcher.h"
+#include "platform/audio.h"
+#include "platform/folder.h"
+#include "platform/platform.h"
+
+namespace {
+
+constexpr float userTrackVolume = 0.4F;
+
+}  // namespace
 
 void SoundFunc::loadAll() {
-    NOT_BUILT();
+    if (!clips.empty()) return;
+    for (int i = 0; i < musicId::count + soundId::count; ++i) {
+        const bool isMusic = i < musicId::count;
+        const std::string path =
+            isMusic ? "res/music/" + std::to_string(i) : "res/sound/" + std::to_string(i - musicId::count);
+        std::optional<platform::Bytes> file = app.platform.resources->read(path + ".wav");
+        clips.push_back(file ? app.platform.audio->load(std::move(*file)) : nullptr);
+        if (!clips.back()) app.platform.log->warning("no sound: " + path);
+    }
 }
 
-void SoundFunc::playEffect(int, float, const ClientInstance&) {
-    NOT_BUILT();
+bool SoundFunc::isHeard(const ClientInstance& from) const {
+    return from.isActive() && from.canvas->soundOn;
 }
 
-void SoundFunc::playMusic(int, float, const ClientInstance&) {
-    NOT_BUILT();
+void SoundFunc::playClip(int slot, float volume, const ClientInstance& from) {
+    if (!isHeard(from) || slot < 0 || static_cast<std::size_t>(slot) >= clips.size()) return;
+    app.platform.audio->play(clips[static_cast<std::size_t>(slot)], volume);
+}
+
+void SoundFunc::playEffect(int effectId, float volume, const ClientInstance& from) {
+    playClip(musicId::count + effectId, volume, from);
+}
+
+void SoundFunc::playMusic(int music, float volume, const ClientInstance& from) {
+    const float quieter = volume > 0.3F ? volume - 0.3F : 0.01F;
+    if (music == musicId::airShip) {
+        playClip(music, quieter + 0.2F, from);
+    } else if (isHeard(from) && !clips.empty() && !isBackgroundPlaying()) {
+        app.platform.audio->playBackground(clips.at(static_cast<std::size_t>(music)), quieter,
+                                           platform::Loop::yes);
+    }
 }
 
 void SoundFunc::stopAllSounds() {
-    NOT_BUILT();
+    app.platform.audio->stopAll();
+    if (!app.musicFolder->playing) stopBackground();
 }
 
 void SoundFunc::stopBackground() {
-    NOT_BUILT();
+    app.platform.audio->stopBackground();
 }
 
 bool SoundFunc::isBackgroundPlaying() const {
-    NOT_BUILT();
+    return app.platform.audio->isBackgroundPlaying();
 }
 
-void SoundFunc::playUserTrack(int) {
-    NOT_BUILT();
+void SoundFunc::playUserTrack(int index) {
+    MusicFolder& folder = *app.musicFolder;
+    if (!isHeard(*app.instances->first) || folder.tracks.empty() || folder.playing) return;
+    const int last = static_cast<int>(folder.tracks.size()) - 1;
+    const auto& track = folder.tracks[static_cast<std::size_t>(std::clamp(index, 0, last))];
+    app.platform.audio->playBackground(track, userTrackVolume, platform::Loop::no);
+    folder.playing = true;
 }
 
 void SoundFunc::stopUserTrack() {
-    NOT_BUILT();
+    stopBackground();
+    app.musicFolder->playing = false;
 }
 
 void SoundFunc::togglePause() {
-    NOT_BUILT();
-}
-
-bool SoundFunc::isHeard(const ClientInstance&) const {
-    NOT_BUILT();
+    if (isBackgroundPlaying())
+        app.platform.audio->pauseBackground();
+    else
+        app.platform.audio->resumeBackground();
 }

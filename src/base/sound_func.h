@@ -32,4 +32,5 @@ public:
 
 private:
     bool isHeard(const ClientInstance& from) const;
+    void playClip(int slot, float volume, const ClientInstance& from);
 };

@@ -41,7 +41,8 @@ constexpr std::pair<std::string_view, const char*> names[] = {
     {"otherMail", "ten@example.org"},
 };
 
-// clang-format off: one entry a line, however long
+// One entry a line, however long.
+// clang-format off
 constexpr TextRow vietnameseTexts[] = {
     {0, "Bạn có muốn đổi máy chủ khác không?"},
     {1, "Chọn máy chủ mặc định"},

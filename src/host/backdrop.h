@@ -54,4 +54,24 @@ public:
     bool flashEnabled = false;
     bool flashing = false;
     int flashCount = 0;
+
+private:
+    // backdrop.cpp
+    void startKind(int kind);
+    void loadLayers();
+    ImagePtr loadLayer(std::size_t layer) const;
+    void loadSuns();
+    std::string withVariant(const std::string& path) const;
+
+    // backdrop_paint.cpp
+    bool paintLayers(DrawSurface& g);
+    bool paintStrip(DrawSurface& g);
+    void paintSky(DrawSurface& g, int layer, int shift, int horizon);
+    void paintDarkSky(DrawSurface& g);
+    void paintMapExtras(DrawSurface& g, int layer);
+    void fillScreen(DrawSurface& g, int colour);
+    int bandColour(int colour, int layer, const std::vector<int>& edgeColours) const;
+    int lift(int shift) const;
+    bool isWorldShown() const;
+    bool isSkyDark() const;
 };

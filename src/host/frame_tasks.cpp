@@ -1,7 +1,19 @@
 #include "host/frame_tasks.h"
 
-#include "base/not_built.h"
+#include <exception>
+#include <string>
+
+#include "host/app.h"
+#include "platform/platform.h"
 
 void CoroutineRunner::runFrame() {
-    NOT_BUILT();
+    for (auto routine = routines.begin(); routine != routines.end();) {
+        Progress progress = Progress::finished;
+        try {
+            progress = (*routine)();
+        } catch (const std::exception& failure) {
+            app.platform.log->error(std::string("ERR task: ") + failure.what());
+        }
+        routine = progress == Progress::finished ? routines.erase(routine) : std::next(routine);
+    }
 }

@@ -19,6 +19,24 @@ inline constexpr std::array<std::int64_t, 14> critCostTable = {
 
 inline constexpr std::array zoneLoadColours = {0x00AA00, 0xE0F812, 0xD80000};    ///< by load state
 
+/// What a row of the functions tab opens.
+enum class PanelFunction {
+    notices,
+    luckyNumber,
+    playerInfo,
+    collection,
+    disciple,
+    partner,
+    changeFlag,
+    changeZone,
+    worldChat,
+    account,
+    settings,
+    changeAccount,
+    registerAccount,
+    deleteAccount,
+};
+
 /// What the panels of an instance share.
 class PanelStatics {
 public:
@@ -50,6 +68,7 @@ public:
     // rows of the list kinds; their builders replace a list whole
     std::vector<std::string> functionTexts = {"Thông báo", "Đổi cờ",   "Đổi khu vực",  "Chat thế giới",
                                               "Tài khoản", "Cấu hình", "Đổi tài khoản"};
+    std::vector<PanelFunction> functions;    ///< row by row what functionTexts names
     std::vector<std::string> settingTexts = {"Âm thanh", "Tăng đồ họa (cho máy mạnh)", "Bàn phím ảo", "Màn hình lớn",
                                              "Cấu hình thấp"};
     std::vector<std::string> modToggleTexts = {""};

@@ -34,4 +34,19 @@ public:
     bool hintTask2Seen = false;
     bool hintTask2Done = false;
     bool hintTask3Seen = false;
+
+private:
+    void stepTap();
+
+    // task_hint_target.cpp
+    void guideFirstTask(int step);
+    void guideSecondTask(int step);
+    void guidePanelTask(int taskId, int step);
+    void guideToUpperExit(int step);
+    void pointAt(int x, int y);
+    void pointInWorld(int x, int y);
+    void pointAtCloseButton();
+    void pointAtMenuCommand();
+    void pointAtTaskGoal();
+    void hide();
 };

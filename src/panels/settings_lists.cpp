@@ -1,0 +1,150 @@
+#include <string>
+#include <vector>
+
+#include "automation/auto_features.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_texts.h"
+#include "base/game_sound.h"
+#include "base/record_store.h"
+#include "gfx/draw_surface.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "net/server_connection.h"
+#include "panels/game_panel.h"
+#include "panels/panel_statics.h"
+#include "screens/login_form_screen.h"
+#include "screens/world_screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/task_record.h"
+
+namespace {
+
+constexpr int exitAction = 8885;
+
+std::string marked(bool on, const std::string& text) {
+    return (on ? "[x]   " : "[  ]   ") + text;
+}
+
+}  // namespace
+
+void GameSound::toggleSound() {
+    bool& soundOn = client.canvas->soundOn;
+    soundOn = !soundOn;
+    if (soundOn)
+        loadSounds();
+    else
+        stopSounds();
+    client.records->saveInt("isPlaySound", soundOn ? 1 : 0);
+    buildSettingsList();
+}
+
+void GameSound::toggleServerNotices() {
+    bool& shown = client.world->ticker.shown;
+    client.records->saveInt("serverchat", shown ? 1 : 0);  // the record says whether they are hidden
+    shown = !shown;
+    buildSettingsList();
+}
+
+void GameSound::toggleAnalog() {
+    bool& analog = client.world->analogMode;
+    analog = !analog;
+    client.records->saveInt("analog", analog ? 1 : 0);
+    client.world->layoutSkillButtons();
+    buildSettingsList();
+}
+
+void GameSound::toggleInputMode() {
+    if (!client.main->isIPhone) return;
+    if (client.canvas->isTouch)
+        toggleAnalog();
+    else
+        toggleServerNotices();
+}
+
+void GameSound::toggleLowGraphic() {
+    client.records->saveInt("lowGraphic", client.canvas->lowGraphics ? 0 : 1);
+    client.canvas->showCommandDialog(client.texts->text(246), exitAction);
+    buildSettingsList();
+}
+
+void GameSound::buildSettingsList() {
+    const CanvasController& canvas = *client.canvas;
+    if (!canvas.textsLoaded) return;
+    const TextTable& texts = *client.texts;
+    const bool smallWindow = client.surface->zoom < 2;
+    const std::string otherWindow = texts.text(smallWindow ? 193 : 194);
+    const std::string sound = marked(canvas.soundOn, texts.text(40));
+    const std::string lowGraphics = marked(canvas.lowGraphics, texts.text(27));
+
+    std::vector<std::string>& rows = client.panelStatics->settingTexts;
+    if (client.main->isIPhone) {
+        const bool analog = client.world->analogMode;
+        rows = {sound, lowGraphics,
+                canvas.isTouch ? marked(analog, texts.text(analog ? 33 : 32))
+                               : marked(client.world->ticker.shown, texts.text(191))};
+    } else if (client.isPrimary()) {
+        rows = {sound, marked(true, otherWindow), lowGraphics};
+    } else {
+        rows = {sound, marked(!smallWindow, otherWindow)};
+    }
+}
+
+void GameSound::buildModToggleList() {
+    if (!client.canvas->textsLoaded) return;
+    const ModTexts& texts = *client.app.modTexts;
+    const AutoFeatures& features = *client.autoFeatures;
+    const ModHud& hud = *client.modHud;
+    client.panelStatics->modToggleTexts = {
+        marked(true, texts.highFps),
+        marked(features.zoneRefresh, texts.zoneRefresh),
+        marked(hud.showPlayersInZone, texts.playersInZone),
+        marked(hud.showDiscipleInfo, texts.discipleInfo),
+        marked(features.autoCrystallise, texts.autoCrystallise),
+        marked(features.autoLuckyWheel, texts.autoLuckyWheel),
+        marked(features.autoRevive, texts.autoRevive),
+        marked(features.autoLogin, texts.autoLogin),
+        marked(hud.showAssistButtons, texts.assistButtons),
+        marked(hud.showTravelButtons, texts.travelButtons),
+    };
+}
+
+void GameSound::buildMainMenuList() {
+    const TextTable& texts = *client.texts;
+    const ModTexts& modTexts = *client.app.modTexts;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const bool mayRegister = client.loginScreen->guestLogin && player.task && player.task->taskId > 1;
+
+    PanelStatics& lists = *client.panelStatics;
+    lists.functions.clear();
+    lists.functionTexts.clear();
+    const auto add = [&lists](PanelFunction function, const std::string& text, bool offered = true) {
+        if (!offered) return;
+        lists.functions.push_back(function);
+        lists.functionTexts.push_back(text);
+    };
+    add(PanelFunction::notices, texts.text(183));
+    add(PanelFunction::luckyNumber, texts.text(184));
+    add(PanelFunction::playerInfo, modTexts.playerInfo, player.extraStatsKnown);
+    add(PanelFunction::collection, texts.text(11));
+    add(PanelFunction::disciple, texts.text(25), player.menuFlagA);
+    add(PanelFunction::partner, modTexts.partner, player.menuFlagB);
+    add(PanelFunction::changeFlag, texts.text(182));
+    add(PanelFunction::changeZone, texts.text(100));
+    add(PanelFunction::worldChat, texts.text(181));
+    add(PanelFunction::account, texts.text(78));
+    add(PanelFunction::settings, texts.text(185));
+    add(PanelFunction::changeAccount, texts.text(52));
+    add(PanelFunction::registerAccount, texts.text(38), mayRegister);
+    add(PanelFunction::deleteAccount, texts.text(6), deleteAccountAllowed);
+}
+
+void GameSound::logoutToLogin() {
+    client.mainSession->closeSession();
+    client.panel->back();
+    client.loginScreen->switchToMe();
+    client.loginScreen->openRegistration();
+}
