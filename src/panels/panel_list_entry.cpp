@@ -1,15 +1,66 @@
 #include "panels/panel_list_entry.h"
 
-#include "base/not_built.h"
+#include <array>
+
+#include "base/text_util.h"
+#include "gfx/game_font.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+
+namespace {
+
+constexpr std::array roleFonts = {1, 7, 6};
+constexpr int otherRoleFont = 5;
+constexpr int beansText = 257, joinText = 289, agoText = 298;
+
+bool isServed(const PanelListEntry& entry) {
+    return entry.wanted != 0 && entry.given == entry.wanted;
+}
+
+}  // namespace
 
 void PanelListEntry::updateAge() {
-    NOT_BUILT();
+    if (time != 0) age = static_cast<int>(client.now() / 1000 - time);
 }
 
-void PanelListEntry::paintEntry(DrawSurface&, int, int) {
-    NOT_BUILT();
+void PanelListEntry::paintEntry(DrawSurface& g, int x, int y) {
+    const auto role = static_cast<std::size_t>(senderRole);
+    GameFont& nameFont = client.fonts->font(role < roleFonts.size() ? roleFonts[role] : otherRoleFont);
+    const std::string ago = formatMinutes(age) + " " + client.texts->text(agoText);
+    const auto paintLines = [&](const std::string& first, const std::string& second, int font) {
+        nameFont.drawString(g, first, x + 3, y + 1, alignLeft);
+        client.fonts->font(font).drawString(g, second, x + 3, y + 11, alignLeft);
+    };
+    switch (kind) {
+        case ClanMessageKind::chat:
+            paintLines(senderName, lines.empty() ? "" : lines[0] + (lines.size() > 1 ? "..." : ""),
+                       highlight ? 15 : 14);
+            client.fonts->font(14).drawString(g, ago, x + client.panel->listW - 3, y + 1, alignRight);
+            break;
+        case ClanMessageKind::beanRequest:
+            paintLines(senderName + " (" + std::to_string(given) + "/" + std::to_string(wanted) + ")",
+                       client.texts->text(beansText) + " " + ago, 16);
+            break;
+        case ClanMessageKind::joinRequest:
+            paintLines(senderName, client.texts->text(joinText), 16);
+            break;
+    }
 }
 
-void PanelEntryList::addEntry(const PanelListEntryPtr&, int, bool) {
-    NOT_BUILT();
+void PanelEntryList::addEntry(const PanelListEntryPtr& entry, int position, bool moveToTop) {
+    for (int i = 0; i < entryList.size();) {
+        const PanelListEntryPtr old = entryList.elementAt(i);
+        if (old->id == entry->id) {
+            entryList.removeElementAt(i);
+            entryList.insertElementAt(entry, moveToTop ? 0 : i);
+            return;
+        }
+        if (isServed(*old))
+            entryList.removeElementAt(i);
+        else
+            ++i;
+    }
+    entryList.insertElementAt(entry, position == -1 ? entryList.size() : 0);
+    entryList.removeElementAt(maxEntries);
 }

@@ -24,8 +24,6 @@ public:
         int frame = -1;
     };
     static constexpr std::array<int, 10> iconFrames = {0, 0, 0, 0, 0, 1, 1, 1, 1, 1};
-    static constexpr int auraCard1 = 1897;
-    static constexpr int auraCard2 = 1898;
 
     explicit RadarCard(ClientInstance& instance) : client(instance) {}
 
@@ -35,7 +33,8 @@ public:
     void setLevel(int newLevel);
     void setInUse(bool used);
     void setProgress(int reached, int maximum) { progress = reached, maxProgress = maximum; }
-    void buildInfoText();
+    void buildInfoText();          ///< and its layout in the radar's text box
+    std::string describe() const;  ///< with the marks of a popup's lines
     static CharacterPtr newLookCharacter(ClientInstance& client, int head, int body, int leg, int bag);
 
     void paintIcon(DrawSurface& g, int x, int y);
@@ -61,6 +60,9 @@ public:
     std::string infoText;
     std::shared_ptr<InfoPopup> infoPopup;
     std::vector<Sparkle> sparkles;
+
+private:
+    bool paintAura(DrawSurface& g, int x, int y);  ///< false: the card shows no glow
 };
 using RadarCardPtr = std::shared_ptr<RadarCard>;
 

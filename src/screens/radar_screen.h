@@ -13,6 +13,7 @@ class RadarCard;
 class RadarScreen : public Screen {
 public:
     static constexpr int cellCount = 5;
+    static constexpr int textBoxFullHeight = 80;
 
     using Cards = std::vector<std::shared_ptr<RadarCard>>;
 
@@ -79,7 +80,7 @@ public:
     std::array<int, cellCount> pageIds = {-2, -1, 0, 1, 2};  ///< -1: empty cell
     std::shared_ptr<RadarCard> selectedEntry;
     int textScroll = 0;
-    int textBoxHeight = 80;
+    int textBoxHeight = textBoxFullHeight;
     int dragLastY = 0;  ///< 0: no drag
     int bob = 0;
     int progressWidth = 0;
