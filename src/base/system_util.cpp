@@ -4,6 +4,7 @@
 #include "host/client_instance.h"
 #include "platform/clock.h"
 #include "platform/link_opener.h"
+#include "platform/memory.h"
 #include "platform/platform.h"
 #include "screens/start_menu_screen.h"
 
@@ -13,6 +14,10 @@ std::int64_t SystemUtil::currentTimeMillis() const {
 
 int SystemUtil::currentHour() const {
     return platform::localTime(client.platform().clock->wallMs()).hour;
+}
+
+void SystemUtil::freeMemory() {
+    platform::returnUnusedMemory();
 }
 
 void SystemUtil::openSupportLink() {

@@ -15,7 +15,7 @@ public:
 
     std::int64_t currentTimeMillis() const;
     int currentHour() const;  ///< local
-    void freeMemory();        ///< drops cached pictures that nothing uses
+    void freeMemory();        ///< after a map, a panel or a download has gone
     void openSupportLink();
     void clearAdFlag() { adFlag = 0; }
     void logMessage(const std::string& text);
