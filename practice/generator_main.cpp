@@ -13,6 +13,7 @@ int main(int count, char** values) {
         practice::ResourceMaker maker(values[1]);
         practice::addFonts(maker);
         practice::addFrames(maker);
+        practice::addSounds(maker);
         maker.run();
         return 0;
     } catch (const std::exception& failure) {

@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "base/game_sound.h"
+#include "base/music_folder.h"
+#include "base/sound_func.h"
+#include "host/canvas_controller.h"
+#include "host/frame_tasks.h"
+#include "platform/audio.h"
+#include "platform/folder.h"
+#include "tests/support/headless_client.h"
+
+namespace {
+
+platform::Bytes silentMp3() {
+    constexpr std::array<std::uint8_t, 4> header = {0xFF, 0xFB, 0x90, 0xC4};  // 128 kbit/s, 44.1 kHz
+    constexpr std::size_t frameSize = 417, frames = 400;
+    platform::Bytes file(frameSize * frames, 0);
+    for (std::size_t i = 0; i < frames; ++i)
+        std::ranges::copy(header, file.begin() + static_cast<long>(i * frameSize));
+    return file;
+}
+
+class SoundTest : public testing::Test {
+protected:
+    SoundTest() { folder.ensureMusicFolder(); }
+
+    void addTrack(const std::string& name, const platform::Bytes& file) {
+        host.machine.data->write("music/" + name, file);
+    }
+    void loadTracks() {
+        folder.loadMusicList();
+        host.app.tasks->runFrame();
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    SoundFunc& player = *host.app.soundPlayer;
+    MusicFolder& folder = *host.app.musicFolder;
+};
+
+TEST_F(SoundTest, UserTracksLoadOnceAndOnlyWhatPlays) {
+    addTrack("b.mp3", silentMp3());
+    addTrack("broken.mp3", {1, 2, 3});
+    addTrack("note.txt", silentMp3());
+    loadTracks();
+    EXPECT_EQ(folder.tracks.size(), 1u);
+    addTrack("a.mp3", silentMp3());
+    loadTracks();
+    EXPECT_EQ(folder.tracks.size(), 2u);
+}
+
+TEST_F(SoundTest, OnlyTheShownClientWithItsSoundOnIsHeard) {
+    ClientInstance hidden(host.app, InstanceRole::secondary);
+    client.sound->loadSounds();
+    hidden.sound->playMusic1();
+    EXPECT_FALSE(player.isBackgroundPlaying());
+    client.canvas->soundOn = false;
+    client.sound->playMusic1();
+    EXPECT_FALSE(player.isBackgroundPlaying());
+    client.canvas->soundOn = true;
+    client.sound->playMusic1();
+    EXPECT_TRUE(player.isBackgroundPlaying());
+    hidden.sound->stopMusic();
+    EXPECT_TRUE(player.isBackgroundPlaying());
+    client.sound->stopMusic();
+    EXPECT_FALSE(player.isBackgroundPlaying());
+}
+
+TEST_F(SoundTest, AUserTrackTakesThePlaceOfTheGamesMusic) {
+    client.sound->loadSounds();
+    player.playUserTrack(0);
+    EXPECT_FALSE(folder.playing) << "there is none yet";
+    addTrack("a.mp3", silentMp3());
+    loadTracks();
+    client.sound->playMusic1();
+    player.playUserTrack(-3);
+    EXPECT_TRUE(folder.playing);
+    player.stopAllSounds();
+    EXPECT_TRUE(player.isBackgroundPlaying()) << "the user's choice goes on";
+    player.togglePause();
+    EXPECT_FALSE(player.isBackgroundPlaying());
+    player.togglePause();
+    EXPECT_TRUE(player.isBackgroundPlaying());
+    player.stopUserTrack();
+    EXPECT_FALSE(folder.playing);
+    EXPECT_FALSE(player.isBackgroundPlaying());
+}
+
+TEST_F(SoundTest, SomeSoundsAreRare) {
+    GameSound& sound = *client.sound;
+    client.canvas->stepCounter = 9;
+    sound.playSound1Scaled(1);
+    EXPECT_EQ(sound.playCount, 0);
+    client.canvas->stepCounter = 16;
+    sound.playSound1Scaled(1);
+    sound.playHitSound(true);
+    EXPECT_EQ(sound.playCount, 2);
+}
+
+}  // namespace
