@@ -7,18 +7,10 @@
 #include "host/frame_tasks.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
+#include "practice/music_tracks.h"
 #include "tests/support/headless_client.h"
 
 namespace {
-
-platform::Bytes silentMp3() {
-    constexpr std::array<std::uint8_t, 4> header = {0xFF, 0xFB, 0x90, 0xC4};  // 128 kbit/s, 44.1 kHz
-    constexpr std::size_t frameSize = 417, frames = 400;
-    platform::Bytes file(frameSize * frames, 0);
-    for (std::size_t i = 0; i < frames; ++i)
-        std::ranges::copy(header, file.begin() + static_cast<long>(i * frameSize));
-    return file;
-}
 
 class SoundTest : public testing::Test {
 protected:
@@ -32,6 +24,7 @@ protected:
         host.app.tasks->runFrame();
     }
 
+    const platform::Bytes mp3 = practice::makeMusicTracks().front().file;
     HeadlessApp host;
     ClientInstance& client = host.client();
     SoundFunc& player = *host.app.soundPlayer;
@@ -39,12 +32,12 @@ protected:
 };
 
 TEST_F(SoundTest, UserTracksLoadOnceAndOnlyWhatPlays) {
-    addTrack("b.mp3", silentMp3());
+    addTrack("b.mp3", mp3);
     addTrack("broken.mp3", {1, 2, 3});
-    addTrack("note.txt", silentMp3());
+    addTrack("note.txt", mp3);
     loadTracks();
     EXPECT_EQ(folder.tracks.size(), 1u);
-    addTrack("a.mp3", silentMp3());
+    addTrack("a.mp3", mp3);
     loadTracks();
     EXPECT_EQ(folder.tracks.size(), 2u);
 }
@@ -70,7 +63,7 @@ TEST_F(SoundTest, AUserTrackTakesThePlaceOfTheGamesMusic) {
     client.sound->loadSounds();
     player.playUserTrack(0);
     EXPECT_FALSE(folder.playing) << "there is none yet";
-    addTrack("a.mp3", silentMp3());
+    addTrack("a.mp3", mp3);
     loadTracks();
     client.sound->playMusic1();
     player.playUserTrack(-3);
