@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "base/game_sound.h"
+#include "base/record_store.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "panels/panel_statics.h"
+#include "screens/login_form_screen.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/task_record.h"
+
+namespace {
+
+class SettingsListsTest : public testing::Test {
+protected:
+    SettingsListsTest() {
+        client.texts->fillTexts();
+        client.canvas->textsLoaded = true;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    GameSound& settings = *client.sound;
+    PanelStatics& lists = *client.panelStatics;
+    CharacterPtr player = client.characterShared->getMyCharacter();
+};
+
+TEST_F(SettingsListsTest, SwitchesAreStoredAndShown) {
+    settings.toggleSound();
+    EXPECT_EQ(client.records->loadInt("isPlaySound"), 0);
+    EXPECT_EQ(lists.settingTexts[0], "[  ]   Âm thanh");
+    settings.toggleSound();
+    EXPECT_EQ(client.records->loadInt("isPlaySound"), 1);
+    EXPECT_EQ(lists.settingTexts[0], "[x]   Âm thanh");
+
+    settings.toggleServerNotices();
+    EXPECT_FALSE(client.world->ticker.shown);
+    EXPECT_EQ(client.records->loadInt("serverchat"), 1) << "1 hides them";
+
+    client.canvas->textsLoaded = false;
+    client.canvas->soundOn = false;
+    settings.buildSettingsList();
+    EXPECT_EQ(lists.settingTexts[0], "[x]   Âm thanh") << "no list without its texts";
+}
+
+TEST_F(SettingsListsTest, FunctionsDependOnThePlayer) {
+    settings.buildMainMenuList();
+    EXPECT_EQ(lists.functions.size(), 9u);
+
+    player->extraStatsKnown = player->menuFlagA = player->menuFlagB = true;
+    client.loginScreen->guestLogin = settings.deleteAccountAllowed = true;
+    player->task = std::make_shared<TaskRecord>();
+    player->task->taskId = 1;
+    settings.buildMainMenuList();
+    EXPECT_EQ(lists.functions.size(), 13u) << "too early to register";
+    player->task->taskId = 2;
+    settings.buildMainMenuList();
+    ASSERT_EQ(lists.functions.size(), 14u);
+    EXPECT_EQ(lists.functions.back(), PanelFunction::deleteAccount);
+    EXPECT_EQ(lists.functionTexts.back(), "Xóa tài khoản");
+}
+
+}  // namespace

@@ -1,0 +1,100 @@
+#include "screens/task_hint.h"
+
+#include <gtest/gtest.h>
+
+#include "host/canvas_controller.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "ui/command.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/monster.h"
+#include "world/task_record.h"
+
+namespace {
+
+class TaskHintTest : public testing::Test {
+protected:
+    void startTask(int id, int step) {
+        player.task = std::make_shared<TaskRecord>();
+        player.task->taskId = id;
+        player.task->stepIndex = step;
+        client.canvas->currentScreen = client.world.get();
+    }
+    void update(int count) {
+        for (; count > 0; --count) hint.updateTaskHint();
+    }
+    void expectPoint(int x, int y) {
+        EXPECT_EQ(hint.hintX, x);
+        EXPECT_EQ(hint.hintY, y);
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    TaskHint& hint = *client.taskHint;
+    Character& player = *client.characterShared->getMyCharacter();
+};
+
+TEST_F(TaskHintTest, TapsOnceOrTwiceAndComesBack) {
+    update(51);
+    EXPECT_FALSE(hint.hintGlow);
+    update(1);
+    EXPECT_TRUE(hint.hintGlow);
+    expectPoint(4, -4);
+    update(2);
+    EXPECT_FALSE(hint.hintAnimating);
+    expectPoint(0, 0);
+
+    hint.hintStyle = 1;
+    hint.hintMirrored = true;
+    int glowing = 0;
+    for (int i = 0; i < 60; ++i) {
+        update(1);
+        glowing += hint.hintGlow;
+    }
+    EXPECT_EQ(glowing, 4);
+    EXPECT_FALSE(hint.hintAnimating);
+    expectPoint(0, 0);
+}
+
+TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
+    GamePanel& panel = *client.panel;
+    panel.panelW = 176;
+    panel.panelY = 80;
+    panel.tabsX = 5;
+    panel.isShown = true;
+    panel.closeButton = std::make_shared<Command>(client, "", 0, 150, 3);
+    startTask(0, 3);
+    hint.chooseHintTarget();
+    EXPECT_TRUE(hint.hintOn && hint.hintHandShown);
+    expectPoint(88, 100);
+    panel.tab = 1;
+    hint.chooseHintTarget();
+    expectPoint(15, 65);
+    startTask(0, 4);
+    hint.chooseHintTarget();
+    expectPoint(155, 8);
+
+    player.task = nullptr;
+    hint.chooseHintTarget();
+    EXPECT_FALSE(hint.hintOn || hint.hintHandShown);
+}
+
+TEST_F(TaskHintTest, FollowsOneMonsterUntilItIsGone) {
+    for (const int x : {100, 200, 300}) {
+        auto monster = std::make_shared<Monster>(client);
+        monster->x = x;
+        monster->state = x == 100 ? MonsterState::Gone : MonsterState::Stand;
+        client.world->monsters.push_back(monster);
+    }
+    hint.pointAtMarkedMonster();
+    hint.pointAtMarkedMonster();
+    expectPoint(200, 5);
+    client.world->monsters[1]->state = MonsterState::Gone;
+    for (int i = 0; i < 3; ++i) hint.pointAtMarkedMonster();
+    expectPoint(300, 5);
+}
+
+}  // namespace
