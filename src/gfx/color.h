@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/quad_sink.h"
+
 /// Channels from 0 to 1.
 struct Color {
     float r = 0;
@@ -18,3 +20,4 @@ constexpr Color colorFromRgb(int rgb, float alpha = 1) {
 int colorToRgb(const Color& color);
 bool isVisibleColor(const Color& color);          ///< neither clear black nor clear white
 int blendChannel(float level, int from, int to);  ///< 0..255
+platform::Rgba toRgba(const Color& color);

@@ -1,29 +1,29 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
-#include <unordered_map>
-#include <vector>
 
 #include "gfx/color.h"
 #include "gfx/image_ptr.h"
 
 class ClientInstance;
-class GameFont;
+class GlyphTable;
+class TexturePlace;
+enum class GlyphLook;
 namespace platform {
-class Texture;
+class QuadBatch;
 }
 
 /// Where every screen, panel and character paints. Coordinates are game units; `zoom` makes pixels of them.
 /// Anchors are the flags of gfx/draw_anchors.h, transforms those of gfx/region_transform.h.
 class DrawSurface {
 public:
-    explicit DrawSurface(ClientInstance& instance) : client(instance) {}
+    explicit DrawSurface(ClientInstance& instance);
 
     // draw_surface.cpp: origin, clip, colour, fills, lines, labels
     void translate(int dx, int dy);
     int getTranslateX() const { return translateX / zoom; }
     int getTranslateY() const { return translateY / zoom + yOffset; }
+    /// Stays where it is on the screen when the origin moves.
     void setClip(int x, int y, int w, int h);
 
     void setColor(int rgb) { color = colorFromRgb(rgb); }
@@ -38,11 +38,12 @@ public:
     void fillRoundRectAlt(int x, int y, int w, int h) { fillRect(x, y, w, h); }
     void drawRect(int x, int y, int w, int h);
     void drawRoundRect(int x, int y, int w, int h) { drawRect(x, y, w, h); }
+    /// A border of 0 fills the whole box.
     void fillRoundedBox(int x, int y, int w, int h, int borderPixels, int radius);
     void drawLine(int x1, int y1, int x2, int y2);
     void drawThickLine(int x1, int y1, int x2, int y2, int thicknessPixels);
-    /// One pass of text. `alignedX` is where the text begins, ends or has its middle, as `align` says.
-    void drawLabel(const GameFont& font, const std::string& text, int alignedX, int y, int align,
+    /// One pass of text. `alignedX` is where each line begins, ends or has its middle, as `align` says.
+    void drawLabel(GlyphTable& glyphs, GlyphLook look, const std::string& text, int alignedX, int y, int align,
                    const Color& textColor);
 
     // draw_surface_images.cpp: regions, transforms, whole images
@@ -59,26 +60,49 @@ public:
     void drawImageWhole(const ImagePtr& image, int x, int y, int anchor) { drawImage(image, x, y, anchor); }
     void drawImageTopLeft(const ImagePtr& image, int x, int y) { drawImage(image, x, y, 0); }
     void drawImageF(const ImagePtr& image, float x, float y, int anchor);
-    void drawImageScaled(const ImagePtr& image, int x, int y, int w, int h, bool mirror = false);
+    void drawImageScaled(const ImagePtr& image, int x, int y, int w, int h, bool mirror = false);  ///< no clip
     void drawImageScaledScreen(const ImagePtr& image, int x, int y, int w,
                                int h);  ///< neither origin nor clip
     /// A copy of the image whose visible pixels are moved toward `rgb` by `level`.
     ImagePtr blend(const ImagePtr& image, float level, int rgb);
 
     ClientInstance& client;
+    platform::QuadBatch* batch;  ///< takes all that is painted; a test may put its own here
 
-    int zoom = 1;     ///< pixels per game unit, 1 to 4
-    int yOffset = 0;  ///< how far the picture is lifted above the on-screen keyboard, game units
+    int zoom = 1;        ///< pixels per game unit, 1 to 4
+    int yOffset = 0;     ///< how far the picture is lifted above the on-screen keyboard, game units
+    int notchShift = 0;  ///< pixels by which all is painted further right, beside the notch
 
     Color color;
-    int clipX = 0;  ///< pixels, as all that follows
+    int translateX = 0;  ///< pixels, as all that follows
+    int translateY = 0;
+    int clipX = 0;
     int clipY = 0;
     int clipW = 0;
     int clipH = 0;
     bool clipOn = false;
-    bool translated = true;
-    int translateX = 0;
-    int translateY = 0;
-    int clipTranslateX = 0;  ///< the origin when the clip was set
-    int clipTranslateY = 0;
+
+private:
+    enum class Cut { atClip, never };
+
+    /// Along one side of a picture: its pixels `from` to `to` are shown from `at` to `end` on the screen. It is
+    /// mirrored when `to` is below `from`.
+    struct Stretch {
+        float at, end, from, to;
+
+        bool cut(float low, float high);  ///< false when nothing is left
+        float placeOf(float pixel) const { return at + (pixel - from) * (end - at) / (to - from); }
+    };
+
+    /// When turned, the picture's columns run down the screen.
+    void paintPart(const TexturePlace& place, Stretch columns, Stretch rows, bool turned, platform::Rgba tint,
+                   Cut cutting = Cut::atClip);
+    void paintBeyondEdges(const TexturePlace& place, const Stretch& columns, const Stretch& rows, bool turned,
+                          platform::Rgba tint);
+    void addQuad(const TexturePlace& place, const Stretch& columns, const Stretch& rows, bool turned,
+                 platform::Rgba tint);
+    void fillPixels(int x, int y, int w, int h);
+    void paintRegion(const ImagePtr& image, float sx, float sy, int w, int h, int transform, float x, float y);
+    void paintStretched(const ImagePtr& image, int x, int y, int w, int h);
+    void paintBand(int x1, int y1, int x2, int y2, int thickness);
 };

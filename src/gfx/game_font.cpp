@@ -1,59 +1,167 @@
 #include "gfx/game_font.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <stdexcept>
 
-const char* GameFont::face() const {
-    NOT_BUILT();
+#include "base/text.h"
+#include "gfx/draw_surface.h"
+#include "gfx/glyph_table.h"
+#include "host/client_instance.h"
+#include "platform/platform.h"
+
+namespace {
+
+constexpr GameFont::Typeface typefaces[] = {
+    {0, 0, "chelthm", 8, 0, false},     {1, 9, "barmeneb", 9, 1, false},   {10, 18, "chelthm", 8, 2, false},
+    {19, 19, "barmeneb", 9, 1, false},  {20, 24, "chelthm", 8, 0, false},  {25, 31, "staccato", 11, 0, true},
+    {32, 32, "barmeneb", 9, 1, false},
+};
+
+const GameFont::Typeface& typefaceOf(int fontId) {
+    for (const GameFont::Typeface& typeface : typefaces) {
+        if (fontId >= typeface.firstId && fontId <= typeface.lastId) return typeface;
+    }
+    throw std::out_of_range("no font has this id");
+}
+
+bool isBlank(std::string_view text) {
+    return text.find_first_not_of(' ') == std::string_view::npos;
+}
+
+}  // namespace
+
+GameFont::GameFont(ClientInstance& instance, int fontId, float fontScale)
+    : client(instance), id(fontId), scale(fontScale), typeface(typefaceOf(fontId)) {}
+
+GlyphTable& GameFont::glyphs() const {
+    return client.fonts->glyphs(typeface.face, getFontSize());
 }
 
 int GameFont::getFontSize() const {
-    NOT_BUILT();
+    return static_cast<int>(scale * static_cast<float>(typeface.size * client.surface->zoom));
 }
 
-int GameFont::getHeight() {
-    NOT_BUILT();
+int GameFont::getHeight() const {
+    return (glyphs().lineHeight() + 2) / client.surface->zoom;
 }
 
-int GameFont::measureWidth(const std::string&) const {
-    NOT_BUILT();
+int GameFont::measureWidth(const std::string& text) const {
+    return glyphs().width(text) / client.surface->zoom;
 }
 
-int GameFont::estimateWidth(const std::string&) const {
-    NOT_BUILT();
+int GameFont::estimateWidth(const std::string& text) const {
+    return textLength(text) * measureWidth("o");
 }
 
-std::vector<std::string> GameFont::wrapLines(const std::string&, int) const {
-    NOT_BUILT();
+std::vector<std::string> GameFont::wrapLines(const std::string& text, int width) const {
+    std::vector<std::string> lines;
+    GlyphTable& letters = glyphs();
+    const int zoom = client.surface->zoom;
+    std::size_t lineStart = 0, lastBlank = std::string::npos, position = 0;
+    int linePixels = 0;
+    const auto endLine = [&](std::size_t end, std::size_t next) {
+        lines.push_back(text.substr(lineStart, end - lineStart));
+        lineStart = position = next;
+        lastBlank = std::string::npos;
+        linePixels = 0;
+    };
+    while (position < text.size()) {
+        const std::size_t start = position;
+        const char32_t character = nextCharacter(text, position);
+        if (character == '\n' || character == '\b') {
+            endLine(start, position);
+            continue;
+        }
+        linePixels += letters.advance(character);
+        if (character == ' ') lastBlank = start;
+        if (linePixels / zoom <= width) continue;
+        if (lastBlank != std::string::npos) {
+            endLine(lastBlank, lastBlank + 1);
+        } else {
+            const std::size_t end = start > lineStart ? start : position;  // a line holds one character at least
+            endLine(end, end);
+        }
+    }
+    const std::string rest = text.substr(lineStart);
+    if (!isBlank(rest)) lines.push_back(rest);
+    return lines;
 }
 
-std::vector<std::string> GameFont::splitAtBlanks(const std::string&, int) const {
-    NOT_BUILT();
+std::vector<std::string> GameFont::splitAtBlanks(const std::string& text, int width) const {
+    const std::u32string characters = charactersOf(text);
+    if (characters.size() <= 4) return {text};
+    const auto longest = static_cast<std::size_t>(std::max(1, width / std::max(1, measureWidth("o"))));
+    std::vector<std::string> lines;
+    for (std::size_t start = 0; start < characters.size();) {
+        std::size_t end = std::min(start + longest, characters.size());
+        if (end < characters.size()) {
+            const std::size_t blank = characters.rfind(U' ', end);
+            if (blank != std::u32string::npos && blank > start) end = blank;
+        }
+        std::u32string line = characters.substr(start, end - start);
+        if (line.starts_with(U'\n')) line.erase(0, 1);
+        if (line.ends_with(U'\n')) line.pop_back();
+        lines.push_back(textOf(line));
+        start = std::min(characters.find_first_not_of(U' ', end), characters.size());
+    }
+    return lines;
 }
 
-void GameFont::drawStringColored(DrawSurface&, const std::string&, int, int, int, int) {
-    NOT_BUILT();
+void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
+                                 int colorId) const {
+    GlyphTable& letters = glyphs();
+    const int top = y - typeface.lift + client.fonts->verticalAdjust;
+    if (typeface.isOutlined) {
+        const OutlineColors& colors = outlineColors[static_cast<std::size_t>(id - typeface.firstId)];
+        g.drawLabel(letters, GlyphLook::outline, text, x - 1, top, align, colors.outline);
+        g.drawLabel(letters, GlyphLook::plain, text, x - 1, top, align, colors.text);
+    } else {
+        const int rgb = fontPalette.at(static_cast<std::size_t>(colorId > 0 ? colorId : id));
+        g.drawLabel(letters, GlyphLook::plain, text, x - 1, top, align, colorFromRgb(rgb));
+    }
 }
 
-void GameFont::drawStringShadow(DrawSurface&, const std::string&, int, int, int, const GameFont&) {
-    NOT_BUILT();
+void GameFont::drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
+                                const GameFont& shadow) const {
+    drawStringColored(g, text, x, y + 1, align, shadow.id);
+    drawString(g, text, x, y, align);
 }
 
-void GameFont::paintText(DrawSurface&, const std::string&, int, int, int, const Color&) const {
-    NOT_BUILT();
+std::string abbreviateName(const std::string& name) {
+    std::string result;
+    for (std::size_t wordStart = 0; wordStart < name.size();) {
+        const std::size_t blank = name.find(' ', wordStart);
+        if (blank == std::string::npos) return result + name.substr(wordStart);
+        appendCharacter(result, nextCharacter(name, wordStart));
+        result += '-';
+        wordStart = blank + 1;
+    }
+    return result;
 }
 
-std::string abbreviateName(const std::string&) {
-    NOT_BUILT();
+bool containsChar(const std::string& text, const std::string& character) {
+    return text.find(character) != std::string::npos;
 }
 
-bool containsChar(const std::string&, const std::string&) {
-    NOT_BUILT();
+FontSet::FontSet(ClientInstance& instance) : client(instance) {
+    for (int id = 0; id < static_cast<int>(fontPalette.size()); ++id) fonts.emplace_back(client, id);
+    constexpr float smallScale = 0.7F;
+    for (const int id : {32, 5}) smallFonts.emplace_back(client, id, smallScale);
 }
 
-std::vector<std::string> splitBy(const std::string&, const std::string&) {
-    NOT_BUILT();
-}
+FontSet::~FontSet() = default;
 
 void FontSet::createFonts() {
-    NOT_BUILT();
+    verticalAdjust = client.surface->zoom == 1 ? -3 : 1;
+    for (const GameFont::Typeface& typeface : typefaces) glyphs(typeface.face, typeface.size * client.surface->zoom);
+}
+
+GlyphTable& FontSet::glyphs(std::string_view face, int pixelSize) {
+    std::unique_ptr<GlyphTable>& table = tables[{face, pixelSize}];
+    if (!table) {
+        auto& file = files[face];
+        if (!file) file = client.platform().loadFont("FontSys/" + std::string(face));
+        table = std::make_unique<GlyphTable>(*client.texturePages, file, pixelSize, client.surface->zoom);
+    }
+    return *table;
 }

@@ -1,14 +1,21 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "gfx/color.h"
 
 class ClientInstance;
 class DrawSurface;
+class GlyphTable;
+namespace platform {
+struct FontFile;
+}
 
 /// How a text stands to its x.
 enum TextAlign { alignLeft = 0, alignRight = 1, alignCentre = 2 };
@@ -38,18 +45,20 @@ inline constexpr std::array<OutlineColors, 7> outlineColors = {{
 /// A font by id: the id fixes face, size, colour and outline. Sizes and places are game units.
 class GameFont {
 public:
-    GameFont(ClientInstance& instance, int fontId, float fontScale = 1)
-        : client(instance), id(fontId), scale(fontScale) {}
+    struct Typeface {
+        int firstId, lastId;
+        const char* face;
+        int size;  ///< pixels per zoom step
+        int lift;
+        bool isOutlined;
+    };
 
-    bool isOutlined() const { return id >= 25 && id <= 31; }
-    int lift() const {
-        return isOutlined() || id == 0 || (id >= 20 && id <= 24) ? 0 : id >= 10 && id <= 18 ? 2 : 1;
-    }
-    const char* face() const;
+    GameFont(ClientInstance& instance, int fontId, float fontScale = 1);  ///< throws for an id that is no font's
+
     int getFontSize() const;  ///< pixels at the current zoom
-    int getHeight();          ///< line height
+    int getHeight() const;    ///< line height
     int measureWidth(const std::string& text) const;
-    int estimateWidth(const std::string& text) const;
+    int estimateWidth(const std::string& text) const;  ///< as if each character were an "o"
 
     std::vector<std::string> wrapLines(const std::string& text, int width) const;
     std::vector<std::string> splitToLines(const std::string& text, int width) const {
@@ -57,43 +66,47 @@ public:
     }
     std::vector<std::string> splitAtBlanks(const std::string& text, int width) const;
 
-    void drawString(DrawSurface& g, const std::string& text, int x, int y, int align) {
+    void drawString(DrawSurface& g, const std::string& text, int x, int y, int align) const {
         drawStringColored(g, text, x, y, align, 0);
     }
     /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
-    void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align, int colorId);
+    void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align, int colorId) const;
     void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
-                          const GameFont& shadow);
+                          const GameFont& shadow) const;
     void drawStringWithFont(DrawSurface& g, const std::string& text, int x, int y, int align,
-                            const GameFont&) {
+                            const GameFont&) const {
         drawString(g, text, x, y, align);
     }
 
     ClientInstance& client;
     const int id;
     const float scale;
-    int keptHeight = 0;  ///< pixels; 0 until measured
+    const Typeface& typeface;
 
 private:
-    void paintText(DrawSurface& g, const std::string& text, int x, int y, int align,
-                   const Color& color) const;
+    GlyphTable& glyphs() const;
 };
 
 std::string abbreviateName(const std::string& name);  ///< "A-B-Cook" of "Ann Bee Cook"
 bool containsChar(const std::string& text, const std::string& character);
-std::vector<std::string> splitBy(const std::string& text, const std::string& separator);
 
 /// The fonts that everything shares.
 class FontSet {
 public:
-    explicit FontSet(ClientInstance& instance) : client(instance) {}
+    explicit FontSet(ClientInstance& instance);
+    ~FontSet();
 
-    void createFonts();  ///< once the zoom is known
+    void createFonts();  ///< once the zoom is known; throws StartFailure when a face is missing
     GameFont& font(int id) { return fonts.at(static_cast<std::size_t>(id)); }
     GameFont& smallFont(int id) { return smallFonts.at(id == 32 ? 0 : 1); }  ///< ids 32 and 5
+    GlyphTable& glyphs(std::string_view face, int pixelSize);
 
     ClientInstance& client;
     std::vector<GameFont> fonts;
     std::vector<GameFont> smallFonts;
     int verticalAdjust = 1;
+
+private:
+    std::map<std::string_view, std::shared_ptr<const platform::FontFile>> files;
+    std::map<std::pair<std::string_view, int>, std::unique_ptr<GlyphTable>> tables;
 };

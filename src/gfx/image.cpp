@@ -1,43 +1,161 @@
 #include "gfx/image.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <array>
+#include <cstring>
 
-ImagePtr Image::createScaledImage(ClientInstance&, const std::string&) {
-    NOT_BUILT();
+#include "base/logger.h"
+#include "base/require.h"
+#include "gfx/color.h"
+#include "gfx/draw_surface.h"
+#include "gfx/region_transform.h"
+#include "host/client_instance.h"
+#include "platform/folder.h"
+#include "platform/pixels.h"
+#include "platform/platform.h"
+
+namespace {
+
+Bytes resourceBytes(ClientInstance& client, const std::string& path, const char* extension) {
+    std::optional<Bytes> bytes = client.platform().resources->read(path + extension);
+    if (!bytes || bytes->empty())
+        throw MissingObject(("NULL POINTER EXCEPTION AT Image __createImage " + path).c_str());
+    return std::move(*bytes);
 }
 
-ImagePtr Image::loadResourceImage(ClientInstance&, const std::string&) {
-    NOT_BUILT();
+platform::Pixels resourcePixels(ClientInstance& client, const std::string& path) {
+    std::optional<platform::Pixels> pixels = platform::decodePng(resourceBytes(client, path, ".png"));
+    if (!pixels) throw MissingObject(("NULL POINTER EXCEPTION AT Image __createImage " + path).c_str());
+    return std::move(*pixels);
 }
 
-Bytes Image::loadResourceBytes(ClientInstance&, const std::string&) {
-    NOT_BUILT();
+/// How much of each source pixel belongs to one pixel of the new size.
+struct Share {
+    int pixel;
+    std::int64_t weight;
+};
+std::vector<std::vector<Share>> shares(int oldSize, int newSize) {
+    std::vector<std::vector<Share>> result(static_cast<std::size_t>(newSize));
+    for (int i = 0; i < newSize; ++i) {
+        const int from = i * oldSize, to = from + oldSize;
+        for (int pixel = from / newSize; pixel * newSize < to; ++pixel) {
+            const int part = std::min(to, (pixel + 1) * newSize) - std::max(from, pixel * newSize);
+            result[static_cast<std::size_t>(i)].push_back({pixel, part});
+        }
+    }
+    return result;
 }
 
-ImagePtr Image::decodeImage(ClientInstance&, const Bytes&) {
-    NOT_BUILT();
+/// Each new pixel is the mean of those that it covers; transparent ones lend no colour.
+platform::Pixels resized(const platform::Pixels& pixels, int width, int height) {
+    if (width == pixels.width && height == pixels.height) return pixels;
+    platform::Pixels result(width, height);
+    const auto columns = shares(pixels.width, width), rows = shares(pixels.height, height);
+    const std::int64_t whole = std::int64_t{pixels.width} * pixels.height;
+    std::uint8_t* out = result.rgba.data();
+    for (const auto& row : rows) {
+        for (const auto& column : columns) {
+            std::array<std::int64_t, 4> sum = {};
+            for (const Share& y : row) {
+                for (const Share& x : column) {
+                    const std::uint8_t* pixel = pixels.at(x.pixel, y.pixel);
+                    const std::int64_t alpha = x.weight * y.weight * pixel[3];
+                    for (std::size_t channel = 0; channel < 3; ++channel) sum[channel] += alpha * pixel[channel];
+                    sum[3] += alpha;
+                }
+            }
+            for (std::size_t channel = 0; channel < 3 && sum[3] > 0; ++channel)
+                out[channel] = static_cast<std::uint8_t>((sum[channel] + sum[3] / 2) / sum[3]);
+            out[3] = static_cast<std::uint8_t>((sum[3] + whole / 2) / whole);
+            out += 4;
+        }
+    }
+    return result;
 }
 
-ImagePtr Image::createImageFromBytes(ClientInstance&, const Bytes&, int, int) {
-    NOT_BUILT();
+}  // namespace
+
+ImagePtr Image::fromPixels(ClientInstance& client, const platform::Pixels& pixels) {
+    return std::make_shared<Image>(client.texturePages->add(pixels), client.surface->zoom);
 }
 
-ImagePtr Image::createBlankImage(ClientInstance&, int, int) {
-    NOT_BUILT();
+ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& path) {
+    const platform::Pixels pixels = resourcePixels(client, path);
+    if (path.find("/tx1/") != std::string::npos) return fromPixels(client, pixels);
+    const auto fitted = [&](int size) { return std::max(1, size / 4 * client.surface->zoom); };
+    return client.surface->zoom == 4 ? fromPixels(client, pixels)
+                                     : fromPixels(client, resized(pixels, fitted(pixels.width), fitted(pixels.height)));
 }
 
-ImagePtr Image::createRGBImage(ClientInstance&, const std::vector<int>&, int, int) {
-    NOT_BUILT();
+ImagePtr Image::loadResourceImage(ClientInstance& client, const std::string& path) {
+    return fromPixels(client, resourcePixels(client, path));
 }
 
-ImagePtr Image::createSubImage(ClientInstance&, const ImagePtr&, int, int, int, int, int) {
-    NOT_BUILT();
+Bytes Image::loadResourceBytes(ClientInstance& client, const std::string& path) {
+    Bytes bytes = resourceBytes(client, path, "");
+    client.logger->platformError("CHIEU DAI MANG BYTE IMAGE CREAT = " + std::to_string(bytes.size()));
+    return bytes;
 }
 
-std::vector<Color> Image::getPixels() const {
-    NOT_BUILT();
+ImagePtr Image::decodeImage(ClientInstance& client, const Bytes& bytes) {
+    if (bytes.empty()) {
+        client.logger->logError("Create Image from byte array fail");
+        return nullptr;
+    }
+    const std::optional<platform::Pixels> pixels = platform::decodePng(bytes);
+    return pixels ? fromPixels(client, *pixels) : nullptr;
 }
 
-std::vector<int> Image::getRGB(int, int, int, int) const {
-    NOT_BUILT();
+ImagePtr Image::createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length) {
+    if (offset < 0 || length < 0 || std::int64_t{offset} + length > static_cast<std::int64_t>(bytes.size()))
+        return nullptr;
+    return decodeImage(client, Bytes(bytes.begin() + offset, bytes.begin() + offset + length));
+}
+
+ImagePtr Image::createBlankImage(ClientInstance& client, int widthPixels, int heightPixels) {
+    return fromPixels(client, platform::Pixels(widthPixels, heightPixels));
+}
+
+ImagePtr Image::createRGBImage(ClientInstance& client, const std::vector<int>& rgb, int widthPixels,
+                               int heightPixels) {
+    platform::Pixels pixels(widthPixels, heightPixels);
+    std::size_t next = 0;
+    for (int y = heightPixels - 1; y >= 0; --y) {
+        for (int x = 0; x < widthPixels; ++x) {
+            const platform::Rgba colour = toRgba(colorFromRgb(rgb.at(next++)));
+            std::memcpy(pixels.at(x, y), &colour, sizeof colour);
+        }
+    }
+    return fromPixels(client, pixels);
+}
+
+ImagePtr Image::createSubImage(ClientInstance& client, const ImagePtr& source, int x, int y, int w, int h,
+                               int transform) {
+    const platform::Pixels from = require(source).getPixels();
+    platform::Pixels part(w, h);
+    for (int row = 0; row < h; ++row) {
+        for (int column = 0; column < w; ++column) {
+            const int sourceX = x + (transform == RegionTransform::mirrored ? w - 1 - column : column);
+            std::memcpy(part.at(column, row),
+                        from.at(std::clamp(sourceX, 0, from.width - 1), std::clamp(y + row, 0, from.height - 1)), 4);
+        }
+    }
+    return fromPixels(client, part);
+}
+
+platform::Pixels Image::getPixels() const {
+    return place->read();
+}
+
+std::vector<int> Image::getRGB(int x, int y, int w, int h) const {
+    const platform::Pixels pixels = getPixels();
+    std::vector<int> result;
+    for (int row = y; row > y - h; --row) {
+        for (int column = x; column < x + w; ++column) {
+            const std::uint8_t* pixel =
+                pixels.at(std::clamp(column, 0, pixels.width - 1), std::clamp(row, 0, pixels.height - 1));
+            result.push_back(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
+        }
+    }
+    return result;
 }

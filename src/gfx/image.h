@@ -6,25 +6,22 @@
 #include <vector>
 
 #include "base/byte_conv.h"
-#include "gfx/color.h"
 #include "gfx/image_ptr.h"
+#include "gfx/texture_pages.h"
 
 class ClientInstance;
-namespace platform {
-class Texture;
-}
 
 /// A picture. Its size is told in game units and kept in pixels.
 class Image {
 public:
-    Image(std::shared_ptr<platform::Texture> pixels, int width, int height, int zoomLevel)
-        : texture(std::move(pixels)), pixelWidth(width), pixelHeight(height), zoom(zoomLevel) {}
+    Image(TexturePlacePtr pixels, int zoomLevel)
+        : place(std::move(pixels)), pixelWidth(place->width), pixelHeight(place->height), zoom(zoomLevel) {}
 
     int getWidth() const { return pixelWidth / zoom; }
     int getHeight() const { return pixelHeight / zoom; }
 
-    /// Loads a picture drawn for zoom 4 and fits it to the zoom in force. Throws when the resource is
-    /// missing, as loadResourceImage does.
+    // Resource paths have no ".png" at their end; the files do. A missing picture throws MissingObject.
+    /// A picture drawn for zoom 4, fitted to the zoom in force.
     static ImagePtr createScaledImage(ClientInstance& client, const std::string& path);
     static ImagePtr loadResourceImage(ClientInstance& client, const std::string& path);
     static ImagePtr createImage(ClientInstance& client, const std::string& path) {
@@ -34,8 +31,10 @@ public:
     /// None when the bytes are no picture.
     static ImagePtr decodeImage(ClientInstance& client, const Bytes& bytes);
     static ImagePtr createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length);
+    static ImagePtr fromPixels(ClientInstance& client, const platform::Pixels& pixels);
     static ImagePtr createBlankImage(ClientInstance& client, int widthPixels, int heightPixels);
     static ImagePtr createEmptyImage(ClientInstance& client) { return createBlankImage(client, 1, 1); }
+    /// Opaque; the first row of values is the lowest one.
     static ImagePtr createRGBImage(ClientInstance& client, const std::vector<int>& rgb, int widthPixels,
                                    int heightPixels);
     /// Pixels, counted from the top; transform 2 mirrors.
@@ -43,11 +42,11 @@ public:
                                    int transform);
     static ImagePtr shareImage(const ImagePtr& source) { return std::make_shared<Image>(*source); }
 
-    std::vector<Color> getPixels() const;  ///< top row first
-    /// 0xRRGGBB of the block of pixels whose lowest row is y and which extends upward.
+    platform::Pixels getPixels() const;
+    /// 0xRRGGBB of the block of pixels whose lowest row is y and which extends upward, that row first.
     std::vector<int> getRGB(int x, int y, int w, int h) const;
 
-    std::shared_ptr<platform::Texture> texture;
+    TexturePlacePtr place;
     int pixelWidth;
     int pixelHeight;
     int zoom;

@@ -35,6 +35,7 @@
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
+#include "gfx/texture_pages.h"
 #include "host/app.h"
 #include "host/backdrop.h"
 #include "host/canvas_controller.h"
@@ -107,6 +108,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       sound(std::make_unique<GameSound>(*this)),
       guiScale(std::make_unique<GuiScale>(*this)),
       display(std::make_unique<GameDisplay>(*this)),
+      texturePages(std::make_unique<TexturePages>(*this)),
       surface(std::make_unique<DrawSurface>(*this)),
       imageRequests(std::make_unique<ImageRequests>(*this)),
       fonts(std::make_unique<FontSet>(*this)),

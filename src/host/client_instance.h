@@ -28,6 +28,7 @@ class PaintHelper;
 class SmallImageSource;
 class StoredImageCache;
 class TextTable;
+class TexturePages;
 // host
 class Backdrop;
 class CanvasController;
@@ -149,6 +150,7 @@ public:
 
     std::unique_ptr<GuiScale> guiScale;
     std::unique_ptr<GameDisplay> display;
+    std::unique_ptr<TexturePages> texturePages;
     std::unique_ptr<DrawSurface> surface;
     std::unique_ptr<ImageRequests> imageRequests;
     std::unique_ptr<FontSet> fonts;

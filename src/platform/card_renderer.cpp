@@ -46,7 +46,7 @@ SDL_Texture* handleOf(const Texture& texture) {
 
 class CardRenderer : public Renderer {
 public:
-    explicit CardRenderer(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) { useTarget(); }
+    explicit CardRenderer(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) { aim(); }
 
     TexturePtr createTexture(const Pixels& pixels) override {
         auto texture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
@@ -57,50 +57,52 @@ public:
     TexturePtr createTarget(int width, int height) override {
         auto texture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_TARGET, width, height);
         check(SDL_SetRenderTarget(device->renderer, texture->handle), "a texture cannot be painted on");
-        fill({0, 0, 0, 0});
-        useTarget();
+        fillTarget({0, 0, 0, 0});
+        aim();
         return texture;
     }
 
+protected:
     void updateInside(Texture& texture, int x, int y, const Pixels& part) override {
         const SDL_Rect place{x, y, part.width, part.height};
         check(SDL_UpdateTexture(handleOf(texture), &place, part.rgba.data(), part.width * 4), "a texture cannot be changed");
     }
 
-    Pixels readPixels(const Texture& texture) override {
+    Pixels readInside(const Texture& texture, PixelRect part) override {
         // Only what was painted can be read, so the texture is painted on a target first.
-        const CardTexture copy(device, SDL_TEXTUREACCESS_TARGET, texture.width, texture.height);
+        const CardTexture copy(device, SDL_TEXTUREACCESS_TARGET, part.width, part.height);
         check(SDL_SetRenderTarget(device->renderer, copy.handle), "a texture cannot be painted on");
         SDL_SetTextureBlendMode(handleOf(texture), SDL_BLENDMODE_NONE);
-        SDL_RenderCopy(device->renderer, handleOf(texture), nullptr, nullptr);
-        Pixels pixels = readTarget(texture.width, texture.height);
-        useTarget();
+        const SDL_Rect source{part.x, part.y, part.width, part.height};
+        SDL_RenderCopy(device->renderer, handleOf(texture), &source, nullptr);
+        Pixels pixels = readTarget(part.width, part.height);
+        aim();
         return pixels;
     }
 
-    Pixels readPicture() override {
+    Pixels readWindow() override {
         const TexturePtr before = std::exchange(target, nullptr);
-        useTarget();
+        aim();
         Pixels pixels = readTarget(picture->width, picture->height);
         target = before;
-        useTarget();
+        aim();
         return pixels;
     }
 
-    void setTarget(TexturePtr newTarget) override {
+    void useTarget(TexturePtr newTarget) override {
         target = std::move(newTarget);
         clipRect.reset();
-        useTarget();
+        aim();
     }
 
-    void setClip(std::optional<PixelRect> clip) override {
+    void useClip(std::optional<PixelRect> clip) override {
         clipRect = clip;
-        useTarget();
+        aim();
     }
 
-    void clear(Rgba colour) override {
+    void fill(Rgba colour) override {
         followWindowSize();
-        fill(colour);
+        fillTarget(colour);
     }
 
     void drawInside(const Texture* texture, BlendMode blend, std::span<const Quad> quads) override {
@@ -124,23 +126,23 @@ public:
               "nothing can be painted");
     }
 
-    void present() override {
+    void showWindow() override {
         followWindowSize();
         device->show(handleOf(*picture));
-        useTarget();
+        aim();
     }
 
 private:
     void followWindowSize() {
-        if (picture->width != device->width || picture->height != device->height) useTarget();
+        if (picture->width != device->width || picture->height != device->height) aim();
     }
 
     /// Makes the device paint where it should: on the target, or on a picture of the window's present size.
-    void useTarget() {
+    void aim() {
         if (!picture || picture->width != device->width || picture->height != device->height) {
             picture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_TARGET, device->width, device->height);
             check(SDL_SetRenderTarget(device->renderer, handleOf(*picture)), "the picture cannot be painted on");
-            fill({0, 0, 0, 255});
+            fillTarget({0, 0, 0, 255});
         }
         check(SDL_SetRenderTarget(device->renderer, handleOf(target ? *target : *picture)), "a texture cannot be painted on");
         const PixelRect clip = clipRect.value_or(PixelRect{});
@@ -148,7 +150,7 @@ private:
         SDL_RenderSetClipRect(device->renderer, clipRect ? &rect : nullptr);
     }
 
-    void fill(Rgba colour) {
+    void fillTarget(Rgba colour) {
         SDL_SetRenderDrawColor(device->renderer, colour.red, colour.green, colour.blue, colour.alpha);
         SDL_RenderClear(device->renderer);
     }

@@ -141,8 +141,17 @@ public:
 
     TexturePtr createTexture(const Pixels& pixels) override { return std::make_shared<MemoryTexture>(pixels); }
     TexturePtr createTarget(int width, int height) override { return createTexture(Pixels(width, height)); }
-    Pixels readPixels(const Texture& texture) override { return static_cast<const MemoryTexture&>(texture).pixels; }
-    Pixels readPicture() override { return windowPicture(); }
+
+protected:
+    Pixels readInside(const Texture& texture, PixelRect part) override {
+        Pixels pixels(part.width, part.height);
+        for (int row = 0; row < part.height; ++row) {
+            std::memcpy(pixels.at(0, row), static_cast<const MemoryTexture&>(texture).pixels.at(part.x, part.y + row),
+                        static_cast<std::size_t>(part.width) * 4);
+        }
+        return pixels;
+    }
+    Pixels readWindow() override { return windowPicture(); }
 
     void updateInside(Texture& texture, int x, int y, const Pixels& part) override {
         for (int row = 0; row < part.height; ++row) {
@@ -151,14 +160,14 @@ public:
         }
     }
 
-    void setTarget(TexturePtr newTarget) override {
+    void useTarget(TexturePtr newTarget) override {
         target = std::move(newTarget);
         clipRect.reset();
     }
 
-    void setClip(std::optional<PixelRect> clip) override { clipRect = clip; }
+    void useClip(std::optional<PixelRect> clip) override { clipRect = clip; }
 
-    void clear(Rgba colour) override {
+    void fill(Rgba colour) override {
         Pixels& canvas = targetPixels();
         for (std::size_t at = 0; at < canvas.rgba.size(); at += 4) std::memcpy(&canvas.rgba[at], &colour, 4);
     }
@@ -167,7 +176,7 @@ public:
         for (const Quad& quad : quads) drawQuad(static_cast<const MemoryTexture*>(texture), blend, quad);
     }
 
-    void present() override { device->show(windowPicture()); }
+    void showWindow() override { device->show(windowPicture()); }
 
 private:
     Pixels& windowPicture() {
@@ -222,7 +231,9 @@ private:
         const auto next = [&] { return std::exchange(from, {from.x + step.x, from.y + step.y}); };
         const bool isNearest = texture.filter == Filter::nearest;
         const bool isWhite = tint == Rgba{};
-        if (isNearest && isWhite && step.x == placesPerPixel && step.y == 0 && count <= pixels.width) {
+        if (isNearest && step.x == 0 && step.y == 0) {
+            paintRow(at, count, blend, [colour = tinted(nearestPixel(pixels, from), tint)] { return colour; });
+        } else if (isNearest && isWhite && step.x == placesPerPixel && step.y == 0 && count <= pixels.width) {
             // Most of what is painted: as it is, pixel by pixel.
             const int x = std::clamp(static_cast<int>(from.x >> 16), 0, pixels.width - count);
             const int y = std::clamp(static_cast<int>(from.y >> 16), 0, pixels.height - 1);

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -34,6 +35,10 @@ struct Box {
     float left = 0, top = 0, right = 0, bottom = 0;
 };
 
+struct PixelRect {
+    int x = 0, y = 0, width = 0, height = 0;
+};
+
 /// The upright quad; a box with its right left of its left (or bottom above top) mirrors.
 Quad uprightQuad(const Box& place, const Box& texturePlace, Rgba colour = {});
 
@@ -42,6 +47,7 @@ class QuadSink {
 public:
     virtual ~QuadSink() = default;
     virtual void draw(const Texture* texture, BlendMode blend, std::span<const Quad> quads) = 0;
+    virtual void setClip(std::optional<PixelRect> clip) = 0;  ///< for what cannot be cut beforehand
 };
 
 /// Keeps what was drawn, for tests.
@@ -51,12 +57,15 @@ public:
         const Texture* texture;
         BlendMode blend;
         std::vector<Quad> quads;
+        std::optional<PixelRect> clip;
     };
     std::vector<Run> runs;
+    std::optional<PixelRect> clip;
 
     void draw(const Texture* texture, BlendMode blend, std::span<const Quad> quads) override {
-        runs.push_back({texture, blend, {quads.begin(), quads.end()}});
+        runs.push_back({texture, blend, {quads.begin(), quads.end()}, clip});
     }
+    void setClip(std::optional<PixelRect> newClip) override { clip = newClip; }
 };
 
 }  // namespace platform

@@ -2,10 +2,21 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "platform/screen_device.h"
 
 namespace platform {
+
+namespace {
+
+void checkPart(const Texture& texture, PixelRect part) {
+    if (part.x < 0 || part.y < 0 || part.width > texture.width - part.x || part.height > texture.height - part.y) {
+        throw std::out_of_range("this part lies beyond the texture");
+    }
+}
+
+}  // namespace
 
 Quad uprightQuad(const Box& place, const Box& texturePlace, Rgba colour) {
     const Box& at = place;
@@ -26,13 +37,48 @@ TexturePtr Renderer::createTextureFromPng(ByteView png) {
 }
 
 void Renderer::update(Texture& texture, int x, int y, const Pixels& part) {
-    if (x < 0 || y < 0 || part.width > texture.width - x || part.height > texture.height - y) {
-        throw std::out_of_range("this part lies beyond the texture");
-    }
+    checkPart(texture, {x, y, part.width, part.height});
+    batch.flush();
     updateInside(texture, x, y, part);
 }
 
+Pixels Renderer::readPixels(const Texture& texture) {
+    return readPixels(texture, {0, 0, texture.width, texture.height});
+}
+
+Pixels Renderer::readPixels(const Texture& texture, PixelRect part) {
+    checkPart(texture, part);
+    batch.flush();
+    return readInside(texture, part);
+}
+
+Pixels Renderer::readPicture() {
+    batch.flush();
+    return readWindow();
+}
+
+void Renderer::setTarget(TexturePtr newTarget) {
+    batch.flush();
+    useTarget(std::move(newTarget));
+}
+
+void Renderer::setClip(std::optional<PixelRect> clip) {
+    batch.flush();
+    useClip(clip);
+}
+
+void Renderer::clear(Rgba colour) {
+    batch.flush();
+    fill(colour);
+}
+
+void Renderer::present() {
+    batch.flush();
+    showWindow();
+}
+
 void Renderer::draw(const Texture* texture, BlendMode blend, std::span<const Quad> quads) {
+    batch.flush();
     const auto isInside = [](const Vertex& at) { return at.u >= 0 && at.u <= 1 && at.v >= 0 && at.v <= 1; };
     const auto isGood = [&](const Quad& quad) { return std::ranges::all_of(quad.corners, isInside); };
     if (texture && !std::ranges::all_of(quads, isGood)) {

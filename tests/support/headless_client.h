@@ -29,9 +29,10 @@ public:
 /// kept. Records go to a scratch folder, or to one that the test shares between two runs.
 class HeadlessApp {
 public:
-    explicit HeadlessApp(const std::string& dataFolder = "", int width = 1024, int height = 600)
+    explicit HeadlessApp(const std::string& dataFolder = "", int width = 1024, int height = 600,
+                         const std::string& resourceFolder = RESOURCE_FOLDER)
         : clock(std::make_shared<platform::ManualClock>()),
-          machine(options(dataFolder, width, height)),
+          machine(options(dataFolder, width, height, resourceFolder)),
           app(machine) {}
 
     /// Only the components, without the start-up: for tests of single ones.
@@ -47,12 +48,13 @@ public:
     App app;
 
 private:
-    platform::PlatformOptions options(const std::string& dataFolder, int width, int height) {
+    platform::PlatformOptions options(const std::string& dataFolder, int width, int height,
+                                      const std::string& resourceFolder) {
         platform::PlatformOptions result;
         result.display = platform::Display::headless;
         result.sound = platform::Sound::off;
         result.dataFolder = dataFolder.empty() ? scratch.path : dataFolder;
-        result.resourceFolder = RESOURCE_FOLDER;
+        result.resourceFolder = resourceFolder;
         result.width = width;
         result.height = height;
         result.clock = clock;

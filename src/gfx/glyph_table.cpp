@@ -1,0 +1,73 @@
+#include "gfx/glyph_table.h"
+
+#include <algorithm>
+
+#include "base/text.h"
+#include "platform/pixels.h"
+
+namespace {
+
+/// What the letter covers when it is painted once on each of the eight sides of its place.
+platform::Glyph outlineOf(const platform::Glyph& letter, int distance) {
+    platform::Glyph result = letter;
+    result.left -= distance;
+    result.top -= distance;
+    result.width += 2 * distance;
+    result.height += 2 * distance;
+    result.coverage.assign(static_cast<std::size_t>(result.width) * static_cast<std::size_t>(result.height), 0);
+    for (const int shiftY : {0, distance, 2 * distance}) {
+        for (const int shiftX : {0, distance, 2 * distance}) {
+            if (shiftX == distance && shiftY == distance) continue;
+            const std::uint8_t* from = letter.coverage.data();
+            for (int y = 0; y < letter.height; ++y) {
+                std::uint8_t* to = &result.coverage[static_cast<std::size_t>((y + shiftY) * result.width + shiftX)];
+                for (int x = 0; x < letter.width; ++x, ++to, ++from) {
+                    *to = static_cast<std::uint8_t>(255 - (255 - *to) * (255 - *from) / 255);
+                }
+            }
+        }
+    }
+    return result;
+}
+
+}  // namespace
+
+int GlyphTable::width(std::string_view text) {
+    int widest = 0, line = 0;
+    for (std::size_t position = 0; position < text.size();) {
+        const char32_t character = nextCharacter(text, position);
+        line = character == '\n' ? 0 : line + advance(character);
+        widest = std::max(widest, line);
+    }
+    return widest;
+}
+
+GlyphTable::Letter& GlyphTable::letter(char32_t character) {
+    const auto [entry, isNew] = letters.try_emplace(character);
+    if (isNew) {
+        entry->second.character = character;
+        entry->second.advance = character < ' ' ? 0 : source.advance(character);
+    }
+    return entry->second;
+}
+
+const GlyphTable::Picture& GlyphTable::picture(Letter& letter, GlyphLook look) {
+    Picture& picture = look == GlyphLook::plain ? letter.plain : letter.outline;
+    if (picture.isMade) return picture;
+    picture.isMade = true;
+    if (letter.character <= ' ') return picture;
+
+    platform::Glyph glyph = source.glyph(letter.character);
+    if (glyph.width == 0 || glyph.height == 0) return picture;
+    if (look == GlyphLook::outline) glyph = outlineOf(glyph, outlineWidth);
+    platform::Pixels pixels(glyph.width, glyph.height);
+    for (std::size_t i = 0; i < glyph.coverage.size(); ++i) {
+        std::uint8_t* pixel = &pixels.rgba[i * 4];
+        std::fill_n(pixel, 3, 255);
+        pixel[3] = glyph.coverage[i];
+    }
+    picture.place = pages.add(pixels);
+    picture.left = glyph.left;
+    picture.top = glyph.top;
+    return picture;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "platform/texture.h"
+
+class ClientInstance;
+class TexturePage;
+namespace platform {
+class Renderer;
+struct Pixels;
+}  // namespace platform
+
+/// Where the pixels of a picture lie: in a texture of their own or in a page, which gets the place back when
+/// nobody holds it any more.
+class TexturePlace {
+public:
+    TexturePlace(platform::Renderer& pixelReader, platform::TexturePtr pixels, int left, int top, int w, int h,
+                 std::shared_ptr<TexturePage> ownerPage = nullptr);
+    ~TexturePlace();
+    TexturePlace(const TexturePlace&) = delete;
+    TexturePlace& operator=(const TexturePlace&) = delete;
+
+    platform::Pixels read() const;
+
+    const platform::TexturePtr texture;
+    const int x, y, width, height;
+
+private:
+    platform::Renderer& renderer;
+    const std::shared_ptr<TexturePage> page;
+};
+using TexturePlacePtr = std::shared_ptr<const TexturePlace>;
+
+/// Packs small pictures and glyphs into large textures: what lies in one page is painted in one call.
+class TexturePages {
+public:
+    explicit TexturePages(ClientInstance& instance) : client(instance) {}
+
+    TexturePlacePtr add(const platform::Pixels& pixels);
+    const TexturePlace& white();  ///< one pixel that takes any colour
+
+    ClientInstance& client;
+    std::vector<std::shared_ptr<TexturePage>> pages;
+
+private:
+    TexturePlacePtr whitePixel;
+};
+
+/// The free places of one page. Pictures of about the same height stand on one shelf.
+class TexturePage {
+public:
+    static constexpr int side = 2048;
+    struct Place {
+        int x, y;
+    };
+
+    explicit TexturePage(platform::TexturePtr pixels) : texture(std::move(pixels)) {}
+
+    std::optional<Place> take(int width, int height);
+    void giveBack(Place place, int width);
+
+    const platform::TexturePtr texture;
+
+private:
+    struct Gap {
+        int x, width;
+    };
+    struct Shelf {
+        int y, height;
+        std::vector<Gap> gaps;  ///< from left to right, never touching each other
+    };
+
+    std::optional<Place> takeFrom(Shelf& shelf, int width);
+
+    std::vector<Shelf> shelves;  ///< from top to bottom
+};
