@@ -1,1 +1,0 @@
-#include "practice/world_tables.h"
