@@ -1,11 +1,50 @@
 #include "base/crypto.h"
 
-#include "base/not_built.h"
+#include <sodium.h>
 
-Bytes hmacSha256(const Bytes&, const Bytes&) {
-    NOT_BUILT();
+Bytes hmacSha256(const Bytes& key, const Bytes& data) {
+    crypto_auth_hmacsha256_state state;
+    crypto_auth_hmacsha256_init(&state, key.data(), key.size());
+    crypto_auth_hmacsha256_update(&state, data.data(), data.size());
+    Bytes tag(crypto_auth_hmacsha256_BYTES);
+    crypto_auth_hmacsha256_final(&state, tag.data());
+    return tag;
 }
 
-std::optional<Bytes> decodeBase64(const std::string&) {
-    NOT_BUILT();
+std::optional<Bytes> decodeBase64(const std::string& text) {
+    Bytes bytes(text.size());
+    std::size_t length = 0;
+    if (sodium_base642bin(bytes.data(), bytes.size(), text.data(), text.size(), nullptr, &length, nullptr,
+                          sodium_base64_VARIANT_ORIGINAL) != 0)
+        return std::nullopt;
+    bytes.resize(length);
+    return bytes;
+}
+
+Bytes randomBytes(std::size_t count) {
+    Bytes bytes(count);
+    randombytes_buf(bytes.data(), bytes.size());
+    return bytes;
+}
+
+static_assert(sealingKeySize == crypto_secretbox_KEYBYTES);
+
+Bytes seal(const Bytes& key, const std::string& secret) {
+    Bytes sealed = randomBytes(crypto_secretbox_NONCEBYTES);
+    sealed.resize(sealed.size() + crypto_secretbox_MACBYTES + secret.size());
+    crypto_secretbox_easy(sealed.data() + crypto_secretbox_NONCEBYTES,
+                          reinterpret_cast<const unsigned char*>(secret.data()), secret.size(), sealed.data(),
+                          key.data());
+    return sealed;
+}
+
+std::optional<std::string> unseal(const Bytes& key, const Bytes& sealed) {
+    constexpr std::size_t overhead = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
+    if (key.size() != sealingKeySize || sealed.size() < overhead) return std::nullopt;
+    std::string secret(sealed.size() - overhead, '\0');
+    if (crypto_secretbox_open_easy(
+            reinterpret_cast<unsigned char*>(secret.data()), sealed.data() + crypto_secretbox_NONCEBYTES,
+            sealed.size() - crypto_secretbox_NONCEBYTES, sealed.data(), key.data()) != 0)
+        return std::nullopt;
+    return secret;
 }

@@ -10,3 +10,12 @@ Bytes hmacSha256(const Bytes& key, const Bytes& data);
 
 /// Standard alphabet with padding; none when the text is anything else.
 std::optional<Bytes> decodeBase64(const std::string& text);
+
+Bytes randomBytes(std::size_t count);
+
+constexpr std::size_t sealingKeySize = 32;
+/// Nobody can read or change what is sealed without the key. Sealing the same text twice gives different
+/// bytes.
+Bytes seal(const Bytes& key, const std::string& secret);
+std::optional<std::string> unseal(const Bytes& key,
+                                  const Bytes& sealed);  ///< none with another key, or changed

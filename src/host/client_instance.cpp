@@ -195,7 +195,11 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       settings(std::make_unique<SessionSettings>(*this)),
       main(std::make_unique<Main>(*this)) {}
 
-ClientInstance::~ClientInstance() = default;
+ClientInstance::~ClientInstance() {
+    // Their threads use the other components.
+    mainSession->endThreads();
+    secondSession->endThreads();
+}
 
 std::int64_t ClientInstance::now() const {
     return app.now();

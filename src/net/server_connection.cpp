@@ -1,41 +1,233 @@
 #include "net/server_connection.h"
 
-#include "base/not_built.h"
-#include "platform/tcp_socket.h"
+#include <chrono>
+#include <optional>
+#include <utility>
 
-ServerConnection::~ServerConnection() {
-    LinkPtr link;
-    {
-        const std::lock_guard lock(linkLock);
-        link = std::move(current);
+#include "base/logger.h"
+#include "base/message.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/session_settings.h"
+#include "net/wire_codec.h"
+#include "platform/clock.h"
+#include "platform/platform.h"
+#include "platform/tcp_socket.h"
+#include "platform/threads.h"
+#include "protocol/message_dispatcher.h"
+#include "screens/start_menu_screen.h"
+
+/// One opened socket with its key stream. Its threads share it, so a close never takes it from under them,
+/// and a late thread can only touch its own.
+struct ServerConnection::Link {
+    explicit Link(ConnectionKind kind) : codec(kind) {}
+
+    void write(int command, const Bytes& payload) { socket.write(codec.encodeFrame(command, payload)); }
+    WireFrame read() {
+        return codec.readFrame([this](std::span<std::uint8_t> bytes) { socket.readExactly(bytes); });
     }
-    if (link) {
-        link->open = false;
-        if (link->socket) link->socket->shutdown();
-    }
-    for (std::thread& thread : threads) thread.join();
+
+    platform::TcpSocket socket;
+    WireCodec codec;
+    std::optional<std::int64_t> openedAt;  ///< none until the socket is open
+    std::optional<KeyReply> keyReply;      ///< until the main thread has followed it
+    std::int64_t followAt = 0;
+};
+
+std::int64_t ServerConnection::steadyNow() const {
+    return client.platform().clock->steadyMs();
 }
 
 bool ServerConnection::isConnected() const {
-    NOT_BUILT();
+    const std::lock_guard guard(lock);
+    return link && link->openedAt;
 }
 
-void ServerConnection::connect(const std::string&, int) {
-    NOT_BUILT();
+bool ServerConnection::isCurrent(const LinkPtr& own) const {
+    const std::lock_guard guard(lock);
+    return link == own;
 }
 
-void ServerConnection::sendMessage(MessagePtr) {
-    NOT_BUILT();
+bool ServerConnection::mayConnect() const {
+    const std::lock_guard guard(lock);
+    return isFree();
+}
+
+void ServerConnection::connect(const std::string& serverHost, int serverPort) {
+    const std::lock_guard guard(lock);
+    if (!isFree()) return;
+    nextConnectAllowed = steadyNow() + reconnectPauseMs;
+
+    // What the last link left behind must not be taken for the new one's.
+    receivedMessages.clear();
+    connectedFlag = connectFailedFlag = disconnectedFlag = false;
+    std::erase_if(threads, [](const std::future<void>& thread) {
+        return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    });
+    if (isMain) {
+        client.dispatcher->holdMessages = false;
+        client.startMenuScreen->connectState = ConnectState::connecting;
+    }
+    client.logger->platformInfo("host: " + serverHost + ":" + std::to_string(serverPort));
+
+    const auto own = std::make_shared<Link>(kind);
+    threads.push_back(std::async(std::launch::async, [=, this] { readerLoop(own, serverHost, serverPort); }));
+    threads.push_back(std::async(std::launch::async, [=, this] { senderLoop(own); }));
+    link = own;
 }
 
 void ServerConnection::closeSession() {
-    NOT_BUILT();
+    const std::lock_guard guard(lock);
+    closeLink();
 }
 
-void ServerConnection::drainReceived() {
-    NOT_BUILT();
+void ServerConnection::closeLink() {
+    if (link) link->socket.shutdown();
+    link.reset();
+    connectedFlag = false;
+    if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
+}
+
+void ServerConnection::endThreads() {
+    std::vector<std::future<void>> ending;
+    {
+        const std::lock_guard guard(lock);
+        if (link) closeLink();
+        ending.swap(threads);
+    }
+    for (const std::future<void>& thread : ending) thread.wait();
+}
+
+void ServerConnection::report(Event event) {
+    if (IMessageHandler* handler = listener) (handler->*event)(isMain);
+}
+
+void ServerConnection::sendMessage(MessagePtr message) {
+    client.logger->debugLog("SEND MSG: " + std::to_string(message->command));
+    const std::lock_guard guard(lock);
+    sendQueue.push_back(std::move(message));
 }
 
 void ServerConnection::resetGameSession() {
-    NOT_BUILT();
+    const std::lock_guard guard(lock);
+    sendQueue.clear();
+}
+
+void ServerConnection::drainReceived() {
+    followKeyReply();
+    while (!client.dispatcher->holdMessages) {
+        const MessagePtr message = takeReceived();
+        if (!message) return;
+        if (IMessageHandler* handler = listener) handler->onMessage(*message);
+    }
+}
+
+MessagePtr ServerConnection::takeReceived() {
+    const std::lock_guard guard(lock);
+    if (receivedMessages.empty()) return nullptr;
+    MessagePtr message = std::move(receivedMessages.front());
+    receivedMessages.pop_front();
+    return message;
+}
+
+/// The key is in force already; the second server's address is the main thread's business.
+void ServerConnection::followKeyReply() {
+    std::optional<KeyReply> reply;
+    {
+        const std::lock_guard guard(lock);
+        if (!link || !link->keyReply || steadyNow() < link->followAt) return;
+        reply.swap(link->keyReply);
+    }
+    client.settings->secondServerHost = reply->secondHost;
+    client.settings->secondServerPort = reply->secondPort;
+    client.settings->connectSecond = reply->connectSecond;
+    if (isMain && reply->connectSecond) client.canvas->connectSecondServer();
+}
+
+void ServerConnection::readerLoop(const LinkPtr& own, const std::string& host, int port) {
+    try {
+        openSocket(own, host, port);
+        for (;;) {  // until the socket fails or is shut down
+            receive(own);
+            platform::sleepMs(pollPauseMs);
+        }
+    } catch (const std::exception& failure) {
+        client.logger->debugLog(std::string("error read message! ") + failure.what());
+        endAfterFailure(own);
+    }
+}
+
+void ServerConnection::openSocket(const LinkPtr& own, const std::string& host, int port) {
+    own->socket.connect(host, port);
+    {
+        const std::lock_guard guard(lock);
+        own->openedAt = steadyNow();
+    }
+    own->write(keyExchangeCommand, {});
+    const std::lock_guard guard(lock);
+    if (link != own) return;
+    report(&IMessageHandler::onConnectOK);
+}
+
+void ServerConnection::receive(const LinkPtr& own) {
+    WireFrame frame = own->read();
+    auto message = std::make_shared<Message>(frame.command, std::move(frame.payload));
+    if (frame.command == keyExchangeCommand) return handleKeyReply(*own, *message);
+    const std::lock_guard guard(lock);
+    if (link == own) receivedMessages.push_back(std::move(message));
+}
+
+/// A reply that is cut off behind the key still starts the key stream: the server speaks through it from now
+/// on.
+void ServerConnection::handleKeyReply(Link& own, Message& message) {
+    if (own.codec.keyActive) return;
+    try {
+        ByteReader& in = message.reader;
+        own.codec.activateKey(in.readBytes(in.readByte()));
+        KeyReply reply;
+        reply.secondHost = in.readUTF();
+        reply.secondPort = in.readInt();
+        reply.connectSecond = in.readByte() != 0;
+        const std::lock_guard guard(lock);
+        own.keyReply = std::move(reply);
+        own.followAt = steadyNow() + (isMain && client.isPrimary() ? secondServerDelayMs : 0);
+    } catch (const MalformedMessage& failure) {
+        client.logger->logInfo(std::string("the server's key reply is broken: ") + failure.what());
+    }
+}
+
+/// Nobody wants to hear of a link that was closed before.
+void ServerConnection::endAfterFailure(const LinkPtr& own) {
+    const std::lock_guard guard(lock);
+    if (link != own) return;
+    const bool isLoss = own->openedAt && steadyNow() - *own->openedAt > shortLifeMs;
+    closeLink();
+    report(isLoss ? &IMessageHandler::onDisconnected : &IMessageHandler::onConnectionFail);
+}
+
+void ServerConnection::senderLoop(const LinkPtr& own) {
+    while (isCurrent(own)) {
+        if (own->codec.keyActive)
+            while (const MessagePtr message = takeQueued(own)) sendFrame(*own, *message);
+        platform::sleepMs(pollPauseMs);
+    }
+}
+
+MessagePtr ServerConnection::takeQueued(const LinkPtr& own) {
+    const std::lock_guard guard(lock);
+    if (link != own || sendQueue.empty()) return nullptr;
+    MessagePtr message = std::move(sendQueue.front());
+    sendQueue.pop_front();
+    return message;
+}
+
+void ServerConnection::sendFrame(Link& own, const Message& message) {
+    try {
+        own.write(message.command, message.getData());
+    } catch (const MalformedMessage& failure) {
+        client.logger->platformError(failure.what());  // nothing of it was written
+    } catch (const std::exception& failure) {
+        client.logger->debugLog(std::string("error send message! ") + failure.what());
+        own.socket.shutdown();  // part of a frame leaves the key stream out of step for good
+    }
 }

@@ -3,33 +3,30 @@
 #include <atomic>
 #include <cstdint>
 #include <deque>
+#include <future>
 #include <memory>
 #include <mutex>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "net/session.h"
-#include "net/wire_codec.h"
 
 class ClientInstance;
-namespace platform {
-class TcpSocket;
-}
 
-/// One TCP connection: a thread connects, one sends what is queued, one reads. The main thread takes what
-/// arrived.
+/// One connection to a server. Each opened socket is a link with two threads of its own: one opens it and
+/// reads, one sends what is queued. Any thread may call any operation but `drainReceived`, by which the main
+/// thread takes what arrived.
 class ServerConnection : public ISession {
 public:
     ServerConnection(ClientInstance& instance, ConnectionKind which)
         : client(instance), kind(which), isMain(which == ConnectionKind::main) {}
-    ~ServerConnection() override;
+    ~ServerConnection() override { endThreads(); }
     ServerConnection(const ServerConnection&) = delete;
     ServerConnection& operator=(const ServerConnection&) = delete;
 
     static constexpr int reconnectPauseMs = 50;
     static constexpr int pollPauseMs = 5;
-    static constexpr int shortLifeMs = 500;  ///< a connection that ends sooner counts as a failed connect
+    static constexpr int shortLifeMs = 500;  ///< a link that ends sooner counts as a failed connect
     static constexpr int secondServerDelayMs = 100;
 
     ClientInstance& client;
@@ -41,55 +38,49 @@ public:
     std::atomic<bool> connectFailedFlag = false;
     std::atomic<bool> disconnectedFlag = false;
 
-    std::atomic<bool> connected = false;
-    std::atomic<bool> connecting = false;
-    std::string host;
-    int port = 0;
-    std::int64_t nextConnectAllowed = 0;
-
-    // server_connection.cpp: what the main thread asks for
     bool isConnected() const override;
     void setListener(IMessageHandler* handler) override { listener = handler; }
-    void connect(const std::string& serverHost, int serverPort) override;
-    void sendMessage(MessagePtr message) override;
-    void closeSession() override;
-    void drainReceived();     ///< hands over what arrived, until the dispatcher holds
-    void resetGameSession();  ///< drops what is queued and not yet written
+    bool mayConnect() const;  ///< not while there is a link, or when the last attempt began a moment ago
+    void connect(const std::string& serverHost, int serverPort) override;  ///< nothing when it may not
+    void sendMessage(MessagePtr message) override;  ///< waits in the queue until the key is known
+    void closeSession() override;                   ///< reports nothing
+    void drainReceived();                           ///< hands over what arrived, until the dispatcher holds
+    void resetGameSession();                        ///< drops what is queued and not yet written
+    void endThreads();                              ///< closes, and waits until no thread is left
     bool isConnectingOrKeyWait() const { return true; }
-    /// Connected, and not still opening its socket: requests for data may go this way.
-    bool isUsable() const { return isConnected() && !connecting; }
+    bool isUsable() const { return isConnected(); }  ///< requests for data may go this way
 
 private:
-    /// One opened socket. Its threads share it, so a close never takes it from under them.
-    struct Link {
-        explicit Link(ConnectionKind which) : codec(which) {}
-        std::shared_ptr<platform::TcpSocket> socket;
-        WireCodec codec;
-        std::atomic<bool> open = true;
-        std::int64_t connectTime = 0;
-    };
+    struct Link;
     using LinkPtr = std::shared_ptr<Link>;
+    using Event = void (IMessageHandler::*)(bool isMain);
 
-    // server_connection_threads.cpp: what runs beside the main thread
-    void runConnect(LinkPtr link, std::string serverHost, int serverPort);
-    void openSocket(const LinkPtr& link, const std::string& serverHost, int serverPort);
-    void senderLoop(LinkPtr link);
-    void readerLoop(LinkPtr link);
-    void sendFrame(Link& link, Message& message);
-    MessagePtr readFrame(Link& link);  ///< none when the connection ended
-    void handleKeyReply(Link& link, Message& message);
-    void enqueue(MessagePtr message);
-    void deliverReceived(MessagePtr message);
-    void closeConnection(Link& link);
+    // what the threads of a link do
+    void readerLoop(const LinkPtr& own, const std::string& host, int port);
+    void openSocket(const LinkPtr& own, const std::string& host, int port);
+    void receive(const LinkPtr& own);
+    void handleKeyReply(Link& own, Message& reply);
+    void endAfterFailure(const LinkPtr& own);
+    void senderLoop(const LinkPtr& own);
+    void sendFrame(Link& own, const Message& message);
+
+    bool isCurrent(const LinkPtr& own) const;
+    MessagePtr takeQueued(const LinkPtr& own);
+    MessagePtr takeReceived();
+    void followKeyReply();
+    std::int64_t steadyNow() const;
+
+    // with the lock held
+    bool isFree() const { return !link && steadyNow() >= nextConnectAllowed; }
+    void closeLink();
+    void report(Event event);
 
     std::atomic<IMessageHandler*> listener = nullptr;
 
-    mutable std::mutex linkLock;
-    LinkPtr current;                   ///< none while closed
-    std::vector<std::thread> threads;  ///< ended ones are joined by the main thread
-
-    std::mutex sendLock;
+    mutable std::mutex lock;  ///< guards what follows, and is held for a moment only
+    LinkPtr link;             ///< none while closed
+    std::int64_t nextConnectAllowed = 0;
     std::deque<MessagePtr> sendQueue;
-    std::mutex receivedLock;
     std::deque<MessagePtr> receivedMessages;
+    std::vector<std::future<void>> threads;
 };

@@ -1,31 +1,84 @@
 #include "net/wire_codec.h"
 
-#include "base/not_built.h"
+#include <algorithm>
 
-void WireCodec::activateKey(const Bytes&) {
-    NOT_BUILT();
+#include "base/byte_reader.h"
+#include "base/byte_writer.h"
+
+namespace {
+
+constexpr std::size_t longestPayload = 0xFFFF;
+constexpr std::size_t longestLongPayload = 0xFFFFFF;
+
+/// A digit of a long frame's length travels as a signed byte: the digit minus 128.
+constexpr std::uint8_t lengthDigit(std::size_t value) {
+    return static_cast<std::uint8_t>(value ^ 0x80);
 }
 
-std::uint8_t WireCodec::encodeByte(std::uint8_t) {
-    NOT_BUILT();
+}  // namespace
+
+void WireCodec::activateKey(const Bytes& rawKey) {
+    if (rawKey.empty()) return;
+    streamKey = rawKey;
+    for (std::size_t i = 1; i < streamKey.size(); ++i) streamKey[i] ^= streamKey[i - 1];
+    keyActive = true;  // last: the sending thread waits for it
 }
 
-std::uint8_t WireCodec::decodeByte(std::uint8_t) {
-    NOT_BUILT();
+void WireCodec::applyKey(std::span<std::uint8_t> bytes, std::size_t& keyIndex) const {
+    if (!keyActive) return;
+    while (!bytes.empty()) {
+        const std::size_t count = std::min(bytes.size(), streamKey.size() - keyIndex);
+        for (std::size_t i = 0; i < count; ++i) bytes[i] ^= streamKey[keyIndex + i];
+        keyIndex = (keyIndex + count) % streamKey.size();
+        bytes = bytes.subspan(count);
+    }
 }
 
-Bytes WireCodec::encodeFrame(int, std::span<const std::uint8_t>) {
-    NOT_BUILT();
+Bytes WireCodec::encodeFrame(int command, std::span<const std::uint8_t> payload) {
+    const bool isLong = side == WireSide::server && isLongFrame(command, kind);
+    const std::size_t length = payload.size();
+    if (length > (isLong ? longestLongPayload : longestPayload))
+        throw MalformedMessage("a message of " + std::to_string(length) + " bytes is too long to be sent");
+
+    Bytes frame;
+    frame.reserve(length + 4);
+    frame.push_back(static_cast<std::uint8_t>(command));
+    if (isLong) {
+        for (const int shift : {0, 8, 16}) frame.push_back(lengthDigit(length >> shift));
+    } else {
+        for (const int shift : {8, 0}) frame.push_back(static_cast<std::uint8_t>(length >> shift));
+    }
+    frame.insert(frame.end(), payload.begin(), payload.end());
+    encode(frame);
+    return frame;
 }
 
-WireFrame WireCodec::readFrame(const ByteSource&) {
-    NOT_BUILT();
+WireFrame WireCodec::readFrame(const ByteSource& source) {
+    const auto take = [&](std::span<std::uint8_t> bytes) {
+        source(bytes);
+        decode(bytes);
+    };
+    std::array<std::uint8_t, 3> head{};
+    take(head);
+    WireFrame frame{toSignedByte(head[0]), {}};
+    std::size_t length = static_cast<std::size_t>(head[1] << 8 | head[2]);
+    if (side == WireSide::client && isLongFrame(frame.command, kind)) {
+        std::uint8_t highest = 0;
+        take({&highest, 1});
+        length = static_cast<std::size_t>(lengthDigit(head[1]) | lengthDigit(head[2]) << 8 |
+                                          lengthDigit(highest) << 16);
+    }
+    frame.payload.resize(length);
+    take(frame.payload);
+    return frame;
 }
 
-WireFrame WireCodec::readLongFrame(int, const ByteSource&) {
-    NOT_BUILT();
-}
-
-Bytes WireCodec::encodeKeyReply(const KeyReply&) {
-    NOT_BUILT();
+Bytes WireCodec::encodeKeyReply(const KeyReply& reply) {
+    ByteWriter out;
+    out.writeByte(static_cast<int>(reply.key.size()));
+    out.writeBytes(reply.key);
+    out.writeUTF(reply.secondHost);
+    out.writeInt(reply.secondPort);
+    out.writeBoolean(reply.connectSecond);
+    return out.toByteArray();
 }

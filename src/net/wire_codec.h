@@ -24,7 +24,7 @@ struct WireFrame {
 
 /// The server's answer to the key request.
 struct KeyReply {
-    Bytes key;  ///< as it travels, not yet chained
+    Bytes key;  ///< 1 to 127 bytes as they travel, not yet chained
     std::string secondHost;
     int secondPort = 0;
     bool connectSecond = false;
@@ -51,20 +51,23 @@ public:
     const ConnectionKind kind;
     const WireSide side;
     std::atomic<bool> keyActive = false;
-    Bytes streamKey;
-    std::size_t sendKeyIndex = 0;
-    std::size_t receiveKeyIndex = 0;
 
     /// Chains the raw key and makes it active for both directions. An empty key leaves the stream plain.
     void activateKey(const Bytes& rawKey);
-    std::uint8_t encodeByte(std::uint8_t plain);
-    std::uint8_t decodeByte(std::uint8_t received);
 
     /// The bytes of one whole frame, encoded once the key is active. Throws for a payload that no length can
     /// state.
     Bytes encodeFrame(int command, std::span<const std::uint8_t> payload);
     WireFrame readFrame(const ByteSource& source);
-    WireFrame readLongFrame(int command, const ByteSource& source);
 
     static Bytes encodeKeyReply(const KeyReply& reply);
+
+private:
+    void encode(std::span<std::uint8_t> bytes) { applyKey(bytes, sendKeyIndex); }
+    void decode(std::span<std::uint8_t> bytes) { applyKey(bytes, receiveKeyIndex); }
+    void applyKey(std::span<std::uint8_t> bytes, std::size_t& keyIndex) const;
+
+    Bytes streamKey;
+    std::size_t sendKeyIndex = 0;
+    std::size_t receiveKeyIndex = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <map>
 #include <memory>
 #include <vector>
@@ -16,8 +17,8 @@ public:
     explicit MessageDispatcher(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
-    bool holdMessages = false;            ///< what arrives waits in the connections, in order
-    bool resourceDownloadActive = false;  ///< from the first part of a download to its end
+    std::atomic<bool> holdMessages = false;  ///< what arrives waits in the connections, in order
+    bool resourceDownloadActive = false;     ///< from the first part of a download to its end
     std::map<int, std::vector<std::vector<int>>>
         monsterFrameTables;                         ///< animation frames by monster template
     std::shared_ptr<ByteReader> pendingMapMessage;  ///< a map's description that waits for the map's tiles

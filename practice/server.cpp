@@ -1,0 +1,105 @@
+#include "practice/server.h"
+
+#include <algorithm>
+#include <chrono>
+#include <utility>
+
+#include "platform/tcp_socket.h"
+#include "practice/session.h"
+
+namespace practice {
+
+Server::Server(ServerOptions serverOptions)
+    : options(std::move(serverOptions)), listener(std::make_unique<platform::TcpListener>(options.port)) {
+    working = std::async(std::launch::async, [this] { workLoop(); });
+    accepting = std::async(std::launch::async, [this] { acceptLoop(); });
+}
+
+Server::~Server() {
+    listener->shutdown();
+    accepting.wait();
+    closeAll();
+    for (const std::future<void>& reader : readers) reader.wait();
+    post([this] { isEnding = true; });
+    working.wait();
+}
+
+int Server::port() const {
+    return listener->port();
+}
+
+void Server::log(const std::string& line) const {
+    if (options.log) options.log(line);
+}
+
+void Server::post(std::function<void()> step) {
+    const std::lock_guard guard(lock);
+    steps.push_back(std::move(step));
+    changed.notify_one();
+}
+
+void Server::run(const std::function<void()>& step) {
+    std::packaged_task<void()> task(step);
+    std::future<void> done = task.get_future();
+    post([&task] { task(); });
+    done.get();
+}
+
+void Server::misbehave(int command, Fault fault) {
+    run([=, this] { faults[command] = fault; });
+}
+
+void Server::behave() {
+    run([this] { faults.clear(); });
+}
+
+void Server::sendToAll(int command, const Bytes& payload) {
+    run([&] {
+        for (const auto& session : sessions) session->send(command, payload);
+    });
+}
+
+void Server::closeAll() {
+    run([this] {
+        for (const auto& session : sessions) session->close();
+    });
+}
+
+void Server::workLoop() {
+    while (!isEnding) {
+        std::function<void()> step;
+        {
+            std::unique_lock guard(lock);
+            changed.wait(guard, [this] { return !steps.empty(); });
+            step = std::move(steps.front());
+            steps.pop_front();
+        }
+        try {
+            step();
+        } catch (const std::exception& failure) {
+            log(std::string("a request failed: ") + failure.what());
+        }
+    }
+}
+
+void Server::acceptLoop() {
+    while (auto socket = listener->accept()) {
+        const auto session = std::make_shared<Session>(*this, std::move(socket));
+        post([=, this] { sessions.push_back(session); });
+        const std::lock_guard guard(lock);
+        std::erase_if(readers, [](const std::future<void>& reader) {
+            return reader.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        });
+        readers.push_back(std::async(std::launch::async, [=, this] { readLoop(session); }));
+    }
+}
+
+void Server::readLoop(const std::shared_ptr<Session>& session) {
+    try {
+        for (;;) post([session, frame = session->read()] { session->handle(frame); });
+    } catch (const platform::SocketError&) {
+        post([=, this] { std::erase(sessions, session); });
+    }
+}
+
+}  // namespace practice

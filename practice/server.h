@@ -1,0 +1,78 @@
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <future>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "net/wire_codec.h"
+
+namespace platform {
+class TcpListener;
+}
+
+namespace practice {
+
+class Session;
+
+/// What the server does in place of sending a message as it should.
+enum class Fault {
+    silence,      ///< sends nothing
+    cutFrame,     ///< sends half of it and closes
+    wrongLength,  ///< announces more bytes than follow
+    suddenClose,  ///< closes
+};
+
+struct ServerOptions {
+    int port = 0;  ///< 0: any free one
+    ConnectionKind kind = ConnectionKind::main;
+    KeyReply keyReply = {.key = {0x4B, 0x9D, 0x21, 0xF6, 0x58}, .secondHost = {}};
+    std::function<void(const std::string&)> log = {};  ///< takes the lines, on the server's thread
+};
+
+/// The practice world's game server. Each connection is read on a thread of its own; all else happens on one
+/// thread, so the handlers need no locks.
+class Server {
+public:
+    explicit Server(ServerOptions serverOptions = {});
+    ~Server();
+    Server(const Server&) = delete;
+    Server& operator=(const Server&) = delete;
+
+    int port() const;
+
+    // From any thread.
+    void run(const std::function<void()>& step);  ///< on the server's thread; returns when it is done
+    void misbehave(int command, Fault fault);     ///< whenever this command is to be sent, from now on
+    void behave();                                ///< no faults any more
+    void sendToAll(int command, const Bytes& payload);
+    void closeAll();  ///< ends every connection; new ones are welcome
+
+    // On the server's thread only.
+    void log(const std::string& line) const;
+    const ServerOptions options;
+    std::vector<std::shared_ptr<Session>> sessions;
+    std::map<int, Fault> faults;  ///< by command
+
+private:
+    void acceptLoop();
+    void readLoop(const std::shared_ptr<Session>& session);
+    void workLoop();
+    void post(std::function<void()> step);
+
+    std::unique_ptr<platform::TcpListener> listener;
+    std::mutex lock;  ///< guards the next four
+    std::condition_variable changed;
+    std::deque<std::function<void()>> steps;
+    std::vector<std::future<void>> readers;
+    bool isEnding = false;
+    std::future<void> accepting;
+    std::future<void> working;
+};
+
+}  // namespace practice

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+
+#include "base/byte_writer.h"
+#include "net/wire_codec.h"
+
+class ByteReader;
+namespace platform {
+class TcpSocket;
+}
+
+namespace practice {
+
+class Server;
+
+/// One client's connection, as the server sees it. All but the reading happens on the server's thread.
+class Session {
+public:
+    Session(Server& owner, std::shared_ptr<platform::TcpSocket> connected);
+
+    void handle(WireFrame frame);
+    void send(int command, const Bytes& payload = {});
+    void send(int command, const ByteWriter& out) { send(command, out.toByteArray()); }
+    void close();
+
+    WireFrame read();  ///< waits, on the connection's own thread; throws when the connection ends
+
+    Server& server;
+
+private:
+    void write(const Bytes& bytes);
+
+    const std::shared_ptr<platform::TcpSocket> socket;
+    WireCodec codec;
+};
+
+}  // namespace practice

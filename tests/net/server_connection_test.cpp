@@ -1,0 +1,158 @@
+#include "net/server_connection.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "base/message.h"
+#include "host/session_settings.h"
+#include "practice/server.h"
+#include "practice/session.h"
+#include "protocol/message_dispatcher.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/wait_until.h"
+
+namespace {
+
+struct Recorder : IMessageHandler {
+    void onMessage(Message& message) override { commands.push_back(message.command); }
+    void onConnectionFail(bool) override { ++failed; }
+    void onDisconnected(bool) override { ++lost; }
+    void onConnectOK(bool) override { ++opened; }
+
+    std::vector<int> commands;
+    std::atomic<int> failed = 0, lost = 0, opened = 0;
+};
+
+class ServerConnectionTest : public testing::Test {
+protected:
+    ServerConnectionTest() { main.setListener(&heard); }
+    ~ServerConnectionTest() override {
+        main.endThreads();
+        second.endThreads();
+    }
+
+    void connect(const practice::Server& server) {
+        host.clock->advanceMs(ServerConnection::reconnectPauseMs);
+        main.connect("127.0.0.1", server.port());
+    }
+    bool isOpened(practice::Server& server) {
+        return waitUntil([&] {
+            std::size_t sessions = 0;
+            server.run([&] { sessions = server.sessions.size(); });
+            return heard.opened == 1 && sessions == 1;
+        });
+    }
+    void send(int command) { main.sendMessage(std::make_shared<Message>(command)); }
+    /// Drains until so many messages have come.
+    bool receives(std::size_t count) {
+        return waitUntil([&] { return main.drainReceived(), heard.commands.size() >= count; });
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    ServerConnection& main = *client.mainSession;
+    ServerConnection& second = *client.secondSession;
+    Recorder heard;
+};
+
+}  // namespace
+
+TEST_F(ServerConnectionTest, WhatWaitsForTheKeyGoesOutInOrder) {
+    std::vector<std::string> served;
+    practice::Server server({.log = [&](const std::string& line) { served.push_back(line); }});
+    for (const int command : {101, 102, 103}) send(command);
+    connect(server);
+    ASSERT_TRUE(waitUntil([&] {
+        std::size_t count = 0;
+        server.run([&] { count = served.size(); });
+        return count >= 3;
+    }));
+    EXPECT_TRUE(served[0].find("101") != served[0].npos && served[2].find("103") != served[2].npos);
+
+    // What arrives waits while the dispatcher holds.
+    client.dispatcher->holdMessages = true;
+    for (const int command : {1, -87, 3}) server.sendToAll(command, Bytes(10));
+    main.drainReceived();
+    EXPECT_TRUE(heard.commands.empty());
+    client.dispatcher->holdMessages = false;
+    ASSERT_TRUE(receives(3));
+    EXPECT_EQ(heard.commands, (std::vector{1, -87, 3}));
+}
+
+TEST_F(ServerConnectionTest, AnEndIsAFailedConnectWithinHalfASecondAndALossLater) {
+    practice::Server server;
+    for (const int life : {500, 501}) {
+        connect(server);
+        ASSERT_TRUE(isOpened(server));
+        EXPECT_TRUE(main.isConnected());
+        host.clock->advanceMs(life);
+        server.closeAll();
+        ASSERT_TRUE(waitUntil([&] { return heard.failed + heard.lost == 1; }));
+        EXPECT_EQ(heard.lost, life > 500 ? 1 : 0);
+        EXPECT_FALSE(main.isConnected());
+        heard.failed = heard.lost = heard.opened = 0;
+    }
+    // The user's own close is no event.
+    connect(server);
+    ASSERT_TRUE(isOpened(server));
+    main.closeSession();
+    EXPECT_FALSE(main.isConnected());
+    main.endThreads();
+    EXPECT_EQ(heard.failed + heard.lost, 0);
+}
+
+TEST_F(ServerConnectionTest, AServerThatMisbehavesEndsInAnEventAndTheNextConnectWorks) {
+    using practice::Fault;
+    practice::Server server;
+    for (const int command : {int{keyExchangeCommand}, 5, -87}) {
+        for (const Fault fault : {Fault::cutFrame, Fault::suddenClose}) {
+            server.misbehave(command, fault);
+            connect(server);
+            if (command != keyExchangeCommand) {
+                ASSERT_TRUE(isOpened(server));
+                server.sendToAll(command, Bytes(100));
+            }
+            ASSERT_TRUE(waitUntil([&] { return heard.failed == 1; })) << command;
+            server.behave();
+            heard.failed = heard.opened = 0;
+        }
+    }
+    connect(server);
+    ASSERT_TRUE(isOpened(server));
+    send(1);
+    server.sendToAll(7, {});
+    EXPECT_TRUE(receives(1));
+}
+
+TEST_F(ServerConnectionTest, TheKeyReplyLeadsToTheSecondServer) {
+    practice::Server other({.kind = ConnectionKind::second});
+    practice::Server server({.keyReply = {{1, 2}, "127.0.0.1", other.port(), true}});
+    connect(server);
+    ASSERT_TRUE(waitUntil([&] {
+        host.clock->advanceMs(10);
+        client.guard("drain: ", [&] { main.drainReceived(); });
+        return client.settings->connectSecond;
+    }));
+    EXPECT_EQ(client.settings->secondServerHost, "127.0.0.1");
+    EXPECT_EQ(client.settings->secondServerPort, other.port());
+}
+
+TEST_F(ServerConnectionTest, ConnectsLosesClosesAndReconnectsFromAnyThread) {
+    practice::Server server;
+    std::atomic<bool> isDone = false;
+    std::vector<std::thread> threads;
+    const auto every = [&](int microseconds, const std::function<void()>& act) {
+        threads.emplace_back([&isDone, microseconds, act] {
+            while (!isDone) act(), std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
+        });
+    };
+    for (int i = 0; i < 2; ++i) every(100, [&] { connect(server); });
+    every(5900, [&] { main.closeSession(); });
+    every(7300, [&] { server.closeAll(); });
+    every(500, [&] { send(1), main.resetGameSession(); });
+    const bool isEnough = waitUntil([&] { return main.drainReceived(), heard.opened >= 300; });
+    isDone = true;
+    for (std::thread& thread : threads) thread.join();
+    EXPECT_TRUE(isEnough) << heard.opened << " connections opened";
+}
