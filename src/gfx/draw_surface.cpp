@@ -117,7 +117,8 @@ void DrawSurface::paintBand(int x1, int y1, int x2, int y2, int thickness) {
     // Only what is turned freely needs the renderer's own clip, and only where it crosses the edge.
     const platform::PixelRect clip{clipX + notchShift, clipY, std::max(0, clipW), std::max(0, clipH)};
     const auto isInside = [&](const platform::Vertex& corner) {
-        return corner.x >= static_cast<float>(clip.x) && corner.x <= static_cast<float>(clip.x + clip.width) &&
+        return corner.x >= static_cast<float>(clip.x) &&
+               corner.x <= static_cast<float>(clip.x + clip.width) &&
                corner.y >= static_cast<float>(clip.y) && corner.y <= static_cast<float>(clip.y + clip.height);
     };
     const bool needsClip = clipOn && !std::ranges::all_of(band.corners, isInside);
@@ -138,11 +139,12 @@ void DrawSurface::drawLabel(GlyphTable& glyphs, GlyphLook look, const std::strin
         for (std::size_t position = 0; position < line.size();) {
             GlyphTable::Letter& letter = glyphs.letter(nextCharacter(line, position));
             if (const auto& picture = glyphs.picture(letter, look); picture.place) {
-                const auto left = static_cast<float>(x + picture.left), above = static_cast<float>(top + picture.top);
+                const auto left = static_cast<float>(x + picture.left),
+                           above = static_cast<float>(top + picture.top);
                 const auto width = static_cast<float>(picture.place->width);
                 const auto height = static_cast<float>(picture.place->height);
-                paintPart(*picture.place, {left, left + width, 0, width}, {above, above + height, 0, height}, false,
-                          tint);
+                paintPart(*picture.place, {left, left + width, 0, width}, {above, above + height, 0, height},
+                          false, tint);
             }
             x += letter.advance;
         }
@@ -216,8 +218,9 @@ void DrawSurface::addQuad(const TexturePlace& place, const Stretch& columns, con
     const Stretch& across = turned ? rows : columns;
     const Stretch& down = turned ? columns : rows;
     const auto shift = static_cast<float>(notchShift);
-    platform::Quad quad = platform::uprightQuad({across.at + shift, down.at, across.end + shift, down.end},
-                                                {u(columns.from), v(rows.from), u(columns.to), v(rows.to)}, tint);
+    platform::Quad quad =
+        platform::uprightQuad({across.at + shift, down.at, across.end + shift, down.end},
+                              {u(columns.from), v(rows.from), u(columns.to), v(rows.to)}, tint);
     if (turned) {  // the top right corner shows the picture's bottom left one, and the other way round
         std::swap(quad.corners[1].u, quad.corners[3].u);
         std::swap(quad.corners[1].v, quad.corners[3].v);

@@ -43,8 +43,8 @@ public:
     void drawLine(int x1, int y1, int x2, int y2);
     void drawThickLine(int x1, int y1, int x2, int y2, int thicknessPixels);
     /// One pass of text. `alignedX` is where each line begins, ends or has its middle, as `align` says.
-    void drawLabel(GlyphTable& glyphs, GlyphLook look, const std::string& text, int alignedX, int y, int align,
-                   const Color& textColor);
+    void drawLabel(GlyphTable& glyphs, GlyphLook look, const std::string& text, int alignedX, int y,
+                   int align, const Color& textColor);
 
     // draw_surface_images.cpp: regions, transforms, whole images
     void drawRegion(const ImagePtr& image, int sx, int sy, int w, int h, int transform, int x, int y,
@@ -60,7 +60,8 @@ public:
     void drawImageWhole(const ImagePtr& image, int x, int y, int anchor) { drawImage(image, x, y, anchor); }
     void drawImageTopLeft(const ImagePtr& image, int x, int y) { drawImage(image, x, y, 0); }
     void drawImageF(const ImagePtr& image, float x, float y, int anchor);
-    void drawImageScaled(const ImagePtr& image, int x, int y, int w, int h, bool mirror = false);  ///< no clip
+    void drawImageScaled(const ImagePtr& image, int x, int y, int w, int h,
+                         bool mirror = false);  ///< no clip
     void drawImageScaledScreen(const ImagePtr& image, int x, int y, int w,
                                int h);  ///< neither origin nor clip
     /// A copy of the image whose visible pixels are moved toward `rgb` by `level`.
@@ -85,8 +86,8 @@ public:
 private:
     enum class Cut { atClip, never };
 
-    /// Along one side of a picture: its pixels `from` to `to` are shown from `at` to `end` on the screen. It is
-    /// mirrored when `to` is below `from`.
+    /// Along one side of a picture: its pixels `from` to `to` are shown from `at` to `end` on the screen. It
+    /// is mirrored when `to` is below `from`.
     struct Stretch {
         float at, end, from, to;
 
@@ -102,7 +103,8 @@ private:
     void addQuad(const TexturePlace& place, const Stretch& columns, const Stretch& rows, bool turned,
                  platform::Rgba tint);
     void fillPixels(int x, int y, int w, int h);
-    void paintRegion(const ImagePtr& image, float sx, float sy, int w, int h, int transform, float x, float y);
+    void paintRegion(const ImagePtr& image, float sx, float sy, int w, int h, int transform, float x,
+                     float y);
     void paintStretched(const ImagePtr& image, int x, int y, int w, int h);
     void paintBand(int x1, int y1, int x2, int y2, int thickness);
 };

@@ -31,25 +31,25 @@ float anchorShiftY(int anchor, int h) {
 void DrawSurface::drawRegion(const ImagePtr& image, int sx, int sy, int w, int h, int transform, int x, int y,
                              int anchor) {
     drawRegionAt(image, static_cast<float>(sx) * static_cast<float>(zoom),
-                 static_cast<float>(sy) * static_cast<float>(zoom), w * zoom, h * zoom, transform, x * zoom, y * zoom,
-                 anchor);
+                 static_cast<float>(sy) * static_cast<float>(zoom), w * zoom, h * zoom, transform, x * zoom,
+                 y * zoom, anchor);
 }
 
-void DrawSurface::drawRegionF(const ImagePtr& image, int sx, int sy, int w, int h, int transform, float x, float y,
-                              int anchor) {
+void DrawSurface::drawRegionF(const ImagePtr& image, int sx, int sy, int w, int h, int transform, float x,
+                              float y, int anchor) {
     drawRegionAtF(image, sx * zoom, sy * zoom, w * zoom, h * zoom, transform, x * static_cast<float>(zoom),
                   y * static_cast<float>(zoom), anchor);
 }
 
-void DrawSurface::drawRegionAt(const ImagePtr& image, float sx, float sy, int w, int h, int transform, int x, int y,
-                               int anchor) {
+void DrawSurface::drawRegionAt(const ImagePtr& image, float sx, float sy, int w, int h, int transform, int x,
+                               int y, int anchor) {
     const int left = x + translateX + static_cast<int>(anchorShiftX(anchor, w));
     const int top = y + translateY + static_cast<int>(anchorShiftY(anchor, h));
     paintRegion(image, sx, sy, w, h, transform, static_cast<float>(left), static_cast<float>(top));
 }
 
-void DrawSurface::drawRegionAtF(const ImagePtr& image, int sx, int sy, int w, int h, int transform, float x, float y,
-                                int anchor) {
+void DrawSurface::drawRegionAtF(const ImagePtr& image, int sx, int sy, int w, int h, int transform, float x,
+                                float y, int anchor) {
     paintRegion(image, static_cast<float>(sx), static_cast<float>(sy), w, h, transform,
                 x + static_cast<float>(translateX) + anchorShiftX(anchor, w),
                 y + static_cast<float>(translateY) + anchorShiftY(anchor, h));
@@ -58,7 +58,8 @@ void DrawSurface::drawRegionAtF(const ImagePtr& image, int sx, int sy, int w, in
 void DrawSurface::paintRegion(const ImagePtr& image, float sx, float sy, int w, int h, int transform, float x,
                               float y) {
     if (!image || w <= 0 || h <= 0) return;
-    // The transforms are three bits: flipped upside down, mirrored, and then turned together with a mirroring.
+    // The transforms are three bits: flipped upside down, mirrored, and then turned together with a
+    // mirroring.
     const int bits = transform >= 0 && transform <= RegionTransform::mirroredRot90 ? transform : 0;
     const bool turned = bits & 4;
     const auto width = static_cast<float>(w), height = static_cast<float>(h);
@@ -105,7 +106,8 @@ ImagePtr DrawSurface::blend(const ImagePtr& image, float level, int rgb) {
     const Color target = colorFromRgb(rgb);
     const auto moved = [&](std::uint8_t& channel, float towards) {
         const float from = static_cast<float>(channel) / 255;
-        channel = static_cast<std::uint8_t>(std::clamp(from + (towards - from) * level, 0.0F, 1.0F) * 255 + 0.5F);
+        channel =
+            static_cast<std::uint8_t>(std::clamp(from + (towards - from) * level, 0.0F, 1.0F) * 255 + 0.5F);
     };
     for (std::size_t at = 0; at < pixels.rgba.size(); at += 4) {
         std::uint8_t* pixel = &pixels.rgba[at];

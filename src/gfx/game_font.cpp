@@ -12,8 +12,8 @@
 namespace {
 
 constexpr GameFont::Typeface typefaces[] = {
-    {0, 0, "chelthm", 8, 0, false},     {1, 9, "barmeneb", 9, 1, false},   {10, 18, "chelthm", 8, 2, false},
-    {19, 19, "barmeneb", 9, 1, false},  {20, 24, "chelthm", 8, 0, false},  {25, 31, "staccato", 11, 0, true},
+    {0, 0, "chelthm", 8, 0, false},    {1, 9, "barmeneb", 9, 1, false},  {10, 18, "chelthm", 8, 2, false},
+    {19, 19, "barmeneb", 9, 1, false}, {20, 24, "chelthm", 8, 0, false}, {25, 31, "staccato", 11, 0, true},
     {32, 32, "barmeneb", 9, 1, false},
 };
 
@@ -78,7 +78,8 @@ std::vector<std::string> GameFont::wrapLines(const std::string& text, int width)
         if (lastBlank != std::string::npos) {
             endLine(lastBlank, lastBlank + 1);
         } else {
-            const std::size_t end = start > lineStart ? start : position;  // a line holds one character at least
+            const std::size_t end =
+                start > lineStart ? start : position;  // a line holds one character at least
             endLine(end, end);
         }
     }
@@ -153,7 +154,8 @@ FontSet::~FontSet() = default;
 
 void FontSet::createFonts() {
     verticalAdjust = client.surface->zoom == 1 ? -3 : 1;
-    for (const GameFont::Typeface& typeface : typefaces) glyphs(typeface.face, typeface.size * client.surface->zoom);
+    for (const GameFont::Typeface& typeface : typefaces)
+        glyphs(typeface.face, typeface.size * client.surface->zoom);
 }
 
 GlyphTable& FontSet::glyphs(std::string_view face, int pixelSize) {

@@ -53,7 +53,8 @@ public:
         bool isOutlined;
     };
 
-    GameFont(ClientInstance& instance, int fontId, float fontScale = 1);  ///< throws for an id that is no font's
+    GameFont(ClientInstance& instance, int fontId,
+             float fontScale = 1);  ///< throws for an id that is no font's
 
     int getFontSize() const;  ///< pixels at the current zoom
     int getHeight() const;    ///< line height
@@ -70,7 +71,8 @@ public:
         drawStringColored(g, text, x, y, align, 0);
     }
     /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
-    void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align, int colorId) const;
+    void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
+                           int colorId) const;
     void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
                           const GameFont& shadow) const;
     void drawStringWithFont(DrawSurface& g, const std::string& text, int x, int y, int align,

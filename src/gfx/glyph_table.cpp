@@ -14,13 +14,15 @@ platform::Glyph outlineOf(const platform::Glyph& letter, int distance) {
     result.top -= distance;
     result.width += 2 * distance;
     result.height += 2 * distance;
-    result.coverage.assign(static_cast<std::size_t>(result.width) * static_cast<std::size_t>(result.height), 0);
+    result.coverage.assign(static_cast<std::size_t>(result.width) * static_cast<std::size_t>(result.height),
+                           0);
     for (const int shiftY : {0, distance, 2 * distance}) {
         for (const int shiftX : {0, distance, 2 * distance}) {
             if (shiftX == distance && shiftY == distance) continue;
             const std::uint8_t* from = letter.coverage.data();
             for (int y = 0; y < letter.height; ++y) {
-                std::uint8_t* to = &result.coverage[static_cast<std::size_t>((y + shiftY) * result.width + shiftX)];
+                std::uint8_t* to =
+                    &result.coverage[static_cast<std::size_t>((y + shiftY) * result.width + shiftX)];
                 for (int x = 0; x < letter.width; ++x, ++to, ++from) {
                     *to = static_cast<std::uint8_t>(255 - (255 - *to) * (255 - *from) / 255);
                 }

@@ -60,7 +60,8 @@ platform::Pixels resized(const platform::Pixels& pixels, int width, int height) 
                 for (const Share& x : column) {
                     const std::uint8_t* pixel = pixels.at(x.pixel, y.pixel);
                     const std::int64_t alpha = x.weight * y.weight * pixel[3];
-                    for (std::size_t channel = 0; channel < 3; ++channel) sum[channel] += alpha * pixel[channel];
+                    for (std::size_t channel = 0; channel < 3; ++channel)
+                        sum[channel] += alpha * pixel[channel];
                     sum[3] += alpha;
                 }
             }
@@ -83,8 +84,9 @@ ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& pat
     const platform::Pixels pixels = resourcePixels(client, path);
     if (path.find("/tx1/") != std::string::npos) return fromPixels(client, pixels);
     const auto fitted = [&](int size) { return std::max(1, size / 4 * client.surface->zoom); };
-    return client.surface->zoom == 4 ? fromPixels(client, pixels)
-                                     : fromPixels(client, resized(pixels, fitted(pixels.width), fitted(pixels.height)));
+    return client.surface->zoom == 4
+               ? fromPixels(client, pixels)
+               : fromPixels(client, resized(pixels, fitted(pixels.width), fitted(pixels.height)));
 }
 
 ImagePtr Image::loadResourceImage(ClientInstance& client, const std::string& path) {
@@ -136,8 +138,9 @@ ImagePtr Image::createSubImage(ClientInstance& client, const ImagePtr& source, i
     for (int row = 0; row < h; ++row) {
         for (int column = 0; column < w; ++column) {
             const int sourceX = x + (transform == RegionTransform::mirrored ? w - 1 - column : column);
-            std::memcpy(part.at(column, row),
-                        from.at(std::clamp(sourceX, 0, from.width - 1), std::clamp(y + row, 0, from.height - 1)), 4);
+            std::memcpy(
+                part.at(column, row),
+                from.at(std::clamp(sourceX, 0, from.width - 1), std::clamp(y + row, 0, from.height - 1)), 4);
         }
     }
     return fromPixels(client, part);

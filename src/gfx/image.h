@@ -58,5 +58,4 @@ struct CachedImage {
     std::int64_t lastUse = -1;  ///< seconds; 0 when made with an image
     int retryCountdown = 0;     ///< look-ups left before the server is asked again
     int frameCount = 1;
-    std::int64_t createdAt = 0;
 };

@@ -48,7 +48,7 @@ public:
     void loadAtlases();
     void createPlaceholder();
     void resetInstance() { readAtlasIndex(); }
-    void clearCache();  ///< empties every slot, when there are any
+    void clearCache();  ///< an empty slot for every known id
     void evictSmallImages();
 
     ClientInstance& client;
@@ -61,6 +61,8 @@ public:
     int checkCount = 0;
 
 private:
+    std::unique_ptr<Small>* slot(int id);  ///< none for an id that the server has not announced
+    ImagePtr loadStored(int id);
     void readAtlasIndex();
     ImagePtr decodeSmallImage(const Bytes& bytes);
 };

@@ -1,11 +1,15 @@
 #include "gfx/text_table.h"
 
-#include "base/not_built.h"
+#include "base/text_util.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 
-void TextTable::setLanguage(int) {
-    NOT_BUILT();
+void TextTable::setLanguage(int index) {
+    languageIndex = index;
+    fillTexts();
+    client.canvas->textsLoaded = true;
 }
 
-std::string TextTable::replacePlaceholder(const std::string&, const std::string&) {
-    NOT_BUILT();
+std::string TextTable::replacePlaceholder(const std::string& text, const std::string& value) {
+    return replace(text, "#", value);
 }

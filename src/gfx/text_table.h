@@ -12,8 +12,6 @@ public:
     using Texts = std::vector<std::string>;
     static constexpr int size = 451;
 
-    explicit TextTable(ClientInstance& instance) : client(instance) {}
-
     const std::string& text(int key) const { return texts.at(static_cast<std::size_t>(key)); }
     const Texts& list(int key) const { return lists.at(static_cast<std::size_t>(key)); }
     const std::vector<Texts>& listOfLists(int key) const { return groups.at(static_cast<std::size_t>(key)); }
@@ -22,6 +20,7 @@ public:
     static std::string replacePlaceholder(const std::string& text, const std::string& value);  ///< every "#"
 
     // text_table_vi.cpp: the words
+    explicit TextTable(ClientInstance& instance);
     void fillTexts();
 
     ClientInstance& client;

@@ -551,6 +551,15 @@ constexpr GroupRow vietnameseGroups[] = {
 
 }  // namespace
 
+TextTable::TextTable(ClientInstance& instance) : client(instance) {
+    for (const ListRow& row : vietnameseLists) lists[row.key].resize(row.texts.size());
+    for (const GroupRow& row : vietnameseGroups) {
+        for (const Words& words : row.lists) groups[row.key].emplace_back(words.size());
+    }
+    lists[106].resize(worldNames::races.size());
+    groups[396].assign(worldNames::characters.size(), lists[106]);
+}
+
 void TextTable::fillTexts() {
     const auto withNames = [this](std::string_view text) {
         std::string result;

@@ -12,7 +12,8 @@ namespace {
 constexpr int largestPacked = 520;  // the atlas pictures at zoom 2 among them
 constexpr int border = 1;
 
-/// With its outermost pixels once more around it, so that a picture at a fraction of a pixel shows no neighbour.
+/// With its outermost pixels once more around it, so that a picture at a fraction of a pixel shows no
+/// neighbour.
 platform::Pixels withBorder(const platform::Pixels& pixels) {
     platform::Pixels result(pixels.width + 2 * border, pixels.height + 2 * border);
     for (int y = 0; y < result.height; ++y) {
@@ -26,8 +27,8 @@ platform::Pixels withBorder(const platform::Pixels& pixels) {
 
 }  // namespace
 
-TexturePlace::TexturePlace(platform::Renderer& pixelReader, platform::TexturePtr pixels, int left, int top, int w,
-                           int h, std::shared_ptr<TexturePage> ownerPage)
+TexturePlace::TexturePlace(platform::Renderer& pixelReader, platform::TexturePtr pixels, int left, int top,
+                           int w, int h, std::shared_ptr<TexturePage> ownerPage)
     : texture(std::move(pixels)),
       x(left),
       y(top),
@@ -55,8 +56,8 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
         const auto place = page->take(bordered.width, bordered.height);
         if (!place) return nullptr;
         renderer.update(*page->texture, place->x, place->y, bordered);
-        return std::make_shared<TexturePlace>(renderer, page->texture, place->x + border, place->y + border, width,
-                                              height, page);
+        return std::make_shared<TexturePlace>(renderer, page->texture, place->x + border, place->y + border,
+                                              width, height, page);
     };
     for (const auto& page : pages) {
         if (TexturePlacePtr place = placeIn(page)) return place;
@@ -75,7 +76,9 @@ const TexturePlace& TexturePages::white() {
 }
 
 std::optional<TexturePage::Place> TexturePage::take(int width, int height) {
-    const auto heightLeft = [&] { return side - (shelves.empty() ? 0 : shelves.back().y + shelves.back().height); };
+    const auto heightLeft = [&] {
+        return side - (shelves.empty() ? 0 : shelves.back().y + shelves.back().height);
+    };
     // A shelf that fits well, then a new one, then any that is high enough.
     constexpr int heightStep = 8;
     const int shelfHeight = (height + heightStep - 1) / heightStep * heightStep;

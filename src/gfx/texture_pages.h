@@ -17,8 +17,8 @@ struct Pixels;
 /// nobody holds it any more.
 class TexturePlace {
 public:
-    TexturePlace(platform::Renderer& pixelReader, platform::TexturePtr pixels, int left, int top, int w, int h,
-                 std::shared_ptr<TexturePage> ownerPage = nullptr);
+    TexturePlace(platform::Renderer& pixelReader, platform::TexturePtr pixels, int left, int top, int w,
+                 int h, std::shared_ptr<TexturePage> ownerPage = nullptr);
     ~TexturePlace();
     TexturePlace(const TexturePlace&) = delete;
     TexturePlace& operator=(const TexturePlace&) = delete;
