@@ -57,6 +57,7 @@ public:
 
     // stat_raise.cpp: stat raise, intrinsic re-roll, repeated buying
     void statRaiseStep();
+    void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = 16; }
     void setStatTarget(const std::string& text);
     void setIntrinsicTarget(int percent);
     void intrinsicStep();

@@ -2,6 +2,8 @@
 
 #include <sodium.h>
 
+#include <stdexcept>
+
 Bytes hmacSha256(const Bytes& key, const Bytes& data) {
     crypto_auth_hmacsha256_state state;
     crypto_auth_hmacsha256_init(&state, key.data(), key.size());
@@ -12,7 +14,7 @@ Bytes hmacSha256(const Bytes& key, const Bytes& data) {
 }
 
 std::optional<Bytes> decodeBase64(const std::string& text) {
-    Bytes bytes(text.size());
+    Bytes bytes(text.size() + 1);  // never without memory of its own
     std::size_t length = 0;
     if (sodium_base642bin(bytes.data(), bytes.size(), text.data(), text.size(), nullptr, &length, nullptr,
                           sodium_base64_VARIANT_ORIGINAL) != 0)
@@ -21,7 +23,15 @@ std::optional<Bytes> decodeBase64(const std::string& text) {
     return bytes;
 }
 
+std::string encodeBase64(const Bytes& bytes) {
+    std::string text(sodium_base64_ENCODED_LEN(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
+    sodium_bin2base64(text.data(), text.size(), bytes.data(), bytes.size(), sodium_base64_VARIANT_ORIGINAL);
+    text.pop_back();  // the closing zero
+    return text;
+}
+
 Bytes randomBytes(std::size_t count) {
+    if (sodium_init() < 0) throw std::runtime_error("this machine gives no random numbers");
     Bytes bytes(count);
     randombytes_buf(bytes.data(), bytes.size());
     return bytes;

@@ -10,6 +10,7 @@ Bytes hmacSha256(const Bytes& key, const Bytes& data);
 
 /// Standard alphabet with padding; none when the text is anything else.
 std::optional<Bytes> decodeBase64(const std::string& text);
+std::string encodeBase64(const Bytes& bytes);
 
 Bytes randomBytes(std::size_t count);
 

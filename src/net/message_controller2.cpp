@@ -1,95 +1,237 @@
 #include "net/message_controller2.h"
 
-#include "base/not_built.h"
+#include <optional>
+#include <string>
+#include <vector>
 
-void MessageController2::handleMessage(Message&) {
-    NOT_BUILT();
+#include "automation/mod_hud.h"
+#include "base/logger.h"
+#include "base/message.h"
+#include "base/record_store.h"
+#include "base/sealed_records.h"
+#include "base/system_util.h"
+#include "gfx/image_source.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/session_settings.h"
+#include "net/server_connection.h"
+#include "protocol/request_sender.h"
+#include "screens/buy_quantity_dialog.h"
+#include "screens/login_form_screen.h"
+#include "screens/register_screen.h"
+#include "screens/server_list.h"
+#include "screens/start_menu_screen.h"
+#include "screens/travel_screen.h"
+#include "screens/world_screen.h"
+#include "ui/text_prompt.h"
+#include "world/character_shared.h"
+#include "world/npc_character.h"
+
+namespace {
+
+/// A name of its own, so that what the server stores never meets the client's records.
+std::string serverRecord(int number) {
+    return "server" + std::to_string(number);
 }
 
-void onOpenRegistration(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void log(ClientInstance& client, const std::string& text) {
+    client.logger->debugLog(text);
 }
 
-void onChooseServer(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+}  // namespace
+
+bool MessageController2::handleMessage(Message& message) {
+    const MessageRow* row = findRow(controllerMessages, message.command);
+    if (!row) return false;
+    client.guard("=====> Controller2 ", [&] { row->handler(client, message.reader); });
+    return true;
 }
 
-void onNoticeText(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onOpenRegistration(ClientInstance& client, ByteReader& in) {
+    in.readByte();
+    client.canvas->closeDialog();
+    client.loginScreen->waiting = false;
+    client.characterShared->mapLoading = false;
+    client.registerScreen->showRegister();
 }
 
-void onTickerText(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onChooseServer(ClientInstance& client, ByteReader& in) {
+    const int server = in.readByte();
+    if (server < 0 || server >= client.serverList->size()) return;
+    client.serverList->selectedIndex = server;
+    client.canvas->resetToLoginScreen(*client.startMenuScreen);
+    client.mainSession->closeSession();
+    client.canvas->closeDialog();
+    client.startMenuScreen->switchPending = true;
 }
 
-void onAdvertCounts(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onNoticeText(ClientInstance& client, ByteReader& in) {
+    client.world->addTickerText(in.readUTF());
 }
 
-void onAdvertId(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onTickerText(ClientInstance& client, ByteReader& in) {
+    client.modHud->queueTickerText(in.readUTF());
 }
 
-void onWaitSeconds(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onAdvertCounts(ClientInstance& client, ByteReader& in) {
+    in.readUTF();
+    client.system->adFlag = in.readByte();
+    client.system->adLimit = in.readByte();
 }
 
-void onNpcSpeech(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onAdvertId(ClientInstance& client, ByteReader& in) {
+    client.system->adPublicId = in.readUTF();
+    client.system->adText = in.readUTF();
+    log(client, "SHOW AD public ID= " + client.system->adPublicId);
 }
 
-void onCanvasFlag(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onWaitSeconds(ClientInstance& client, ByteReader& in) {
+    LoginFormScreen& login = *client.loginScreen;
+    login.retrySeconds = in.readShort();
+    login.retryStart = login.retryNow = client.now();
+    log(client, "second login = " + std::to_string(login.retrySeconds));
+    client.canvas->closeDialog();
 }
 
-void onGuestAccount(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onNpcSpeech(ClientInstance& client, ByteReader& in) {
+    const int templateId = in.readShort();
+    const std::string speech = in.readUTF();
+    log(client, "noi chuyen = " + speech + "npc ID= " + std::to_string(templateId));
+    if (const NpcPtr npc = client.world->findNpcByTemplate(templateId)) npc->sayChat(speech);
 }
 
-void onLoginFlag(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onCanvasFlag(ClientInstance& client, ByteReader& in) {
+    client.canvas->serverFlag = in.readByte() == 1;
 }
 
-void onTransport(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onGuestAccount(ClientInstance& client, ByteReader& in) {
+    const std::string account = in.readUTF();
+    client.loginScreen->ensureMade();
+    client.loginScreen->guestLogin = true;
+    client.canvas->connectMainServer();
+    client.records->saveString("userAo" + std::to_string(client.serverList->selectedIndex), account);
+    client.requests->sendClientInfo();
+    client.requests->login(account, "", client.settings->versionText, LoginKind::guest);
 }
 
-void onStoredRecord(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onLoginFlag(ClientInstance& client, ByteReader& in) {
+    if (in.readByte() != 1) return;
+    const auto account = client.records->loadString("acc");
+    const auto password = loadSealedString(client, "pass");
+    client.loginScreen->guestLogin = false;
+    client.requests->login(account.value_or(""), password.value_or(""), client.settings->versionText,
+                           LoginKind::account);
 }
 
-void onImageSource(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onTransport(ClientInstance& client, ByteReader& in) {
+    const int seconds = in.readShort();
+    client.travelScreen->open(seconds, in.readByte());
 }
 
-void onSkillBar(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onStoredRecord(ClientInstance& client, ByteReader& in) {
+    const int action = in.readByte();
+    if (action == 0) {
+        const int number = in.readInt();
+        client.records->saveRecord(serverRecord(number), in.readBytes(in.readShort()));
+    } else if (action == 1) {
+        const int number = in.readInt();
+        const auto stored = client.records->loadRecord(serverRecord(number));
+        client.requests->sendStoredRecord(1, stored ? number : -1, stored ? &*stored : nullptr);
+    }
 }
 
-void onAutoPlay(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onImageSource(ClientInstance& client, ByteReader& in) {
+    constexpr int shortestEntry = 3;
+    std::vector<ImageSource> sources(
+        static_cast<std::size_t>(in.checkedCount(in.readShort(), shortestEntry)));
+    for (ImageSource& source : sources) {
+        source.id = in.readUTF();
+        source.version = in.readByte();
+    }
+    client.imageSources->serverImageList = std::move(sources);
+    client.imageSources->loadImageSourceList();
+    client.imageSources->saveImageSourceList();
 }
 
-void onWorldState(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onSkillBar(ClientInstance& client, ByteReader& in) {
+    const Bytes skills = in.readBytes(WorldScreen::skillSlotCount);
+    for (const std::uint8_t skill : skills) log(client, "vlue i= " + std::to_string(toSignedByte(skill)));
+    client.world->loadKeySkills(skills);
+    client.world->loadScreenSkills(skills);
+    client.world->loadCurrentSkill(skills);
 }
 
-void onPing(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onAutoPlay(ClientInstance& client, ByteReader& in) {
+    client.world->autoFight.allowed = in.readByte() == 1;
 }
 
-void onPingAlt(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onWorldState(ClientInstance& client, ByteReader& in) {
+    constexpr int eventIsFull = 100;
+    constexpr int npcSequence = 101;
+    const int state = in.readByte();
+    client.world->eventBarPercent = state;
+    if (state == eventIsFull) client.world->eventBlast = true;
+    if (state == npcSequence) client.characterShared->sequenceOn = true;
 }
 
-void onNpcCountdown(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onPing(ClientInstance& client, ByteReader&) {
+    client.requests->pingDelay = client.now() - client.requests->lastPingSent;
+    client.requests->answerPing();
 }
 
-void onClientInput(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onPingAlt(ClientInstance& client, ByteReader&) {
+    client.requests->pingAltDelay = client.now() - client.requests->lastPingAltSent;
+    client.requests->answerPingAlt();
 }
 
-void onLuckyNumber(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onNpcCountdown(ClientInstance& client, ByteReader& in) {
+    const int templateId = in.readShort();
+    std::vector<int> images(static_cast<std::size_t>(in.checkedCount(in.readByte(), 2)));
+    for (int& image : images) image = in.readShort();
+    const int kind = in.readByte();
+    const int seconds = in.readInt();
+    const NpcPtr npc = client.world->findNpcByTemplate(templateId);
+    if (!npc) return;
+    npc->frameImages = std::move(images);
+    npc->setNpcCountdown(kind, seconds);
+}
+
+void onClientInput(ClientInstance& client, ByteReader& in) {
+    constexpr InputMode modes[] = {InputMode::number, InputMode::text, InputMode::password};
+    struct Field {
+        std::string caption;
+        int kind;
+    };
+    struct Limit {
+        int least, most;
+        std::string message;
+    };
+    const std::string title = in.readUTF();
+    log(client, "titile= " + title);
+    std::vector<Field> fields(static_cast<std::size_t>(in.checkedCount(in.readByte(), 3)));
+    for (Field& field : fields) field = {in.readUTF(), in.readByte()};
+    std::optional<Limit> limit;
+    if (in.available() > 0 && in.readByte() == 1) limit = {in.readInt(), in.readInt(), in.readUTF()};
+
+    client.textPrompt->showing = false;
+    BuyQuantityDialog& dialog = *client.buyQuantityDialog;
+    dialog.showBuyQuantity(static_cast<int>(fields.size()), title);
+    for (std::size_t i = 0; i < fields.size() && i < dialog.fields.size(); ++i) {
+        dialog.fields[i]->placeholder = fields[i].caption;
+        if (fields[i].kind >= 0 && fields[i].kind < std::ssize(modes))
+            dialog.fields[i]->setInputMode(modes[fields[i].kind]);
+    }
+    if (limit) dialog.setBuyLimit(limit->least, limit->most, limit->message);
+}
+
+void onLuckyNumber(ClientInstance& client, ByteReader& in) {
+    const int kind = in.readByte();
+    log(client, "type quay= " + std::to_string(kind));
+    if (kind == 0) {
+        client.world->setSpinText(in.readUTF());
+    } else if (kind == 1) {
+        in.readByte();
+        const std::string digits = in.readUTF();
+        client.world->startNumberSpin(digits, in.readUTF());
+    }
 }

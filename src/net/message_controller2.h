@@ -15,8 +15,8 @@ public:
 
     ClientInstance& client;
 
-    /// Runs the command's handler, or nothing. What fails ends there and is logged.
-    void handleMessage(Message& message);
+    /// Runs the command's handler; false when the command is none of its own. What fails ends there and is logged.
+    bool handleMessage(Message& message);
 };
 
 extern const std::span<const MessageRow> controllerMessages;

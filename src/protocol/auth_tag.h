@@ -4,6 +4,9 @@
 
 class ClientInstance;
 
-/// Proves to the server that client and server share the key of the packaged text "AuthSecret": the
-/// HMAC-SHA256 of a fixed label and the challenge. Empty when there is no usable key.
+/// The HMAC-SHA256 of a fixed label and the challenge, under a secret that client and server share.
+Bytes authTag(const Bytes& secret, const Bytes& challenge);
+
+/// Proves to the server that this client has the secret of the packaged text "AuthSecret". Empty when there
+/// is none.
 Bytes makeAuthTag(ClientInstance& client, const Bytes& challenge);

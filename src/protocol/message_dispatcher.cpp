@@ -1,10 +1,20 @@
 #include "protocol/message_dispatcher.h"
 
-#include "base/not_built.h"
+#include <string>
+
+#include "automation/mod_config.h"
+#include "base/logger.h"
+#include "base/message.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "net/message_controller2.h"
 #include "net/server_connection.h"
+#include "protocol/message_table.h"
 
 namespace {
+
+constexpr int secondsToWaitForTheMap = 15;
 
 ServerConnection& session(ClientInstance& client, bool isMain) {
     return isMain ? *client.mainSession : *client.secondSession;
@@ -12,8 +22,14 @@ ServerConnection& session(ClientInstance& client, bool isMain) {
 
 }  // namespace
 
-void MessageDispatcher::onMessage(Message&) {
-    NOT_BUILT();
+void MessageDispatcher::onMessage(Message& message) {
+    client.canvas->loadingCountdown = secondsToWaitForTheMap;
+    message.reader.longAsInt = client.app.modConfig->readIntMode;
+    if (client.controller2->handleMessage(message)) return;
+
+    const MessageRow* row = findRow(dispatcherMessages, message.command);
+    if (!row) return client.logger->logFailure("unknown message ", std::to_string(message.command));
+    client.guard((std::string(row->name) + ": ").c_str(), [&] { row->handler(client, message.reader); });
 }
 
 // Called on the connections' threads: the canvas sees the flags on its next step.
