@@ -14,9 +14,9 @@ public:
     enum class Kind { idle, busy, empty, resource, bytes, subImage, blank };
     struct Order {
         Kind kind = Kind::empty;
-        std::string path;
-        Bytes bytes;
-        ImagePtr source;
+        std::string path = {};
+        Bytes bytes = {};
+        ImagePtr source = {};
         int x = 0;
         int y = 0;
         int w = 0;

@@ -7,6 +7,7 @@
 #include "automation/mod_config.h"
 #include "gfx/draw_anchors.h"
 #include "tests/gfx/gfx_fixture.h"
+#include "tests/support/count_allocations.h"
 
 namespace {
 
@@ -49,8 +50,9 @@ protected:
 TEST_F(DrawSurfaceTest, TransformsTurnAndMirrorAboutTheAnchoredRectangle) {
     const ImagePtr image = smallPicture();
     const char* const shownByTransform[] = {
-        "..... .RGB. .WW.. .....", "..... .WW.. .RGB. .....", "..... .BGR. ..WW. .....", "..... ..WW. .BGR. .....",
-        ".RW.. .GW.. .B... .....", ".WR.. .WG.. ..B.. .....", ".B... .GW.. .RW.. .....", "..B.. .WG.. .WR.. .....",
+        "..... .RGB. .WW.. .....", "..... .WW.. .RGB. .....", "..... .BGR. ..WW. .....",
+        "..... ..WW. .BGR. .....", ".RW.. .GW.. .B... .....", ".WR.. .WG.. ..B.. .....",
+        ".B... .GW.. .RW.. .....", "..B.. .WG.. .WR.. .....",
     };
     for (int transform = 0; transform < 8; ++transform) {
         clear();
@@ -167,7 +169,8 @@ TEST_F(DrawSurfaceTest, OriginZoomAndShapes) {
 TEST_F(DrawSurfaceTest, SmallPicturesTextAndFillsArePaintedInOneCall) {
     setZoom(1);
     std::vector<ImagePtr> images;
-    for (int i = 0; i < 60; ++i) images.push_back(Image::createRGBImage(client, std::vector<int>(64, red), 8, 8));
+    for (int i = 0; i < 60; ++i)
+        images.push_back(Image::createRGBImage(client, std::vector<int>(64, red), 8, 8));
     platform::RecordingQuadSink recorded;
     platform::QuadBatch batch(recorded);
     g.batch = &batch;
@@ -180,6 +183,25 @@ TEST_F(DrawSurfaceTest, SmallPicturesTextAndFillsArePaintedInOneCall) {
     batch.flush();
     ASSERT_EQ(recorded.runs.size(), 1u);
     EXPECT_EQ(recorded.runs[0].quads.size(), 60u * 5);
+}
+
+TEST_F(DrawSurfaceTest, ARepeatedFrameAllocatesNothing) {
+    setZoom(2);
+    const ImagePtr small = smallPicture(), large = Image::createBlankImage(client, 1000, 50);
+    const std::string text = "Một dòng chữ dài hơn mười lăm ký tự";
+    const auto paintFrame = [&] {
+        for (int i = 0; i < 50; ++i) {
+            g.setClip(i, 0, 40, 40);
+            g.drawRegion(small, 0, 0, 3, 2, i % 8, i, 3, 3);
+            g.drawImage(large, i, 3, 0);
+            client.fonts->font(i % 33).drawString(g, text, i, 0, i % 3);
+            g.drawLine(0, i, 30, 10);
+        }
+        host.machine.renderer->present();
+    };
+    paintFrame();
+    paintFrame();
+    EXPECT_EQ(countAllocations(paintFrame), 0);
 }
 
 TEST(Color, KeepsTheGamesArithmetic) {

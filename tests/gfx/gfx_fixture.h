@@ -18,7 +18,8 @@ protected:
     static constexpr int width = 200, height = 120;
 
     GfxTest() {
-        const std::filesystem::path fonts = "/usr/share/fonts/truetype/dejavu", faces = resources.path + "/FontSys";
+        const std::filesystem::path fonts = "/usr/share/fonts/truetype/dejavu",
+                                    faces = resources.path + "/FontSys";
         std::filesystem::create_directories(faces);
         std::filesystem::create_symlink(fonts / "DejaVuSans-Bold.ttf", faces / "barmeneb");
         std::filesystem::create_symlink(fonts / "DejaVuSans.ttf", faces / "chelthm");

@@ -9,8 +9,8 @@
 #include "platform/folder.h"
 #include "platform/pixels.h"
 
-/// Compares a picture with tests/data/NAME.png. With UPDATE_PICTURES set it is written there instead: look at it
-/// before you keep it.
+/// Compares a picture with tests/data/NAME.png. With UPDATE_PICTURES set it is written there instead: look at
+/// it before you keep it.
 inline void expectPicture(const platform::Pixels& pixels, const std::string& name) {
     using namespace platform;
     const Folder folder(TEST_DATA, Links::followed);

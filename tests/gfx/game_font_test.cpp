@@ -1,0 +1,115 @@
+#include "gfx/game_font.h"
+
+#include "base/text.h"
+#include "tests/gfx/gfx_fixture.h"
+#include "tests/support/golden_picture.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+/// The rule in its plain form: each character is added, and the whole line measured anew.
+Lines wrappedSlowly(const GameFont& font, const std::string& text, int width) {
+    Lines lines;
+    std::u32string pending;
+    const std::u32string characters = charactersOf(text);
+    for (std::size_t i = 0; i < characters.size(); ++i) {
+        if (characters[i] == '\n' || characters[i] == '\b') {
+            lines.push_back(textOf(pending));
+            pending.clear();
+            continue;
+        }
+        pending += characters[i];
+        if (font.measureWidth(textOf(pending)) <= width) continue;
+        if (const std::size_t blank = pending.rfind(U' '); blank != std::u32string::npos) {
+            i -= pending.size() - 1 - blank;
+            pending.resize(blank);
+        } else if (pending.size() > 1) {
+            pending.pop_back();
+            --i;
+        }
+        lines.push_back(textOf(pending));
+        pending.clear();
+    }
+    if (pending.find_first_not_of(U' ') != std::u32string::npos) lines.push_back(textOf(pending));
+    return lines;
+}
+
+}  // namespace
+
+using GameFontTest = GfxTest;
+
+TEST_F(GameFontTest, WrapsByTheRuleAtEveryWidth) {
+    const std::string texts[] = {
+        "Bạn có chắc muốn kết hợp vĩnh viễn với đệ tử của mình không? Bạn sẽ mất đệ tử.",
+        "  hai  dấu  cách   và\nxuống dòng\n\nnữa \b",
+        "Mộttừrấtdàikhôngcódấucáchnàocảmàvẫnphảixuốngdòng rồi thôi",
+        "a b c d e f g h i j k l m n o p q r s t u v   ",
+    };
+    for (const int zoom : {1, 2}) {
+        setZoom(zoom);
+        for (const int id : {5, 10, 26}) {
+            for (const std::string& text : texts) {
+                for (int room = 0; room < 130; room += 3)
+                    ASSERT_EQ(client.fonts->font(id).wrapLines(text, room),
+                              wrappedSlowly(client.fonts->font(id), text, room))
+                        << text << " in font " << id << " at width " << room;
+            }
+        }
+    }
+}
+
+TEST_F(GameFontTest, KeepsEmptyLinesInsideAndDropsThemAtTheEnd) {
+    const struct {
+        std::string text;
+        Lines lines;
+    } cases[] = {
+        {"", {}},    {"một\n", {"một"}},   {"\nmột", {"", "một"}},       {"một\n\nhai", {"một", "", "hai"}},
+        {"   ", {}}, {"một  ", {"một  "}}, {"một\bhai", {"một", "hai"}},
+    };
+    for (const auto& c : cases) EXPECT_EQ(client.fonts->font(5).wrapLines(c.text, 100), c.lines) << c.text;
+    EXPECT_EQ(client.fonts->font(5).wrapLines("WW", 1), (Lines{"W", "W"})) << "a letter wider than the line";
+}
+
+TEST_F(GameFontTest, SizesFollowTheZoom) {
+    const struct {
+        int zoom;
+        std::array<int, 4> sizes;  ///< of fonts 5, 10, 25 and small 5
+    } cases[] = {{1, {9, 8, 11, 6}}, {2, {18, 16, 22, 12}}, {3, {27, 24, 33, 18}}, {4, {36, 32, 44, 25}}};
+    for (const auto& c : cases) {
+        setZoom(c.zoom);
+        FontSet& fonts = *client.fonts;
+        EXPECT_EQ(c.sizes, (std::array{fonts.font(5).getFontSize(), fonts.font(10).getFontSize(),
+                                       fonts.font(25).getFontSize(), fonts.smallFont(5).getFontSize()}));
+    }
+    EXPECT_THROW(GameFont(client, 33), std::out_of_range);
+}
+
+TEST_F(GameFontTest, LooksAsItShould) {
+    for (const int zoom : {1, 2}) {
+        setZoom(zoom);
+        const int unitsWide = width / zoom, middle = unitsWide / 2;
+        g.setColor(0x607080);
+        g.fillRect(0, 0, unitsWide, height / zoom);
+        g.setColor(0x708090);
+        g.fillRect(middle, 0, 1, height / zoom);
+        FontSet& fonts = *client.fonts;
+        fonts.font(5).drawString(g, "Đổi", 2, 5, alignLeft);
+        fonts.font(3).drawString(g, "Kỹ", middle, 5, alignCentre);
+        fonts.font(13).drawString(g, "Ngọc", unitsWide, 5, alignRight);
+        fonts.font(26).drawString(g, "Ẩn tai thỏ", middle, 16, alignCentre);
+        fonts.font(31).drawString(g, "Hủy", 3, 30, alignLeft);
+        fonts.font(3).drawStringShadow(g, "Bang", middle, 31, alignCentre, fonts.font(1));
+        fonts.font(3).drawStringColored(g, "Đệ", unitsWide, 31, alignRight, 7);
+        g.setClip(middle, 46, 25, 7);
+        fonts.font(26).drawString(g, "Bị cắt ngang", middle, 44, alignCentre);
+        g.clipOn = false;
+        expectPicture(painted(), "text_zoom" + std::to_string(zoom));
+    }
+}
+
+TEST(Names, AreAbbreviatedToTheLastWord) {
+    EXPECT_EQ(abbreviateName("Đỗ An Bình"), "Đ-A-Bình");
+    EXPECT_EQ(abbreviateName("Bình"), "Bình");
+    EXPECT_EQ(abbreviateName(""), "");
+}
