@@ -1,17 +1,18 @@
 #include "world/item.h"
 
 #include "base/not_built.h"
+#include "base/text_util.h"
 
 ItemOption::ItemOption(ClientInstance&, int, int) {
     NOT_BUILT();
 }
 
 std::string ItemOption::getOptionText() const {
-    NOT_BUILT();
+    return optionTemplate ? replace(optionTemplate->text, "#", std::to_string(value)) : "";
 }
 
 std::string ItemOption::getOptionBaseText() const {
-    NOT_BUILT();
+    return optionTemplate ? replace(optionTemplate->text, "$", "") : "";
 }
 
 ItemPtr Item::clone() const {
