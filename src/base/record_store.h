@@ -27,9 +27,9 @@ public:
     void serviceMainThread();  ///< serves what another thread posted, one request a step
 
     // What the primary instance deletes goes from the secondary one's folder, too. The music folder stays.
-    void deleteAllRecords();    ///< logins and settings included
-    void deleteServerData();    ///< what the server sends again when it is missing
-    void deleteZoomPictures();  ///< those of it that were kept for a zoom
+    void deleteAllRecords();    ///< logins and settings included: only when the user asks for it
+    void deleteServerData();    ///< what the server sends again when it is missing, as for a new client version
+    void deleteZoomPictures();  ///< the part of it that was kept for a zoom: when that has changed
 
     std::string dataFolder() const;    ///< the app's
     std::string secondFolder() const;  ///< the secondary instance's
