@@ -12,7 +12,6 @@
 #include "platform/fixed_step_loop.h"
 #include "platform/folder.h"
 #include "platform/input.h"
-#include "platform/link_opener.h"
 #include "platform/platform.h"
 #include "platform/window.h"
 
@@ -34,26 +33,25 @@ std::int64_t App::now() const {
 
 void App::start() {
     instances->startFirst();
+    instances->first->main->start();
 }
 
 void App::run(int stepLimit) {
     start();
     while (!platform.window->quitRequested() && (stepLimit == 0 || stepsDone < stepLimit)) frame();
-    if (instances->second) instances->second->main->quit();
-    instances->first->main->quit();
+    instances->forEach([](ClientInstance& instance) { instance.main->quit(); });
 }
 
 void App::frame() {
-    const std::vector<platform::InputEvent> events = platform.input->poll();
+    const std::vector<platform::InputEvent>& events = platform.input->poll();
     for (const platform::InputEvent& event : events) handleSystemEvent(event);
     for (int due = platform.steps->takeDueSteps(); due > 0; --due) {
-        for (const auto& instance : instances->all()) instance->main->fixedStep();
+        instances->forEach([](ClientInstance& instance) { instance.main->fixedStep(); });
         ++stepsDone;
     }
     tasks->runFrame();
-    for (const auto& instance : instances->all()) instance->main->frame(events);
+    instances->forEach([&events](ClientInstance& instance) { instance.main->frame(events); });
     instances->dropUnloaded();
-    platform.links->reapChildren();
     platform.endFrame();
 }
 
@@ -62,8 +60,9 @@ void App::handleSystemEvent(const platform::InputEvent& event) {
         case platform::InputKind::quit: platform.window->requestQuit(); break;
         case platform::InputKind::paused:
         case platform::InputKind::resumed:
-            for (const auto& instance : instances->all())
-                instance->main->setPaused(event.kind == platform::InputKind::paused);
+            instances->forEach([paused = event.kind == platform::InputKind::paused](ClientInstance& instance) {
+                instance.main->setPaused(paused);
+            });
             break;
         default: break;
     }

@@ -1,43 +1,172 @@
+#include <variant>
+
+#include "automation/mod_action_listener.h"
+#include "base/require.h"
+#include "base/text_util.h"
+#include "gfx/draw_surface.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
 #include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/instance_switcher.h"
+#include "host/main.h"
+#include "host/menu.h"
+#include "host/session_settings.h"
+#include "protocol/request_sender.h"
+#include "screens/login_form_screen.h"
+#include "screens/start_menu_screen.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "ui/info_popup.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/npc_character.h"
+#include "world/shared_records.h"
 
-#include "base/not_built.h"
+namespace {
 
-void CanvasController::performCanvasAction(int, const CommandParam&) {
-    NOT_BUILT();
+namespace textKey {
+constexpr int yes = 141;
+constexpr int no = 142;
+constexpr int ok = 146;
+constexpr int cancel = 151;
+constexpr int askToLeave = 155;
+}  // namespace textKey
+
+constexpr int switchInstanceAction = 81;  // of the automation
+constexpr int fixedMenuNpc = 4;
+
+}  // namespace
+
+void CanvasController::resetViewForDialog() {
+    client.surface->yOffset = 0;
+    keyboardSteps = 0;
+    client.main->hideKeyboard();
 }
 
-void CanvasController::showOkDialog(const std::string&) {
-    NOT_BUILT();
+CommandPtr CanvasController::makeCommand(int captionKey, int actionId, const CommandParam& param) {
+    return std::make_shared<Command>(client, client.texts->text(captionKey), this, actionId, param);
 }
 
-void CanvasController::showCommandDialog(const std::string&, int, const CommandParam&) {
-    NOT_BUILT();
+void CanvasController::showOkDialog(const std::string& text) {
+    showCommandDialog(text, canvasAction::closeDialog);
 }
 
-void CanvasController::showTwoCommandDialog(const std::string&, const CommandPtr&, const CommandPtr&) {
-    NOT_BUILT();
+void CanvasController::showCommandDialog(const std::string& text, int actionId, const CommandParam& param) {
+    resetViewForDialog();
+    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::ok, actionId, param), nullptr);
+    client.messageDialog->show();
 }
 
-void CanvasController::showWaitDialog(const std::string&) {
-    NOT_BUILT();
+void CanvasController::showTwoCommandDialog(const std::string& text, const CommandPtr& left,
+                                            const CommandPtr& right) {
+    resetViewForDialog();
+    client.messageDialog->setContent(text, left, nullptr, right);
+    client.messageDialog->show();
+}
+
+void CanvasController::showWaitDialog(const std::string& text) {
+    resetViewForDialog();
+    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::cancel, canvasAction::closeDialog),
+                                     nullptr);
+    client.messageDialog->waitIcon = true;
+    client.messageDialog->show();
 }
 
 void CanvasController::closeDialog() {
-    NOT_BUILT();
+    constexpr int usualInputLength = 500;
+    client.infoDialog->field.maxLength = usualInputLength;
+    currentDialog = nullptr;
+    client.topHint->clearTopHint();
 }
 
 void CanvasController::hideWorldForLoading() {
-    NOT_BUILT();
-}
-
-void CanvasController::onBackKey() {
-    NOT_BUILT();
+    resetViewForDialog();
+    client.characterShared->mapLoading = true;
 }
 
 bool CanvasController::mustQuitOnPause() const {
-    NOT_BUILT();
+    return client.topHint->active || client.characterShared->mapLoading || client.loginScreen->waiting;
 }
 
-std::string CanvasController::formatGroupedNumber(std::int64_t) {
-    NOT_BUILT();
+void CanvasController::onBackKey() {
+    const InfoPopups& popups = *client.infoPopups;
+    if (isWorldShown() || popups.npcTextPopup || popups.currentPopup) return;
+    showTwoCommandDialog(client.texts->text(textKey::askToLeave), makeCommand(textKey::yes, canvasAction::exit),
+                         makeCommand(textKey::no, canvasAction::closeDialog));
+}
+
+void CanvasController::leaveGame() {
+    if (client.isPrimary()) {
+        client.settings->exitGame();
+        return;
+    }
+    performCanvasAction(canvasAction::closeDialog);
+    client.modActions->perform(switchInstanceAction);
+    client.app.instances->unloadSecond();
+}
+
+/// Asks the NPC in focus for what stands behind an entry of its menu; without one there is nobody to ask.
+void CanvasController::askFocusedNpc(int entry, int option) {
+    const NpcPtr npc = client.characterShared->getMyCharacter()->focusNpc;
+    if (!npc) return;
+    client.infoPopups->create("", 1, npc);
+    client.requests->menu(require(npc->npcTemplate).id, entry, option);
+}
+
+void CanvasController::showNpcOptions(const std::vector<std::string>& captionAndOptions) {
+    if (!client.characterShared->getMyCharacter()->focusNpc) return;
+    if (captionAndOptions.size() <= 1) {
+        askFocusedNpc(client.menu->selected, 0);
+        return;
+    }
+    std::vector<CommandPtr> commands;
+    for (auto option = captionAndOptions.begin() + 1; option != captionAndOptions.end(); ++option)
+        commands.push_back(std::make_shared<Command>(client, *option, this, canvasAction::npcOption, client.menu->selected));
+    client.menu->showMenu(commands);
+}
+
+void CanvasController::performCanvasAction(int actionId, const CommandParam& param) {
+    const int entry = client.menu->selected;
+    const std::string& typed = client.infoDialog->field.getText();
+    switch (actionId) {
+        case canvasAction::openLink:
+            client.settings->openUrl(std::get<std::string>(param));
+            currentDialog = nullptr;
+            break;
+        case canvasAction::closeDialog:
+            client.topHint->clearTopHint();
+            currentDialog = nullptr;
+            client.startMenuScreen->autoConnect = false;
+            client.startMenuScreen->idleCount = 0;
+            break;
+        case canvasAction::exit: leaveGame(); break;
+        case canvasAction::npcEntry:
+        case canvasAction::npcEntryToo: askFocusedNpc(entry, 0); break;
+        case canvasAction::npcOptions: showNpcOptions(std::get<std::vector<std::string>>(param)); break;
+        case canvasAction::npcOption: askFocusedNpc(std::get<int>(param), entry); break;
+        case canvasAction::fixedNpcEntry: client.requests->menu(fixedMenuNpc, entry, 0); break;
+        case canvasAction::listEntry: client.requests->selectMenuEntry(std::get<int>(param)); break;
+        case canvasAction::inputAnswer:
+            client.requests->submitMenuInput(std::get<int>(param), typed);
+            closeDialog();
+            break;
+        case canvasAction::promptAnswer:
+            if (typed.empty()) break;
+            client.requests->sendPromptTextWithValue(typed, std::get<int>(param));
+            client.topHint->showDefaultTopHint();
+            break;
+        case canvasAction::login:
+            client.loginScreen->ensureMade();
+            client.loginScreen->loginWithStoredAccount();
+            client.main->hideKeyboard();
+            break;
+        case canvasAction::dismiss: closeDialog(); break;
+        default: break;
+    }
+}
+
+std::string CanvasController::formatGroupedNumber(std::int64_t value) {
+    return formatThousands(value);
 }

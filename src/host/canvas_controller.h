@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "base/hashtable.h"
 #include "base/vector.h"
@@ -14,6 +15,24 @@ class ClientInstance;
 class DialogBase;
 class DrawSurface;
 class Screen;
+class ServerConnection;
+
+/// What the canvas does for the commands of dialogs and of the server's menus.
+namespace canvasAction {
+inline constexpr int openLink = 8881;
+inline constexpr int closeDialog = 8882;
+inline constexpr int exit = 8885;
+inline constexpr int npcEntry = 88817;  ///< the menu's entry is asked of the NPC in focus
+inline constexpr int inputAnswer = 88818;
+inline constexpr int listEntry = 88819;
+inline constexpr int npcOptions = 88820;  ///< offers what stands behind an NPC's entry
+inline constexpr int npcOption = 88821;
+inline constexpr int npcEntryToo = 88822;
+inline constexpr int promptAnswer = 88829;
+inline constexpr int fixedNpcEntry = 888392;
+inline constexpr int login = 888393;
+inline constexpr int dismiss = 888396;
+}  // namespace canvasAction
 
 /// What stands between the host and the screens: the current screen and dialog, input as state that is
 /// polled, counters and ticks, and the order in which everything is updated and painted.
@@ -37,6 +56,8 @@ public:
     void resetToLoginScreen(Screen& screen);
     void onConnectionLost(bool isMain);
     void onConnectFailed(bool isMain);
+    /// The automation's menu opens by a tap at the top centre, where the other instance's button lies.
+    bool openModMenuByTap();
     void connectMainServer();
     void connectSecondServer();
     bool startSwipe(int side, int x, int y);  ///< false while that side's dust still flies
@@ -160,4 +181,43 @@ public:
     ImagePtr loadingIconImage;
     ImagePtr keyboardImage;
     std::array<ImagePtr, 3> borderImages;
+
+private:
+    void readSettings();
+    void loadSharedImages();
+
+    void liftAboveKeyboard();
+    void countStep();
+    void updateOverlay();
+    void updatePanels();
+    void updateScreen();
+    void moveMarquee();
+    void finishResume();
+    bool isWorldShown() const;
+
+    void updateConnection(ServerConnection& session);
+    void onConnected(bool isMain);
+    void onSecondConnectionLost();
+    void onSecondConnectFailed();
+    void tryFirstServer();
+    bool useServer(int index);  ///< chooses and remembers it; false when there is none
+    void closeConnections();
+    void forgetTalks();
+    void emptyWorld();
+    void closePanels();
+
+    bool isWaiting() const;  ///< for the server, with nothing else to look at
+    void paintPanels(DrawSurface& g);
+    void paintPopups(DrawSurface& g);
+    void paintWaiting(DrawSurface& g);
+    void paintMarquee(DrawSurface& g);
+
+    CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});
+    void leaveGame();
+    void askFocusedNpc(int entry, int option);
+    void showNpcOptions(const std::vector<std::string>& captionAndOptions);
+
+    template <class Work>
+    void forStatesOf(int key, Work work);
+    bool digitsAreKeys() const;
 };

@@ -1,27 +1,148 @@
-#include "host/canvas_controller.h"
+#include <string>
 
-#include "base/not_built.h"
+#include "automation/mod_images.h"
+#include "base/logger.h"
+#include "base/math_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "screens/login_form_screen.h"
+#include "screens/start_menu_screen.h"
+#include "screens/task_hint.h"
+#include "screens/world_screen.h"
+#include "ui/dialog.h"
+#include "ui/info_panel.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/character_shared.h"
+#include "world/drawable_effect.h"
+#include "world/effect_animation.h"
+
+namespace {
+
+constexpr int pleaseWaitText = 89;
+constexpr int secondsToWait = 15;
+constexpr std::int64_t watchdogMs = 30000;
+
+}  // namespace
 
 void CanvasController::paintCanvas() {
-    NOT_BUILT();
+    DrawSurface& g = *client.surface;
+    // A layer that fails leaves the others their place.
+    const auto paint = [&](const char* tag, auto&& layer) {
+        if (!client.guard(tag, layer)) resetGraphicsOrigin(g);
+    };
+    if (currentScreen) paint("ERR paint screen: ", [&] { currentScreen->paint(g); });
+    resetGraphicsOrigin(g);
+    if (client.panel->isShown) paint("ERR paint panel: ", [&] { paintPanels(g); });
+    paint("ERR paint hint: ", [&] { client.topHint->paint(g); });
+    if (currentDialog)
+        paint("ERR paint dialog: ", [&] { currentDialog->paint(g); });
+    else if (client.menu->showing)
+        paint("ERR paint menu: ", [&] { client.menu->paintMenu(g); });
+    paint("ERR paint notice: ", [&] { client.noticeMain->paintNotice(g); });
+    paint("ERR paint notice: ", [&] { client.noticeSecond->paintNotice(g); });
+    if (client.world->infoPanel) paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
+    paint("ERR paint popup: ", [&] { paintPopups(g); });
+    if (isWaiting()) paint("ERR paint waiting: ", [&] { paintWaiting(g); });
+    resetGraphicsOrigin(g);
+    paint("ERR paint effects: ", [&] { client.effectAnimations->paintEffectLayer4(g); });
+    resetGraphicsOrigin(g);
+    if (isWorldShown() && !marqueeText.empty()) paint("ERR paint marquee: ", [&] { paintMarquee(g); });
 }
 
-void CanvasController::paintLoadingScreen(DrawSurface&) {
-    NOT_BUILT();
+void CanvasController::paintPanels(DrawSurface& g) {
+    GamePanel* const panels[] = {client.panel.get(), client.panel2.get()};
+    for (GamePanel* panel : panels)
+        if (panel && panel->isShown) panel->paint(g);
+    for (GamePanel* panel : panels)
+        if (panel && panel->textPrompt && panel->textPrompt->showing) panel->textPrompt->paint(g);
 }
 
-void CanvasController::paintLoadingIcon(int, int, DrawSurface&) {
-    NOT_BUILT();
+void CanvasController::paintPopups(DrawSurface& g) {
+    const InfoPopups& popups = *client.infoPopups;
+    if (popups.currentPopup) popups.currentPopup->paint(g);
+    client.taskHint->paintTaskHint(g);
+    if (popups.npcTextPopup) popups.npcTextPopup->paint(g);
+    for (const DrawableEffectPtr& effect : client.drawableEffects->mainEffectList)
+        if (effect->isInfoPopup() && effect != popups.currentPopup && effect != popups.npcTextPopup) effect->paint(g);
 }
 
-void CanvasController::resetGraphicsOrigin(DrawSurface&) {
-    NOT_BUILT();
+bool CanvasController::isWaiting() const {
+    return client.characterShared->mapLoading || client.loginScreen->waiting || client.startMenuScreen->switchPending;
 }
 
-void CanvasController::setWorldOrigin(DrawSurface&) {
-    NOT_BUILT();
+void CanvasController::paintWaiting(DrawSurface& g) {
+    paintLoadingScreen(g);
+    const std::int64_t now = client.now();
+    if (loadingCountdown > 0 && client.loginScreen->retrySeconds < 1) {
+        hideWorldForLoading();
+        if (now - loadingCountdownTime >= 1000) {
+            --loadingCountdown;
+            client.logger->debugLog("[COUNT] == " + std::to_string(loadingCountdown));
+            if (loadingCountdown == 0) loadingCountdown = secondsToWait;
+            loadingCountdownTime = now;
+        }
+    }
+    if (watchdogTime >= now) return;
+    watchdogTime = now + watchdogMs;
+    if (isWorldShown())
+        client.world->switchToMe();
+    else if (currentScreen == client.loginScreen.get())
+        resetPending = true;
 }
 
-bool CanvasController::isPointInView(int, int) const {
-    NOT_BUILT();
+void CanvasController::paintMarquee(DrawSurface& g) {
+    constexpr int margin = 60;
+    const int top = screenHeight / 4;
+    g.setClip(margin, top, screenWidth - 2 * margin, client.fonts->font(18).getHeight() + 2);
+    client.fonts->font(14).drawString(g, marqueeText, marqueeX, top + 1, alignLeft);
+    client.fonts->font(13).drawString(g, marqueeText, marqueeX, top, alignLeft);
+    g.setClip(0, 0, screenWidth, screenHeight);
+}
+
+void CanvasController::paintLoadingScreen(DrawSurface& g) {
+    resetGraphicsOrigin(g);
+    g.setColor(0);
+    g.fillRect(0, 0, screenWidth, screenHeight);
+    if (const ImagePtr& logo = client.modImages->currentLogo) {
+        const int width = logo->getWidth() * g.zoom / 4;
+        const int height = logo->getHeight() * g.zoom / 4;
+        g.drawImageScaledScreen(logo, (screenWidth - width) / 2, (screenHeight - height) / 2 - 30, width, height);
+    }
+    paintLoadingIcon(halfWidth, screenHeight / 2 + 24, g);
+    std::string text = client.texts->text(pleaseWaitText);
+    if (const int seconds = client.loginScreen->retrySeconds; seconds > 0) text += " " + std::to_string(seconds) + "s";
+    client.fonts->font(3).drawString(g, text, screenWidth / 2, screenHeight / 2, alignCentre);
+}
+
+void CanvasController::paintLoadingIcon(int x, int y, DrawSurface& g) {
+    constexpr int side = 16;
+    g.drawRegion(loadingIconImage, 0, client.main->loadingFrame * side, side, side, RegionTransform::none, x, y,
+                 DrawAnchors::CENTER);
+}
+
+void CanvasController::resetGraphicsOrigin(DrawSurface& g) {
+    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.setClip(0, 0, screenWidth, screenHeight);
+}
+
+void CanvasController::setWorldOrigin(DrawSurface& g) {
+    resetGraphicsOrigin(g);
+    g.translate(-client.world->camera.x, -client.world->camera.y);
+}
+
+bool CanvasController::isPointInView(int x, int y) const {
+    const WorldScreen& world = *client.world;
+    return MathUtil::pointInRect(world.camera.x, world.camera.y, world.view.width, world.view.height + 30, x, y);
 }

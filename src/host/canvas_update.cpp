@@ -1,39 +1,415 @@
-#include "host/canvas_controller.h"
+#include <array>
+#include <string>
+#include <utility>
 
-#include "base/not_built.h"
+#include "automation/mod_config.h"
+#include "automation/mod_images.h"
+#include "automation/mod_menu.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/record_store.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "host/menu.h"
+#include "host/session_settings.h"
+#include "net/server_connection.h"
+#include "panels/clan_emblem_panel.h"
+#include "panels/game_panel.h"
+#include "panels/panel_list_entry.h"
+#include "panels/panel_statics.h"
+#include "platform/input.h"
+#include "platform/platform.h"
+#include "protocol/message_dispatcher.h"
+#include "protocol/request_sender.h"
+#include "screens/login_form_screen.h"
+#include "screens/server_list.h"
+#include "screens/splash_screen.h"
+#include "screens/start_menu_screen.h"
+#include "screens/task_hint.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/delayed_action.h"
+#include "ui/dialog.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/character_shared.h"
+#include "world/drawable_effect.h"
+#include "world/effect_animation.h"
+#include "world/map_ambient_effect.h"
+#include "world/map_background.h"
+
+namespace {
+
+constexpr int serverOffText = 26;
+constexpr int restartText = 95;
+
+constexpr int stepsInARound = 10000;
+constexpr int keyboardLift = 94;
+constexpr int keyboardLiftSteps = 10;
+constexpr int marqueeMargin = 60;
+constexpr int marqueeHoldSteps = 150;
+
+/// True for one step each time that the period has passed.
+void updateTick(bool& tick, std::int64_t& since, std::int64_t period, std::int64_t now) {
+    tick = !tick && now - since >= period;
+    if (tick) since = now;
+}
+
+}  // namespace
 
 void CanvasController::updateCanvas() {
-    NOT_BUILT();
+    if (!noticeQueue.empty() && marqueeText.empty()) {
+        const std::string notice = noticeQueue.firstElement();
+        noticeQueue.removeElementAt(0);
+        showMarquee(notice);
+    }
+    if (stepCounter % 5 == 0) frameTime = client.now();
+    liftAboveKeyboard();
+    updateTick(tick780, tick780Time, 780, client.now());
+    updateTick(tick7800, tick7800Time, 7800, client.now());
+    client.guard("ERR update: ", [this] { countStep(); });
+
+    if (currentScreen) {
+        client.guard("ERR update overlay: ", [this] { updateOverlay(); });
+        updateScreen();
+    }
+    client.guard("ERR update: ", [this] { client.delayedAction->runDue(); });
+    client.guard("ERR update: ", [this] { client.topHint->tick(); });
+    if (resetPending) {
+        resetPending = false;
+        resetToLoginScreen(*client.startMenuScreen);
+    }
+    client.guard("ERR connection: ", [this] { updateConnection(*client.mainSession); });
+    client.guard("ERR connection: ", [this] { updateConnection(*client.secondSession); });
+    client.guard("ERR update: ", [this] { finishResume(); });
+    moveMarquee();
 }
 
-void CanvasController::showMarquee(const std::string&) {
-    NOT_BUILT();
+void CanvasController::liftAboveKeyboard() {
+    keyboardSteps = client.platform().input->isScreenKeyboardVisible() ? keyboardSteps + 1 : 0;
+    if (keyboardSteps == 0) client.surface->yOffset = 0;
+    if (keyboardSteps > keyboardLiftSteps) client.surface->yOffset = keyboardLift;
 }
 
-void CanvasController::resetToLoginScreen(Screen&) {
-    NOT_BUILT();
+void CanvasController::countStep() {
+    constexpr std::int64_t idleMs = 20000;
+    if (++stepCounter <= stepsInARound) return;
+    stepCounter = 0;
+    if (client.now() - lastInputTime > idleMs && currentScreen == client.loginScreen.get())
+        showOkDialog(client.texts->text(serverOffText));
 }
 
-void CanvasController::onConnectionLost(bool) {
-    NOT_BUILT();
+void CanvasController::updateOverlay() {
+    const InfoPopups& popups = *client.infoPopups;
+    // Held for the call: it may close itself.
+    const InfoPopupPtr popup = popups.npcTextPopup ? popups.npcTextPopup : popups.currentPopup;
+    if (popup) {
+        popup->update();
+        popup->handleInput();
+    } else if (currentDialog) {
+        currentDialog->update();
+    } else if (client.menu->showing) {
+        client.menu->updateMenu();
+        client.menu->updateMenuKey();
+    } else if (client.panel->isShown) {
+        updatePanels();
+    }
 }
 
-void CanvasController::onConnectFailed(bool) {
-    NOT_BUILT();
+void CanvasController::updatePanels() {
+    GamePanel& panel = *client.panel;
+    const auto isPointerOver = [this](const GamePanel& on) {
+        return isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
+    };
+    const auto hasPrompt = [](const GamePanel* on) { return on && on->textPrompt && on->textPrompt->showing; };
+
+    panel.frameUpdate();
+    if (isPointerOver(panel)) panel2HasFocus = false;
+    if (client.panel2 && client.panel2->isShown) {
+        client.panel2->frameUpdate();
+        if (client.panel2 && isPointerOver(*client.panel2)) panel2HasFocus = true;
+    }
+    // Each of these calls may close the second panel.
+    (client.panel2 && panel2HasFocus ? *client.panel2 : panel).updateInput();
+    GamePanel* second = client.panel2.get();
+    if (hasPrompt(&panel)) {
+        panel.updateInputBoxKeys();
+    } else if (hasPrompt(second)) {
+        second->updateInputBoxKeys();
+    } else if (!second || isPointerOver(panel)) {
+        panel.updateInput();
+    } else if (second->isShown && isPointerOver(*second)) {
+        second->updateInput();
+    }
+
+    const bool isBeside = isPointerInRect(panel.panelX + panel.panelW, panel.panelY, screenWidth - 2 * panel.panelW,
+                                          panel.panelH);
+    if (isBeside && pointerReleased && panel.inputEnabled && !openModMenuByTap()) panel.back();
+}
+
+bool CanvasController::openModMenuByTap() {
+    if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
+    const ImagePtr& button = client.modImages->modFunction.normal;
+    if (!button || !pointerReleased) return false;
+    const int width = button->getWidth();
+    if (!isPointerInRect((screenWidth - width) / 2, 5, width, button->getHeight())) return false;
+    client.modMenu->showModMenu();
+    client.sound->playSound8();
+    clearPointerState();
+    return true;
+}
+
+void CanvasController::updateScreen() {
+    if (!holdScreenUpdate) client.guard("ERR update: ", [this] { currentScreen->update(); });
+    if (!client.panel->isShown && !client.infoPopups->npcTextPopup)
+        client.guard("ERR update key: ", [this] { currentScreen->updateKey(); });
+    client.guard("ERR update: ", [this] { client.taskHint->updateTaskHint(); });
+}
+
+void CanvasController::updateConnection(ServerConnection& session) {
+    if (session.connectedFlag.exchange(false)) onConnected(session.isMain);
+    if (session.disconnectedFlag.exchange(false)) {
+        if (session.isMain)
+            onConnectionLost(true);
+        else
+            onSecondConnectionLost();
+    }
+    // A new attempt is refused for a moment, so a failure is answered after it.
+    if (client.now() >= session.nextConnectAllowed && session.connectFailedFlag.exchange(false)) {
+        client.logger->platformInfo("connect fail");
+        if (session.isMain)
+            onConnectFailed(true);
+        else
+            onSecondConnectFailed();
+    }
+}
+
+void CanvasController::onConnected(bool isMain) {
+    if (!isMain) {
+        client.requests->sendClientInfoSecond();
+        client.requests->sendClientTextSecond();
+        return;
+    }
+    client.startMenuScreen->connectState = ConnectState::connected;
+    const ServerList& servers = *client.serverList;
+    useServer(servers.hasSelected() ? servers.selectedIndex : 0);
+    client.requests->sendClientInfo();
+    client.requests->sendClientText();
+}
+
+bool CanvasController::useServer(int index) {
+    ServerList& servers = *client.serverList;
+    if (index >= servers.size()) return false;
+    servers.selectedIndex = index;
+    client.settings->serverHost = servers.serverHosts.at(static_cast<std::size_t>(index));
+    client.settings->serverPort = servers.serverPorts.at(static_cast<std::size_t>(index));
+    client.records->saveInt("svselect", index);
+    return true;
+}
+
+void CanvasController::onSecondConnectionLost() {
+    if (client.requests->resourceRequestOnMain) return;
+    if (currentScreen == client.startMenuScreen.get()) client.startMenuScreen->openStartMenu();
+    if (currentScreen == client.loginScreen.get()) onConnectionLost(false);
+}
+
+void CanvasController::onSecondConnectFailed() {
+    if (client.requests->resourceRequestOnMain) return;
+    StartMenuScreen& startMenu = *client.startMenuScreen;
+    if (currentScreen == &startMenu && startMenu.downloadStarted) {
+        startMenu.connectState = ConnectState::closed;
+        startMenu.openStartMenu();
+    }
+    if (currentScreen == client.loginScreen.get()) onConnectFailed(false);
+}
+
+void CanvasController::closeConnections() {
+    for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()}) {
+        session->resetGameSession();
+        session->closeSession();
+        session->connectFailedFlag = false;
+    }
+}
+
+void CanvasController::onConnectionLost(bool isMain) {
+    closeConnections();
+    resetPending = true;
+    if (client.dispatcher->resourceDownloadActive) {
+        showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+        return;
+    }
+    if (currentScreen == client.startMenuScreen.get()) closeDialog();
+    client.characterShared->mapLoading = false;
+    if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
+    showOkDialog(client.texts->text(serverOffText));
+}
+
+void CanvasController::onConnectFailed(bool isMain) {
+    if (currentScreen == client.splashScreen.get()) {
+        tryFirstServer();
+        return;
+    }
+    client.mainSession->resetGameSession();
+    client.secondSession->resetGameSession();
+    StartMenuScreen& startMenu = *client.startMenuScreen;
+    startMenu.switchPending = false;
+    if (client.dispatcher->resourceDownloadActive) {
+        showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+        return;
+    }
+    LoginFormScreen& loginForm = *client.loginScreen;
+    loginForm.waiting = false;
+    if (loginForm.made)
+        resetPending = true;
+    else
+        loginForm.ensureMade();
+    loginForm.serverName = client.serverList->selectedName();
+    client.characterShared->mapLoading = false;
+    if (isMain) startMenu.connectState = ConnectState::closed;
+    if (currentScreen == &startMenu) {
+        closeDialog();
+        startMenu.menuMode = true;
+        startMenu.switchToMe();
+    } else {
+        startMenu.idleCount = 0;
+    }
+}
+
+/// The splash screen's chosen server does not answer: twice the first one of the list gets its chance.
+void CanvasController::tryFirstServer() {
+    std::array<bool, 2>& tried = client.serverList->fallbackTried;
+    if (tried[1]) {
+        showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+        return;
+    }
+    tried[tried[0] ? 1 : 0] = true;
+    if (useServer(0))
+        connectMainServer();
+    else
+        showOkDialog(client.texts->text(serverOffText));
 }
 
 void CanvasController::connectMainServer() {
-    NOT_BUILT();
+    const SessionSettings& settings = *client.settings;
+    if (!client.mainSession->isConnected()) client.mainSession->connect(settings.serverHost, settings.serverPort);
 }
 
 void CanvasController::connectSecondServer() {
-    NOT_BUILT();
+    const SessionSettings& settings = *client.settings;
+    if (client.secondSession->isConnected()) return;
+    client.logger->debugLog("IP2= " + settings.secondServerHost +
+                            " PORT 2= " + std::to_string(settings.secondServerPort));
+    client.secondSession->connect(settings.secondServerHost, settings.secondServerPort);
 }
 
-bool CanvasController::startSwipe(int, int, int) {
-    NOT_BUILT();
+void CanvasController::finishResume() {
+    if (!std::exchange(client.main->isResume, false)) return;
+    if (currentDialog && currentDialog->left && currentDialog->left->listener) {
+        const CommandPtr command = currentDialog->left;
+        command->perform();
+    }
+}
+
+void CanvasController::showMarquee(const std::string& text) {
+    marqueeText = text;
+    marqueeSpeed = -1;
+    marqueeX = screenWidth - marqueeMargin;
+    marqueeHold = 0;
+}
+
+void CanvasController::moveMarquee() {
+    if (marqueeText.empty() || !isWorldShown()) return;
+    marqueeX += 2 * marqueeSpeed;
+    const ImagePtr& mark = client.panelStatics->newMarkImage;
+    if (marqueeX - (mark ? mark->getWidth() : 0) > marqueeMargin) return;
+    marqueeSpeed = 0;
+    if (++marqueeHold > marqueeHoldSteps) marqueeText.clear();
+}
+
+bool CanvasController::isWorldShown() const {
+    return currentScreen == client.world.get();
+}
+
+void CanvasController::resetToLoginScreen(Screen& screen) {
+    // Whatever fails here, the player gets to the login.
+    const auto attempt = [this](auto&& step) { client.guard("Loi tai doResetToLoginScr ", step); };
+    attempt([this] { client.sound->stopMusic(); });
+    client.loginScreen->waiting = false;
+    attempt([this] { closeConnections(); });
+    forgetTalks();
+    attempt([this] { client.world->releaseGameScreen(); });
+    attempt([this] { emptyWorld(); });
+    attempt([this] { closePanels(); });
+    attempt([&screen] { screen.switchToMe(); });
+
+    StartMenuScreen& startMenu = *client.startMenuScreen;
+    startMenu.idleCount = 0;
+    startMenu.connectState = ConnectState::connecting;
+    startMenu.menuMode = true;
+    startMenu.autoConnect = true;
+}
+
+void CanvasController::forgetTalks() {
+    InfoPopups& popups = *client.infoPopups;
+    popups.currentPopup = popups.npcTextPopup = nullptr;
+    client.characterShared->inputLocked = false;  // a talk had locked it
+    client.topHint->clearTopHint();
+    client.noticeMain->clearNotice();
+    client.noticeSecond->clearNotice();
+    client.noticeSecond->speakerId = 0;
+    client.taskHint->hintOn = false;
+    client.dispatcher->holdMessages = false;
+}
+
+void CanvasController::emptyWorld() {
+    client.map->bgVariant = client.map->loadedBgVariant = 0;
+    client.map->bgLayers.clear();
+    client.ambience->ambientList.clear();
+    client.effectAnimations->effectList.clear();
+    client.drawableEffects->clearAll();
+    client.clanMessages->entryList.removeAllElements();
+    client.characterShared->resetMyCharacter();
+    WorldScreen& world = *client.world;
+    world.timedEffects.clear();
+    world.worldShown = true;
+    world.clearWorld();
+    world.initLayout(-1, -1);
+    world.camera.x = 100;
+}
+
+void CanvasController::closePanels() {
+    client.menu->showing = false;
+    GamePanel& panel = *client.panel;
+    panel.isShown = false;
+    if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
+    panel.combineList.clear();
+    panel.tab = 0;
+    panel.selectedRow = isTouch ? -1 : 0;
+    panel.initRememberedTabs();
+    client.panelStatics->dropSecondPanel();
+}
+
+bool CanvasController::startSwipe(int side, int x, int y) {
+    Swipe& swipe = swipes[side == 1 ? 0 : 1];
+    if (lowGraphics || swipe.age != -1) return false;
+    swipe = {0, x, y};
+    return true;
 }
 
 void CanvasController::updateSwipes() {
-    NOT_BUILT();
+    constexpr int lastAge = 4;
+    for (std::size_t slot = 0; slot < swipes.size(); ++slot) {
+        Swipe& swipe = swipes[slot];
+        if (lowGraphics || swipe.age == -1) continue;
+        swipe.age = swipe.age == lastAge ? -1 : swipe.age + 1;
+        swipe.x += slot == 0 ? -1 : 1;
+        --swipe.y;
+    }
 }

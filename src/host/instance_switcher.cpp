@@ -1,35 +1,66 @@
 #include "host/instance_switcher.h"
 
-#include "base/not_built.h"
+#include <string>
+
+#include "host/app.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "host/frame_tasks.h"
+#include "host/main.h"
+#include "host/session_settings.h"
+#include "platform/platform.h"
+#include "screens/world_screen.h"
 
 void InstanceSwitcher::startFirst() {
     first = std::make_shared<ClientInstance>(app, InstanceRole::primary);
     active = first.get();
 }
 
-std::vector<std::shared_ptr<ClientInstance>> InstanceSwitcher::all() const {
-    if (!first) return {};
-    if (!second) return {first};
-    return {first, second};
-}
-
 void InstanceSwitcher::loadSecondInstance() {
-    NOT_BUILT();
+    app.tasks->startRoutine([this] {
+        if (!second) {
+            second = std::make_shared<ClientInstance>(app, InstanceRole::secondary);
+            second->main->start();
+        }
+        if (active != second.get()) switchToSecond();
+        return CoroutineRunner::Progress::finished;
+    });
 }
 
 void InstanceSwitcher::switchToSecond() {
-    NOT_BUILT();
+    if (!second) {
+        app.platform.log->warning("New scene is not valid!");
+        return;
+    }
+    show(*second, *first);
+    app.platform.log->info(std::string("Switched to new scene: ") + activeInstanceName());
 }
 
 void InstanceSwitcher::switchToFirst() {
-    NOT_BUILT();
+    if (!first) {
+        app.platform.log->warning("Old scene is not valid!");
+        return;
+    }
+    if (second) show(*first, *second);
+    app.platform.log->info(std::string("Switched back to old scene: ") + activeInstanceName());
+}
+
+void InstanceSwitcher::show(ClientInstance& shown, ClientInstance& hidden) {
+    hidden.world->worldShown = false;
+    // The hidden one never hears of a release, and would go on running or dragging.
+    hidden.canvas->clearKeyHeld();
+    hidden.canvas->clearPointerState();
+    active = &shown;
+    shown.world->worldShown = true;
 }
 
 void InstanceSwitcher::unloadSecond() {
-    NOT_BUILT();
-}
-
-void InstanceSwitcher::dropUnloaded() {
-    NOT_BUILT();
+    if (!second) {
+        app.platform.log->warning("New scene is not loaded or not valid!");
+        return;
+    }
+    if (active == second.get()) switchToFirst();
+    second->settings->exitGame();
+    unloaded = std::move(second);
+    app.platform.log->info("Unloaded new scene");
 }

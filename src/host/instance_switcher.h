@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 class App;
 class ClientInstance;
@@ -15,16 +14,23 @@ public:
     void loadSecondInstance();  ///< makes it when there is none, then shows it
     void switchToSecond();
     void switchToFirst();
-    void unloadSecond();  ///< ends it; it is let go between two frames
-    void dropUnloaded();
+    void unloadSecond();  ///< ends it; its own calls may still run, so it is let go between two frames
+    void dropUnloaded() { unloaded = nullptr; }
 
     const char* activeInstanceName() const { return active && active == second.get() ? "Main2" : "Main"; }
-    std::vector<std::shared_ptr<ClientInstance>> all() const;    ///< those that run, the first in front
     bool secondLoaded() const { return second != nullptr; }
+    template <class Work>
+    void forEach(Work work) const {
+        if (first) work(*first);
+        if (second) work(*second);
+    }
 
     App& app;
     std::shared_ptr<ClientInstance> first;
     std::shared_ptr<ClientInstance> second;
     std::shared_ptr<ClientInstance> unloaded;
     ClientInstance* active = nullptr;
+
+private:
+    void show(ClientInstance& shown, ClientInstance& hidden);
 };

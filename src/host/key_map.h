@@ -3,6 +3,9 @@
 #include <array>
 
 class ClientInstance;
+namespace platform {
+enum class Key : int;
+}
 
 /// Codes of the keys as the screens know them: characters have their own, the others are negative.
 namespace gameKey {
@@ -11,12 +14,16 @@ inline constexpr int down = -2;
 inline constexpr int left = -3;
 inline constexpr int right = -4;
 inline constexpr int fire = -5;
+inline constexpr int leftSoft = -6;
+inline constexpr int rightSoft = -7;
 inline constexpr int clear = -8;
 inline constexpr int f1 = -21;
 inline constexpr int f2 = -22;
 inline constexpr int f3 = -23;
 inline constexpr int equals = -25;
 inline constexpr int tab = -26;
+inline constexpr int upAlt = -38;
+inline constexpr int downAlt = -39;
 }  // namespace gameKey
 
 /// Places in the canvas's arrays of key states. The digits have 0 to 9.
@@ -41,7 +48,8 @@ class KeyMap {
 public:
     explicit KeyMap(ClientInstance& instance) : client(instance) {}
 
-    static int map(int platformKeyCode);  ///< 0 for a key that the game does not know
+    static int map(platform::Key key);  ///< 0 for a key that the game does not know
+    static int mapWithShift(platform::Key key);
     void applyDesktopKeys();
 
     ClientInstance& client;

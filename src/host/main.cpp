@@ -1,47 +1,214 @@
 #include "host/main.h"
 
-#include "base/not_built.h"
+#include <string>
+
+#include "automation/mod_config.h"
+#include "automation/mod_settings.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/music_folder.h"
+#include "base/record_store.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
+#include "gfx/image_requests.h"
+#include "gfx/paint_helper.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "host/menu.h"
+#include "host/session_settings.h"
+#include "net/server_connection.h"
+#include "panels/panel_statics.h"
+#include "platform/input.h"
+#include "platform/platform.h"
+#include "platform/window.h"
+#include "screens/world_screen.h"
+#include "ui/map_popup.h"
+#include "ui/notice_controller.h"
+#include "world/map_background.h"
+
+namespace {
+
+constexpr const char* screenSizeRecord = "levelScreenKN";
+constexpr const char* versionRecord = "GameVersion";
+constexpr const char* zoomRecord = "lastZoomlevel";
+constexpr int smallWindow = 1;  // of the record
+constexpr int loadingFrames = 9;
+
+}  // namespace
 
 void Main::start() {
-    NOT_BUILT();
+    if (started) return;
+    started = true;
+    isPC = !isIPhone;
+    if (isPC && client.isPrimary()) {
+        screenSizeChoice = client.records->loadInt(screenSizeRecord);
+        if (screenSizeChoice == smallWindow)
+            client.platform().window->setSize(720, 320);
+        else
+            client.platform().window->setSize(1024, 600);
+    } else if (isIPhone) {
+        client.platform().window->setFullScreen(true);
+        client.canvas->isTouch = true;
+    }
+    client.guard("ERR start: ", [this] { client.modSettings->init(); });
+    client.guard("ERR start: ", [this] { client.modSettings->applyStartup(); });
 }
 
 void Main::fixedStep() {
-    NOT_BUILT();
-}
-
-void Main::frame(const std::vector<platform::InputEvent>&) {
-    NOT_BUILT();
-}
-
-void Main::setPaused(bool) {
-    NOT_BUILT();
-}
-
-void Main::quit() {
-    NOT_BUILT();
-}
-
-void Main::requestQuit() {
-    NOT_BUILT();
-}
-
-void Main::hideKeyboard() {
-    NOT_BUILT();
-}
-
-void Main::checkStoredVersion(bool) {
-    NOT_BUILT();
+    client.guard("ERR records: ", [this] { client.records->serviceMainThread(); });
+    if (++fixedSteps < warmUpSteps) return;
+    initOnce();
+    ++updatesDone;
+    client.canvas->updateCanvas();
+    client.guard("ERR image request: ", [this] { client.imageRequests->serviceImageRequests(); });
+    loadingFrame = (loadingFrame + 1) % loadingFrames;
 }
 
 void Main::initOnce() {
-    NOT_BUILT();
+    if (initialised) return;
+    initialised = true;
+    platform::Window& window = *client.platform().window;
+    window.keepAwake();
+    window.setFullScreen(isIPhone);
+    isPC = true;
+    typeClient = 4;
+
+    // Each of these may fail without taking the others with it: what it loads is then missing.
+    const auto load = [this](auto&& step) { client.guard("ERR start: ", step); };
+    load([this] { client.guiScale->initGuiScale(); });
+    load([this] { client.settings->initClient(); });
+    load([this] { client.map->loadMapCommonImages(); });
+    load([this] { client.paintHelper->loadFrameImages(); });
+    load([this] { client.mapPopups->loadImages(); });
+    load([this] { client.world->loadHudImages(); });
+    load([this] { client.world->makeScreen(); });
+    load([this] { client.bagNotice->initNoticeSlots(); });
+    load([this] { client.panelStatics->loadPanelImages(); });
+    load([this] { client.menu->loadMenuImages(); });
+    client.keyMap->applyDesktopKeys();
+    load([this] { client.sound->loadSounds(); });
 }
 
-void Main::routeInput(const std::vector<platform::InputEvent>&) {
-    NOT_BUILT();
+void Main::frame(const std::vector<platform::InputEvent>& events) {
+    if (!initialised) return;
+    if (client.isActive()) client.guard("ERR input: ", [&] { routeInput(events); });
+    client.guard("ERR message: ", [this] { client.mainSession->drainReceived(); });
+    client.guard("ERR message: ", [this] { client.secondSession->drainReceived(); });
+    if (paintsDone > updatesDone || !client.isActive()) return;
+    shiftBesideNotch();
+    client.guard("ERR paint: ", [this] { client.canvas->paintCanvas(); });
+    ++paintsDone;
 }
 
-void Main::wipeRecords() {
-    NOT_BUILT();
+void Main::shiftBesideNotch() {
+    ModConfig& config = *client.app.modConfig;
+    if (!config.hideNotch) return;
+    const platform::Window& window = *client.platform().window;
+    config.notchShiftActive = window.orientation() == platform::Orientation::landscapeLeft ? 1 : 0;
+}
+
+void Main::routeInput(const std::vector<platform::InputEvent>& events) {
+    bool pressed = false;
+    for (const platform::InputEvent& event : events) {
+        switch (event.kind) {
+            case platform::InputKind::pointerDown: {
+                pressed = true;
+                const auto [x, y] = touchPoint(event.x, event.y);
+                client.canvas->onPointerPressed(x, y);
+                client.canvas->onPointerDragged(x, y);
+                break;
+            }
+            case platform::InputKind::pointerUp: {
+                const auto [x, y] = touchPoint(event.x, event.y);
+                client.canvas->onPointerReleased(x, y);
+                break;
+            }
+            case platform::InputKind::wheel: wheelNotches += event.wheel; break;
+            case platform::InputKind::keyDown: pressKey(event); break;
+            case platform::InputKind::keyUp:
+                if (const int key = KeyMap::map(event.key)) client.canvas->onKeyReleased(key);
+                break;
+            case platform::InputKind::paste: keepPastedText(event.text); break;
+            default: break;
+        }
+    }
+    const platform::Pointer pointer = client.platform().input->pointer();
+    if (pointer.down && !pressed) {
+        const auto [x, y] = touchPoint(pointer.x, pointer.y);
+        client.canvas->onPointerDragged(x, y);
+    }
+    if (!isPC) return;
+    const int wheelSteps = static_cast<int>(wheelNotches);
+    wheelNotches -= static_cast<float>(wheelSteps);  // a touchpad sends parts of a notch
+    client.canvas->onMouseWheel(wheelSteps);
+    const int zoom = client.surface->zoom;
+    client.canvas->onPointerMoved(pointer.x / zoom, pointer.y / zoom);
+}
+
+std::pair<int, int> Main::touchPoint(int x, int y) const {
+    const int notch = client.app.modConfig->notchShiftActive ? client.platform().window->safeArea().left : 0;
+    const int zoom = client.surface->zoom;
+    return {(x - notch) / zoom, y / zoom + client.surface->yOffset};
+}
+
+void Main::pressKey(const platform::InputEvent& event) {
+    if (event.repeated) return;
+    if (isIPhone && event.key == platform::Key::escape) client.canvas->onBackKey();
+    const int key = event.modifiers.shift ? KeyMap::mapWithShift(event.key) : KeyMap::map(event.key);
+    if (key != 0) client.canvas->onKeyPressed(key);
+}
+
+void Main::keepPastedText(std::string text) {
+    constexpr int longestPaste = 200;
+    for (char& character : text)
+        if (character == '\n' || character == '\r' || character == '\t') character = ' ';
+    client.canvas->pasteBuffer = textStart(replace(text, "  ", " "), longestPaste);
+}
+
+void Main::setPaused(bool paused) {
+    isResume = !paused;
+    if (paused && client.canvas->mustQuitOnPause()) isQuitApp = true;
+    hideKeyboard();
+    if (isQuitApp) client.platform().window->requestQuit();
+}
+
+void Main::hideKeyboard() {
+    platform::Input& input = *client.platform().input;
+    if (input.isScreenKeyboardVisible()) input.stopTextInput();
+}
+
+void Main::requestQuit() {
+    if (isPC) quit();
+}
+
+void Main::quit() {
+    if (hasQuit) return;
+    hasQuit = true;
+    client.logger->platformInfo(">> QUIT <<");
+    client.guard("ERR exit: ", [this] { client.mainSession->closeSession(); });
+    client.guard("ERR exit: ", [this] { client.secondSession->closeSession(); });
+    if (isPC && client.isPrimary()) client.platform().window->requestQuit();
+}
+
+void Main::checkStoredVersion(bool force) {
+    RecordStore& records = *client.records;
+    const int zoom = client.surface->zoom;
+    if (!force && (!isPC || records.loadInt(zoomRecord) == zoom)) return;
+    if (force)
+        records.deleteServerData();
+    else
+        records.deleteZoomPictures();
+
+    const std::string& version = client.settings->versionText;
+    records.saveString(versionRecord, version);
+    records.saveInt(zoomRecord, zoom);
+    if (!client.isPrimary()) return;
+    client.guard("ERR start: ", [this] { client.app.musicFolder->ensureMusicFolder(); });
+    records.saveStringSecond(versionRecord, version);
+    records.saveIntSecond(zoomRecord, zoom);
+    records.saveIntSecond(screenSizeRecord, screenSizeChoice);
 }

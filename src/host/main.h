@@ -1,6 +1,8 @@
 #pragma once
 
+#include <string>
 #include <thread>
+#include <utility>
 #include <vector>
 
 class ClientInstance;
@@ -23,7 +25,8 @@ public:
 
     void requestQuit();
     void hideKeyboard();
-    /// Wipes the records when they belong to another version (force), or on the desktop to another zoom.
+    /// Another version of the client (force) asks for all that the server sent anew, another zoom for its pictures.
+    /// What the player set or typed stays.
     void checkStoredVersion(bool force);
     bool isMainThread() const { return std::this_thread::get_id() == mainThread; }
 
@@ -45,6 +48,12 @@ public:
 
 private:
     void initOnce();
+    void shiftBesideNotch();
     void routeInput(const std::vector<platform::InputEvent>& events);
-    void wipeRecords();
+    std::pair<int, int> touchPoint(int x, int y) const;  ///< game units of a pixel
+    void pressKey(const platform::InputEvent& event);
+    void keepPastedText(std::string text);
+
+    bool hasQuit = false;
+    float wheelNotches = 0;  ///< not yet passed on
 };

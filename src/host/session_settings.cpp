@@ -1,19 +1,42 @@
 #include "host/session_settings.h"
 
-#include "base/not_built.h"
+#include "automation/mod_config.h"
+#include "base/system_util.h"
+#include "gfx/game_display.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "net/server_connection.h"
+#include "platform/link_opener.h"
+#include "platform/platform.h"
+#include "protocol/message_dispatcher.h"
+#include "screens/splash_screen.h"
+
+SessionSettings::SessionSettings(ClientInstance& instance)
+    : client(instance), versionText(instance.app.modConfig->version) {}
 
 void SessionSettings::initClient() {
-    NOT_BUILT();
+    client.display->chooseZoom(client.display->guiWidthInt(), client.display->guiHeightInt());
+    client.mainSession->setListener(client.dispatcher.get());
+    client.secondSession->setListener(client.dispatcher.get());
+    client.canvas->start();
+    client.guard("ERR start: ", [this] { client.splashScreen->runModStartHooks(); });
+    client.splashScreen->resetSplashFrame();
+    client.canvas->currentScreen = client.splashScreen.get();
 }
 
 void SessionSettings::exitGame() {
-    NOT_BUILT();
+    constexpr int clientThatStays = 6;
+    if (client.main->typeClient == clientThatStays) return;
+    client.guard("ERR exit: ", [this] { client.system->freeMemory(); });
+    quitApp();
 }
 
 void SessionSettings::quitApp() {
-    NOT_BUILT();
+    client.main->requestQuit();
 }
 
-bool SessionSettings::openUrl(const std::string&) {
-    NOT_BUILT();
+bool SessionSettings::openUrl(const std::string& url) {
+    return client.platform().links->open(url);
 }

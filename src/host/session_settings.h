@@ -7,12 +7,12 @@ class ClientInstance;
 /// Where the instance connects, and how it starts and ends.
 class SessionSettings {
 public:
-    explicit SessionSettings(ClientInstance& instance) : client(instance) {}
+    explicit SessionSettings(ClientInstance& instance);
 
     void initClient();  ///< wires zoom, connections and canvas, and shows the splash screen
     void exitGame();
     void quitApp();
-    bool openUrl(const std::string& url);
+    bool openUrl(const std::string& url);  ///< false for anything but an http or https address
 
     ClientInstance& client;
     std::string serverHost;
@@ -21,5 +21,5 @@ public:
     std::string secondServerHost;
     int secondServerPort = 0;
     bool connectSecond = false;
-    std::string versionText = "5.0.0";
+    std::string versionText;  ///< shown, and told to the server
 };

@@ -21,10 +21,9 @@ public:
     void commitServerListText(const std::string& text);  ///< stores it, chooses among what is parsed already
     void chooseServer();
     int size() const { return static_cast<int>(serverNames.size()); }
+    bool hasSelected() const { return selectedIndex >= 0 && selectedIndex < size(); }
     std::string selectedName() const {
-        return selectedIndex >= 0 && selectedIndex < size()
-                   ? serverNames[static_cast<std::size_t>(selectedIndex)]
-                   : std::string();
+        return hasSelected() ? serverNames[static_cast<std::size_t>(selectedIndex)] : std::string();
     }
 
     ClientInstance& client;

@@ -1,19 +1,56 @@
 #include "screens/splash_screen.h"
 
-#include "base/not_built.h"
+#include "automation/mod_images.h"
+#include "base/game_sound.h"
+#include "base/record_store.h"
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "net/server_connection.h"
+#include "screens/server_grid_screen.h"
+#include "screens/server_list.h"
+#include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
 
 void SplashScreen::runModStartHooks() {
-    NOT_BUILT();
+    client.modImages->loadModImages();
+    client.modImages->loadTickImages();
 }
 
 void SplashScreen::runStartupSteps() {
-    NOT_BUILT();
+    RecordStore& records = *client.records;
+    bool& soundOn = client.canvas->soundOn;
+    if (const int chat = records.loadInt("serverchat"); chat != -1) client.world->ticker.shown = chat == 0;
+    if (const int sound = records.loadInt("isPlaySound"); sound != -1) soundOn = sound == 1;
+    if (soundOn) client.guard("ERR start: ", [this] { client.sound->loadSounds(); });
+    client.guard("ERR start: ", [this] { client.sound->buildSettingsList(); });
+
+    if (records.loadInt("svselect") != -1) {
+        client.serverList->reparseServerList();
+        return;
+    }
+    client.serverList->parseServerEntries(client.serverList->listText);
+    client.serverGridScreen->switchToMe();
 }
 
 void SplashScreen::update() {
-    NOT_BUILT();
+    if (frameCount == startupFrame && !startupDone) {
+        startupDone = true;
+        client.guard("ERR start: ", [this] { runStartupSteps(); });
+    }
+    if (++frameCount < handOverFrame) return;
+    if (client.mainSession->isConnected()) {
+        client.startMenuScreen->menuMode = true;
+        client.startMenuScreen->switchToMe();
+    } else if (!client.canvas->currentDialog) {  // else it asks for a restart, and that is the last word
+        client.mainSession->disconnectedFlag = true;
+    }
 }
 
-void SplashScreen::paint(DrawSurface&) {
-    NOT_BUILT();
+void SplashScreen::paint(DrawSurface& g) {
+    if (frameCount < startupFrame) return;
+    const CanvasController& canvas = *client.canvas;
+    g.setColor(0);
+    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    client.canvas->paintLoadingIcon(canvas.halfWidth, canvas.halfHeight, g);
 }
