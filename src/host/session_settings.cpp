@@ -17,11 +17,12 @@ SessionSettings::SessionSettings(ClientInstance& instance)
     : client(instance), versionText(instance.app.modConfig->version) {}
 
 void SessionSettings::initClient() {
-    client.display->chooseZoom(client.display->guiWidthInt(), client.display->guiHeightInt());
+    const auto make = [this](auto&& step) { client.guard("ERR start: ", step); };
+    make([this] { client.display->chooseZoom(client.display->guiWidthInt(), client.display->guiHeightInt()); });
     client.mainSession->setListener(client.dispatcher.get());
     client.secondSession->setListener(client.dispatcher.get());
-    client.canvas->start();
-    client.guard("ERR start: ", [this] { client.splashScreen->runModStartHooks(); });
+    make([this] { client.canvas->start(); });
+    make([this] { client.splashScreen->runModStartHooks(); });
     client.splashScreen->resetSplashFrame();
     client.canvas->currentScreen = client.splashScreen.get();
 }
