@@ -181,8 +181,7 @@ void CanvasController::updateConnection(ServerConnection& session) {
         else
             onSecondConnectionLost();
     }
-    // A new attempt is refused for a moment, so a failure is answered after it.
-    if (client.now() >= session.nextConnectAllowed && session.connectFailedFlag.exchange(false)) {
+    if (session.connectFailedFlag.exchange(false)) {
         client.logger->platformInfo("connect fail");
         if (session.isMain)
             onConnectFailed(true);
@@ -284,6 +283,10 @@ void CanvasController::onConnectFailed(bool isMain) {
 
 /// The splash screen's chosen server does not answer: twice the first one of the list gets its chance.
 void CanvasController::tryFirstServer() {
+    if (!client.mainSession->mayConnect()) {  // so soon after the last attempt: the next step asks again
+        client.mainSession->connectFailedFlag = true;
+        return;
+    }
     std::array<bool, 2>& tried = client.serverList->fallbackTried;
     if (tried[1]) {
         showCommandDialog(client.texts->text(restartText), canvasAction::exit);
