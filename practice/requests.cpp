@@ -5,12 +5,75 @@
 #include "base/byte_reader.h"
 #include "practice/server.h"
 #include "practice/session.h"
+#include "protocol/command_codes.h"
 
 namespace practice {
 
+namespace {
+
+using Handler = void (*)(Session& session, ByteReader& in);
+
+constexpr int whole = -1;  ///< the command has no sub-commands
+
+struct RequestRow {
+    int command;
+    int sub;
+    const char* name;
+    Handler handler;
+};
+
+void needsNoAnswer(Session&, ByteReader&) {}
+
+constexpr RequestRow requests[] = {
+    {Cmd::beforeLogin, 0, "login", onLogin},
+    {Cmd::beforeLogin, 2, "client information", onClientInfo},
+    {Cmd::beforeLogin, 4, "authentication tag", onAuthTag},
+    {Cmd::beforeLogin, 5, "registration picture", onCaptchaRequest},
+    {Cmd::beforeLogin, 6, "registration", onRegistration},
+    {Cmd::guestAccount, whole, "guest account", onGuestRequest},
+    {Cmd::ping, whole, "ping", needsNoAnswer},
+    {Cmd::pingAlt, whole, "second ping", needsNoAnswer},
+
+    {Cmd::resourceData, whole, "game data", onGameDataRequest},
+    {Cmd::dataMessage, 6, "map templates", onMapTemplatesRequest},
+    {Cmd::dataMessage, 7, "skill templates", onSkillTemplatesRequest},
+    {Cmd::dataMessage, 8, "item templates", onItemTemplatesRequest},
+    {Cmd::dataMessage, 10, "map tiles", onMapTilesRequest},
+    {Cmd::resource, 1, "start of a download", onDownloadStart},
+    {Cmd::resource, 2, "parts of a download", onDownloadParts},
+    {Cmd::resource, 3, "end of a download", needsNoAnswer},
+    {Cmd::resource, 4, "music", onMusicRequest},
+    {Cmd::imageSource, whole, "picture sources", needsNoAnswer},
+
+    {Cmd::dataMessage, 13, "client is ready", onClientReady},
+    {Cmd::selectCharacter, whole, "characters", onCharacterChoice},
+    {Cmd::dataMessage, 2, "new character", onCharacterCreation},
+};
+
+const RequestRow* findRequest(int command, ByteReader& in) {
+    for (const RequestRow& row : requests) {
+        if (row.command != command) continue;
+        if (row.sub == whole) return &row;
+        in.mark();
+        if (in.available() > 0 && in.readByte() == row.sub) return &row;
+        in.reset();
+    }
+    return nullptr;
+}
+
+}  // namespace
+
 void answerRequest(Session& session, int command, ByteReader& in) {
-    session.server.log("unknown request " + std::to_string(command) + " of " +
-                       std::to_string(in.available()) + " bytes");
+    const RequestRow* row = findRequest(command, in);
+    if (!row) {
+        return session.server.log("unknown request " + std::to_string(command) + " of " +
+                                  std::to_string(in.available()) + " bytes");
+    }
+    try {
+        row->handler(session, in);
+    } catch (const MalformedMessage& failure) {
+        session.server.log(std::string("broken request (") + row->name + "): " + failure.what());
+    }
 }
 
 }  // namespace practice

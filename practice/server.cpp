@@ -4,13 +4,30 @@
 #include <chrono>
 #include <utility>
 
+#include "base/crypto.h"
+#include "base/text.h"
 #include "platform/tcp_socket.h"
 #include "practice/session.h"
+#include "protocol/command_codes.h"
 
 namespace practice {
 
+namespace {
+
+constexpr std::chrono::seconds pingPause(15);
+
+Bytes readSecret(const platform::Folder& resources) {
+    const Bytes text = resources.read("AuthSecret").value_or(Bytes());
+    return decodeBase64(trimmed(std::string(text.begin(), text.end()))).value_or(Bytes());
+}
+
+}  // namespace
+
 Server::Server(ServerOptions serverOptions)
-    : options(std::move(serverOptions)), listener(std::make_unique<platform::TcpListener>(options.port)) {
+    : options(std::move(serverOptions)),
+      resources(options.resources, platform::Links::followed),
+      authSecret(readSecret(resources)),
+      listener(std::make_unique<platform::TcpListener>(options.port)) {
     working = std::async(std::launch::async, [this] { workLoop(); });
     accepting = std::async(std::launch::async, [this] { acceptLoop(); });
 }
@@ -65,14 +82,20 @@ void Server::closeAll() {
     });
 }
 
+void Server::pingAll() {
+    for (const auto& session : sessions)
+        if (session->account) session->send(Cmd::ping);
+}
+
 void Server::workLoop() {
     while (!isEnding) {
-        std::function<void()> step;
+        std::function<void()> step = [this] { pingAll(); };
         {
             std::unique_lock guard(lock);
-            changed.wait(guard, [this] { return !steps.empty(); });
-            step = std::move(steps.front());
-            steps.pop_front();
+            if (changed.wait_for(guard, pingPause, [this] { return !steps.empty(); })) {
+                step = std::move(steps.front());
+                steps.pop_front();
+            }
         }
         try {
             step();

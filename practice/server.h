@@ -11,6 +11,8 @@
 #include <vector>
 
 #include "net/wire_codec.h"
+#include "platform/folder.h"
+#include "practice/accounts.h"
 
 namespace platform {
 class TcpListener;
@@ -32,6 +34,7 @@ struct ServerOptions {
     int port = 0;  ///< 0: any free one
     ConnectionKind kind = ConnectionKind::main;
     KeyReply keyReply = {.key = {0x4B, 0x9D, 0x21, 0xF6, 0x58}, .secondHost = {}};
+    std::string resources = {};                        ///< the folder that make-resources wrote
     std::function<void(const std::string&)> log = {};  ///< takes the lines, on the server's thread
 };
 
@@ -56,6 +59,9 @@ public:
     // On the server's thread only.
     void log(const std::string& line) const;
     const ServerOptions options;
+    const platform::Folder resources;
+    const Bytes authSecret;  ///< empty: clients are not asked for their tag
+    Accounts accounts;
     std::vector<std::shared_ptr<Session>> sessions;
     std::map<int, Fault> faults;  ///< by command
 
@@ -63,6 +69,7 @@ private:
     void acceptLoop();
     void readLoop(const std::shared_ptr<Session>& session);
     void workLoop();
+    void pingAll();
     void post(std::function<void()> step);
 
     std::unique_ptr<platform::TcpListener> listener;

@@ -9,6 +9,7 @@ int main() {
     try {
         practice::ServerOptions options;
         options.port = practice::defaultPort;
+        options.resources = RESOURCE_FOLDER;
         options.log = [](const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); };
         const practice::Server server(options);
         std::fprintf(stderr, "The practice server listens on port %d.\n", server.port());

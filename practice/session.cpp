@@ -6,6 +6,7 @@
 #include "platform/tcp_socket.h"
 #include "practice/requests.h"
 #include "practice/server.h"
+#include "protocol/command_codes.h"
 
 namespace practice {
 
@@ -26,11 +27,13 @@ void Session::handle(WireFrame frame) {
         return;
     }
     ByteReader in(std::move(frame.payload));
-    try {
-        answerRequest(*this, frame.command, in);
-    } catch (const MalformedMessage& failure) {
-        server.log("request " + std::to_string(frame.command) + " is broken: " + failure.what());
-    }
+    answerRequest(*this, frame.command, in);
+}
+
+void Session::tell(const std::string& text) {
+    ByteWriter out;
+    out.writeUTF(text);
+    send(Cmd::serverMessage, out);
 }
 
 void Session::send(int command, const Bytes& payload) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "base/byte_writer.h"
 #include "net/wire_codec.h"
@@ -13,6 +14,7 @@ class TcpSocket;
 namespace practice {
 
 class Server;
+struct Account;
 
 /// One client's connection, as the server sees it. All but the reading happens on the server's thread.
 class Session {
@@ -22,11 +24,16 @@ public:
     void handle(WireFrame frame);
     void send(int command, const Bytes& payload = {});
     void send(int command, const ByteWriter& out) { send(command, out.toByteArray()); }
+    void tell(const std::string& text);  ///< in a dialog, which also ends what the client waits for
     void close();
 
     WireFrame read();  ///< waits, on the connection's own thread; throws when the connection ends
 
     Server& server;
+    int zoom = 1;                ///< of the client's pictures
+    Account* account = nullptr;  ///< none before the login
+    Bytes challenge;             ///< what the client's authentication tag answers
+    std::string captcha;         ///< the digits to be typed; empty when none are awaited
 
 private:
     void write(const Bytes& bytes);

@@ -1,0 +1,61 @@
+#include <algorithm>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "base/text.h"
+#include "practice/accounts.h"
+#include "practice/requests.h"
+#include "practice/server.h"
+#include "practice/session.h"
+#include "practice/world_data.h"
+#include "practice/world_tables.h"
+#include "protocol/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+void sendCharacterList(Session& session) {
+    const std::vector<Player>& players = session.account->players;
+    if (players.empty()) return session.send(Cmd::showCreateCharacter);
+    ByteWriter out;
+    out.writeByte(static_cast<int>(players.size()));
+    for (const Player& player : players) {
+        out.writeInt(player.id);
+        out.writeUTF(player.name);
+        for (const int part : {player.head, player.body, player.leg}) out.writeShort(part);
+        out.writeLong(player.power);
+        out.writeByte(player.race);
+    }
+    session.send(Cmd::characterList, out);
+}
+
+}  // namespace
+
+/// What every map needs comes before the first one.
+void onClientReady(Session& session, ByteReader&) {
+    session.send(Cmd::tileTypes, tileTypeMessage());
+    session.send(Cmd::smallImageCheckBytes, pictureCheckMessage());
+    session.send(Cmd::bgItemTemplates, sceneryMessage());
+}
+
+void onCharacterChoice(Session& session, ByteReader& in) {
+    if (!session.account) return;
+    if (in.available() == 0) return sendCharacterList(session);
+    const int id = in.readInt();
+    const auto player = std::ranges::find(session.account->players, id, &Player::id);
+    if (player != session.account->players.end()) enterWorld(session, *player);
+}
+
+void onCharacterCreation(Session& session, ByteReader& in) {
+    const std::string name = in.readUTF();
+    const int race = in.readByte();
+    const int head = in.readByte();
+    if (!session.account || race < 0 || race >= raceCount) return;
+    const int length = textLength(name);
+    if (length < 5 || length > 15) return session.tell("Tên nhân vật cần 5 đến 15 kí tự.");
+    if (session.server.accounts.isNameTaken(name)) return session.tell("Tên nhân vật đã có người dùng.");
+    enterWorld(session, session.server.accounts.addPlayer(*session.account, name, race, head));
+}
+
+}  // namespace practice

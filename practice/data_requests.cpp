@@ -1,0 +1,96 @@
+#include <string>
+#include <vector>
+
+#include "base/byte_reader.h"
+#include "platform/folder.h"
+#include "practice/music_tracks.h"
+#include "practice/requests.h"
+#include "practice/server.h"
+#include "practice/session.h"
+#include "practice/world_data.h"
+#include "practice/world_tables.h"
+#include "protocol/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+void sendTemplates(Session& session, int sub, const Bytes& templates) {
+    ByteWriter out;
+    out.writeByte(sub);
+    out.writeBytes(templates);
+    session.send(Cmd::dataMessage, out);
+}
+
+/// The large pictures that hold the small ones, drawn for the client's zoom. Their names as the client looks
+/// for them.
+std::vector<std::string> downloadParts(const Session& session) {
+    std::vector<std::string> parts;
+    for (const platform::FolderEntry& entry :
+         session.server.resources.list("res/x" + std::to_string(session.zoom) + "/img"))
+        if (const std::size_t end = entry.name.find(".png"); end != entry.name.npos)
+            parts.push_back("/img/" + entry.name.substr(0, end));
+    return parts;
+}
+
+void sendFile(Session& session, int sub, const std::string& name, const Bytes& bytes) {
+    ByteWriter out;
+    out.writeByte(sub);
+    out.writeUTF(name);
+    out.writeInt(static_cast<int>(bytes.size()));
+    out.writeBytes(bytes);
+    session.send(Cmd::resource, out);
+}
+
+}  // namespace
+
+void onGameDataRequest(Session& session, ByteReader&) {
+    session.send(Cmd::resourceData, gameDataMessage());
+}
+
+void onMapTemplatesRequest(Session& session, ByteReader&) {
+    sendTemplates(session, 6, mapTemplates());
+}
+
+void onSkillTemplatesRequest(Session& session, ByteReader&) {
+    sendTemplates(session, 7, skillTemplates());
+}
+
+void onItemTemplatesRequest(Session& session, ByteReader&) {
+    for (const int part : itemParts) sendTemplates(session, 8, itemTemplates(part));
+}
+
+void onMapTilesRequest(Session& session, ByteReader& in) {
+    const std::vector<MapPlan> plans = mapPlans();
+    const MapPlan* plan = findMap(plans, in.readUnsignedByte());
+    if (!plan) return;
+    ByteWriter out;
+    for (const int value : {10, plan->width, plan->height}) out.writeByte(value);
+    for (const int tile : plan->tiles) out.writeByte(tile);
+    session.send(Cmd::dataMessage, out);
+}
+
+void onDownloadStart(Session& session, ByteReader&) {
+    ByteWriter out;
+    out.writeByte(1);
+    out.writeShort(static_cast<int>(downloadParts(session).size()));
+    session.send(Cmd::resource, out);
+}
+
+void onDownloadParts(Session& session, ByteReader&) {
+    for (const std::string& part : downloadParts(session)) {
+        const std::string file = "res/x" + std::to_string(session.zoom) + part + ".png";
+        sendFile(session, 2, part, session.server.resources.read(file).value_or(Bytes()));
+    }
+    ByteWriter out;
+    out.writeByte(3);
+    out.writeInt(worldVersions.resources);
+    session.send(Cmd::resource, out);
+}
+
+void onMusicRequest(Session& session, ByteReader&) {
+    for (const MusicTrack& track : makeMusicTracks()) sendFile(session, 4, track.fileName, track.file);
+    session.send(Cmd::resource, Bytes{5});
+}
+
+}  // namespace practice

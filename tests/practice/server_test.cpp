@@ -1,0 +1,134 @@
+#include "practice/server.h"
+
+#include <gtest/gtest.h>
+
+#include "base/byte_reader.h"
+#include "platform/pixels.h"
+#include "platform/tcp_socket.h"
+#include "practice/session.h"
+#include "practice/world_data.h"
+#include "protocol/auth_tag.h"
+#include "protocol/command_codes.h"
+
+namespace {
+
+/// A bare connection that asks by hand.
+class Caller {
+public:
+    explicit Caller(const practice::Server& server) {
+        socket.connect("127.0.0.1", server.port());
+        socket.write(codec.encodeFrame(keyExchangeCommand, {}));
+        ByteReader reply = next(keyExchangeCommand);
+        codec.activateKey(reply.readBytes(reply.readByte()));
+    }
+
+    void ask(
+        int command, const std::function<void(ByteWriter&)>& write = [](ByteWriter&) {}) {
+        ByteWriter out;
+        write(out);
+        socket.write(codec.encodeFrame(command, out.toByteArray()));
+    }
+    void login(const std::string& name, const std::string& password) {
+        ask(Cmd::beforeLogin, [&](ByteWriter& out) {
+            out.writeByte(0);
+            for (const std::string& text : {name, password, std::string("5.0.0")}) out.writeUTF(text);
+            out.writeByte(0);
+        });
+    }
+    /// The next message, which has to be this one.
+    ByteReader next(int command) {
+        WireFrame frame =
+            codec.readFrame([this](std::span<std::uint8_t> bytes) { socket.readExactly(bytes); });
+        EXPECT_EQ(frame.command, command);
+        return ByteReader(std::move(frame.payload));
+    }
+
+private:
+    platform::TcpSocket socket;
+    WireCodec codec{ConnectionKind::main};
+};
+
+}  // namespace
+
+TEST(PracticeServer, LeadsFromTheClientInformationToTheWorld) {
+    practice::Server server({.resources = RESOURCE_FOLDER});
+    Caller caller(server);
+    caller.ask(Cmd::beforeLogin,
+               [](ByteWriter& out) { out.writeByte(2), out.writeByte(4), out.writeByte(1); });
+    ByteReader challenge = caller.next(Cmd::beforeLogin);
+    EXPECT_EQ(challenge.readByte(), 3);
+    const Bytes tag = authTag(server.authSecret, challenge.readBytes(challenge.readByte()));
+    EXPECT_EQ(caller.next(Cmd::resource).readByte(), 0);
+    caller.ask(Cmd::beforeLogin,
+               [&](ByteWriter& out) { out.writeByte(4), out.writeByte(32), out.writeBytes(tag); });
+
+    caller.login("binh", "mot hai");
+    EXPECT_EQ(caller.next(Cmd::dataMessage).readByte(), 4);
+    for (const auto& [sub, answers] : {std::pair{6, 1}, {7, 1}, {8, 4}}) {
+        caller.ask(Cmd::dataMessage, [sub = sub](ByteWriter& out) { out.writeByte(sub); });
+        for (int i = 0; i < answers; ++i) EXPECT_EQ(caller.next(Cmd::dataMessage).readByte(), sub);
+    }
+    caller.ask(Cmd::resourceData);
+    EXPECT_EQ(caller.next(Cmd::resourceData).buffer, practice::gameDataMessage());
+    caller.ask(Cmd::dataMessage, [](ByteWriter& out) { out.writeByte(13); });
+    for (const int command : {Cmd::tileTypes, Cmd::smallImageCheckBytes, Cmd::bgItemTemplates})
+        caller.next(command);
+
+    caller.ask(Cmd::selectCharacter);
+    caller.next(Cmd::showCreateCharacter);
+    caller.ask(Cmd::dataMessage, [](ByteWriter& out) {
+        out.writeByte(2), out.writeUTF("Sương Mai"), out.writeByte(1), out.writeByte(9);
+    });
+    EXPECT_EQ(caller.next(Cmd::ownCharacter).readByte(), 0);
+    caller.next(Cmd::myStats);
+    for (int bar = 0; bar < 3; ++bar) caller.next(Cmd::ownCharacter);
+    caller.next(Cmd::taskGet);
+    caller.next(Cmd::mapEnter);
+
+    // The same account again, with the wrong password and with the right one.
+    Caller later(server);
+    later.login("Binh", "ba bon");
+    later.next(Cmd::serverMessage);
+    later.login("Binh", "mot hai");
+    later.next(Cmd::dataMessage);
+    later.ask(Cmd::selectCharacter);
+    ByteReader list = later.next(Cmd::characterList);
+    EXPECT_EQ(list.readByte(), 1);
+    list.readInt();
+    EXPECT_EQ(list.readUTF(), "Sương Mai");
+}
+
+TEST(PracticeServer, RegistersWhoReadsThePicture) {
+    practice::Server server;
+    Caller caller(server);
+    const auto requestPicture = [&] {
+        caller.ask(Cmd::beforeLogin, [](ByteWriter& out) { out.writeByte(5); });
+        ByteReader answer = caller.next(Cmd::beforeLogin);
+        EXPECT_EQ(answer.readByte(), 5);
+        EXPECT_EQ(answer.readUTF(), "picture");
+        answer.readShort();
+        EXPECT_TRUE(platform::decodePng(answer.readBytes(answer.readShort())));
+        std::string code;
+        server.run([&] { code = server.sessions.front()->captcha; });
+        return code;
+    };
+    const auto isAccepted = [&](const std::string& name, const std::string& code) {
+        caller.ask(Cmd::beforeLogin, [&](ByteWriter& out) {
+            out.writeByte(6);
+            for (const std::string& text :
+                 {std::string("picture"), name, std::string("abc_123"), std::string("abc_123"), code})
+                out.writeUTF(text);
+        });
+        ByteReader answer = caller.next(Cmd::beforeLogin);
+        EXPECT_EQ(answer.readByte(), 6);
+        return answer.readBoolean();
+    };
+    EXPECT_FALSE(isAccepted("binh_an", ""));
+    requestPicture();
+    EXPECT_FALSE(isAccepted("binh_an", "abcdef"));
+    EXPECT_TRUE(isAccepted("binh_an", requestPicture()));
+    EXPECT_FALSE(isAccepted("Binh_An", requestPicture())) << "taken";
+
+    caller.ask(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF(""), out.writeByte(1); });
+    EXPECT_FALSE(caller.next(Cmd::guestAccount).readUTF().empty());
+}
