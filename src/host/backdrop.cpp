@@ -108,9 +108,9 @@ constexpr const char* sharedLayers[] = {"/bg/b100.png", "/bg/b100.png", "/bg/b82
 
 void Backdrop::loadBackground(int kind) {
     MapBackground& map = *client.map;
+    client.ambience->fogY = map.mapHeightPx - (backdropKind == 12 ? 100 : 160);
+    client.guard("ERR ambience: ", [this] { client.ambience->resetAmbientFlag(); });
     backdropReady = client.guard("ERR load backdrop: ", [&] {
-        client.ambience->fogY = map.mapHeightPx - (backdropKind == 12 ? 100 : 160);
-        client.ambience->resetAmbientFlag();
         if (kind == -1 || (kind == map.loadedBgKind && map.bgVariant == map.loadedBgVariant)) return;
         map.loadedBgKind = kind;
         map.loadedBgVariant = map.bgVariant;
@@ -147,7 +147,8 @@ void Backdrop::startKind(int kind) {
     layerBottomColours = layerTopColours;
     sun.image = treeImage = nullptr;
     flashEnabled = false;
-    if (row.ambientEffect >= 0) client.ambience->addAmbient(row.ambientEffect);
+    if (row.ambientEffect >= 0)
+        client.guard("ERR ambience: ", [&] { client.ambience->addAmbient(row.ambientEffect); });
     if (kind == 0) treeImage = client.canvas->loadZoomImage("/bg/caycot.png");
     if (kind == 15) client.logger->debugLog("HELL");
 }

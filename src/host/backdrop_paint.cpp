@@ -203,7 +203,7 @@ bool Backdrop::paintLayers(DrawSurface& g) {
                     g.drawImage(picture.image, picture.x, picture.y, DrawAnchors::BOTTOM_HCENTER);
                 break;
             case Act::ambience:
-                client.ambience->paintAmbientLayerB(g);
+                client.guard("ERR paint ambience: ", [&] { client.ambience->paintAmbientLayerB(g); });
                 break;
         }
     }

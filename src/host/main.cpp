@@ -24,6 +24,7 @@
 #include "panels/panel_statics.h"
 #include "platform/input.h"
 #include "platform/platform.h"
+#include "platform/renderer.h"
 #include "platform/window.h"
 #include "screens/world_screen.h"
 #include "ui/map_popup.h"
@@ -100,6 +101,7 @@ void Main::frame(const std::vector<platform::InputEvent>& events) {
     client.guard("ERR message: ", [this] { client.secondSession->drainReceived(); });
     if (paintsDone > updatesDone || !client.isActive()) return;
     shiftBesideNotch();
+    client.platform().renderer->clear();  // a backdrop may leave parts of the screen free
     client.guard("ERR paint: ", [this] { client.canvas->paintCanvas(); });
     ++paintsDone;
 }
