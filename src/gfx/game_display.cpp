@@ -1,35 +1,65 @@
 #include "gfx/game_display.h"
 
-#include "base/not_built.h"
+#include "automation/mod_config.h"
+#include "base/logger.h"
+#include "gfx/draw_surface.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "platform/platform.h"
+#include "platform/window.h"
 
-void GuiScale::initGuiScale() {
-    NOT_BUILT();
+namespace {
+
+/// The smallest number of pixels that is shown at a zoom.
+struct ZoomStep {
+    int pixels;
+    int zoom;
+};
+constexpr ZoomStep desktopZooms[] = {{480000, 2}, {0, 1}};
+constexpr ZoomStep phoneZooms[] = {{2073600, 4}, {691200, 3}, {153601, 2}, {0, 1}};
+
+template <std::size_t Count>
+int zoomFor(const ZoomStep (&steps)[Count], int pixels) {
+    for (const ZoomStep& step : steps)
+        if (pixels >= step.pixels) return step.zoom;
+    return 1;
 }
 
-void GameDisplay::chooseZoom(int, int) {
-    NOT_BUILT();
+}  // namespace
+
+void GuiScale::initGuiScale() {
+    const platform::Window& window = *client.platform().window;
+    client.logger->logInfo("Init Scale GUI: Screen.w=" + std::to_string(window.width()) +
+                           " Screen.h=" + std::to_string(window.height()));
+    const int notch = client.app.modConfig->hideNotch ? window.safeArea().left : 0;
+    guiWidth = static_cast<float>(window.width() - notch);
+    guiHeight = static_cast<float>(window.height());
+}
+
+void GameDisplay::chooseZoom(int widthPixels, int heightPixels) {
+    const int pixels = widthPixels * heightPixels;
+    client.surface->zoom = client.main->isIPhone ? zoomFor(phoneZooms, pixels) : zoomFor(desktopZooms, pixels);
 }
 
 int GameDisplay::guiWidthInt() const {
-    NOT_BUILT();
+    return static_cast<int>(client.guiScale->guiWidth);
 }
 
 int GameDisplay::guiHeightInt() const {
-    NOT_BUILT();
+    return static_cast<int>(client.guiScale->guiHeight);
 }
 
-int GameDisplay::getWidth() const {
-    NOT_BUILT();
-}
-
-int GameDisplay::getHeight() const {
-    NOT_BUILT();
+int GameDisplay::inGameUnits(int pixels) const {
+    const int zoom = client.surface->zoom;
+    return pixels / zoom + pixels % zoom;
 }
 
 void GameDisplay::forwardPaint(DrawSurface&) {
-    NOT_BUILT();
+    client.canvas->paintCanvas();
 }
 
-void GameDisplay::forwardKey(int) {
-    NOT_BUILT();
+void GameDisplay::forwardKey(int code) {
+    client.canvas->onKeyPressed(code);
 }

@@ -24,10 +24,13 @@ public:
     void chooseZoom(int widthPixels, int heightPixels);
     int guiWidthInt() const;
     int guiHeightInt() const;
-    int getWidth() const;
-    int getHeight() const;
+    int getWidth() const { return inGameUnits(guiWidthInt()); }
+    int getHeight() const { return inGameUnits(guiHeightInt()); }
     void forwardPaint(DrawSurface& g);
     void forwardKey(int code);
 
     ClientInstance& client;
+
+private:
+    int inGameUnits(int pixels) const;  ///< pixels that are left over count as whole units
 };

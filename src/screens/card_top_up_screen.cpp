@@ -1,31 +1,114 @@
 #include "screens/card_top_up_screen.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "host/main.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/popup_box.h"
+
+namespace {
+
+constexpr int closeAction = 1;
+constexpr int topUpAction = 2;
+constexpr int lineHeight = 20;
+
+}  // namespace
 
 void CardTopUpScreen::reset() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    boxWidth = std::min(canvas.screenWidth - 20, 320);
+    lines = client.fonts->font(6).splitToLines("Nạp thẻ Vina, Mobi, Viettel, Gate", boxWidth - 20);
+    const int textHeight = lineHeight * static_cast<int>(lines.size());
+    boxX = (canvas.screenWidth - boxWidth) / 2;
+    boxY = canvas.screenHeight - textHeight - 130;
+    boxHeight = textHeight + 90;
+
+    int fieldY = boxY + textHeight + 15;
+    for (TextField* field : {&serialField, &codeField}) {
+        field->x = boxX + 10;
+        field->y = fieldY;
+        field->width = boxWidth - 20;
+        field->height = client.screenShared->fieldHeight + 2;
+        field->setInputMode(InputMode::text);
+        field->setText("");
+        field->focused = false;
+        field->drawCaret = !client.main->isIPhone;
+        fieldY += 35;
+    }
+    serialField.placeholder = "Số seri";
+    codeField.placeholder = "Mã thẻ";
+
+    const int middle = canvas.screenWidth / 2;
+    const int buttonY = boxY + boxHeight + 5;
+    left = std::make_shared<Command>(client, "Đóng", this, closeAction, CommandParam{}, middle - 85, buttonY);
+    centre = std::make_shared<Command>(client, "Nạp thẻ", this, topUpAction, CommandParam{}, middle + 18, buttonY);
 }
 
 void CardTopUpScreen::switchToMe() {
-    NOT_BUILT();
-}
-
-void CardTopUpScreen::keyPress(int) {
-    NOT_BUILT();
+    if (client.canvas->currentScreen != this) reset();
+    focusIndex = 0;
+    Screen::switchToMe();
 }
 
 void CardTopUpScreen::update() {
-    NOT_BUILT();
+    client.world->update();
+    serialField.update();
+    codeField.update();
+}
+
+void CardTopUpScreen::keyPress(int key) {
+    if (serialField.focused) {
+        serialField.keyPressed(key);
+    } else if (codeField.focused) {
+        codeField.keyPressed(key);
+    }
 }
 
 void CardTopUpScreen::updateKey() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    const bool up = canvas.keysPressed[keyState::up];
+    if (up || canvas.keysPressed[keyState::down]) {
+        focusIndex = up && focusIndex == 1 ? 0 : 1;
+        canvas.clearKeyPressed();
+        serialField.focused = focusIndex == 0;
+        codeField.focused = focusIndex == 1;
+    }
+    if (canvas.pointerReleased) {
+        if (serialField.focused) focusIndex = 0;
+        if (codeField.focused) focusIndex = 1;
+    }
+    Screen::updateKey();
+    canvas.clearKeyPressed();
 }
 
-void CardTopUpScreen::paint(DrawSurface&) {
-    NOT_BUILT();
+void CardTopUpScreen::paint(DrawSurface& g) {
+    client.world->paint(g);
+    client.canvas->resetGraphicsOrigin(g);
+    paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, -1, BoxStyle::framed);
+    int lineY = boxY + 15;
+    for (const std::string& line : lines) {
+        client.fonts->font(6).drawString(g, line, client.canvas->screenWidth / 2, lineY, alignCentre);
+        lineY += lineHeight;
+    }
+    serialField.paintField(g);
+    codeField.paintField(g);
+    Screen::paint(g);
 }
 
-void CardTopUpScreen::perform(int, const CommandParam&) {
-    NOT_BUILT();
+void CardTopUpScreen::perform(int actionId, const CommandParam&) {
+    if (actionId == topUpAction) {
+        if (serialField.text.empty()) return client.canvas->showOkDialog("Vui lòng nhập số serial");
+        if (codeField.text.empty()) return client.canvas->showOkDialog("Vui lòng nhập mã code");
+        client.requests->submitTwoTexts(serialField.text, codeField.text);
+    } else if (actionId != closeAction) {
+        return;
+    }
+    client.world->switchToMe();
 }

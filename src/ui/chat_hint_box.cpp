@@ -1,27 +1,201 @@
 #include "ui/chat_hint_box.h"
 
-#include "base/not_built.h"
+#include <algorithm>
 
-void ChatHintBox::addChatLine(const std::string&, int, const CharacterPtr&, bool) {
-    NOT_BUILT();
+#include "base/system_util.h"
+#include "base/text.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/moved_origin.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/map_popup.h"
+#include "ui/marquee.h"
+#include "ui/notice_controller.h"
+#include "ui/popup_box.h"
+#include "ui/popup_markup.h"
+#include "ui/text_prompt.h"
+#include "world/character.h"
+
+namespace {
+
+constexpr int lineHeight = 12;
+constexpr int longestQueue = 11;
+constexpr int shortestShow = 70;
+constexpr int holderSteps = 10'000'000;
+constexpr int releasedSteps = 10;
+constexpr int speechCountdown = 80;
+constexpr int speechWidth = 120;
+constexpr int replyAction = 1000;
+
+int showStepsFor(const std::string& text, int kind) {
+    switch (kind) {
+        case chatLine::ordinary: return std::max(textLength(text), shortestShow);
+        case chatLine::holder: return holderSteps;
+        case chatLine::speech: return 300;
+        default: return shortestShow;
+    }
 }
 
-void ChatHintBox::addStyledLine(const std::string&, int, GameFont*) {
-    NOT_BUILT();
+}  // namespace
+
+void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
+    if (static_cast<int>(queue.size()) >= longestQueue) queue.erase(queue.begin());
+    queue.push_back(entry);
+    if (current != queue.front()) showFirst();
+}
+
+void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker, bool speakerFont) {
+    newestKind = kind;
+    const auto entry = std::make_shared<ChatEntry>(text);
+    entry->showSteps = showStepsFor(text, kind);
+    if (kind == chatLine::speech) {
+        entry->countdown = entry->countdownTotal = speechCountdown;
+        entry->lastTick = client.now();
+    }
+    if (speaker) {
+        entry->speaker = speaker;
+        entry->speakerFont = speakerFont;
+        client.panel->addMessage(entry);
+        if (!client.panel->viewChat) return;
+    }
+    enqueue(entry);
+    if (speaker && client.canvas->isTouch) offerReply(entry);
+}
+
+void ChatHintBox::offerReply(const ChatEntryPtr& entry) {
+    const int screenWidth = client.canvas->screenWidth;
+    const auto reply = std::make_shared<Command>(client, client.texts->text(textKey::chat), this, replyAction, entry);
+    if (boxWidth + 155 < screenWidth - 50) {
+        reply->x = screenWidth - boxWidth - 50;
+        reply->y = 35;
+    }
+    client.noticeSecond->replyCommand = reply;
+}
+
+void ChatHintBox::addStyledLine(const std::string& text, int showSteps, GameFont* font) {
+    enqueue(std::make_shared<ChatEntry>(text, font, showSteps));
+}
+
+void ChatHintBox::showFirst() {
+    current = queue.empty() ? nullptr : queue.front();
+    if (current) layoutCurrent();
+}
+
+void ChatHintBox::dropFirst() {
+    frameCounter = 0;
+    queue.erase(queue.begin());
+    showFirst();
 }
 
 void ChatHintBox::layoutCurrent() {
-    NOT_BUILT();
+    const bool speech = current->speaker != nullptr;
+    width = client.canvas->screenWidth == 128 ? 128 : 100;
+    if (!speech) {
+        shownLines = client.fonts->font(10).splitToLines(current->text, width - 10);
+    } else if (client.surface->zoom == 1) {
+        shownLines = {current->text};
+    } else {
+        shownLines = client.fonts->font(18).splitToLines(current->text, speechWidth);
+    }
+    const int lineCount = static_cast<int>(shownLines.size());
+    boxX = -(width / 2) - 1;
+    boxY = -lineHeight * lineCount - 23;
+    boxWidth = width + (speech ? 32 : 2);
+    boxHeight = lineHeight * lineCount + (speech ? 18 : 13);
 }
 
 void ChatHintBox::updateChatHintBox() {
-    NOT_BUILT();
+    if (!current || current->countdown != 0) return;
+    if (++frameCounter >= current->showSteps) dropFirst();
 }
 
-void ChatHintBox::paintChatHintBox(DrawSurface&, int, int, int) {
-    NOT_BUILT();
+void ChatHintBox::restartLine() {
+    frameCounter = 0;
+    for (const ChatEntryPtr& entry : queue)
+        if (entry->showSteps == holderSteps) entry->showSteps = releasedSteps;
 }
 
-void ChatHintBox::perform(int, const CommandParam&) {
-    NOT_BUILT();
+void ChatHintBox::paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int direction) {
+    if (!isVisible()) return;
+    const MovedOrigin atAnchor(g, anchorX, anchorY);
+    if (current->speaker) {
+        paintSpeech(g);
+    } else {
+        paintBubble(g, direction);
+    }
+}
+
+void ChatHintBox::paintBubble(DrawSurface& g, int direction) {
+    paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, 0xFFFFFF, BoxStyle::flat);
+    g.drawRegion(client.mapPopups->bubbleTailPicture, 0, 0, 9, 8,
+                 direction == 1 ? RegionTransform::none : RegionTransform::mirrored, direction == 1 ? -18 : 17, -11,
+                 DrawAnchors::TOP_HCENTER);
+    int colour = -1;
+    int lineY = -lineHeight * static_cast<int>(shownLines.size()) - 17;
+    for (const std::string& source : shownLines) {
+        const MarkupLine line = parseMarkupLine(source, colour);
+        client.fonts->font(bubbleFonts.of(line.colour)).drawString(g, line.text, 0, lineY, alignCentre);
+        lineY += lineHeight;
+    }
+}
+
+void ChatHintBox::paintSpeech(DrawSurface& g) {
+    const bool oneLine = client.surface->zoom == 1;
+    const int keyHint = client.canvas->isTouch ? 0 : 14;
+    const int left = boxX - 23;
+    const int bottom = boxY + boxHeight;
+    if (oneLine) {
+        g.fillRectHalfAlpha(left, boxY, boxWidth + 25, boxHeight + keyHint, 0);
+    } else {
+        g.fillRectHalfAlpha(left, boxY - 5, boxWidth + 25, boxHeight + 10 + keyHint, 0);
+    }
+
+    const int barWidth = boxWidth + (client.system->clientType == 1 ? 28 : 25);
+    const int barY = bottom + keyHint + (oneLine ? 0 : 5);
+    const int shownWidth = current->countdownTotal == 0 ? 0 : barWidth * current->countdown / current->countdownTotal;
+    g.setColor(0x442211);
+    g.fillRect(left, barY, barWidth, 2);
+    g.setColor(0x00AAEE);
+    g.fillRect(left, barY, shownWidth, 2);
+    if (current->countdown == 0) return;
+
+    Character& speaker = *current->speaker;
+    if (client.isPrimary()) {
+        speaker.paintParts(g, boxX - 2, bottom + 2, 1, 0, true);
+    } else {
+        speaker.paintHeadIconAt(g, boxX + 5, boxY + boxHeight / 2, false);
+    }
+    client.fonts->font(current->speakerFont ? 13 : 7)
+        .drawString(g, speaker.name, boxX + 12, boxY + (oneLine ? 3 : -3), alignLeft);
+    if (keyHint > 0)
+        client.fonts->font(6).drawString(g, "Nhấn Y để chat", boxX + boxWidth / 2 + 10, bottom, alignCentre);
+    paintSpokenText(g, oneLine);
+}
+
+void ChatHintBox::paintSpokenText(DrawSurface& g, bool oneLine) {
+    GameFont& font = client.fonts->font(18);
+    if (oneLine) {
+        client.marquee->drawMarquee(g, current->text, boxX + 14, boxY + boxHeight / 2 + 2, boxWidth - 16, boxHeight,
+                                    font);
+        return;
+    }
+    int lineY = boxY + 9;
+    for (const std::string& line : shownLines) {
+        font.drawString(g, line, boxX + 12, lineY, alignLeft);
+        lineY += lineHeight;
+    }
+}
+
+void ChatHintBox::perform(int actionId, const CommandParam&) {
+    if (actionId != replyAction) return;
+    client.textPrompt->title = "Chat ";
+    client.textPrompt->open(client.world.get(), client.texts->text(textKey::chatWithPlayer));
 }

@@ -27,26 +27,35 @@ public:
                      bool speakerFont = false);
     void addStyledLine(const std::string& text, int showSteps, GameFont* font);
     void layoutCurrent();
+    void dropFirst();    ///< and shows the next line
+    void restartLine();  ///< the shown line's time begins anew, holders end soon
     void updateChatHintBox();
     void paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int direction);
     void clear() {
-        shownLines.clear();
+        current = nullptr;
         queue.clear();
     }
     bool isIdle() const { return queue.empty(); }
+    bool isVisible() const { return current && !shownLines.empty() && newestKind != chatLine::holder; }
     void perform(int actionId, const CommandParam& param) override;
 
     ClientInstance& client;
     std::vector<ChatEntryPtr> queue;  ///< the first one is the line shown
-    ChatEntryPtr current;
+    ChatEntryPtr current;             ///< the first of the queue
     std::vector<std::string> shownLines;
     int width = 100;
-    int tailOffset = 7;
     int frameCounter = 0;
     int newestKind = 0;
     int boxX = 0;  ///< relative to the anchor
     int boxY = 0;
     int boxWidth = 0;
     int boxHeight = 0;
-    int idleCountdown = 0;
+
+private:
+    void enqueue(const ChatEntryPtr& entry);
+    void showFirst();
+    void offerReply(const ChatEntryPtr& entry);
+    void paintBubble(DrawSurface& g, int direction);
+    void paintSpeech(DrawSurface& g);
+    void paintSpokenText(DrawSurface& g, bool oneLine);
 };

@@ -1,8 +1,16 @@
 #include "ui/command.h"
 
-#include "base/not_built.h"
+#include "base/game_sound.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "screens/world_screen.h"
 #include "ui/screen.h"
+#include "world/map_background.h"
 
 Command::Command(ClientInstance& instance)
     : client(instance),
@@ -31,21 +39,70 @@ Command::Command(ClientInstance& instance, const std::string& text, ActionListen
 }
 
 void Command::perform() {
-    NOT_BUILT();
+    client.canvas->clearPointerState();  // one tap performs one command
+    const bool named = !caption.empty() && caption != "Nói chuyện";
+    if (clickSound && (named || picture)) client.sound->playSound8();
+    if (actionId <= 0) return;
+    const CommandParam param = parameter;  // the receiver may replace this command
+    if (listener) {
+        listener->perform(actionId, param);
+    } else {
+        client.world->performAction(actionId, param);
+    }
 }
 
-bool Command::isPointerIn() {
-    NOT_BUILT();
+bool Command::isPointerInOffset(int dx, int dy) {
+    const CanvasController& canvas = *client.canvas;
+    pressed = false;
+    if (!canvas.isPointerInRect(x - dx, y - dy, width, height)) return false;
+    pressed = canvas.pointerDown;
+    return canvas.pointerReleased && canvas.pointerHeld;
 }
 
-bool Command::isPointerInOffset(int, int) {
-    NOT_BUILT();
+void Command::paint(DrawSurface& g) {
+    GameFont& font = client.fonts->font(pressed ? 6 : 5);
+    if (picture) {
+        paintPicture(g);
+        if (!caption.empty() && caption != "menu")
+            font.drawString(g, caption, x + picture->getWidth() / 2, y + picture->getHeight() / 2 - 5, alignCentre);
+        return;
+    }
+    if (caption.empty()) return;
+    const ScreenShared& shared = *client.screenShared;
+    const ButtonPictures& frame = pressed ? shared.pressedButtonPictures : shared.buttonPictures;
+    paintButton(frame, x, y, frameWidth(), g);
+    font.drawString(g, caption, x + (buttonType == ButtonType::normal ? 38 : captionOffset), y + 7, alignCentre);
 }
 
-void Command::paint(DrawSurface&) {
-    NOT_BUILT();
+void Command::paintPicture(DrawSurface& g) {
+    const int top = y + g.yOffset;
+    g.drawImage(picture, x, top, 0);
+    if (!pressed) return;
+    const ImagePtr& flare = client.map->itemImages.flare;
+    if (pressedPicture) {
+        g.drawImage(pressedPicture, x, top, 0);
+    } else if (centredFocus) {
+        g.drawImage(flare, x + 8, top + 8, DrawAnchors::CENTER);
+    } else {
+        g.drawImage(flare, picture == client.world->images.imgMenu ? x - 10 : x, top, 0);
+    }
 }
 
-void Command::paintButton(const ImagePtr&, const ImagePtr&, const ImagePtr&, int, int, int, DrawSurface&) {
-    NOT_BUILT();
+int Command::frameWidth() const {
+    switch (buttonType) {
+        case ButtonType::normal: return 76;
+        case ButtonType::wide: return 160;
+        case ButtonType::smallOwn: return width;
+    }
+    return width;
+}
+
+void Command::paintButton(const ButtonPictures& frame, int x, int y, int width, DrawSurface& g) {
+    constexpr int piece = 10;
+    const int rest = width % piece;
+    for (int offset = piece; offset <= width - 2 * piece; offset += piece)
+        g.drawImage(frame.middle, x + offset, y, 0);
+    if (rest > 0) g.drawRegion(frame.middle, 0, 0, rest, 24, RegionTransform::none, x + width - rest - piece, y, 0);
+    g.drawImage(frame.leftCap, x, y, 0);
+    g.drawImage(frame.rightCap, x + width - piece, y, 0);
 }

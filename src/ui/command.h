@@ -9,6 +9,7 @@
 
 class ClientInstance;
 class DrawSurface;
+struct ButtonPictures;
 
 enum class ButtonType {
     normal,    ///< frame 76 wide
@@ -29,8 +30,8 @@ public:
             const CommandParam& param, int left, int top);
 
     void perform();
-    bool isPointerIn();
-    bool isPointerInOffset(int dx, int dy);  ///< for a command inside a translated container
+    bool isPointerIn() { return isPointerInOffset(0, 0); }  ///< true when it was tapped
+    bool isPointerInOffset(int dx, int dy);  ///< for a command inside a container that is translated by -dx, -dy
     void runTextAction(const std::string& text) {
         if (textAction) textAction(text);
     }
@@ -48,8 +49,7 @@ public:
     bool hasOwnPosition() const { return x >= 0 && y != 0; }
 
     void paint(DrawSurface& g);
-    static void paintButton(const ImagePtr& leftCap, const ImagePtr& middle, const ImagePtr& rightCap, int x,
-                            int y, int width, DrawSurface& g);
+    static void paintButton(const ButtonPictures& frame, int x, int y, int width, DrawSurface& g);
 
     ClientInstance& client;
     bool marked = false;  ///< the menu draws the caption in font 1 instead of font 5
@@ -71,6 +71,10 @@ public:
     ButtonType buttonType = ButtonType::normal;
     std::string subCaption;  ///< second line in list panels
     bool centredFocus = false;
+
+private:
+    void paintPicture(DrawSurface& g);
+    int frameWidth() const;
 };
 
 class CommandHolder {

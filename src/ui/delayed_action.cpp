@@ -1,11 +1,16 @@
 #include "ui/delayed_action.h"
 
-#include "base/not_built.h"
+#include "host/client_instance.h"
+#include "screens/world_screen.h"
 
-void DelayedAction::schedule(int, std::int64_t) {
-    NOT_BUILT();
+void DelayedAction::schedule(int action, std::int64_t delayMs) {
+    actionId = action;
+    dueTime = client.now() + delayMs;
+    pending = true;
 }
 
 void DelayedAction::runDue() {
-    NOT_BUILT();
+    if (!pending || client.now() <= dueTime) return;
+    pending = false;
+    if (actionId > 0) client.guard("ERR delayed action: ", [this] { client.world->performAction(actionId); });
 }

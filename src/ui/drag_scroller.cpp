@@ -1,23 +1,142 @@
 #include "ui/drag_scroller.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cstdlib>
 
-void DragScroller::setup(int, int, int, int, int, int, bool, int) {
-    NOT_BUILT();
+#include "base/logger.h"
+#include "base/math_util.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+
+namespace {
+
+constexpr int pressTaken = -1000;
+constexpr int tapReach = 20;         // a release that is this far from the press is no tap
+constexpr int longPressFrames = 5;
+constexpr int flingDistance = 10;    // within the last three frames
+constexpr int flingSpeed = 1000;
+constexpr int slowestFling = 112;    // hundredths of a unit
+
+}  // namespace
+
+DragScroller::Axis DragScroller::axis() {
+    const CanvasController& canvas = *client.canvas;
+    return vertical ? Axis{canvas.pointerY, targetY, shownY, maxY}
+                    : Axis{canvas.pointerX, targetX, shownX, maxX};
+}
+
+void DragScroller::setup(int items, int size, int left, int top, int width, int height, bool isVertical,
+                         int itemsPerRow) {
+    itemCount = items;
+    itemSize = std::max(size, 1);
+    viewLeft = left;
+    viewTop = top;
+    viewWidth = width;
+    viewHeight = height;
+    vertical = isVertical;
+    columns = std::max(itemsPerRow, 1);
+    if (vertical) {
+        const int rows = (itemCount + columns - 1) / columns;
+        maxY = std::max(0, itemSize * rows - viewHeight);
+    } else {
+        maxX = std::max(0, columns * itemSize - viewWidth);
+    }
+    client.logger->debugLog("nItem= " + std::to_string(itemCount) + " ITEMSIZE= " + std::to_string(itemSize) +
+                            " heghit= " + std::to_string(viewHeight));
 }
 
 void DragScroller::reset() {
-    NOT_BUILT();
+    targetX = targetY = 0;
+    shownX = shownY = 0;
+    fractionX = fractionY = 0;
+    viewWidth = viewHeight = 0;
+    maxX = maxY = 0;
 }
 
 ScrollResult DragScroller::updatePointer() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    bool clicked = false;
+    if (canvas.pointerDown) {
+        if (pressed) {
+            drag();
+        } else if (canvas.isPointerInRectAlt(viewLeft, viewTop, viewWidth, viewHeight)) {
+            press();
+        }
+    }
+    if (canvas.pointerReleased && pressed) {
+        canvas.pointerReleased = false;
+        clicked = release();
+    }
+    return {pressed, selected, clicked};
+}
+
+int DragScroller::itemAt(int offset, int position) const {
+    const int row = (offset + position - (vertical ? viewTop : viewLeft)) / itemSize;
+    if (!vertical || columns < 2) return row;
+    return (targetX + client.canvas->pointerX - viewLeft) / itemSize + columns * row;
+}
+
+void DragScroller::press() {
+    pressPos = axis().pointer;
+    history.fill(pressPos);
+    pressed = true;
+    selected = -1;
+    caughtFling = speed != 0;
+    speed = 0;
+}
+
+void DragScroller::drag() {
+    const Axis at = axis();
+    if (++heldFrames > longPressFrames && pressPos == at.pointer && !caughtFling) {
+        selected = itemAt(at.target, pressPos);
+        pressPos = pressTaken;
+    }
+    const int moved = at.pointer - history[0];
+    if (moved != 0) selected = -1;
+    history = {at.pointer, history[0], history[1]};
+    const bool stretched = at.shown < 0 || at.shown > at.max;
+    at.target = std::clamp(at.target - moved, 0, at.max);
+    at.shown -= stretched ? moved / 2 : moved;
+}
+
+bool DragScroller::release() {
+    const Axis at = axis();
+    bool clicked = false;
+    if (std::abs(at.pointer - history[0]) < tapReach && std::abs(at.pointer - pressPos) < tapReach && !caughtFling) {
+        speed = 0;
+        pressPos = pressTaken;
+        at.target = at.shown;
+        selected = itemAt(at.shown, at.pointer);
+        clicked = true;
+    } else if (selected != -1) {
+        clicked = heldFrames > longPressFrames;
+    } else if (!caughtFling) {
+        const int moved = at.pointer - history[2];
+        if (at.shown < 0 || at.shown > at.max) {
+            at.target = std::clamp(at.shown, 0, at.max);
+        } else if (std::abs(moved) > flingDistance) {
+            speed = moved > 0 ? -flingSpeed : flingSpeed;
+        }
+    }
+    pressed = false;
+    heldFrames = 0;
+    return clicked;
 }
 
 void DragScroller::applyMomentum() {
-    NOT_BUILT();
+    if (pressed) return;
+    if (speed != 0) {
+        const Axis at = axis();
+        const int next = at.target + speed / 100;
+        at.target = std::clamp(next, 0, at.max);
+        if (next == at.target) at.shown = next;
+        speed = std::abs(speed) >= slowestFling ? speed * 9 / 10 : 0;
+    }
+    easeToward(targetX, shownX, fractionX);
+    easeToward(targetY, shownY, fractionY);
 }
 
-void DragScroller::scrollToItem(int) {
-    NOT_BUILT();
+void DragScroller::scrollToItem(int position) {
+    const Axis at = axis();
+    at.target = std::clamp(position - ((vertical ? viewHeight : viewWidth) - itemSize) / 2, 0, at.max);
 }

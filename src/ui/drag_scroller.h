@@ -47,4 +47,18 @@ public:
     bool caughtFling = false;
     int speed = 0;  ///< hundredths of a unit a step
     int selected = 0;
+
+private:
+    /// The direction in which the list scrolls.
+    struct Axis {
+        int pointer;
+        int& target;
+        int& shown;
+        int max;
+    };
+    Axis axis();
+    int itemAt(int offset, int position) const;
+    void press();
+    void drag();
+    bool release();  ///< true when it chose an item
 };

@@ -1,39 +1,219 @@
 #include "ui/info_popup.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+
+#include "base/game_sound.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "host/menu.h"
+#include "host/session_settings.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/notice_controller.h"
+#include "ui/screen.h"
+#include "world/character_shared.h"
+#include "world/npc_character.h"
+
+namespace {
+
+constexpr int talkLifetime = 100000;
+constexpr int guideId = 5;  // the character that explains the tasks
+constexpr int pageGuard = 10;
+
+bool isGuide(const NpcPtr& npc) {
+    return npc && npc->charId == guideId;
+}
+
+}  // namespace
 
 void InfoPopup::update() {
-    NOT_BUILT();
+    const InfoPopupPtr self = weak_from_this().lock();  // the list may hold the last reference
+    InfoPopups& popups = *client.infoPopups;
+    client.noticeMain->enabled = !popups.npcTextPopup;
+    place();
+    if (textTopInset > 1) --textTopInset;
+    if (popups.inputLock > 0) {
+        --popups.inputLock;
+    } else {
+        client.noticeMain->box.restartLine();
+    }
+    if (lifetime > 0) --lifetime;
+    const bool talkOver = npc && client.characterShared->infoPopup != self;
+    if (lifetime > 0 && !talkOver) return;
+    client.drawableEffects->remove(client.drawableEffects->mainEffectList, this);
+    if (lifetime <= 0) popups.end(*this);
+}
+
+void InfoPopup::place() {
+    const CanvasController& canvas = *client.canvas;
+    const WorldScreen& world = *client.world;
+    bottomInset = 0;
+    x = canvas.screenWidth / 2 - width / 2 - 1;
+    if (client.menu->showing) {
+        y = client.menu->rowY - height;
+    } else if (world.left || world.centre || world.right || nextCommand || leftCommand) {
+        bottomInset = 5;
+        y = canvas.screenHeight - height - 20;
+    } else {
+        y = canvas.screenHeight - height - 5;
+    }
+}
+
+void InfoPopup::fitHeight(int maxHeight) {
+    const int wanted = lineHeight * static_cast<int>(lines.size()) + 25;
+    height = std::min(wanted, maxHeight);
+    scrollLimit = wanted - height;
+    scrollable = scrollLimit > 0;
 }
 
 void InfoPopup::handleInput() {
-    NOT_BUILT();
+    const InfoPopupPtr self = weak_from_this().lock();  // a command may close it
+    if (scrollable) updateScrolling();
+    ScreenShared& keys = *client.screenShared;
+    keys.runSoftKey(keyState::fire, nextCommand ? nextCommand : leftCommand ? leftCommand : rightCommand);
+    if (leftCommand) keys.runSoftKey(keyState::leftSoft, leftCommand);
+    if (rightCommand) keys.runSoftKey(keyState::rightSoft, rightCommand);
 }
 
-void InfoPopup::scrollBy(int) {
-    NOT_BUILT();
+void InfoPopup::updateScrolling() {
+    constexpr int buttonBand = 18;  // the soft keys lie over the lower edge
+    scroller.viewLeft = x;
+    scroller.viewTop = y;
+    scroller.viewWidth = width + 2;
+    scroller.viewHeight = height - buttonBand;
+    scroller.itemSize = lineHeight;
+    scroller.maxY = scrollLimit;
+    scroller.updatePointer();
+    scroller.applyMomentum();
+    auto& pressed = client.canvas->keysPressed;
+    if (pressed[keyState::down]) scrollBy(1);
+    if (pressed[keyState::up]) scrollBy(-1);
+    pressed[keyState::down] = pressed[keyState::up] = false;
 }
 
-void InfoPopup::perform(int, const CommandParam&) {
-    NOT_BUILT();
+void InfoPopup::scrollBy(int lineCount) {
+    scroller.targetY = std::clamp(scroller.targetY + lineHeight * lineCount, 0, scrollLimit);
 }
 
-void InfoPopups::showForNpc(const std::string&, const NpcPtr&) {
-    NOT_BUILT();
+void InfoPopup::perform(int actionId, const CommandParam& param) {
+    client.infoPopups->perform(actionId, param);
 }
 
-void InfoPopups::showPagedText(const std::string&, int, const NpcPtr&) {
-    NOT_BUILT();
+void InfoPopups::showForNpc(const std::string& text, const NpcPtr& npc) {
+    if (currentPopup) {
+        pendingText = text;
+        pendingNpc = npc;
+    } else {
+        showPagedText(text, talkLifetime, npc);
+    }
 }
 
-void InfoPopups::showNpcText(const std::string&, int, const NpcPtr&) {
-    NOT_BUILT();
+void InfoPopups::showPagedText(const std::string& text, int lifetime, const NpcPtr& npc) {
+    const std::vector<std::string> pages = splitAll(text, "\n");
+    if (pages.empty()) return;
+    client.characterShared->inputLocked = true;
+    currentPopup = create(pages.front(), lifetime, npc);
+    currentPopup->pages = pages;
+    const CanvasController& canvas = *client.canvas;
+    currentPopup->nextCommand = std::make_shared<Command>(
+        client, client.texts->text(pages.size() == 1 ? textKey::close : textKey::next), this, nextPageAction,
+        CommandParam{}, canvas.screenWidth / 2 - 35, canvas.screenHeight - 35);
+    client.sound->playSound13();
 }
 
-InfoPopupPtr InfoPopups::create(const std::string&, int, const NpcPtr&) {
-    NOT_BUILT();
+void InfoPopups::showNpcText(const std::string& text, int lifetime, const NpcPtr& npc) {
+    client.characterShared->inputLocked = true;
+    npcTextPopup = create(text, lifetime, npc);
+    npcTextPopup->pages = {text};
+    npcTextPopup->place();
+    client.sound->playSound13();
 }
 
-InfoPopupPtr InfoPopups::createWithIcon(const std::string&, int, const NpcPtr&, int) {
-    NOT_BUILT();
+InfoPopupPtr InfoPopups::create(const std::string& text, int lifetime, const NpcPtr& npc) {
+    const CanvasController& canvas = *client.canvas;
+    const auto popup = std::make_shared<InfoPopup>(client);
+    const int menuLeft = client.menu->showing ? client.menu->left : 0;
+    popup->width = canvas.screenWidth == 128 ? canvas.screenWidth
+                   : textLength(text) <= 9   ? 64
+                                             : std::min(canvas.screenWidth - menuLeft - 30, 320);
+    popup->lines = client.fonts->font(15).splitToLines(text, popup->width - 10);
+    popup->npc = npc;
+    popup->lifetime = lifetime;
+    popup->fitHeight(canvas.screenHeight - 80);
+    client.drawableEffects->mainEffectList.push_back(popup);
+    client.characterShared->infoPopup = popup;
+    inputLock = pageGuard;
+    if (isGuide(npc)) client.noticeMain->addChatHint("", chatLine::holder);
+    return popup;
+}
+
+InfoPopupPtr InfoPopups::createWithIcon(const std::string& text, int lifetime, const NpcPtr& npc, int icon) {
+    const InfoPopupPtr popup = create(text, lifetime, npc);
+    popup->icon = icon;
+    popup->height += 15;
+    return popup;
+}
+
+void InfoPopups::perform(int actionId, const CommandParam& param) {
+    switch (actionId) {
+        case openLinkAction:
+            if (const auto* link = std::get_if<std::string>(&param)) client.settings->openUrl(*link);
+            client.canvas->closeDialog();
+            closeNpcText();
+            break;
+        case closeTextAction: closeNpcText(); break;
+        case nextPageAction:
+            if (inputLock <= 0) nextPage();
+            break;
+        default: break;
+    }
+}
+
+void InfoPopups::nextPage() {
+    const InfoPopupPtr shown = currentPopup;
+    if (!shown) return;
+    const int page = shown->pageIndex + 1;
+    if (page >= static_cast<int>(shown->pages.size())) return closeTalk();
+    currentPopup = create(shown->pages[static_cast<std::size_t>(page)], shown->lifetime, shown->npc);
+    currentPopup->pageIndex = page;
+    currentPopup->pages = shown->pages;
+    currentPopup->nextCommand = shown->nextCommand;
+}
+
+void InfoPopups::closeTalk() {
+    currentPopup = nullptr;
+    releaseInput();
+    if (pendingText.empty()) return;
+    const std::string text = std::exchange(pendingText, "");
+    showPagedText(text, talkLifetime, std::exchange(pendingNpc, nullptr));
+}
+
+void InfoPopups::closeNpcText() {
+    npcTextPopup = nullptr;
+    releaseInput();
+}
+
+void InfoPopups::end(const InfoPopup& popup) {
+    if (npcTextPopup.get() == &popup) closeNpcText();
+    if (currentPopup.get() == &popup) closeTalk();
+}
+
+void InfoPopups::releaseInput() {
+    client.characterShared->infoPopup = nullptr;
+    client.characterShared->inputLocked = false;
+    client.noticeMain->enabled = true;
+    client.noticeMain->box.restartLine();
+}
+
+bool InfoPopups::scrollByWheel(int steps) {
+    const InfoPopupPtr popup = npcTextPopup ? npcTextPopup : currentPopup;
+    if (!popup) return false;
+    popup->scrollBy(-steps / 5);  // two lines a notch
+    return true;
 }

@@ -1,39 +1,121 @@
 #include "ui/map_popup.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cstdlib>
 
-MapPopup::MapPopup(ClientInstance& instance, const std::string&, int, int) : client(instance) {
-    NOT_BUILT();
+#include "base/text.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "host/backdrop.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/popup_box.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+#include "world/task_record.h"
+
+namespace {
+
+constexpr int lineHeight = 12;
+constexpr int revealUpdates = 50;
+
+int raisedToTen(int size) {
+    return (size + 9) / 10 * 10;
 }
 
-void MapPopup::setLines(const std::vector<std::string>&, int, int) {
-    NOT_BUILT();
+/// Labels of the first task's steps: shown only where the player may leave the map.
+void followFirstTask(int step, bool& visible) {
+    if (step >= 0 && step <= 5) visible = step == 1;
 }
 
-void MapPopup::place(int, int) {
-    NOT_BUILT();
+}  // namespace
+
+MapPopup::MapPopup(ClientInstance& instance, const std::string& text, int anchorX, int anchorY)
+    : client(instance) {
+    const int screenWidth = client.canvas->screenWidth;
+    textWidth = screenWidth == 128 ? screenWidth : textLength(text) <= 9 ? 60 : 100;
+    lines = client.fonts->font(5).splitToLines(text, textWidth - 10);
+    place(anchorX, anchorY);
+}
+
+void MapPopup::setLines(const std::vector<std::string>& newLines, int anchorX, int anchorY) {
+    lines = newLines;
+    textWidth = 0;
+    for (const std::string& line : lines) textWidth = std::max(textWidth, client.fonts->font(5).measureWidth(line));
+    textWidth += 20;
+    place(anchorX, anchorY);
+}
+
+void MapPopup::place(int anchorX, int anchorY) {
+    const int lineCount = static_cast<int>(lines.size());
+    const int mapWidth = client.map->mapWidth * MapBackground::tileSize;
+    boxWidth = raisedToTen(textWidth + 2);
+    boxHeight = raisedToTen(lineHeight * lineCount + 13);
+    x = anchorX - textWidth / 2 - 1;
+    y = anchorY - lineHeight * lineCount - 18;
+    if (anchorX >= 0 && anchorX <= MapBackground::tileSize) x = anchorX - textWidth / 2 + boxWidth / 2 + 29;
+    if (anchorX >= mapWidth - MapBackground::tileSize && anchorX <= mapWidth) x -= boxWidth / 2 + 6;
+    while (x <= 30) x += 2;
+    while (x + boxWidth >= mapWidth - 30) x -= 2;
+}
+
+bool MapPopup::isOutOfView(const TaskRecord* task) const {
+    const Camera& camera = client.world->camera;
+    const CanvasController& canvas = *client.canvas;
+    if (y + boxHeight < camera.y || y > camera.y + canvas.screenHeight) return true;
+    if (task && task->taskId == 0) return x + boxWidth < camera.x || x > camera.x + canvas.screenWidth;
+    return std::abs(x + boxWidth / 2 - client.characterShared->getMyCharacter()->x) > 100;
 }
 
 void MapPopup::update() {
-    NOT_BUILT();
+    const std::shared_ptr<TaskRecord> task = client.characterShared->getMyCharacter()->task;
+    outOfView = isOutOfView(task.get());
+    if (pressCountdown > 0 && --pressCountdown == 0 && command) command->perform();
+    if (!autoReveal) return;
+    if (task && task->taskId == 0) {
+        followFirstTask(task->stepIndex, visible);
+    } else if (!visible && ++revealCounter >= revealUpdates) {
+        visible = true;
+    }
 }
 
-void MapPopup::paint(DrawSurface&) {
-    NOT_BUILT();
+void MapPopup::paint(DrawSurface& g) {
+    if (!visible || outOfView || client.infoPopups->currentPopup) return;
+    const bool pressed = pressCountdown > 0;
+    const int top = y - client.backdrop->groundOffset;
+    paintRoundBox(g, x, top, boxWidth, boxHeight, pressed);
+    int lineY = top + boxHeight / 2 - lineHeight * static_cast<int>(lines.size()) / 2;
+    for (const std::string& line : lines) {
+        client.fonts->font(pressed ? 6 : 3).drawString(g, line, x + boxWidth / 2, lineY, alignCentre);
+        lineY += lineHeight;
+    }
 }
 
-void MapPopups::addText(int, int, const std::string&) {
-    NOT_BUILT();
+void MapPopups::addText(int anchorX, int anchorY, const std::string& text) {
+    add(std::make_shared<MapPopup>(client, text, anchorX, anchorY));
 }
 
 void MapPopups::loadImages() {
-    NOT_BUILT();
+    const auto load = [this](ImagePtr& picture, const char* name) {
+        if (!picture) picture = client.canvas->loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
+    };
+    load(cornerPicture, "bd3");
+    load(plainStripPicture, "imgPopup");
+    load(selectedStripPicture, "imgPopup2");
+    load(bubbleTailPicture, "gocnhon");
 }
 
 void MapPopups::updateAll() {
-    NOT_BUILT();
+    for (std::size_t i = 0; i < popups.size(); ++i) {
+        const MapPopupPtr popup = popups[i];  // its command may change the map
+        popup->update();
+    }
 }
 
-void MapPopups::paintAll(DrawSurface&) {
-    NOT_BUILT();
+void MapPopups::paintAll(DrawSurface& g) {
+    for (const MapPopupPtr& popup : popups) popup->paint(g);
 }

@@ -9,6 +9,7 @@
 
 class ClientInstance;
 class DrawSurface;
+struct TaskRecord;
 
 /// Translucent label at a place in the world: a map exit's name, an NPC's button. A tapped one lights up for
 /// ten updates, then performs its command.
@@ -36,6 +37,9 @@ public:
     CommandPtr command;
     bool visible = true;
     bool outOfView = false;
+
+private:
+    bool isOutOfView(const TaskRecord* task) const;
 };
 using MapPopupPtr = std::shared_ptr<MapPopup>;
 

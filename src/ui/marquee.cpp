@@ -1,7 +1,41 @@
 #include "ui/marquee.h"
 
-#include "base/not_built.h"
+#include <algorithm>
 
-void Marquee::drawMarquee(DrawSurface&, const std::string&, int, int, int, int, GameFont&) {
-    NOT_BUILT();
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+
+void Marquee::drawMarquee(DrawSurface& g, const std::string& line, int x, int y, int w, int h, GameFont& font) {
+    const int lineWidth = font.measureWidth(line);
+    if (textWidth != lineWidth || text != line) {
+        text = line;
+        textWidth = lineWidth;
+        resetMarquee();
+    }
+    const bool tooWide = textWidth > w;
+    g.setClip(x, y, w, h);
+    font.drawString(g, text, tooWide ? x - offset : x + w / 2, y, tooWide ? alignLeft : alignCentre);
+    client.canvas->resetGraphicsOrigin(g);
+    if (tooWide) advance(w);
+}
+
+void Marquee::advance(int w) {
+    constexpr int restFrames = 50;
+    if (returning) {
+        if (offset < 0) offset += (w + offset) >> 1;
+        offset = std::min(offset, 0);
+        if (offset == 0 && ++pause == restFrames) {
+            pause = 0;
+            returning = false;
+        }
+        return;
+    }
+    if (++pause <= restFrames) return;
+    if (++offset >= textWidth) {
+        offset = 30 - w;
+        pause = 0;
+        returning = true;
+    }
 }

@@ -24,4 +24,7 @@ public:
     int offset = 0;  ///< negative while sliding back in
     int pause = 0;
     bool returning = false;
+
+private:
+    void advance(int w);
 };

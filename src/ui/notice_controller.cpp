@@ -1,23 +1,171 @@
 #include "ui/notice_controller.h"
 
-#include "base/not_built.h"
+#include <algorithm>
 
-void NoticeController::addChatHint(const std::string&, int) {
-    NOT_BUILT();
+#include "automation/auto_features.h"
+#include "automation/xmap_hooks.h"
+#include "base/math_util.h"
+#include "base/text.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "screens/lucky_wheel_screen.h"
+#include "screens/world_screen.h"
+#include "ui/info_popup.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+namespace {
+
+constexpr int aboveScreen = -40;
+constexpr int besideCharacter = 20;
+constexpr int glideSteps = 20;
+constexpr std::int64_t countdownStepMs = 100;
+constexpr std::size_t mostWaiting = 10;
+constexpr int droppedAtOnce = 5;
+
+bool containsAll(const std::string& text, std::initializer_list<const char*> words) {
+    return std::all_of(words.begin(), words.end(),
+                       [&](const char* word) { return text.find(word) != std::string::npos; });
 }
 
-void NoticeController::addSpeech(const std::string&, const CharacterPtr&, bool) {
-    NOT_BUILT();
+}  // namespace
+
+std::string NoticeController::watchedByLuckyWheel(const std::string& text) {
+    AutoFeatures& automation = *client.autoFeatures;
+    if (!automation.autoLuckyWheel) return text;
+    const std::string lower = lowerCase(text);
+    if (containsAll(lower, {"hành trang đã đầy"})) {
+        automation.autoLuckyWheel = false;
+        return "Hành trang đầy, đã tắt Auto VQMM (1)";
+    }
+    if (containsAll(lower, {"rương", "đã đầy"})) automation.luckyChestFull = true;
+    return text;
+}
+
+void NoticeController::addChatHint(const std::string& text, int kind) {
+    client.guard("ERR travel notice: ", [&] { client.xmapHooks->onServerText(text); });
+    const std::string line = watchedByLuckyWheel(text);
+    if (!box.isIdle() && box.queue.back()->text == line) return;
+    if (box.queue.size() > mostWaiting) {
+        for (int i = 0; i < droppedAtOnce; ++i) box.dropFirst();
+    }
+    box.addChatLine(line, kind);
+    if (box.queue.size() == 1) {
+        shownX = besideX();
+        shownY = 0;
+    }
+    finished = false;
+}
+
+void NoticeController::addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont) {
+    speakerId = speaker->charId;
+    box.addChatLine(text, chatLine::speech, speaker, speakerFont);
+    finished = false;
+}
+
+int NoticeController::besideX() const {
+    const Character& player = *client.characterShared->getMyCharacter();
+    return player.x - client.world->camera.x - player.dir * besideCharacter;
 }
 
 void NoticeController::updateNotice() {
-    NOT_BUILT();
+    if (!enabled || box.isIdle() || (role == NoticeRole::speech && client.world->infoPanel)) return;
+    easeStep();
+    if (!finished) follow();
+    if (box.current->countdownTotal > 0) {
+        ageSpeech();
+    } else {
+        ageNotice();
+    }
 }
 
 void NoticeController::easeStep() {
-    NOT_BUILT();
+    constexpr int iconFrameSteps = 5;
+    easeToward(targetY, shownY, fractionY);
+    easeToward(targetX, shownX, fractionX);
+    if (++iconTick < iconFrameSteps) return;
+    iconTick = 0;
+    iconFrame = 1 - iconFrame;
 }
 
-void NoticeController::paintNotice(DrawSurface&) {
-    NOT_BUILT();
+void NoticeController::follow() {
+    const Character& player = *client.characterShared->getMyCharacter();
+    const int playerX = player.x - client.world->camera.x;
+    if (client.canvas->stepCounter % 3 == 0) {
+        if (box.current->speaker) {
+            aimAtCorner();
+        } else {
+            aimBesidePlayer(player.y - client.world->camera.y);
+        }
+    }
+    side = playerX < shownX ? -1 : 1;
+}
+
+void NoticeController::aimBesidePlayer(int playerY) {
+    constexpr int edge = 24;
+    targetX = besideX();
+    if (targetX <= edge) targetX += box.width / 2;
+    if (targetX >= client.canvas->screenWidth - edge) targetX -= box.width / 2;
+    targetY = std::max(playerY - 40, 12 * static_cast<int>(box.shownLines.size()) + 22);
+}
+
+void NoticeController::aimAtCorner() {
+    const CanvasController& canvas = *client.canvas;
+    const int middle = canvas.screenWidth - box.boxWidth / 2;
+    const bool roomForHud = box.boxWidth + 155 < canvas.screenWidth - 50;
+    const bool landscape = canvas.screenHeight < canvas.screenWidth || canvas.screenWidth <= 219;
+    targetX = middle - (roomForHud ? 60 : 20);
+    targetY = box.boxHeight + (roomForHud || landscape ? 10 : 45);
+}
+
+void NoticeController::ageSpeech() {
+    ChatEntry& line = *box.current;
+    const std::int64_t now = client.now();
+    if (now - line.lastTick < countdownStepMs) return;
+    line.lastTick = now;
+    if (--line.countdown > 0) return;
+    box.dropFirst();
+    if (!box.isIdle()) return;
+    finished = true;
+    replyCommand = nullptr;
+}
+
+void NoticeController::ageNotice() {
+    const int overdue = ++box.frameCounter - box.current->showSteps;
+    if (overdue < 0) return;
+    if (box.queue.size() > 1) return box.dropFirst();
+    finished = true;
+    if (overdue == 0) {
+        targetX = besideX();
+        targetY = aboveScreen;
+    }
+    if (overdue >= glideSteps) box.dropFirst();
+}
+
+bool NoticeController::isHidden() const {
+    const Screen* screen = client.canvas->currentScreen;
+    if (!client.isActive() || (screen != client.world.get() && screen != client.luckyWheelScreen.get())) return true;
+    if (!enabled || client.infoPopups->npcTextPopup || client.characterShared->autoPathActive) return true;
+    return role == NoticeRole::speech &&
+           (client.world->isFightingMap() || client.world->infoPanel || client.panel->isShown);
+}
+
+void NoticeController::paintNotice(DrawSurface& g) {
+    if (!box.isVisible() || isHidden()) return;
+    client.canvas->resetGraphicsOrigin(g);
+    box.paintChatHintBox(g, shownX, shownY, side);
+    if (!box.current->speaker) {
+        const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
+        const int bob = client.canvas->stepCounter % 10 > 5 ? 1 : 0;
+        client.smallImages->drawSmallImage(g, iconSlots.at(race)[static_cast<std::size_t>(iconFrame)], shownX,
+                                           shownY + 3 + bob,
+                                           side == -1 ? RegionTransform::mirrored : RegionTransform::none,
+                                           DrawAnchors::CENTER);
+    }
+    client.canvas->resetGraphicsOrigin(g);
 }

@@ -46,4 +46,14 @@ public:
     bool enabled = true;
     int speakerId = 0;
     CommandPtr replyCommand;
+
+private:
+    std::string watchedByLuckyWheel(const std::string& text);
+    int besideX() const;  ///< behind the player's back, in screen units
+    void follow();
+    void aimBesidePlayer(int playerY);
+    void aimAtCorner();
+    void ageSpeech();
+    void ageNotice();
+    bool isHidden() const;
 };

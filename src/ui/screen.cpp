@@ -1,19 +1,85 @@
 #include "ui/screen.h"
 
-#include "base/not_built.h"
+#include "gfx/draw_surface.h"
+#include "gfx/paint_helper.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "host/menu.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "ui/info_popup.h"
+#include "ui/text_prompt.h"
 
-bool ScreenShared::isCommandTouched(const CommandPtr&) {
-    NOT_BUILT();
+bool ScreenShared::isKeyAreaTouched(int key) {
+    const CanvasController& canvas = *client.canvas;
+    const int x = key == pressedKey::left     ? 0
+                  : key == pressedKey::centre ? (canvas.screenWidth - softKeyWidth) / 2
+                                              : canvas.screenWidth - softKeyWidth;
+    if (!canvas.isPointerInRect(x, canvas.screenHeight - softKeyHeight - 5, softKeyWidth, softKeyHeight + 10))
+        return false;
+    pressedControl = key;
+    return true;
+}
+
+bool ScreenShared::isCommandTouched(const CommandPtr& command) {
+    if (!command) return false;
+    if (command->hasOwnPosition()) return command->isPointerIn();
+
+    const CanvasController& canvas = *client.canvas;
+    const bool tapped = canvas.pointerHeld && canvas.pointerReleased;
+    if (const DialogBase* dialog = canvas.currentDialog) {
+        if (dialog->centre && isKeyAreaTouched(pressedKey::centre) && command == dialog->centre && tapped)
+            return true;
+        if (dialog->left && isKeyAreaTouched(pressedKey::left) && command == dialog->left && tapped) return true;
+        return dialog->right && isKeyAreaTouched(pressedKey::right) &&
+               (command == dialog->right || command == client.textPrompt->rightCommand) && tapped;
+    }
+
+    const Screen* screen = canvas.currentScreen;
+    if (!screen) return false;
+    if (command == screen->left && isKeyAreaTouched(pressedKey::left) && tapped) return true;
+    if (command == screen->right && isKeyAreaTouched(pressedKey::right) && tapped) return true;
+    return (command == screen->centre || client.infoPopups->currentPopup) &&
+           isKeyAreaTouched(pressedKey::centre) && tapped;
+}
+
+void ScreenShared::runSoftKey(int keyIndex, CommandPtr command) {
+    CanvasController& canvas = *client.canvas;
+    bool& keyPressed = canvas.keysPressed[static_cast<std::size_t>(keyIndex)];
+    if (!keyPressed && !isCommandTouched(command)) return;
+    keyPressed = false;
+    canvas.pointerReleased = false;
+    if (command) command->perform();
+    pressedControl = pressedKey::none;
 }
 
 void Screen::switchToMe() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    canvas.clearKeyPressed();
+    canvas.clearKeyHeld();
+    if (canvas.currentScreen) canvas.currentScreen->onHide();
+    canvas.currentScreen = this;
+    client.menu->selected = -1;
 }
 
 void Screen::updateKey() {
-    NOT_BUILT();
+    ScreenShared& shared = *client.screenShared;
+    const TextPrompt& prompt = *client.textPrompt;
+    if (prompt.showing) {  // it covers the screen's own keys
+        shared.runSoftKey(keyState::leftSoft, prompt.okCommand);
+        shared.runSoftKey(keyState::rightSoft, prompt.rightCommand);
+        return;
+    }
+    shared.runSoftKey(keyState::fire, centre);
+    shared.runSoftKey(keyState::leftSoft, left);
+    shared.runSoftKey(keyState::rightSoft, right);
 }
 
-void Screen::paint(DrawSurface&) {
-    NOT_BUILT();
+void Screen::paint(DrawSurface& g) {
+    const CanvasController& canvas = *client.canvas;
+    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight + 1);
+    if (client.textPrompt->showing || canvas.currentDialog || client.menu->showing) return;
+    client.paintHelper->paintCommandBar(g, left, centre, right);
 }

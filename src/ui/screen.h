@@ -29,6 +29,9 @@ public:
     // screen.cpp: soft keys
     /// True when the command was tapped in this step: in its own rectangle, or in its soft-key area.
     bool isCommandTouched(const CommandPtr& command);
+    /// Performs the command when its key was pressed or it was tapped. By value: performing it may replace the
+    /// one that a screen or dialog holds.
+    void runSoftKey(int keyIndex, CommandPtr command);
 
     ClientInstance& client;
     int softKeyWidth = 68;
@@ -38,6 +41,9 @@ public:
     int fieldHeight = 0;                     ///< text fields are fieldHeight + 2 high
     ButtonPictures buttonPictures;
     ButtonPictures pressedButtonPictures;
+
+private:
+    bool isKeyAreaTouched(int key);  ///< also lights the key up
 };
 
 /// Base of every full-screen state. The canvas has one current screen: it updates it, lets it read its keys

@@ -1,12 +1,100 @@
 #include "ui/text_field.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+
+#include "automation/account_manager.h"
+#include "base/text.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "host/key_map.h"
+#include "host/main.h"
+#include "panels/game_panel.h"
+#include "platform/input.h"
+#include "platform/platform.h"
 #include "ui/command.h"
+#include "ui/dialog.h"
 #include "ui/screen.h"
+#include "ui/text_prompt.h"
+
+namespace {
+
+constexpr int pasteKey = 'v';
+
+bool isDigit(int code) {
+    return code >= '0' && code <= '9';
+}
+
+bool isLetter(int code) {
+    return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z');
+}
+
+std::string digitsOnly(const std::string& text) {
+    std::string digits;
+    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), isDigit);
+    return digits;
+}
+
+}  // namespace
 
 int TextFieldShared::caretHeight() const {
     return client.screenShared->fieldHeight + 1;
+}
+
+bool TextFieldShared::wantsText() const {
+    return activeField && activeField->isInUse();
+}
+
+TextPrompt* TextFieldShared::openPrompt() const {
+    TextPrompt* const prompts[] = {client.panel2 ? client.panel2->textPrompt.get() : nullptr,
+                                   client.panel->textPrompt.get(), client.textPrompt.get()};
+    for (TextPrompt* prompt : prompts)
+        if (prompt && prompt->showing && prompt->field.isInUse()) return prompt;
+    return nullptr;
+}
+
+void TextFieldShared::typeKey(int code) {
+    CanvasController& canvas = *client.canvas;
+    canvas.lastInputTime = client.now();
+    if (canvas.currentDialog) {
+        canvas.currentDialog->keyPress(code);
+    } else if (TextPrompt* prompt = openPrompt()) {
+        prompt->keyInput(code);
+    } else if (canvas.currentScreen) {
+        canvas.currentScreen->keyPress(code);
+    }
+}
+
+void TextFieldShared::typeText(const std::string& text) {
+    for (const char32_t character : charactersOf(text))
+        if (character >= ' ') typeKey(static_cast<int>(character));
+}
+
+void TextFieldShared::pasteText(const std::string& text) {
+    client.canvas->pasteBuffer = text;
+    if (!text.empty()) typeKey(pasteKey);
+    client.canvas->pasteBuffer.clear();  // a "v" that is typed later is a "v"
+}
+
+void TextFieldShared::followField() {
+    if (!client.isActive()) {
+        following = false;
+        return;
+    }
+    TextField* field = wantsText() ? activeField : nullptr;
+    if (field && client.main->isIPhone && !field->focused) field = nullptr;
+    if (following && field == followedField) return;
+    following = true;
+    followedField = field;
+    platform::Input& input = *client.platform().input;
+    const int zoom = client.surface->zoom;
+    if (field) {
+        input.startTextInput(field->x * zoom, field->y * zoom, field->width * zoom, field->height * zoom);
+    } else {
+        input.stopTextInput();
+    }
 }
 
 TextField::TextField(ClientInstance& instance)
@@ -14,65 +102,99 @@ TextField::TextField(ClientInstance& instance)
 
 TextField::~TextField() {
     TextFieldShared* shared = client.textFieldShared.get();
-    if (shared && shared->focusedField == this) shared->focusedField = nullptr;
+    if (!shared) return;
+    if (shared->activeField == this) shared->activeField = nullptr;
+    if (shared->followedField == this) shared->following = false;
 }
 
-bool TextField::keyPressed(int) {
-    NOT_BUILT();
+bool TextField::isInUse() const {
+    return updatedStep == client.canvas->stepCounter;
 }
 
-void TextField::update() {
-    NOT_BUILT();
+void TextField::keyPressed(int code) {
+    if (code == gameKey::clear) backspace();
+    if (code >= ' ') insertTyped(code);
 }
 
-void TextField::perform(int, const CommandParam&) {
-    NOT_BUILT();
+bool TextField::accepts(int code) const {
+    switch (mode) {
+        case InputMode::text: return true;
+        case InputMode::number: return isDigit(code);
+        case InputMode::password:
+        case InputMode::alnum: return isDigit(code) || isLetter(code);
+    }
+    return false;
 }
 
-void TextField::setText(const std::string&) {
-    NOT_BUILT();
-}
-
-void TextField::setInputMode(InputMode) {
-    NOT_BUILT();
-}
-
-void TextField::clearText() {
-    NOT_BUILT();
-}
-
-void TextField::clearKeyboardText() {
-    NOT_BUILT();
+void TextField::insertTyped(int code) {
+    const int room = maxLength - textLength(text);
+    if (room <= 0) return;
+    std::string& pasted = client.canvas->pasteBuffer;
+    if (code == pasteKey && !pasted.empty()) {
+        text += mode == InputMode::number ? textStart(digitsOnly(pasted), room) : pasted;
+        pasted.clear();
+    } else if (accepts(code)) {
+        appendCharacter(text, static_cast<char32_t>(code));
+    }
+    showEnd(12);
 }
 
 void TextField::backspace() {
-    NOT_BUILT();
+    text = textStart(text, textLength(text) - 1);
+    showEnd(12);
 }
 
-void TextField::focusWithKeyboard() {
-    NOT_BUILT();
+void TextField::clearText() {
+    text.clear();
+    scrollX = 0;
 }
 
-void TextField::insertTyped(int) {
-    NOT_BUILT();
+void TextField::setText(const std::string& newText) {
+    text = newText;
+    showEnd(18);
 }
 
-std::string TextField::digitsOnly(const std::string&) {
-    NOT_BUILT();
+void TextField::setInputMode(InputMode newMode) {
+    mode = newMode;
+    maxLength = 500;
 }
 
-void TextField::updateMask() {
-    NOT_BUILT();
+std::string TextField::shownText() const {
+    return mode == InputMode::password ? std::string(static_cast<std::size_t>(textLength(text)), '*') : text;
 }
 
-void TextField::scrollToCaret() {
-    NOT_BUILT();
+void TextField::showEnd(int margin) {
+    scrollX = std::min(0, width - client.fonts->font(19).measureWidth(shownText()) - margin);
 }
 
-void TextField::updateScroll() {
-    NOT_BUILT();
+void TextField::perform(int actionId, const CommandParam&) {
+    if (actionId == deleteAction) backspace();
+}
+
+void TextField::update() {
+    if (client.accounts->listOpen) return;
+    updated = true;
+    TextFieldShared& shared = *client.textFieldShared;
+    if (focused || !shared.wantsText()) shared.activeField = this;
+    updatedStep = client.canvas->stepCounter;
+    ++tick;
+    if (caretHold > 0) --caretHold;
+    if (client.canvas->pointerReleased) handleTouch();
 }
 
 void TextField::handleTouch() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    if (canvas.isPointerInRect(x + width - 20, y, 40, height)) {
+        clearText();
+        focused = true;
+    } else if (canvas.isPointerInRect(x, y, width - 20, height)) {
+        focusWithKeyboard();
+    } else {
+        unfocus();
+    }
+}
+
+void TextField::focusWithKeyboard() {
+    focused = true;
+    client.textFieldShared->following = false;  // a closed on-screen keyboard opens again
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "gfx/image_ptr.h"
@@ -10,6 +9,7 @@
 class ClientInstance;
 class DrawSurface;
 class TextField;
+class TextPrompt;
 
 enum class InputMode {
     text,      ///< every character from 32 up
@@ -18,28 +18,38 @@ enum class InputMode {
     alnum,     ///< ASCII letters and digits
 };
 
-/// What the system's on-screen keyboard holds while a field feeds from it.
-struct OnScreenKeyboard {
-    std::string text;
-};
-
-/// What all text fields of an instance share.
+/// What all text fields of an instance share, and the way that typed text takes to them: through the dialog,
+/// text prompt or screen that owns the field.
 class TextFieldShared {
 public:
     explicit TextFieldShared(ClientInstance& instance) : client(instance) {}
 
+    /// A field is in use, so keys that give characters, and Backspace, belong to `typeKey` and not to the canvas.
+    bool wantsText() const;
+    void typeText(const std::string& text);  ///< from the keyboard or an input method
+    void typeKey(int code);                  ///< a character, or gameKey::clear
+    void pasteText(const std::string& text);
+    void followField();  ///< once a frame: the system's text input is on while a field is in use
+
     int caretHeight() const;
+    const ImagePtr& framePicture();
 
     ClientInstance& client;
-    TextField* focusedField = nullptr;           ///< feeds from the on-screen keyboard
-    std::shared_ptr<OnScreenKeyboard> keyboard;  ///< none until a field opens it
-    ImagePtr framePicture;  ///< six slices 29 x 27: three unfocused, three focused; none until painted
-    ImagePtr clearIcon;
     bool fullKeyboard = true;
-    std::string pasteBuffer;  ///< what the user pasted last; key 118 inserts it
+    TextField* activeField = nullptr;  ///< of the latest step's fields the focused one
+
+private:
+    friend class TextField;
+    TextPrompt* openPrompt() const;
+
+    ImagePtr frame;  ///< six slices 29 x 27: three unfocused, three focused
+    bool frameLoaded = false;
+    TextField* followedField = nullptr;
+    bool following = false;  ///< false: what the system's text input does is not known
 };
 
-/// One-line text input. Its owner places it, forwards raw key codes, updates it once a step and paints it.
+/// One-line text input. Its owner places it, forwards key codes, updates it once a step and paints it. Typing
+/// goes on at the end of the text.
 class TextField : public ActionListener {
 public:
     explicit TextField(ClientInstance& instance);
@@ -49,33 +59,23 @@ public:
 
     static constexpr int deleteAction = 1000;
 
-    bool keyPressed(int code);
+    void keyPressed(int code);
     void update();
     void perform(int actionId, const CommandParam& param) override;
 
-    void setText(const std::string& newText);
-    void setInputMode(InputMode newMode);  ///< also puts maxLength back to 500
+    void setText(const std::string& newText);  ///< whatever the mode and the length
+    void setInputMode(InputMode newMode);      ///< also puts maxLength back to 500
     void clearText();
-    void clearKeyboardText();
     void backspace();
-    void clear() {}
     const std::string& getText() const { return text; }
     int getMaxLength() const { return maxLength; }
     bool isFocused() const { return focused; }
+    bool isInUse() const;  ///< its owner updated it in the latest step
     void focusWithKeyboard();
     void unfocus() { focused = false; }
 
-    void insertTyped(int code);
-    static std::string digitsOnly(const std::string& text);
-    void updateMask();
-    void scrollToCaret();  ///< after typing, deleting, clearing
-    void updateScroll();   ///< after setText
-    void handleTouch();
-
     // text_field_paint.cpp: frame, text, caret
     void paintField(DrawSurface& g);
-    void paintFieldFrame(DrawSurface& g, bool withFocus, int left, int top, int w, int h, int textX,
-                         int textY, const std::string& shown, const std::string& hint);
 
     ClientInstance& client;
     bool focused = false;
@@ -84,11 +84,8 @@ public:
     int width = 0;
     int height = 0;
     std::string text;
-    std::string maskedText;
-    std::string shownText;
-    int caret = 0;  ///< in characters
     int tick = 0;
-    int maxLength = 500;  ///< in characters
+    int maxLength = 500;  ///< in 16-bit units
     int scrollX = 0;      ///< 0 or negative
     int caretHold = 10;   ///< steps during which the caret does not blink
     InputMode mode = InputMode::text;
@@ -96,6 +93,15 @@ public:
     std::string placeholder;
     std::string label;  ///< for owners that keep the prompt's title here
     CommandPtr deleteCommand;
-    int deleteGuard = 0;   ///< one deletion a step
     bool updated = false;  ///< caret and clear icon wait for the first update
+
+private:
+    void insertTyped(int code);
+    bool accepts(int code) const;
+    std::string shownText() const;  ///< masked in password mode
+    void showEnd(int margin);       ///< scrolls a text that is too long to its end
+    void handleTouch();
+    void paintFrame(DrawSurface& g) const;
+
+    int updatedStep = -1;
 };

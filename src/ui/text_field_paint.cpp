@@ -1,12 +1,62 @@
 #include "ui/text_field.h"
 
-#include "base/not_built.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/region_transform.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 
-void TextField::paintField(DrawSurface&) {
-    NOT_BUILT();
+const ImagePtr& TextFieldShared::framePicture() {
+    if (!frameLoaded) frame = client.canvas->loadScaledImage("/mainImage/myTexture2dtf.png");
+    frameLoaded = true;
+    return frame;
 }
 
-void TextField::paintFieldFrame(DrawSurface&, bool, int, int, int, int, int, int, const std::string&,
-                                const std::string&) {
-    NOT_BUILT();
+void TextField::paintFrame(DrawSurface& g) const {
+    constexpr int sliceWidth = 29;
+    constexpr int sliceHeight = 27;
+    enum Slice { leftCap, middle, rightCap };
+    const ImagePtr& picture = client.textFieldShared->framePicture();
+    const auto paintSlice = [&](Slice slice, int left) {
+        const int row = focused ? slice + 3 : slice;
+        g.drawRegion(picture, 0, row * sliceHeight, sliceWidth, sliceHeight, RegionTransform::none, left, y - 1,
+                     0);
+    };
+    paintSlice(leftCap, x);
+    paintSlice(rightCap, x + width - sliceWidth);
+    const int inner = width - 2 * sliceWidth;
+    paintSlice(middle, x + inner);
+    for (int offset = sliceWidth; offset <= inner; offset += sliceWidth) paintSlice(middle, x + offset);
+}
+
+void TextField::paintField(DrawSurface& g) {
+    constexpr int caretColour = 0x7A1125;
+    constexpr int inset = 5;
+    CanvasController& canvas = *client.canvas;
+    GameFont& font = client.fonts->font(19);
+    const std::string shown = shownText();
+    const int textX = x + scrollX + inset;
+    const int textY = y + (height - font.getHeight()) / 2 + 2;
+
+    g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight);
+    paintFrame(g);
+    g.setClip(x + 3, y + 1, width - 4, height + 5);
+    if (!shown.empty()) {
+        font.drawString(g, shown, textX, textY, alignLeft);
+    } else {
+        client.fonts->font(focused ? 8 : 9).drawString(g, placeholder, textX, textY, alignLeft);
+    }
+
+    if (focused && drawCaret && updated) {
+        g.setClip(x + 3, y + 1, width - 4, height - 2);
+        if (caretHold > 0 || tick / 5 % 4 == 0) {
+            const int caretHeight = client.textFieldShared->caretHeight();
+            g.setColor(caretColour);
+            g.fillRect(textX - 1 + font.measureWidth(shown), y + (height - caretHeight) / 2 + 5, 1, caretHeight);
+        }
+        canvas.resetGraphicsOrigin(g);
+        if (!text.empty())
+            g.drawImage(canvas.keyboardImage, x + width - 13, y + height / 2 + 3, DrawAnchors::CENTER);
+    }
 }

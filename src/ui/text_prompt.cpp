@@ -1,35 +1,141 @@
 #include "ui/text_prompt.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <string_view>
+
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/paint_helper.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "host/main.h"
+#include "ui/command.h"
+#include "ui/popup_box.h"
+#include "ui/screen.h"
+
+namespace {
+
+constexpr int okAction = 8000;
+constexpr int rightAction = 8001;
+constexpr std::int64_t submitPauseMs = 1000;
+
+// Titles of the automation's inputs. One that was given up leaves the prompt ready for chat.
+constexpr std::string_view inputTitleStarts[] = {"Nhập vị trí nút - ", "Nhập nội dung - ", "Nhập ID item - ",
+                                                 "Nhập ký hiệu - "};
+constexpr std::string_view inputTitles[] = {"Nhập FPS",      "Nhập tốc độ chạy", "Nhập tốc độ game",
+                                            "Tăng đến mức", "% HP",             "% MP"};
+
+bool isAutomationInput(std::string_view title) {
+    return std::any_of(std::begin(inputTitleStarts), std::end(inputTitleStarts),
+                       [&](std::string_view start) { return title.starts_with(start); }) ||
+           std::find(std::begin(inputTitles), std::end(inputTitles), title) != std::end(inputTitles);
+}
+
+}  // namespace
 
 void TextPrompt::setUp() {
-    NOT_BUILT();
+    const int screenWidth = client.canvas->screenWidth;
+    field.drawCaret = !client.main->isIPhone;
+    field.placeholder = "chat";
+    field.width = std::min(screenWidth - 6, 250);
+    field.height = client.screenShared->fieldHeight + 2;
+    field.x = screenWidth / 2 - field.width / 2;
+    field.focused = true;
+    field.maxLength = 80;
 }
 
 void TextPrompt::setupCommands() {
-    NOT_BUILT();
+    if (field.width == 0) setUp();
+    const CanvasController& canvas = *client.canvas;
+    const int middle = canvas.screenWidth / 2;
+    const int buttonY = canvas.screenHeight - 30;
+    okCommand = std::make_shared<Command>(client, client.texts->text(textKey::ok), this, okAction, CommandParam{},
+                                          middle - 73, buttonY);
+    rightCommand = std::make_shared<Command>(client, client.texts->text(textKey::erase), this, rightAction,
+                                             CommandParam{}, middle + 5, buttonY);
+    field.y = canvas.screenHeight - field.height - 40;
+    boxX = middle - (field.width + 20) / 2;
+    boxY = field.y - 33;
+    boxWidth = std::min(field.width + 20, 320);
+    boxHeight = field.height + 56;
 }
 
-void TextPrompt::open(TextListener*, const std::string&) {
-    NOT_BUILT();
+void TextPrompt::open(TextListener* receiver, const std::string& newTag) {
+    if (!okCommand) setupCommands();
+    listener = receiver;
+    tag = newTag;
+    field.setText("");
+    nameRightCommand();
+    if (client.canvas->currentDialog) return;
+    showing = true;
+    field.focusWithKeyboard();
 }
 
-void TextPrompt::keyInput(int) {
-    NOT_BUILT();
+void TextPrompt::nameRightCommand() {
+    rightCommand->caption = client.texts->text(field.text.empty() ? textKey::close : textKey::erase);
+}
+
+void TextPrompt::keyInput(int code) {
+    if (!showing) return;
+    if (code == gameKey::clear && field.text.empty()) {
+        rightCommand->perform();
+    } else {
+        field.keyPressed(code);
+    }
 }
 
 void TextPrompt::update() {
-    NOT_BUILT();
+    if (!showing) return;
+    field.update();
+    field.focused = true;  // a tap on the buttons does not end the typing
+    nameRightCommand();
+    auto& keys = client.canvas->keysPressed;
+    if (!keys[keyState::ok]) return;
+    keys[keyState::ok] = keys[keyState::fire] = false;
+    if (!field.text.empty()) okCommand->perform();
+}
+
+void TextPrompt::perform(int actionId, const CommandParam&) {
+    if (actionId == okAction) submit();
+    if (actionId != rightAction) return;
+    if (field.text.empty()) {
+        giveUp();
+    } else {
+        field.backspace();
+    }
+}
+
+void TextPrompt::submit() {
+    if (!listener || client.now() - lastSubmitTime < submitPauseMs) return;
+    lastSubmitTime = client.now();
+    const std::string entered = field.text;
+    const std::string enteredTag = tag;
+    listener->submit(entered, enteredTag);
+    field.setText("");
+}
+
+void TextPrompt::giveUp() {
+    showing = false;
+    if (isAutomationInput(title)) {
+        title = "Chat";
+        field.placeholder = "chat";
+        field.setInputMode(InputMode::text);
+    }
+    if (listener) listener->cancel();
 }
 
 void TextPrompt::close() {
-    NOT_BUILT();
+    field.setText("");
+    showing = false;
 }
 
-void TextPrompt::paint(DrawSurface&) {
-    NOT_BUILT();
-}
-
-void TextPrompt::perform(int, const CommandParam&) {
-    NOT_BUILT();
+void TextPrompt::paint(DrawSurface& g) {
+    if (!showing) return;
+    paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, -1, BoxStyle::framed);
+    client.fonts->font(6).drawString(g, title + tag, field.x, field.y - 17, alignLeft);
+    client.paintHelper->paintCommandBar(g, okCommand, centreCommand, rightCommand);
+    field.paintField(g);
 }

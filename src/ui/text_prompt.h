@@ -16,8 +16,8 @@ class TextPrompt : public ActionListener {
 public:
     explicit TextPrompt(ClientInstance& instance) : client(instance), field(instance) {}
 
-    void setUp();          ///< sizes the field for the canvas; before anything else
-    void setupCommands();  ///< makes the commands and lays out the box around the placed field
+    void setUp();          ///< sizes the field for the canvas
+    void setupCommands();  ///< makes the commands, and places field and box above them
     void open(TextListener* receiver, const std::string& newTag);
     void keyInput(int code);
     void update();
@@ -39,4 +39,9 @@ public:
     int boxY = 0;
     int boxWidth = 0;
     int boxHeight = 0;
+
+private:
+    void submit();
+    void giveUp();
+    void nameRightCommand();  ///< it closes an empty prompt, else it erases
 };

@@ -9,6 +9,9 @@
 class ClientInstance;
 class DrawSurface;
 class GameFont;
+namespace platform {
+struct SoundClip;
+}
 
 /// One chat line: in the speech bubbles, and in the message, friend and enemy lists.
 struct ChatEntry {
@@ -26,7 +29,6 @@ struct ChatEntry {
     int countdown = 0;         ///< steps of the countdown bar left
     int countdownTotal = 0;
     std::int64_t lastTick = 0;
-    std::int64_t lastCheck = 0;
 };
 using ChatEntryPtr = std::shared_ptr<ChatEntry>;
 
@@ -63,12 +65,13 @@ struct IntPair {
 /// A sound clip played by its resource name.
 class NamedSound {
 public:
-    NamedSound(ClientInstance& instance, const std::string& clipName) : client(instance), name(clipName) {}
+    NamedSound(ClientInstance& instance, const std::string& clipName);
 
     void play();
     bool isPlaying() const { return false; }
 
     ClientInstance& client;
     std::string name;
+    std::shared_ptr<platform::SoundClip> clip;  ///< none when the resource is missing
     std::int64_t lastPlayed = 0;
 };
