@@ -40,7 +40,8 @@ void GuiScale::initGuiScale() {
 
 void GameDisplay::chooseZoom(int widthPixels, int heightPixels) {
     const int pixels = widthPixels * heightPixels;
-    client.surface->zoom = client.main->isIPhone ? zoomFor(phoneZooms, pixels) : zoomFor(desktopZooms, pixels);
+    client.surface->zoom =
+        client.main->isIPhone ? zoomFor(phoneZooms, pixels) : zoomFor(desktopZooms, pixels);
 }
 
 int GameDisplay::guiWidthInt() const {

@@ -48,7 +48,8 @@ void CardTopUpScreen::reset() {
     const int middle = canvas.screenWidth / 2;
     const int buttonY = boxY + boxHeight + 5;
     left = std::make_shared<Command>(client, "Đóng", this, closeAction, CommandParam{}, middle - 85, buttonY);
-    centre = std::make_shared<Command>(client, "Nạp thẻ", this, topUpAction, CommandParam{}, middle + 18, buttonY);
+    centre =
+        std::make_shared<Command>(client, "Nạp thẻ", this, topUpAction, CommandParam{}, middle + 18, buttonY);
 }
 
 void CardTopUpScreen::switchToMe() {

@@ -37,10 +37,14 @@ constexpr int replyAction = 1000;
 
 int showStepsFor(const std::string& text, int kind) {
     switch (kind) {
-        case chatLine::ordinary: return std::max(textLength(text), shortestShow);
-        case chatLine::holder: return holderSteps;
-        case chatLine::speech: return 300;
-        default: return shortestShow;
+        case chatLine::ordinary:
+            return std::max(textLength(text), shortestShow);
+        case chatLine::holder:
+            return holderSteps;
+        case chatLine::speech:
+            return 300;
+        default:
+            return shortestShow;
     }
 }
 
@@ -52,7 +56,8 @@ void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
     if (current != queue.front()) showFirst();
 }
 
-void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker, bool speakerFont) {
+void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker,
+                              bool speakerFont) {
     newestKind = kind;
     const auto entry = std::make_shared<ChatEntry>(text);
     entry->showSteps = showStepsFor(text, kind);
@@ -72,7 +77,8 @@ void ChatHintBox::addChatLine(const std::string& text, int kind, const Character
 
 void ChatHintBox::offerReply(const ChatEntryPtr& entry) {
     const int screenWidth = client.canvas->screenWidth;
-    const auto reply = std::make_shared<Command>(client, client.texts->text(textKey::chat), this, replyAction, entry);
+    const auto reply =
+        std::make_shared<Command>(client, client.texts->text(textKey::chat), this, replyAction, entry);
     if (boxWidth + 155 < screenWidth - 50) {
         reply->x = screenWidth - boxWidth - 50;
         reply->y = 35;
@@ -136,8 +142,8 @@ void ChatHintBox::paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int
 void ChatHintBox::paintBubble(DrawSurface& g, int direction) {
     paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, 0xFFFFFF, BoxStyle::flat);
     g.drawRegion(client.mapPopups->bubbleTailPicture, 0, 0, 9, 8,
-                 direction == 1 ? RegionTransform::none : RegionTransform::mirrored, direction == 1 ? -18 : 17, -11,
-                 DrawAnchors::TOP_HCENTER);
+                 direction == 1 ? RegionTransform::none : RegionTransform::mirrored,
+                 direction == 1 ? -18 : 17, -11, DrawAnchors::TOP_HCENTER);
     int colour = -1;
     int lineY = -lineHeight * static_cast<int>(shownLines.size()) - 17;
     for (const std::string& source : shownLines) {
@@ -160,7 +166,8 @@ void ChatHintBox::paintSpeech(DrawSurface& g) {
 
     const int barWidth = boxWidth + (client.system->clientType == 1 ? 28 : 25);
     const int barY = bottom + keyHint + (oneLine ? 0 : 5);
-    const int shownWidth = current->countdownTotal == 0 ? 0 : barWidth * current->countdown / current->countdownTotal;
+    const int shownWidth =
+        current->countdownTotal == 0 ? 0 : barWidth * current->countdown / current->countdownTotal;
     g.setColor(0x442211);
     g.fillRect(left, barY, barWidth, 2);
     g.setColor(0x00AAEE);
@@ -183,8 +190,8 @@ void ChatHintBox::paintSpeech(DrawSurface& g) {
 void ChatHintBox::paintSpokenText(DrawSurface& g, bool oneLine) {
     GameFont& font = client.fonts->font(18);
     if (oneLine) {
-        client.marquee->drawMarquee(g, current->text, boxX + 14, boxY + boxHeight / 2 + 2, boxWidth - 16, boxHeight,
-                                    font);
+        client.marquee->drawMarquee(g, current->text, boxX + 14, boxY + boxHeight / 2 + 2, boxWidth - 16,
+                                    boxHeight, font);
         return;
     }
     int lineY = boxY + 9;

@@ -64,14 +64,16 @@ void Command::paint(DrawSurface& g) {
     if (picture) {
         paintPicture(g);
         if (!caption.empty() && caption != "menu")
-            font.drawString(g, caption, x + picture->getWidth() / 2, y + picture->getHeight() / 2 - 5, alignCentre);
+            font.drawString(g, caption, x + picture->getWidth() / 2, y + picture->getHeight() / 2 - 5,
+                            alignCentre);
         return;
     }
     if (caption.empty()) return;
     const ScreenShared& shared = *client.screenShared;
     const ButtonPictures& frame = pressed ? shared.pressedButtonPictures : shared.buttonPictures;
     paintButton(frame, x, y, frameWidth(), g);
-    font.drawString(g, caption, x + (buttonType == ButtonType::normal ? 38 : captionOffset), y + 7, alignCentre);
+    font.drawString(g, caption, x + (buttonType == ButtonType::normal ? 38 : captionOffset), y + 7,
+                    alignCentre);
 }
 
 void Command::paintPicture(DrawSurface& g) {
@@ -90,9 +92,12 @@ void Command::paintPicture(DrawSurface& g) {
 
 int Command::frameWidth() const {
     switch (buttonType) {
-        case ButtonType::normal: return 76;
-        case ButtonType::wide: return 160;
-        case ButtonType::smallOwn: return width;
+        case ButtonType::normal:
+            return 76;
+        case ButtonType::wide:
+            return 160;
+        case ButtonType::smallOwn:
+            return width;
     }
     return width;
 }
@@ -102,7 +107,8 @@ void Command::paintButton(const ButtonPictures& frame, int x, int y, int width, 
     const int rest = width % piece;
     for (int offset = piece; offset <= width - 2 * piece; offset += piece)
         g.drawImage(frame.middle, x + offset, y, 0);
-    if (rest > 0) g.drawRegion(frame.middle, 0, 0, rest, 24, RegionTransform::none, x + width - rest - piece, y, 0);
+    if (rest > 0)
+        g.drawRegion(frame.middle, 0, 0, rest, 24, RegionTransform::none, x + width - rest - piece, y, 0);
     g.drawImage(frame.leftCap, x, y, 0);
     g.drawImage(frame.rightCap, x + width - piece, y, 0);
 }

@@ -31,7 +31,8 @@ public:
 
     void perform();
     bool isPointerIn() { return isPointerInOffset(0, 0); }  ///< true when it was tapped
-    bool isPointerInOffset(int dx, int dy);  ///< for a command inside a container that is translated by -dx, -dy
+    bool isPointerInOffset(int dx,
+                           int dy);  ///< for a command inside a container that is translated by -dx, -dy
     void runTextAction(const std::string& text) {
         if (textAction) textAction(text);
     }

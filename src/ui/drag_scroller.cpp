@@ -11,11 +11,11 @@
 namespace {
 
 constexpr int pressTaken = -1000;
-constexpr int tapReach = 20;         // a release that is this far from the press is no tap
+constexpr int tapReach = 20;  // a release that is this far from the press is no tap
 constexpr int longPressFrames = 5;
-constexpr int flingDistance = 10;    // within the last three frames
+constexpr int flingDistance = 10;  // within the last three frames
 constexpr int flingSpeed = 1000;
-constexpr int slowestFling = 112;    // hundredths of a unit
+constexpr int slowestFling = 112;  // hundredths of a unit
 
 }  // namespace
 
@@ -102,7 +102,8 @@ void DragScroller::drag() {
 bool DragScroller::release() {
     const Axis at = axis();
     bool clicked = false;
-    if (std::abs(at.pointer - history[0]) < tapReach && std::abs(at.pointer - pressPos) < tapReach && !caughtFling) {
+    if (std::abs(at.pointer - history[0]) < tapReach && std::abs(at.pointer - pressPos) < tapReach &&
+        !caughtFling) {
         speed = 0;
         pressPos = pressTaken;
         at.target = at.shown;

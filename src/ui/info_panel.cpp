@@ -57,7 +57,8 @@ void InfoPanel::paint(DrawSurface& g) {
     client.marquee->drawMarquee(g, text, x + 5, y + height / 2 - (isTouch ? 4 : 6), width - 10, height,
                                 client.fonts->font(10));
     if (!isTouch) {
-        const std::string hint = client.texts->text(textKey::pressYToAgree) + std::to_string(secondsLeft) + ")";
+        const std::string hint =
+            client.texts->text(textKey::pressYToAgree) + std::to_string(secondsLeft) + ")";
         client.fonts->font(2).drawString(g, hint, x + width / 2, y + height - 6, alignCentre);
         return;
     }

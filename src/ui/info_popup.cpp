@@ -167,11 +167,14 @@ void InfoPopups::perform(int actionId, const CommandParam& param) {
             client.canvas->closeDialog();
             closeNpcText();
             break;
-        case closeTextAction: closeNpcText(); break;
+        case closeTextAction:
+            closeNpcText();
+            break;
         case nextPageAction:
             if (inputLock <= 0) nextPage();
             break;
-        default: break;
+        default:
+            break;
     }
 }
 

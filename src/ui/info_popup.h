@@ -15,7 +15,9 @@ class ClientInstance;
 class DrawSurface;
 
 /// Framed text over the game: an NPC's talk page by page, a one-page text, or an item's data in a panel.
-class InfoPopup : public DrawableEffect, public ActionListener, public std::enable_shared_from_this<InfoPopup> {
+class InfoPopup : public DrawableEffect,
+                  public ActionListener,
+                  public std::enable_shared_from_this<InfoPopup> {
 public:
     static constexpr int lineHeight = 12;
 

@@ -50,7 +50,8 @@ void InfoPopup::paintInPanel(DrawSurface& g, int scroll) {
     paintLines(g, panelPopupFonts, 0xFFFFFF, width - 20);
 }
 
-void InfoPopup::paintLines(DrawSurface& g, const MarkupFonts& fonts, int separatorColour, int separatorWidth) {
+void InfoPopup::paintLines(DrawSurface& g, const MarkupFonts& fonts, int separatorColour,
+                           int separatorWidth) {
     int colour = -1;
     int lineY = y + textTopInset;
     for (const std::string& source : lines) {
@@ -64,8 +65,8 @@ void InfoPopup::paintLines(DrawSurface& g, const MarkupFonts& fonts, int separat
                 g.fillRect(x + 10, lineY - 6, separatorWidth, 1);
                 break;
             case MarkupLine::Kind::countdown:
-                font.drawString(g, std::to_string(countdown(line.seconds)) + " " + line.text, x + width / 2, textY,
-                                alignCentre);
+                font.drawString(g, std::to_string(countdown(line.seconds)) + " " + line.text, x + width / 2,
+                                textY, alignCentre);
                 break;
             case MarkupLine::Kind::text:
                 if (line.alignment == 1) font.drawString(g, line.text, x + width - 5, textY, alignRight);

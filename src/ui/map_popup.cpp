@@ -45,7 +45,8 @@ MapPopup::MapPopup(ClientInstance& instance, const std::string& text, int anchor
 void MapPopup::setLines(const std::vector<std::string>& newLines, int anchorX, int anchorY) {
     lines = newLines;
     textWidth = 0;
-    for (const std::string& line : lines) textWidth = std::max(textWidth, client.fonts->font(5).measureWidth(line));
+    for (const std::string& line : lines)
+        textWidth = std::max(textWidth, client.fonts->font(5).measureWidth(line));
     textWidth += 20;
     place(anchorX, anchorY);
 }
@@ -101,7 +102,8 @@ void MapPopups::addText(int anchorX, int anchorY, const std::string& text) {
 
 void MapPopups::loadImages() {
     const auto load = [this](ImagePtr& picture, const char* name) {
-        if (!picture) picture = client.canvas->loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
+        if (!picture)
+            picture = client.canvas->loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
     };
     load(cornerPicture, "bd3");
     load(plainStripPicture, "imgPopup");

@@ -7,7 +7,8 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 
-void Marquee::drawMarquee(DrawSurface& g, const std::string& line, int x, int y, int w, int h, GameFont& font) {
+void Marquee::drawMarquee(DrawSurface& g, const std::string& line, int x, int y, int w, int h,
+                          GameFont& font) {
     const int lineWidth = font.measureWidth(line);
     if (textWidth != lineWidth || text != line) {
         text = line;

@@ -149,7 +149,8 @@ void NoticeController::ageNotice() {
 
 bool NoticeController::isHidden() const {
     const Screen* screen = client.canvas->currentScreen;
-    if (!client.isActive() || (screen != client.world.get() && screen != client.luckyWheelScreen.get())) return true;
+    if (!client.isActive() || (screen != client.world.get() && screen != client.luckyWheelScreen.get()))
+        return true;
     if (!enabled || client.infoPopups->npcTextPopup || client.characterShared->autoPathActive) return true;
     return role == NoticeRole::speech &&
            (client.world->isFightingMap() || client.world->infoPanel || client.panel->isShown);
@@ -162,10 +163,9 @@ void NoticeController::paintNotice(DrawSurface& g) {
     if (!box.current->speaker) {
         const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
         const int bob = client.canvas->stepCounter % 10 > 5 ? 1 : 0;
-        client.smallImages->drawSmallImage(g, iconSlots.at(race)[static_cast<std::size_t>(iconFrame)], shownX,
-                                           shownY + 3 + bob,
-                                           side == -1 ? RegionTransform::mirrored : RegionTransform::none,
-                                           DrawAnchors::CENTER);
+        client.smallImages->drawSmallImage(
+            g, iconSlots.at(race)[static_cast<std::size_t>(iconFrame)], shownX, shownY + 3 + bob,
+            side == -1 ? RegionTransform::mirrored : RegionTransform::none, DrawAnchors::CENTER);
     }
     client.canvas->resetGraphicsOrigin(g);
 }

@@ -31,7 +31,8 @@ bool ScreenShared::isCommandTouched(const CommandPtr& command) {
     if (const DialogBase* dialog = canvas.currentDialog) {
         if (dialog->centre && isKeyAreaTouched(pressedKey::centre) && command == dialog->centre && tapped)
             return true;
-        if (dialog->left && isKeyAreaTouched(pressedKey::left) && command == dialog->left && tapped) return true;
+        if (dialog->left && isKeyAreaTouched(pressedKey::left) && command == dialog->left && tapped)
+            return true;
         return dialog->right && isKeyAreaTouched(pressedKey::right) &&
                (command == dialog->right || command == client.textPrompt->rightCommand) && tapped;
     }

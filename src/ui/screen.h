@@ -29,8 +29,8 @@ public:
     // screen.cpp: soft keys
     /// True when the command was tapped in this step: in its own rectangle, or in its soft-key area.
     bool isCommandTouched(const CommandPtr& command);
-    /// Performs the command when its key was pressed or it was tapped. By value: performing it may replace the
-    /// one that a screen or dialog holds.
+    /// Performs the command when its key was pressed or it was tapped. By value: performing it may replace
+    /// the one that a screen or dialog holds.
     void runSoftKey(int keyIndex, CommandPtr command);
 
     ClientInstance& client;

@@ -24,7 +24,8 @@ class TextFieldShared {
 public:
     explicit TextFieldShared(ClientInstance& instance) : client(instance) {}
 
-    /// A field is in use, so keys that give characters, and Backspace, belong to `typeKey` and not to the canvas.
+    /// A field is in use, so keys that give characters, and Backspace, belong to `typeKey` and not to the
+    /// canvas.
     bool wantsText() const;
     void typeText(const std::string& text);  ///< from the keyboard or an input method
     void typeKey(int code);                  ///< a character, or gameKey::clear

@@ -20,8 +20,8 @@ void TextField::paintFrame(DrawSurface& g) const {
     const ImagePtr& picture = client.textFieldShared->framePicture();
     const auto paintSlice = [&](Slice slice, int left) {
         const int row = focused ? slice + 3 : slice;
-        g.drawRegion(picture, 0, row * sliceHeight, sliceWidth, sliceHeight, RegionTransform::none, left, y - 1,
-                     0);
+        g.drawRegion(picture, 0, row * sliceHeight, sliceWidth, sliceHeight, RegionTransform::none, left,
+                     y - 1, 0);
     };
     paintSlice(leftCap, x);
     paintSlice(rightCap, x + width - sliceWidth);
@@ -53,7 +53,8 @@ void TextField::paintField(DrawSurface& g) {
         if (caretHold > 0 || tick / 5 % 4 == 0) {
             const int caretHeight = client.textFieldShared->caretHeight();
             g.setColor(caretColour);
-            g.fillRect(textX - 1 + font.measureWidth(shown), y + (height - caretHeight) / 2 + 5, 1, caretHeight);
+            g.fillRect(textX - 1 + font.measureWidth(shown), y + (height - caretHeight) / 2 + 5, 1,
+                       caretHeight);
         }
         canvas.resetGraphicsOrigin(g);
         if (!text.empty())

@@ -25,8 +25,8 @@ constexpr std::int64_t submitPauseMs = 1000;
 // Titles of the automation's inputs. One that was given up leaves the prompt ready for chat.
 constexpr std::string_view inputTitleStarts[] = {"Nhập vị trí nút - ", "Nhập nội dung - ", "Nhập ID item - ",
                                                  "Nhập ký hiệu - "};
-constexpr std::string_view inputTitles[] = {"Nhập FPS",      "Nhập tốc độ chạy", "Nhập tốc độ game",
-                                            "Tăng đến mức", "% HP",             "% MP"};
+constexpr std::string_view inputTitles[] = {
+    "Nhập FPS", "Nhập tốc độ chạy", "Nhập tốc độ game", "Tăng đến mức", "% HP", "% MP"};
 
 bool isAutomationInput(std::string_view title) {
     return std::any_of(std::begin(inputTitleStarts), std::end(inputTitleStarts),
@@ -52,8 +52,8 @@ void TextPrompt::setupCommands() {
     const CanvasController& canvas = *client.canvas;
     const int middle = canvas.screenWidth / 2;
     const int buttonY = canvas.screenHeight - 30;
-    okCommand = std::make_shared<Command>(client, client.texts->text(textKey::ok), this, okAction, CommandParam{},
-                                          middle - 73, buttonY);
+    okCommand = std::make_shared<Command>(client, client.texts->text(textKey::ok), this, okAction,
+                                          CommandParam{}, middle - 73, buttonY);
     rightCommand = std::make_shared<Command>(client, client.texts->text(textKey::erase), this, rightAction,
                                              CommandParam{}, middle + 5, buttonY);
     field.y = canvas.screenHeight - field.height - 40;

@@ -21,8 +21,10 @@ int IntPair::stepToward() {
     return span / 5 < MathUtil::distance(x, y, targetX, targetY) ? 1 : 2;
 }
 
-NamedSound::NamedSound(ClientInstance& instance, const std::string& clipName) : client(instance), name(clipName) {
-    if (auto file = client.platform().resources->read(clipName)) clip = client.platform().audio->load(std::move(*file));
+NamedSound::NamedSound(ClientInstance& instance, const std::string& clipName)
+    : client(instance), name(clipName) {
+    if (auto file = client.platform().resources->read(clipName))
+        clip = client.platform().audio->load(std::move(*file));
 }
 
 void NamedSound::play() {
