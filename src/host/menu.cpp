@@ -167,9 +167,7 @@ void Menu::paintMenu(DrawSurface& g) {
         g.drawImage(isSelected ? selectedItemImage : itemImage, x + 1, itemY[i], 0);
 
         GameFont& font = client.fonts->font(isSelected ? 6 : command.marked ? 1 : 5);
-        const std::vector<std::string> wholeCaption = {command.caption};
-        const std::vector<std::string>& lines =
-            command.captionLines.empty() ? wholeCaption : command.captionLines;
+        const std::vector<std::string>& lines = command.captionLines;
         int y = itemY[i] + (itemHeight - static_cast<int>(lines.size()) * lineHeight) / 2 + 1;
         for (const std::string& line : lines) {
             font.drawString(g, line, x + itemWidth / 2, y, alignCentre);
