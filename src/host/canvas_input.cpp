@@ -6,6 +6,7 @@
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world_screen.h"
 #include "ui/dialog.h"
+#include "ui/info_popup.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
 
@@ -118,6 +119,7 @@ void CanvasController::onPointerReleased(int x, int y) {
 
 void CanvasController::onMouseWheel(int steps) {
     wheelDelta = steps;
+    if (steps == 0 || client.infoPopups->scrollByWheel(steps)) return;
     if (client.panel->isShown) client.panel->keyScroll(steps);
 }
 

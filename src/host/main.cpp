@@ -29,6 +29,7 @@
 #include "screens/world_screen.h"
 #include "ui/map_popup.h"
 #include "ui/notice_controller.h"
+#include "ui/text_field.h"
 #include "world/map_background.h"
 
 namespace {
@@ -38,6 +39,14 @@ constexpr const char* versionRecord = "GameVersion";
 constexpr const char* zoomRecord = "lastZoomlevel";
 constexpr int smallWindow = 1;  // of the record
 constexpr int loadingFrames = 9;
+
+/// On one line, and no longer than a field takes at once.
+std::string pastableText(std::string text) {
+    constexpr int longestPaste = 200;
+    for (char& character : text)
+        if (character == '\n' || character == '\r' || character == '\t') character = ' ';
+    return textStart(replace(text, "  ", " "), longestPaste);
+}
 
 }  // namespace
 
@@ -96,6 +105,7 @@ void Main::initOnce() {
 
 void Main::frame(const std::vector<platform::InputEvent>& events) {
     if (!initialised) return;
+    client.textFieldShared->followField();
     if (client.isActive()) client.guard("ERR input: ", [&] { routeInput(events); });
     client.guard("ERR message: ", [this] { client.mainSession->drainReceived(); });
     client.guard("ERR message: ", [this] { client.secondSession->drainReceived(); });
@@ -114,6 +124,7 @@ void Main::shiftBesideNotch() {
 }
 
 void Main::routeInput(const std::vector<platform::InputEvent>& events) {
+    TextFieldShared& fields = *client.textFieldShared;
     bool pressed = false;
     for (const platform::InputEvent& event : events) {
         switch (event.kind) {
@@ -134,7 +145,8 @@ void Main::routeInput(const std::vector<platform::InputEvent>& events) {
             case platform::InputKind::keyUp:
                 if (const int key = KeyMap::map(event.key)) client.canvas->onKeyReleased(key);
                 break;
-            case platform::InputKind::paste: keepPastedText(event.text); break;
+            case platform::InputKind::text: fields.typeText(event.text); break;
+            case platform::InputKind::paste: fields.pasteText(pastableText(event.text)); break;
             default: break;
         }
     }
@@ -158,17 +170,10 @@ std::pair<int, int> Main::touchPoint(int x, int y) const {
 }
 
 void Main::pressKey(const platform::InputEvent& event) {
-    if (event.repeated) return;
-    if (isIPhone && event.key == platform::Key::escape) client.canvas->onBackKey();
     const int key = event.modifiers.shift ? KeyMap::mapWithShift(event.key) : KeyMap::map(event.key);
+    if (client.textFieldShared->takesKey(key, event) || event.repeated) return;
+    if (isIPhone && event.key == platform::Key::escape) client.canvas->onBackKey();
     if (key != 0) client.canvas->onKeyPressed(key);
-}
-
-void Main::keepPastedText(std::string text) {
-    constexpr int longestPaste = 200;
-    for (char& character : text)
-        if (character == '\n' || character == '\r' || character == '\t') character = ' ';
-    client.canvas->pasteBuffer = textStart(replace(text, "  ", " "), longestPaste);
 }
 
 void Main::setPaused(bool paused) {

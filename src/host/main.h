@@ -52,7 +52,6 @@ private:
     void routeInput(const std::vector<platform::InputEvent>& events);
     std::pair<int, int> touchPoint(int x, int y) const;  ///< game units of a pixel
     void pressKey(const platform::InputEvent& event);
-    void keepPastedText(std::string text);
 
     bool hasQuit = false;
     float wheelNotches = 0;  ///< not yet passed on

@@ -217,6 +217,6 @@ void InfoPopups::releaseInput() {
 bool InfoPopups::scrollByWheel(int steps) {
     const InfoPopupPtr popup = npcTextPopup ? npcTextPopup : currentPopup;
     if (!popup) return false;
-    popup->scrollBy(-steps / 5);  // two lines a notch
+    popup->scrollBy(-2 * steps);
     return true;
 }

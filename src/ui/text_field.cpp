@@ -68,13 +68,25 @@ void TextFieldShared::typeKey(int code) {
 }
 
 void TextFieldShared::typeText(const std::string& text) {
+    if (!wantsText()) return;
     for (const char32_t character : charactersOf(text))
         if (character >= ' ') typeKey(static_cast<int>(character));
 }
 
+bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
+    if (!wantsText()) return false;
+    if (key == gameKey::clear) {
+        const TextPrompt* prompt =
+            openPrompt();  // which Backspace closes when it is empty: a new stroke, not a held one
+        if (!event.repeated || !prompt || !prompt->field.text.empty()) typeKey(key);
+    }
+    return key >= ' ' || key == gameKey::equals || key == gameKey::clear;
+}
+
 void TextFieldShared::pasteText(const std::string& text) {
+    if (!wantsText() || text.empty()) return;
     client.canvas->pasteBuffer = text;
-    if (!text.empty()) typeKey(pasteKey);
+    typeKey(pasteKey);
     client.canvas->pasteBuffer.clear();  // a "v" that is typed later is a "v"
 }
 

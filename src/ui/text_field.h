@@ -10,6 +10,9 @@ class ClientInstance;
 class DrawSurface;
 class TextField;
 class TextPrompt;
+namespace platform {
+struct InputEvent;
+}
 
 enum class InputMode {
     text,      ///< every character from 32 up
@@ -24,12 +27,11 @@ class TextFieldShared {
 public:
     explicit TextFieldShared(ClientInstance& instance) : client(instance) {}
 
-    /// A field is in use, so keys that give characters, and Backspace, belong to `typeKey` and not to the
-    /// canvas.
-    bool wantsText() const;
+    bool wantsText() const;                  ///< a field is in use
     void typeText(const std::string& text);  ///< from the keyboard or an input method
-    void typeKey(int code);                  ///< a character, or gameKey::clear
     void pasteText(const std::string& text);
+    /// Erases, and keeps from the canvas the keys whose characters come as text.
+    bool takesKey(int key, const platform::InputEvent& event);
     void followField();  ///< once a frame: the system's text input is on while a field is in use
 
     int caretHeight() const;
@@ -42,6 +44,7 @@ public:
 private:
     friend class TextField;
     TextPrompt* openPrompt() const;
+    void typeKey(int code);
 
     ImagePtr frame;  ///< six slices 29 x 27: three unfocused, three focused
     bool frameLoaded = false;

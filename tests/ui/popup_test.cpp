@@ -1,0 +1,93 @@
+#include "tests/ui/widget_fixture.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/popup_markup.h"
+#include "world/character_shared.h"
+
+TEST(PopupMarkup, APrefixThatMakesNoSenseIsText) {
+    using Kind = MarkupLine::Kind;
+    struct Case {
+        const char* line;
+        Kind kind;
+        int colour;
+        int alignment;
+        const char* text;
+    };
+    // The colour is carried from line to line.
+    const Case cases[] = {
+        {"trần", Kind::text, -1, 2, "trần"},
+        {"|4|1|phải", Kind::text, 4, 1, "phải"},
+        {"theo sau", Kind::text, 4, 2, "theo sau"},
+        {"|x|chữ", Kind::text, 4, 2, "|x|chữ"},
+        {"|2|y|chữ", Kind::text, 4, 2, "|2|y|chữ"},
+        {"|", Kind::text, 4, 2, "|"},
+        {"|2", Kind::text, 2, 2, "|2"},
+        {"|3|a|b|c", Kind::text, 3, 2, "|3|a|b|c"},
+        {"--", Kind::separator, 3, 2, "--"},
+        {"<30>giây", Kind::countdown, 3, 2, "giây"},
+        {"<3 người", Kind::text, 3, 2, "<3 người"},
+        {"<ba>giây", Kind::text, 3, 2, "<ba>giây"},
+    };
+    int colour = -1;
+    for (const Case& c : cases) {
+        const MarkupLine line = parseMarkupLine(c.line, colour);
+        EXPECT_EQ(line.kind, c.kind) << c.line;
+        EXPECT_EQ(line.colour, c.colour) << c.line;
+        EXPECT_EQ(line.alignment, c.alignment) << c.line;
+        EXPECT_EQ(line.text, c.text) << c.line;
+    }
+}
+
+TEST_F(WidgetTest, ATalkIsReadPageByPageAndTheNextOneWaits) {
+    InfoPopups& popups = *client.infoPopups;
+    const int buttonX = client.canvas->screenWidth / 2;
+    const int buttonY = client.canvas->screenHeight - 25;
+    popups.showForNpc("một\nhai", nullptr);
+    popups.showForNpc("khác", nullptr);
+    EXPECT_TRUE(client.characterShared->inputLocked);
+
+    app.tap(buttonX, buttonY);  // the page has just opened
+    EXPECT_EQ(popups.currentPopup->lines.front(), "một");
+    app.step(10);
+    app.tap(buttonX, buttonY);
+    EXPECT_EQ(popups.currentPopup->lines.front(), "hai");
+    app.step(10);
+    app.key(platform::Key::enter);
+    EXPECT_EQ(popups.currentPopup->lines.front(), "khác");
+    app.step(10);
+    app.tap(buttonX, buttonY);
+    EXPECT_EQ(popups.currentPopup, nullptr);
+    EXPECT_FALSE(client.characterShared->inputLocked);
+}
+
+TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {
+    std::string text;
+    for (int i = 0; i < 150; ++i) text += "một hai ba bốn ";
+    client.infoPopups->showNpcText(text, 1000, nullptr);
+    app.step();
+    InfoPopup& popup = *client.infoPopups->npcTextPopup;
+    EXPECT_LE(popup.y + popup.height, client.canvas->screenHeight);
+    EXPECT_GT(popup.y, 0);
+    app.press(popup.x + 50, popup.y + 100);
+    app.drag(popup.x + 50, popup.y + 60);
+    EXPECT_EQ(popup.scroller.shownY, 40);
+    app.release(popup.x + 50, popup.y + 60);
+    app.act({.kind = platform::InputKind::wheel, .wheel = -100});
+    app.step(40);
+    EXPECT_EQ(popup.scroller.shownY, popup.scrollLimit);
+}
+
+TEST_F(WidgetTest, NoticesWaitInLineWithoutRepeats) {
+    NoticeController& notices = *client.noticeMain;
+    notices.addChatHint("một");
+    notices.addChatHint("một");
+    EXPECT_EQ(notices.box.queue.size(), 1u);
+    for (int i = 0; i < 11; ++i) notices.addChatHint("số " + std::to_string(i));
+    EXPECT_EQ(notices.box.queue.size(), 7u);
+    EXPECT_EQ(notices.box.current, notices.box.queue.front());
+    EXPECT_EQ(notices.box.current->text, "số 4");
+    for (int i = 0; i < 70; ++i) notices.updateNotice();
+    EXPECT_EQ(notices.box.current->text, "số 5");
+    for (int i = 0; i < 70 * 6 + 20; ++i) notices.updateNotice();
+    EXPECT_TRUE(notices.box.isIdle());
+}
