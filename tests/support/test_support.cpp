@@ -1,0 +1,1 @@
+#include "tests/support/headless_client.h"
