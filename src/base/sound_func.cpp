@@ -1,6 +1,7 @@
 #include "base/sound_func.h"
 
 #include <algorithm>
+#include <iterator>
 #include <optional>
 #include <string>
 
@@ -9,6 +10,7 @@
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "host/frame_tasks.h"
 #include "host/instance_switcher.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
@@ -22,14 +24,22 @@ constexpr float userTrackVolume = 0.4F;
 
 void SoundFunc::loadAll() {
     if (!clips.empty()) return;
-    for (int i = 0; i < musicId::count + soundId::count; ++i) {
-        const bool isMusic = i < musicId::count;
-        const std::string path =
-            isMusic ? "res/music/" + std::to_string(i) : "res/sound/" + std::to_string(i - musicId::count);
-        std::optional<platform::Bytes> file = app.platform.resources->read(path + ".wav");
-        clips.push_back(file ? app.platform.audio->load(std::move(*file)) : nullptr);
-        if (!clips.back()) app.platform.log->warning("no sound: " + path);
-    }
+    clips.resize(musicId::count + soundId::count);
+    app.tasks->startRoutine([this, slot = 0]() mutable {
+        loadClip(slot);
+        return ++slot == std::ssize(clips) ? CoroutineRunner::Progress::finished
+                                           : CoroutineRunner::Progress::goesOn;
+    });
+}
+
+void SoundFunc::loadClip(int slot) {
+    const bool isMusic = slot < musicId::count;
+    const std::string path =
+        isMusic ? "res/music/" + std::to_string(slot) : "res/sound/" + std::to_string(slot - musicId::count);
+    auto& clip = clips[static_cast<std::size_t>(slot)];
+    if (std::optional<platform::Bytes> file = app.platform.resources->read(path + ".wav"))
+        clip = app.platform.audio->load(std::move(*file));
+    if (!clip) app.platform.log->warning("no sound: " + path);
 }
 
 bool SoundFunc::isHeard(const ClientInstance& from) const {

@@ -14,7 +14,7 @@ class SoundFunc {
 public:
     explicit SoundFunc(App& theApp) : app(theApp) {}
 
-    void loadAll();  ///< once
+    void loadAll();  ///< once, a clip a frame: decoding all would hold up the start
     void playEffect(int effectId, float volume, const ClientInstance& from);
     void playMusic(int musicId, float volume, const ClientInstance& from);
     void stopAllSounds();  ///< the user's own track goes on
@@ -32,5 +32,6 @@ public:
 
 private:
     bool isHeard(const ClientInstance& from) const;
+    void loadClip(int slot);
     void playClip(int slot, float volume, const ClientInstance& from);
 };

@@ -19,6 +19,10 @@ protected:
     void addTrack(const std::string& name, const platform::Bytes& file) {
         host.machine.data->write("music/" + name, file);
     }
+    void loadSounds() {
+        client.sound->loadSounds();
+        while (!host.app.tasks->routines.empty()) host.app.tasks->runFrame();
+    }
     void loadTracks() {
         folder.loadMusicList();
         host.app.tasks->runFrame();
@@ -44,7 +48,7 @@ TEST_F(SoundTest, UserTracksLoadOnceAndOnlyWhatPlays) {
 
 TEST_F(SoundTest, OnlyTheShownClientWithItsSoundOnIsHeard) {
     ClientInstance hidden(host.app, InstanceRole::secondary);
-    client.sound->loadSounds();
+    loadSounds();
     hidden.sound->playMusic1();
     EXPECT_FALSE(player.isBackgroundPlaying());
     client.canvas->soundOn = false;
@@ -60,7 +64,7 @@ TEST_F(SoundTest, OnlyTheShownClientWithItsSoundOnIsHeard) {
 }
 
 TEST_F(SoundTest, AUserTrackTakesThePlaceOfTheGamesMusic) {
-    client.sound->loadSounds();
+    loadSounds();
     player.playUserTrack(0);
     EXPECT_FALSE(folder.playing) << "there is none yet";
     addTrack("a.mp3", mp3);
