@@ -28,8 +28,7 @@ public:
     void paintFlyingTexts(DrawSurface& g);
 
     ClientInstance& client;
-    int clientType = 4;        ///< 1..7
-    int secondClientType = 4;  ///< what the second connection tells
+    int clientType = 4;  ///< 1..7
     std::string clientSessionText;
     int adFlag = 0;
     int adLimit = 5;

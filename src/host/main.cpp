@@ -85,7 +85,6 @@ void Main::initOnce() {
     window.keepAwake();
     window.setFullScreen(isIPhone);
     isPC = true;
-    typeClient = 4;
 
     // Each of these may fail without taking the others with it: what it loads is then missing.
     const auto load = [this](auto&& step) { client.guard("ERR start: ", step); };

@@ -36,7 +36,6 @@ public:
     bool initialised = false;
     bool isPC = false;      ///< true from the client's making on, on every device
     bool isIPhone = false;  ///< a phone of any make
-    int typeClient = 4;
     bool isResume = false;   ///< back from a pause; the canvas's next update takes it
     bool isQuitApp = false;  ///< a pause must end the app
     bool isMiniApp = true;

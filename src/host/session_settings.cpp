@@ -29,7 +29,7 @@ void SessionSettings::initClient() {
 
 void SessionSettings::exitGame() {
     constexpr int clientThatStays = 6;
-    if (client.main->typeClient == clientThatStays) return;
+    if (client.system->clientType == clientThatStays) return;
     client.guard("ERR exit: ", [this] { client.system->freeMemory(); });
     quitApp();
 }

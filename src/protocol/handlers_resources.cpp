@@ -1,19 +1,60 @@
 #include "protocol/handlers_resources.h"
 
+#include <optional>
+
+#include "automation/mod_config.h"
 #include "base/byte_reader.h"
-#include "base/not_built.h"
+#include "base/logger.h"
+#include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
+#include "base/text_scrambler.h"
+#include "base/text_util.h"
 #include "gfx/draw_surface.h"
+#include "gfx/image.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
+#include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "protocol/dispatch_data.h"
+#include "protocol/handler_tools.h"
+#include "protocol/message_dispatcher.h"
+#include "protocol/message_table.h"
+#include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
+#include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
+#include "ui/notice_controller.h"
 #include "world/bg_image_layer.h"
+#include "world/character.h"
+#include "world/effect_template_cache.h"
+#include "world/frame_image.h"
 #include "world/game_data.h"
+#include "world/shared_records.h"
+
+namespace {
+
+/// The login form stays when the pictures are there; any other screen gives way to the start menu.
+void showMenuWithResources(ClientInstance& client) {
+    client.smallImages->loadAtlases();
+    client.startMenuScreen->menuMode = true;
+    if (client.canvas->currentScreen != client.loginScreen.get()) client.startMenuScreen->switchToMe();
+}
+
+/// A number and its small images: those of a worn bag, or a clan's icon. Short ids that no longer count stand
+/// before the real ones.
+IdRecordPtr readFrames(ByteReader& in) {
+    constexpr int bytesEach = 2 + 4;
+    const int count = in.checkedCount(in.readByte(), bytesEach);
+    for (int i = 0; i < count; ++i) in.readShort();
+    const auto record = std::make_shared<IdRecord>();
+    record->recordId = in.readShort();
+    for (int i = 0; i < count; ++i) record->recordIcon.push_back(in.readInt());
+    return record;
+}
+
+}  // namespace
 
 void onBgImageCheckBytes(ClientInstance& client, ByteReader& in) {
     const Bytes bytes = in.readBytes(in.readShort());
@@ -23,7 +64,7 @@ void onBgImageCheckBytes(ClientInstance& client, ByteReader& in) {
 /// A client without downloaded resources drops what an older one may have left, and must start again.
 void onClientType(ClientInstance& client, ByteReader& in) {
     const int type = in.readByte();
-    client.main->typeClient = client.system->clientType = type;
+    client.system->clientType = type;
     const bool isFresh = !client.records->loadString("ResVersion");
     if (isFresh) client.records->deleteAllRecords();
     client.records->saveInt("clienttype", type);
@@ -44,50 +85,120 @@ void onSmallImageCheckBytes(ClientInstance& client, ByteReader& in) {
     client.smallImages->setCheckBytes(in.readBytes(in.readShort()));
 }
 
-void onResource(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onResource(ClientInstance& client, ByteReader& in) {
+    constexpr int musicFile = 4;  // from here on for the primary instance only
+    if (client.startMenuScreen->offerPending) return;
+    const int sub = in.readUnsignedByte();
+    if (client.isPrimary() || sub < musicFile) runRow(resourceMessages, sub, client, in);
 }
 
-void onResourceVersion(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+int storedResourceVersion(ClientInstance& client) {
+    constexpr int none = -1;
+    return parseInteger(client.records->loadString("ResVersion").value_or("")).value_or(none);
 }
 
-void onResourceBegin(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onResourceVersion(ClientInstance& client, ByteReader& in) {
+    const int serverVersion = in.readInt();
+    const int storedVersion = storedResourceVersion(client);
+    if (storedVersion != -1 && storedVersion == serverVersion)
+        showMenuWithResources(client);
+    else
+        client.startMenuScreen->enterStartMenuState();
 }
 
-void onResourcePart(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onResourceBegin(ClientInstance& client, ByteReader& in) {
+    client.startMenuScreen->partsExpected = in.readShort();
+    client.startMenuScreen->partsReceived = 0;
+    client.requests->requestResource(ResourceStep::sendParts);
 }
 
-void onResourceEnd(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// Only what is stored counts as received, so that the end can tell whether a part is missing.
+void onResourcePart(ClientInstance& client, ByteReader& in) {
+    client.dispatcher->resourceDownloadActive = true;
+    client.canvas->closeDialog();
+    const std::string path = in.readUTF();
+    const Bytes bytes = in.readBytes(in.readInt());
+    const std::string name = "x" + std::to_string(client.surface->zoom) + path.substr(path.rfind('/') + 1);
+    client.records->saveRecord(name, bytes);
+    if (client.isPrimary()) client.records->saveRecordSecond(name, bytes);
+
+    StartMenuScreen& menu = *client.startMenuScreen;
+    ++menu.partsReceived;
+    menu.downloadPercent = menu.partsExpected > 0 ? menu.partsReceived * 100 / menu.partsExpected : 0;
 }
 
-void onMusicFile(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onResourceEnd(ClientInstance& client, ByteReader& in) {
+    client.dispatcher->resourceDownloadActive = false;
+    const std::string version = std::to_string(in.readInt());
+    StartMenuScreen& menu = *client.startMenuScreen;
+    client.canvas->closeDialog();
+    if (menu.partsReceived < menu.partsExpected) {
+        client.logger->platformWarning("the download lacks " +
+                                       std::to_string(menu.partsExpected - menu.partsReceived) + " parts");
+        return menu.enterStartMenuState();
+    }
+    client.records->saveString("ResVersion", version);
+    if (client.isPrimary()) client.records->saveStringSecond("ResVersion", version);
+    client.requests->requestResource(ResourceStep::finished);
+    client.system->freeMemory();
+    menu.downloadDone = true;
+    client.smallImages->atlasesLoaded = false;  // older pictures may be in use
+    client.guard("special pictures: ", [&] { client.world->loadSpecialPictures(); });
+    showMenuWithResources(client);
 }
 
-void onMusicDone(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onMusicFile(ClientInstance& client, ByteReader& in) {
+    const std::string fileName = in.readUTF();
+    const std::optional<Bytes> bytes = readByteBlock(in);
+    if (!bytes) return;
+    client.records->saveMusicFile(fileName, *bytes);
+    client.noticeMain->addChatHint("Download " + fileName + " success!");
 }
 
-void onSmallImage(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onMusicDone(ClientInstance& client, ByteReader&) {
+    client.app.musicFolder->loadMusicList();
+    client.app.musicFolder->requested = false;
+    client.noticeMain->addChatHint("Download music success!");
 }
 
-void onEffectData(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onSmallImage(ClientInstance& client, ByteReader& in) {
+    const int imageId = in.readInt();
+    client.smallImages->onSmallImage(imageId, readByteBlock(in).value_or(Bytes()));
 }
 
-void onBag(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// The animation that asked for the data has left an empty template to be filled.
+void onEffectData(ClientInstance& client, ByteReader& in) {
+    const int effectId = in.readShort();
+    const Bytes frames = readByteBlock(in).value_or(Bytes());
+    const int format = in.readByte();
+    Bytes picture = readByteBlock(in).value_or(Bytes());
+    const FrameImagePtr effect = client.effectTemplates->findTemplate(effectId);
+    if (!effect) return;
+    if (format == 0)
+        effect->loadFramesBFromBytes(frames);
+    else
+        effect->loadFramesCFromBytes(frames, format);
+    effect->image =
+        Image::decodeImage(client, TextScrambler::imageByteFlip(picture, client.app.modConfig->imageFlip));
 }
 
-void onBagFrames(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onBag(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr owner = findCharacter(client, in.readInt());
+    const int bag = in.readUnsignedByte();
+    if (!owner) return;
+    owner->bagId = bag;
+    showBagEffect(client, owner);
 }
 
-void onRecordFrames(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onBagFrames(ClientInstance& client, ByteReader& in) {
+    const int bagId = in.readUnsignedByte();
+    const IdRecordPtr received = readFrames(in);
+    if (!received->recordIcon.empty()) client.idRecords->bagFrames[bagId] = received;
+}
+
+void onRecordFrames(ClientInstance& client, ByteReader& in) {
+    in.readByte();
+    const IdRecordPtr received = readFrames(in);
+    if (const IdRecordPtr icon = client.idRecords->findIdRecord(received->recordId))
+        icon->recordIcon = received->recordIcon;
 }

@@ -13,6 +13,7 @@ void onSmallImageCheckBytes(ClientInstance& client, ByteReader& in);
 
 // downloads
 void onResource(ClientInstance& client, ByteReader& in);
+int storedResourceVersion(ClientInstance& client);  ///< of the downloaded pictures; -1: there are none
 
 void onResourceVersion(ClientInstance& client, ByteReader& in);
 void onResourceBegin(ClientInstance& client, ByteReader& in);

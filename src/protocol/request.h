@@ -13,25 +13,25 @@ class ServerConnection;
 /// when writing it failed, or when a text is too long to be sent.
 class Request {
 public:
-    static constexpr std::size_t maxTextBytes = 32767;
+    static constexpr std::size_t maxBlockBytes = 32767;  ///< a length travels as a signed 16-bit value
 
     Request(ServerConnection& target, int command)
         : connection(target), message(std::make_shared<Message>(command)) {}
     ~Request();
-    Request(const Request&) = delete;
-    Request& operator=(const Request&) = delete;
+    Request(Request&&) = default;
+    Request& operator=(Request&&) = delete;
 
     Request& putByte(int value) { return message->writer.writeByte(value), *this; }
     Request& putBool(bool value) { return message->writer.writeBoolean(value), *this; }
     Request& putChar(int character) { return message->writer.writeChar(character), *this; }
     Request& putShort(int value) { return message->writer.writeShort(value), *this; }
-    Request& putInt(std::int64_t value) { return message->writer.writeInt(static_cast<int>(value)), *this; }
+    Request& putInt(int value) { return message->writer.writeInt(value), *this; }
     Request& putText(const std::string& text);
-    Request& putBytes(const Bytes& bytes) { return message->writer.writeBytes(bytes), *this; }
+    Request& putBlock(const Bytes& bytes);  ///< its length, then the bytes; up to maxBlockBytes
 
 private:
     ServerConnection& connection;
-    std::shared_ptr<Message> message;
-    const int failuresAtStart = std::uncaught_exceptions();
+    std::shared_ptr<Message> message;  ///< none when another object has taken over
+    int failuresAtStart = std::uncaught_exceptions();
     bool broken = false;
 };

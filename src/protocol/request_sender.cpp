@@ -1,35 +1,47 @@
 #include "protocol/request_sender.h"
 
-#include "base/not_built.h"
+#include "automation/mod_config.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "net/server_connection.h"
+#include "protocol/command_codes.h"
 
-Request RequestSender::send(int) {
-    NOT_BUILT();
+Request RequestSender::send(int command) {
+    return {*client.mainSession, command};
 }
 
-Request RequestSender::sendForData(int) {
-    NOT_BUILT();
+Request RequestSender::sendForData(int command) {
+    return {dataConnection(), command};
 }
 
-Request RequestSender::newNotLoginMessage(int, ServerConnection&) {
-    NOT_BUILT();
+Request RequestSender::newNotLoginMessage(int sub, ServerConnection& to) {
+    Request request(to, Cmd::beforeLogin);
+    putPrefix(request);
+    request.putByte(sub);
+    return request;
 }
 
-Request RequestSender::newNotMapMessage(int) {
-    NOT_BUILT();
+Request RequestSender::newNotMapMessage(int sub) {
+    Request request = send(Cmd::dataMessage);
+    request.putByte(sub);
+    return request;
 }
 
-Request RequestSender::newSubCommandMessage(int) {
-    NOT_BUILT();
+Request RequestSender::newSubCommandMessage(int sub) {
+    Request request = send(Cmd::ownCharacter);
+    request.putByte(sub);
+    return request;
+}
+
+void RequestSender::putPrefix(Request& request) {
+    const std::string& prefix = client.app.modConfig->requestSuffix;
+    if (!prefix.empty()) request.putText(prefix);
 }
 
 ServerConnection& RequestSender::dataConnection() {
-    NOT_BUILT();
+    return secondIsUsable() ? *client.secondSession : *client.mainSession;
 }
 
 bool RequestSender::secondIsUsable() const {
-    NOT_BUILT();
-}
-
-void RequestSender::writeClientInfo(ServerConnection&) {
-    NOT_BUILT();
+    return client.secondSession->isUsable();
 }

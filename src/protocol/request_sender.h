@@ -56,7 +56,7 @@ public:
     void requestMapTemplate(int mapId);
     void requestResource(ResourceStep step, const std::vector<int>* parts = nullptr);
     void requestImageSource(const std::vector<std::string>& imageIds);
-    void requestIcon(int imageId);
+    void requestIcon(int imageId);  ///< connects when there is no connection
     void requestBackgroundImage(int pictureId);
     void requestMonsterTemplate(int templateId);
     void requestEffectTemplate(int effectId);
@@ -163,6 +163,7 @@ private:
     Request newNotLoginMessage(int sub, ServerConnection& to);  ///< before the login
     Request newNotMapMessage(int sub);                          ///< data before the map
     Request newSubCommandMessage(int sub);                      ///< the own character
+    void putPrefix(Request& request);
     ServerConnection& dataConnection();
     bool secondIsUsable() const;
     void writeClientInfo(ServerConnection& to);

@@ -1,60 +1,115 @@
+#include "base/logger.h"
+#include "base/record_store.h"
+#include "base/resource_opener.h"
+#include "base/system_util.h"
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/session_settings.h"
+#include "protocol/command_codes.h"
 #include "protocol/request_sender.h"
-
-#include "base/not_built.h"
+#include "ui/text_field.h"
 
 void RequestSender::sendClientInfo() {
-    NOT_BUILT();
+    writeClientInfo(*client.mainSession);
 }
 
 void RequestSender::sendClientInfoSecond() {
-    NOT_BUILT();
+    client.logger->debugLog("SET CLIENT TYPE");
+    client.logger->debugLog("setType");
+    client.logger->debugLog("gui zoomlevel = " + std::to_string(client.surface->zoom));
+    writeClientInfo(*client.secondSession);
 }
 
-void RequestSender::login(const std::string&, const std::string&, const std::string&, LoginKind) {
-    NOT_BUILT();
+void RequestSender::writeClientInfo(ServerConnection& to) {
+    const int storedType = client.records->loadInt("clienttype");
+    if (storedType != -1) client.system->clientType = storedType;
+
+    const std::string& version = client.settings->versionText;
+    Request request = newNotLoginMessage(2, to);
+    request.putByte(client.system->clientType)
+        .putByte(client.surface->zoom)
+        .putBool(false)
+        .putInt(client.canvas->screenWidth)
+        .putInt(client.canvas->screenHeight)
+        .putBool(client.textFieldShared->fullKeyboard)
+        .putBool(client.canvas->isTouch)
+        .putText(CanvasController::platformLabel() + "|" + version);
+
+    const std::optional<DataReader> info = client.resources->openResourceStream("/info");
+    if (!info || info->buffer.size() > Request::maxBlockBytes) return;
+    request.putBlock(info->buffer);
+    client.logger->logError("write " + std::to_string(info->buffer.size()) + "|" + version);
 }
 
-void RequestSender::loginWithoutAccount(const std::string&) {
-    NOT_BUILT();
+void RequestSender::login(const std::string& account, const std::string& password, const std::string& version,
+                          LoginKind kind) {
+    newNotLoginMessage(0, *client.mainSession)
+        .putText(account)
+        .putText(password)
+        .putText(version)
+        .putByte(static_cast<int>(kind));
+}
+
+void RequestSender::loginWithoutAccount(const std::string& text) {
+    Request request = send(Cmd::guestAccount);
+    putPrefix(request);
+    request.putText(text).putByte(1);
 }
 
 void RequestSender::requestRegisterCaptcha() {
-    NOT_BUILT();
+    newNotLoginMessage(5, *client.mainSession);
 }
 
-void RequestSender::registerAccount(const std::string&, const std::string&, const std::string&,
-                                    const std::string&, const std::string&) {
-    NOT_BUILT();
+void RequestSender::registerAccount(const std::string& token, const std::string& account,
+                                    const std::string& password, const std::string& confirmation,
+                                    const std::string& captcha) {
+    newNotLoginMessage(6, *client.mainSession)
+        .putText(token)
+        .putText(account)
+        .putText(password)
+        .putText(confirmation)
+        .putText(captcha);
 }
 
-void RequestSender::createCharacter(const std::string&, int, int) {
-    NOT_BUILT();
+void RequestSender::createCharacter(const std::string& name, int gender, int hair) {
+    newNotMapMessage(2).putText(name).putByte(gender).putByte(hair);
 }
 
 void RequestSender::selectCharacterDefault() {
-    NOT_BUILT();
+    send(Cmd::selectCharacter);
 }
 
-void RequestSender::selectCharacter(int) {
-    NOT_BUILT();
+void RequestSender::selectCharacter(int charId) {
+    send(Cmd::selectCharacter).putInt(charId);
 }
 
 void RequestSender::sendClientText() {
-    NOT_BUILT();
+    const std::string& text = client.system->clientSessionText;
+    if (!text.empty()) send(Cmd::clientText).putText(text);
 }
 
 void RequestSender::sendClientTextSecond() {
-    NOT_BUILT();
+    const std::string& text = client.system->clientSessionText;
+    if (!text.empty()) sendForData(Cmd::clientText).putText(text);
 }
 
 void RequestSender::answerPing() {
-    NOT_BUILT();
+    send(Cmd::ping);
+    lastPingSent = client.now();
 }
 
 void RequestSender::answerPingAlt() {
-    NOT_BUILT();
+    send(Cmd::pingAlt);
+    lastPingAltSent = client.now();
 }
 
-void RequestSender::sendStoredRecord(int, int, const Bytes*) {
-    NOT_BUILT();
+void RequestSender::sendStoredRecord(int kind, int recordId, const Bytes* data) {
+    constexpr int missing = -1;
+    const bool tooLong = data && data->size() > Request::maxBlockBytes;
+    Request request = send(Cmd::storedRecord);
+    request.putByte(kind);
+    if (kind != 1) return;
+    request.putInt(tooLong ? missing : recordId);
+    if (data && !tooLong) request.putBlock(*data);
 }

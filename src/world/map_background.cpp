@@ -6,8 +6,10 @@ bool MapBackground::tileHasAllFlags(int, int, int) const {
     NOT_BUILT();
 }
 
-int MapBackground::tileFlagsAt(int, int) const {
-    NOT_BUILT();
+int MapBackground::tileFlagsAt(int col, int row) const {
+    constexpr int outside = 1000;
+    const int cell = col + row * mapWidth;  // a column too far to the right is the next row's
+    return cell >= 0 && cell < std::ssize(tileFlags) ? tileFlags[static_cast<std::size_t>(cell)] : outside;
 }
 
 int MapBackground::tileFlagsAtPixel(int, int) const {

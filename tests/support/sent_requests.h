@@ -4,30 +4,30 @@
 #include <memory>
 #include <vector>
 
-#include "base/byte_reader.h"
 #include "base/message.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 
-/// Takes the place of the main connection and keeps what the client sends.
+/// Takes the place of a connection and keeps what the client sends.
 class SentRequests : public ServerConnection {
 public:
-    static SentRequests& of(ClientInstance& client) {
-        auto connection = std::make_unique<SentRequests>(client);
+    static SentRequests& of(ClientInstance& client, ConnectionKind kind = ConnectionKind::main) {
+        auto connection = std::make_unique<SentRequests>(client, kind);
         SentRequests& sent = *connection;
-        client.mainSession = std::move(connection);
+        (kind == ConnectionKind::main ? client.mainSession : client.secondSession) = std::move(connection);
         return sent;
     }
-    explicit SentRequests(ClientInstance& instance) : ServerConnection(instance, ConnectionKind::main) {}
+    using ServerConnection::ServerConnection;
 
-    bool isConnected() const override { return true; }
+    bool isConnected() const override { return connected; }
     void sendMessage(MessagePtr message) override { messages.push_back(std::move(message)); }
 
     int count(int command) const {
         return static_cast<int>(
             std::ranges::count(messages, command, [](const auto& m) { return m->command; }));
     }
-    ByteReader lastPayload() const { return ByteReader(messages.back()->writer.toByteArray()); }
+    ByteReader lastPayload() const { return ByteReader(messages.back()->getData()); }
 
+    bool connected = true;
     std::vector<MessagePtr> messages;
 };
