@@ -14,6 +14,8 @@ std::string TextScrambler::xorBytes(const std::string&, std::string_view) {
     NOT_BUILT();
 }
 
-Bytes& TextScrambler::imageByteFlip(Bytes&, bool) {
-    NOT_BUILT();
+Bytes& TextScrambler::imageByteFlip(Bytes& bytes, bool flip) {
+    if (!flip) return bytes;
+    for (std::size_t i = bytes.size() / 6; i < bytes.size(); ++i) bytes[i] ^= 1;
+    return bytes;
 }
