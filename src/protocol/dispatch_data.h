@@ -1,7 +1,5 @@
 #pragma once
 
-#include "protocol/template_readers.h"
-
 class ByteReader;
 class ClientInstance;
 
@@ -9,6 +7,8 @@ class ClientInstance;
 
 void handleDataMessage(ClientInstance& client, ByteReader& in);
 
+/// Begins the exchange that makes the stored data equal to the server's: what is up to date is loaded, the
+/// rest is asked for.
 void onVersionAnswer(ClientInstance& client, ByteReader& in);
 void onMapTemplates(ClientInstance& client, ByteReader& in);
 void onSkillTemplates(ClientInstance& client, ByteReader& in);
@@ -20,7 +20,7 @@ void onAggressivePoints(ClientInstance& client, ByteReader& in);
 void onDataNotice(ClientInstance& client, ByteReader& in);
 
 /// The packed game data files; stored block by block.
-void readDataBlocks(ClientInstance& client, ByteReader& in, StoreCopy store);
+void readDataBlocks(ClientInstance& client, ByteReader& in);
 /// Loads the darts, strips, arrows and skill poses from their records.
 void loadDataFiles(ClientInstance& client);
 /// When nothing is out of date any more: loads the data files and tells the server that the client is ready.

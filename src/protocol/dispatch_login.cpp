@@ -1,31 +1,95 @@
 #include "protocol/dispatch_login.h"
 
-#include "base/not_built.h"
+#include <utility>
 
-void handleCharacterList(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+#include "automation/mod_config.h"
+#include "automation/mod_settings.h"
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "base/record_store.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "net/server_connection.h"
+#include "protocol/auth_tag.h"
+#include "protocol/command_codes.h"
+#include "protocol/message_table.h"
+#include "protocol/request.h"
+#include "screens/register_screen.h"
+#include "screens/select_char_screen.h"
+#include "screens/server_list.h"
+
+namespace {
+
+CharacterEntry readCharacter(ByteReader& in) {
+    CharacterEntry entry;
+    entry.id = in.readInt();
+    entry.name = in.readUTF();
+    entry.headId = in.readShort();
+    entry.bodyId = in.readShort();
+    entry.legId = in.readShort();
+    entry.power = in.readLong();
+    const int race = in.available() > 0 ? in.readByte() : 0;  // older servers leave the last one out
+    entry.race = race >= 0 && race <= 2 ? race : 0;
+    return entry;
 }
 
-void handleClientControlMessage(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// Made when the player first wants to register: the answers before that are nobody's.
+bool isRegistering(const ClientInstance& client) {
+    return client.registerScreen->inputs[RegisterScreen::account] != nullptr;
 }
 
-void onServerList(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+}  // namespace
+
+void handleCharacterList(ClientInstance& client, ByteReader& in) {
+    constexpr int shortestEntry = 20;
+    std::vector<CharacterEntry> list =
+        readList(in, in.readByte(), shortestEntry, [&](int) { return readCharacter(in); });
+    const int count = static_cast<int>(list.size());
+    client.logger->debugLog("[LEN] sl nguoi choi " + std::to_string(count));
+    client.selectCharScreen->characterList = std::move(list);
+    client.selectCharScreen->switchToMe();
+    client.selectCharScreen->buildRows(count);
 }
 
-void onAuthChallenge(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void handleClientControlMessage(ClientInstance& client, ByteReader& in) {
+    runRow(beforeLoginMessages, in.readUnsignedByte(), client, in);
 }
 
-void onImageFlip(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// A list that comes with a lock is the last one that this client takes.
+void onServerList(ClientInstance& client, ByteReader& in) {
+    constexpr int locked = 1;
+    const std::string list = in.readUTF();
+    if (client.records->loadInt("AdminLink") == locked) return;
+    client.serverList->parseServerList(list);
+    client.serverList->listText = list;
+    if (in.available() < 2) return;
+    in.readByte();
+    client.records->saveInt("AdminLink", in.readByte());
 }
 
-void onRegisterCaptcha(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onAuthChallenge(ClientInstance& client, ByteReader& in) {
+    constexpr int longestChallenge = 128;
+    constexpr int answer = 4;
+    const int length = in.readUnsignedByte();
+    if (length == 0 || length > longestChallenge) return;
+    const Bytes tag = makeAuthTag(client, in.readBytes(length));
+    if (tag.empty()) return;
+    Request(*client.mainSession, Cmd::beforeLogin)
+        .putByte(answer)
+        .putByte(static_cast<int>(tag.size()))
+        .putBytes(tag);
 }
 
-void onRegisterAnswer(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onImageFlip(ClientInstance& client, ByteReader& in) {
+    if (!client.isPrimary()) return;
+    client.app.modConfig->imageFlip = in.readBoolean();
+    client.modSettings->saveSettings();
+}
+
+void onRegisterCaptcha(ClientInstance& client, ByteReader& in) {
+    if (isRegistering(client)) client.registerScreen->onCaptchaImage(in);
+}
+
+void onRegisterAnswer(ClientInstance& client, ByteReader& in) {
+    if (isRegistering(client)) client.registerScreen->onRegisterResult(in);
 }

@@ -1,10 +1,5 @@
 #pragma once
 
-#include <vector>
-
-#include "base/byte_conv.h"
-#include "gfx/image_ptr.h"
-
 class ByteReader;
 class ClientInstance;
 
@@ -27,6 +22,3 @@ void onHatId(ClientInstance& client, ByteReader& in);
 void onPlayerBanner(ClientInstance& client, ByteReader& in);
 void onAmbientPicture(ClientInstance& client, ByteReader& in);
 void onRunningNotice(ClientInstance& client, ByteReader& in);
-
-ImagePtr decodeImage(ClientInstance& client, const Bytes& bytes);  ///< none when the bytes are no picture
-std::vector<int> toUnsignedInts(const Bytes& bytes);

@@ -75,7 +75,7 @@ void onClientType(ClientInstance& client, ByteReader& in) {
 }
 
 void onResourceData(ClientInstance& client, ByteReader& in) {
-    readDataBlocks(client, in, StoreCopy::yes);
+    readDataBlocks(client, in);
     client.records->saveInt("VTdataVersion", client.gameData->versions.data);
     client.loginScreen->pendingData = false;
     checkDataReady(client);

@@ -14,10 +14,6 @@ void WorldScreen::releaseGameScreen() {
     NOT_BUILT();
 }
 
-void WorldScreen::reloadPartData() {
-    NOT_BUILT();
-}
-
 void WorldScreen::switchToMe() {
     NOT_BUILT();
 }
@@ -59,25 +55,5 @@ bool WorldScreen::isBagFull() const {
 }
 
 void WorldScreen::showNpcMenu(const std::vector<std::string>&, const NpcPtr&) {
-    NOT_BUILT();
-}
-
-void WorldScreen::readPartData() {
-    NOT_BUILT();
-}
-
-void WorldScreen::readEffectData() {
-    NOT_BUILT();
-}
-
-void WorldScreen::readArrowData() {
-    NOT_BUILT();
-}
-
-void WorldScreen::readDartData() {
-    NOT_BUILT();
-}
-
-void WorldScreen::readSkillData() {
     NOT_BUILT();
 }

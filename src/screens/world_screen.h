@@ -304,11 +304,10 @@ public:
 
     explicit WorldScreen(ClientInstance& instance) : Screen(instance), touchScroller(instance) {}
 
-    // world_screen.cpp: life cycle, pictures, game data
+    // world_screen.cpp: life cycle, pictures
     void loadHudImages();
     void makeScreen();         ///< soft keys and the other fields that start afresh with each login
     void releaseGameScreen();  ///< back at the login screen: forgets them and makes them again
-    void reloadPartData();
     void switchToMe() override;
     void resetCommands();
     void clearWorld();
@@ -321,6 +320,9 @@ public:
     bool isMapIdAbove62() const;
     bool isBagFull() const;
     void showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc);
+
+    // world_screen_data.cpp: the game data files that the server packed
+    void reloadPartData();
     void readPartData();
     void readEffectData();
     void readArrowData();

@@ -1,19 +1,63 @@
 #include "world/effect_template_cache.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <string>
 
-FrameImagePtr EffectTemplateCache::findTemplate(int) const {
-    NOT_BUILT();
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "world/frame_image.h"
+#include "world/map_background.h"
+
+namespace {
+
+constexpr int unboundedMap = 130;
+constexpr int fullCache = 11;
+constexpr int evictedAtOnce = 5;
+constexpr int mostPointTemplates = 20;
+
+/// Effects 42 to 46 show other pairs of frames of one file.
+int fileOf(int effectId) {
+    constexpr int sharedFile = 106;
+    return effectId >= 42 && effectId <= 46 ? sharedFile : effectId;
 }
 
-void EffectTemplateCache::cacheTemplate(const FrameImagePtr&) {
-    NOT_BUILT();
+}  // namespace
+
+FrameImagePtr EffectTemplateCache::findTemplate(int effectId) const {
+    const auto found = std::ranges::find(templateCache, effectId, &FrameImage::id);
+    return found == templateCache.end() ? nullptr : *found;
 }
 
-void EffectTemplateCache::evictTemplate(int) {
-    NOT_BUILT();
+void EffectTemplateCache::cacheTemplate(const FrameImagePtr& frameImage) {
+    templateCache.push_back(frameImage);
+    if (client.map->mapId != unboundedMap && templateCache.size() >= fullCache)
+        templateCache.erase(templateCache.begin(), templateCache.begin() + evictedAtOnce);
 }
 
-void EffectTemplateCache::obtainTemplate(int, bool) {
-    NOT_BUILT();
+void EffectTemplateCache::evictTemplate(int effectId) {
+    const auto found = std::ranges::find(templateCache, effectId, &FrameImage::id);
+    if (found != templateCache.end()) templateCache.erase(found);
+}
+
+void EffectTemplateCache::obtainTemplate(int effectId, bool trackPoint) {
+    if (findTemplate(effectId)) return;
+    const auto made = std::make_shared<FrameImage>(client);
+    made->id = effectId;
+    const int file = fileOf(effectId);
+    const std::string folder = "/effectdata/" + std::to_string(file);
+    const std::string data = "/x" + std::to_string(client.surface->zoom) + folder + "/data";
+    const bool isFormatA = file > 100 && file < 200;
+    if (isFormatA ? made->loadFramesA(data) : made->loadFramesB(data))
+        made->image = client.canvas->loadScaledImage(folder + "/img.png");
+    else
+        client.requests->requestEffectTemplate(file);
+    cacheTemplate(made);
+    if (!trackPoint) return;
+    if (pointTemplateIds.size() > mostPointTemplates) {
+        evictTemplate(pointTemplateIds.front());
+        pointTemplateIds.erase(pointTemplateIds.begin());
+    }
+    pointTemplateIds.push_back(effectId);
 }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
 #include <string>
 #include <vector>
 
+#include "base/byte_conv.h"
 #include "gfx/image_ptr.h"
 
 class ByteReader;
@@ -39,15 +39,16 @@ public:
     /// False when the packaged file cannot be opened; the template is unchanged then.
     bool loadFramesA(const std::string& path);
     bool loadFramesB(const std::string& path);
-    void loadFramesBFromBytes(const std::vector<std::uint8_t>& bytes);
-    void loadFramesCFromBytes(const std::vector<std::uint8_t>& bytes, int flag);
+    void loadFramesBFromBytes(const Bytes& bytes);
+    void loadFramesCFromBytes(const Bytes& bytes, int flag);
+    // What was read before a fault stays.
     void readFormatA(ByteReader& in);
     void readFormatB(ByteReader& in);
     void readFormatC(ByteReader& in, int flag);
 
     const SheetPiece* findPiece(int pieceId) const;
     const std::vector<int>& getDefaultSequence() const { return defaultSequence; }
-    std::vector<int> statusSequence(int status) const;
+    const std::vector<int>& statusSequence(int status) const;
     /// flip: 0 as drawn, 1 mirrored, 2 turned, -1 as drawn and not lifted by the ground offset.
     void paintFrameImage(DrawSurface& g, int frameIndex, int x, int y, int flip, int layer) const;
 
@@ -59,6 +60,13 @@ public:
     std::array<std::vector<int>, 16> statusSequences;
     int id = 0;    ///< the effect id in the template cache, 0 for other templates
     int kind = 0;  ///< set by the owner of a monster template; 2 marks a boss sheet
-    int width = 0;
+    int width = 0;  ///< of the first frame
     int height = 0;
+
+private:
+    enum class PieceCorner { bytes, shorts };
+
+    bool readSheet(ByteReader& in, PieceCorner corner);  ///< false when the bytes are damaged
+    void measure(const PieceFrame& frame);
+    void splitByStatus();
 };

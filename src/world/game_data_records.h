@@ -13,12 +13,14 @@ struct PartFrame {
     int imageId = 0;
     int dx = 0;
     int dy = 0;
+    bool operator==(const PartFrame&) const = default;
 };
 
 /// A head, leg, body or bag of a character: one frame for each pose.
 struct PartTemplate {
     int kind = 0;
     std::vector<PartFrame> frames;
+    bool operator==(const PartTemplate&) const = default;
 };
 
 /// Frames of a part by its kind.
@@ -28,17 +30,20 @@ struct StripFrame {
     int imageId = 0;
     int dx = 0;
     int dy = 0;
+    bool operator==(const StripFrame&) const = default;
 };
 
 /// Frames of an effect. Strip numbers count from 1 and mean the place in the table, not the id.
 struct SkillFrameStrip {
     int id = 0;
     std::vector<StripFrame> frames;
+    bool operator==(const SkillFrameStrip&) const = default;
 };
 
 struct ArrowKind {
     int id = 0;
     std::array<int, 3> frameImageIds{};  ///< horizontal, between, diagonal
+    bool operator==(const ArrowKind&) const = default;
 };
 
 /// Look and motion of a dart or a flying effect; found by its place in the table.
@@ -53,6 +58,7 @@ struct DartKind {
     std::vector<int> sparkFramesOdd;
     std::vector<std::vector<int>> headTopFrames;  ///< by phase, then by direction frame
     std::vector<std::vector<int>> headUnderFrames;
+    bool operator==(const DartKind&) const = default;
 };
 
 /// One step of a skill pose. Strip numbers and arrow numbers count from 1, 0 is none.
@@ -70,6 +76,7 @@ struct SkillAnimationFrame {
     int projectile = 0;  ///< 1 to 99 an arrow, from 100 on a dart
     int projectileDx = 0;
     int projectileDy = 0;
+    bool operator==(const SkillAnimationFrame&) const = default;
 };
 
 /// The pose that a character plays when it casts the skill of the same id.
@@ -79,4 +86,5 @@ struct SkillAnimation {
     int spareByte = 0;
     std::vector<SkillAnimationFrame> groundFrames;
     std::vector<SkillAnimationFrame> airFrames;
+    bool operator==(const SkillAnimation&) const = default;
 };

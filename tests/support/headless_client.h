@@ -55,12 +55,13 @@ public:
 
     /// The whole program, as the user starts it, up to its first picture. From then on a frame is one step of the
     /// game and takes 20 ms.
-    void start() {
+    ClientInstance& start() {
         app.start();
         if (machine.options.width != 1024) machine.window->setSize(machine.options.width, machine.options.height);
         machine.steps->setTimeScale(1);
         machine.window->setFrameRate(50);
         step(Main::warmUpSteps);
+        return client();
     }
 
     void step(int steps = 1) {

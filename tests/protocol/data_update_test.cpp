@@ -1,0 +1,141 @@
+#include "protocol/dispatch_data.h"
+
+#include <gtest/gtest.h>
+
+#include "base/record_store.h"
+#include "practice/world_data.h"
+#include "practice/world_tables.h"
+#include "protocol/command_codes.h"
+#include "protocol/message_dispatcher.h"
+#include "screens/login_form_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/game_data.h"
+#include "world/item_templates.h"
+#include "world/map_background.h"
+
+namespace {
+
+constexpr int mapSub = 6, skillSub = 7, itemSub = 8, readySub = 13;
+
+/// A client that has just logged in, with the server's answers given by hand.
+class LoggedIn {
+public:
+    explicit LoggedIn(const std::string& dataFolder) : host(dataFolder) {
+        receive(Cmd::dataMessage, [](ByteWriter& out) {
+            for (const int value : {4, 1, 1, 1, 1, 0, 2}) out.writeByte(value);
+            for (const int power : {0, 3000}) out.writeLong(power);
+        });
+    }
+
+    template <class Write>
+    void receive(int command, Write write) {
+        ByteWriter out;
+        write(out);
+        Message message(command, out.toByteArray());
+        client.dispatcher->onMessage(message);
+    }
+    void receiveTemplates(int sub, const Bytes& templates) {
+        receive(Cmd::dataMessage, [&](ByteWriter& out) { out.writeByte(sub), out.writeBytes(templates); });
+    }
+    void receiveItems() {
+        for (const int part : practice::itemParts) receiveTemplates(itemSub, practice::itemTemplates(part));
+    }
+    void receiveDataFiles() {
+        receive(Cmd::resourceData, [](ByteWriter& out) { out.writeBytes(practice::gameDataMessage()); });
+    }
+    void receiveAll() {
+        receiveItems();
+        receiveDataFiles();
+        receiveTemplates(mapSub, practice::mapTemplates());
+        receiveTemplates(skillSub, practice::skillTemplates());
+    }
+
+    /// What was asked for since the last call: the subs of the data messages, 0 for the data files.
+    std::vector<int> requests() {
+        std::vector<int> subs;
+        for (const MessagePtr& message : sent.messages) {
+            if (message->command == Cmd::resourceData) subs.push_back(0);
+            if (message->command == Cmd::dataMessage)
+                subs.push_back(ByteReader(message->writer.toByteArray()).readByte());
+        }
+        sent.messages.clear();
+        return subs;
+    }
+    bool isWaiting() const {
+        const LoginFormScreen& login = *client.loginScreen;
+        return login.pendingData || login.pendingItems || login.pendingMapTemplates || login.pendingSkills;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+}  // namespace
+
+TEST(DataUpdate, DownloadsOnceAndIsReadyWhenAllIsThere) {
+    const ScratchFolder folder;
+    {
+        LoggedIn first(folder.path);
+        EXPECT_EQ(first.requests(), (std::vector{0, mapSub, skillSub, itemSub}));
+        EXPECT_EQ(first.client.gameData->levelThresholds, (std::vector<std::int64_t>{0, 3000}));
+        first.receiveAll();
+        EXPECT_EQ(first.requests(), std::vector{readySub});
+        EXPECT_FALSE(first.isWaiting());
+        EXPECT_EQ(first.client.gameData->skillAnimations.size(), practice::skillCount());
+    }
+    LoggedIn second(folder.path);
+    EXPECT_EQ(second.requests(), std::vector{readySub});
+    EXPECT_FALSE(second.isWaiting());
+    const GameData& data = *second.client.gameData;
+    EXPECT_EQ(data.skillAnimations.size(), practice::skillCount());
+    EXPECT_EQ(data.dartKinds.size(), std::ssize(practice::dartKinds()));
+    EXPECT_TRUE(second.client.itemTemplates->get(0));
+    EXPECT_FALSE(second.client.map->mapNames.empty());
+}
+
+TEST(DataUpdate, AsksAgainForWhatIsMissingOrDamaged) {
+    struct Case {
+        const char* record;
+        int request;
+    };
+    const ScratchFolder folder;
+    LoggedIn(folder.path).receiveAll();
+    for (const Case& one : {Case{"VT_part", 0},
+                            {"VTmap", mapSub},
+                            {"VTskill", skillSub},
+                            {"VTitem1", itemSub},
+                            {"VTitem100", itemSub}}) {
+        SCOPED_TRACE(one.record);
+        {
+            HeadlessApp host(folder.path);
+            host.client().records->deleteRecord(one.record);
+        }
+        {
+            LoggedIn client(folder.path);
+            EXPECT_EQ(client.requests(), std::vector{one.request});
+            EXPECT_TRUE(client.isWaiting());
+            client.receiveAll();
+            EXPECT_FALSE(client.isWaiting());
+        }
+        if (one.request == 0) continue;
+        {
+            HeadlessApp host(folder.path);
+            host.client().records->saveRecord(one.record, {1, 1, 9});
+        }
+        LoggedIn client(folder.path);
+        EXPECT_EQ(client.requests(), std::vector{one.request});
+        client.receiveAll();
+    }
+}
+
+TEST(DataUpdate, KeepsNoVersionOfItemsThatCameInPart) {
+    const ScratchFolder folder;
+    {
+        LoggedIn client(folder.path);
+        client.receiveTemplates(itemSub, practice::itemTemplates(0));
+        client.receiveTemplates(itemSub, practice::itemTemplates(2));
+    }
+    EXPECT_EQ(HeadlessApp(folder.path).client().records->loadInt("VTitemVersion"), -1);
+}
