@@ -74,10 +74,9 @@ void onAuthChallenge(ClientInstance& client, ByteReader& in) {
     if (length == 0 || length > longestChallenge) return;
     const Bytes tag = makeAuthTag(client, in.readBytes(length));
     if (tag.empty()) return;
-    Request(*client.mainSession, Cmd::beforeLogin)
-        .putByte(answer)
-        .putByte(static_cast<int>(tag.size()))
-        .putBytes(tag);
+    Request reply(*client.mainSession, Cmd::beforeLogin);
+    reply.putByte(answer).putByte(static_cast<int>(tag.size()));
+    for (const int byte : tag) reply.putByte(byte);
 }
 
 void onImageFlip(ClientInstance& client, ByteReader& in) {

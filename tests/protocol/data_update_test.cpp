@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/record_store.h"
+#include "gfx/game_font.h"
 #include "practice/world_data.h"
 #include "practice/world_tables.h"
 #include "protocol/command_codes.h"
@@ -21,13 +22,17 @@ constexpr int mapSub = 6, skillSub = 7, itemSub = 8, readySub = 13;
 /// A client that has just logged in, with the server's answers given by hand.
 class LoggedIn {
 public:
-    explicit LoggedIn(const std::string& dataFolder) : host(dataFolder) {
+    explicit LoggedIn(const std::string& dataFolder = "") : host(dataFolder) {
+        client.fonts->createFonts();
+        announceVersions();
+    }
+
+    void announceVersions() {
         receive(Cmd::dataMessage, [](ByteWriter& out) {
             for (const int value : {4, 1, 1, 1, 1, 0, 2}) out.writeByte(value);
             for (const int power : {0, 3000}) out.writeLong(power);
         });
     }
-
     template <class Write>
     void receive(int command, Write write) {
         ByteWriter out;
@@ -38,17 +43,16 @@ public:
     void receiveTemplates(int sub, const Bytes& templates) {
         receive(Cmd::dataMessage, [&](ByteWriter& out) { out.writeByte(sub), out.writeBytes(templates); });
     }
-    void receiveItems() {
-        for (const int part : practice::itemParts) receiveTemplates(itemSub, practice::itemTemplates(part));
-    }
-    void receiveDataFiles() {
-        receive(Cmd::resourceData, [](ByteWriter& out) { out.writeBytes(practice::gameDataMessage()); });
+    void receiveAnswer(int request) {
+        if (request == 0)
+            receive(Cmd::resourceData, [](ByteWriter& out) { out.writeBytes(practice::gameDataMessage()); });
+        if (request == mapSub) receiveTemplates(mapSub, practice::mapTemplates());
+        if (request == skillSub) receiveTemplates(skillSub, practice::skillTemplates());
+        if (request == itemSub)
+            for (const int part : practice::itemParts) receiveTemplates(itemSub, practice::itemTemplates(part));
     }
     void receiveAll() {
-        receiveItems();
-        receiveDataFiles();
-        receiveTemplates(mapSub, practice::mapTemplates());
-        receiveTemplates(skillSub, practice::skillTemplates());
+        for (const int request : {itemSub, 0, mapSub, skillSub}) receiveAnswer(request);
     }
 
     /// What was asked for since the last call: the subs of the data messages, 0 for the data files.
@@ -68,7 +72,7 @@ public:
     }
 
     HeadlessApp host;
-    ClientInstance& client = host.start();
+    ClientInstance& client = host.client();
     SentRequests& sent = SentRequests::of(client);
 };
 
@@ -99,43 +103,35 @@ TEST(DataUpdate, AsksAgainForWhatIsMissingOrDamaged) {
     struct Case {
         const char* record;
         int request;
+        Bytes damaged = {1, 1, 9};
     };
-    const ScratchFolder folder;
-    LoggedIn(folder.path).receiveAll();
-    for (const Case& one : {Case{"VT_part", 0},
+    LoggedIn login;
+    RecordStore& records = *login.client.records;
+    const auto expectRequest = [&](int request) {
+        login.requests();
+        login.announceVersions();
+        EXPECT_EQ(login.requests(), std::vector{request});
+        EXPECT_TRUE(login.isWaiting());
+        login.receiveAnswer(request);
+        EXPECT_FALSE(login.isWaiting());
+    };
+    login.receiveAll();
+    for (const Case& one : {Case{"VT_part", 0, {}},
                             {"VTmap", mapSub},
                             {"VTskill", skillSub},
                             {"VTitem1", itemSub},
-                            {"VTitem100", itemSub}}) {
+                            {"VTitem100", itemSub},
+                            {"VTitemVersion", itemSub, {2}}}) {
         SCOPED_TRACE(one.record);
-        {
-            HeadlessApp host(folder.path);
-            host.client().records->deleteRecord(one.record);
-        }
-        {
-            LoggedIn client(folder.path);
-            EXPECT_EQ(client.requests(), std::vector{one.request});
-            EXPECT_TRUE(client.isWaiting());
-            client.receiveAll();
-            EXPECT_FALSE(client.isWaiting());
-        }
-        if (one.request == 0) continue;
-        {
-            HeadlessApp host(folder.path);
-            host.client().records->saveRecord(one.record, {1, 1, 9});
-        }
-        LoggedIn client(folder.path);
-        EXPECT_EQ(client.requests(), std::vector{one.request});
-        client.receiveAll();
+        records.deleteRecord(one.record);
+        expectRequest(one.request);
+        records.saveRecord(one.record, one.damaged);
+        expectRequest(one.request);
     }
 }
 
 TEST(DataUpdate, KeepsNoVersionOfItemsThatCameInPart) {
-    const ScratchFolder folder;
-    {
-        LoggedIn client(folder.path);
-        client.receiveTemplates(itemSub, practice::itemTemplates(0));
-        client.receiveTemplates(itemSub, practice::itemTemplates(2));
-    }
-    EXPECT_EQ(HeadlessApp(folder.path).client().records->loadInt("VTitemVersion"), -1);
+    LoggedIn login;
+    for (const int part : {0, 2}) login.receiveTemplates(itemSub, practice::itemTemplates(part));
+    EXPECT_EQ(login.client.records->loadInt("VTitemVersion"), -1);
 }

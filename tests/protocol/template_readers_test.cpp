@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/byte_reader.h"
+#include "gfx/game_font.h"
 #include "practice/world_data.h"
 #include "practice/world_tables.h"
 #include "tests/support/headless_client.h"
@@ -18,6 +19,8 @@ namespace {
 
 class TemplateReaders : public testing::Test {
 protected:
+    TemplateReaders() { client.fonts->createFonts(); }
+
     void read(void (*reader)(ClientInstance&, ByteReader&), const Bytes& record) {
         ByteReader in(record);
         in.readByte();  // the version
@@ -29,7 +32,7 @@ protected:
     }
 
     HeadlessApp host;
-    ClientInstance& client = host.start();
+    ClientInstance& client = host.client();
 };
 
 }  // namespace
@@ -105,7 +108,7 @@ TEST_F(TemplateReaders, FillTheItemTablesPartByPart) {
               (std::vector{20005, 5000, 65535, -1}));
     EXPECT_EQ(large.optionTemplate->id, 6);
     EXPECT_EQ(thousands.optionTemplate->id, 7);
-    EXPECT_EQ(ItemOption(client, 252, 1).optionTemplate, nullptr);
+    EXPECT_FALSE(ItemOption(client, client.gameData->itemOptionTemplates.size(), 1).optionTemplate);
 }
 
 TEST_F(TemplateReaders, ChangeNothingWhenARecordIsCut) {
