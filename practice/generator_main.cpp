@@ -11,8 +11,11 @@ int main(int count, char** values) {
     }
     try {
         practice::ResourceMaker maker(values[1]);
+        practice::addFigures(maker);
         practice::addFonts(maker);
+        practice::addBackdrops(maker);
         practice::addFrames(maker);
+        practice::addIcons(maker);
         practice::addSounds(maker);
         maker.run();
         return 0;

@@ -16,7 +16,7 @@ constexpr int raceHairs[raceCount][3] = {
 /// The heads of new characters: three for each race.
 constexpr int newHeads[raceCount][3] = {{64, 30, 31}, {9, 29, 32}, {6, 27, 28}};
 constexpr Hair newHairs[raceCount][3] = {{Hair::leaves, Hair::tail, Hair::short_},
-                                         {Hair::wild, Hair::long_, Hair::bun},
+                                         {Hair::swept, Hair::long_, Hair::bun},
                                          {Hair::crest, Hair::curls, Hair::short_}};
 
 struct BasicClothes {
@@ -84,8 +84,8 @@ std::vector<HeadLook> headLooks() {
                              race == 1 ? 0x3F78A8 : race == 0 ? 0x4E7D4A : 0x6B2A22, newHairs[race][style], race});
         }
     }
-    looks.push_back({animatedHeads[0], raceSkins[0], 0xE8913A, 0x4E7D4A, Hair::wild, 0});
-    looks.push_back({animatedHeads[1], raceSkins[0], 0xF5BE4B, 0x4E7D4A, Hair::wild, 0});
+    looks.push_back({animatedHeads[0], raceSkins[0], 0xD9863A, 0x4E7D4A, Hair::leaves, 0});
+    looks.push_back({animatedHeads[1], raceSkins[0], 0xB9A83F, 0x4E7D4A, Hair::leaves, 0});
     for (int i = 0; i < townHeads; ++i) {
         looks.push_back(townspeople[i]);
         looks.back().part = firstTownHead + i;

@@ -22,7 +22,7 @@ constexpr int highest = 11120;  ///< flakes of the weather, asked for by number
 constexpr int count = highest + 1;
 }  // namespace pictures
 
-enum class Hair { short_, tail, bun, wild, crest, long_, bald, leaves, curls, cap, hood, beard };
+enum class Hair { short_, tail, bun, swept, crest, long_, bald, leaves, curls, cap, hood, beard };
 
 struct HeadLook {
     int part = 0;

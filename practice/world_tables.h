@@ -49,7 +49,7 @@ enum class ItemType {
 enum class ItemPicture {
     shirt, trousers, gloves, boots, charm, hat, bean, book, gold, gem, backpack, stone, aura, mount, capsule, ingot,
     earrings, potion, fruit, fish, lantern, letter, key, feather, shell, basket, drum, ticket, flower, bread, kite,
-    bell, map, coin
+    bell, map, coin, crate
 };
 
 struct Item {
@@ -62,7 +62,7 @@ struct Item {
     int icon = 0;   ///< small-image id
     int part = -1;  ///< what is worn, as a part id
     bool stackable = false;
-    ItemPicture picture = ItemPicture::basket;
+    ItemPicture picture = ItemPicture::crate;
     int colour = 0;  ///< 0xRRGGBB of the icon
 };
 struct ItemRange {

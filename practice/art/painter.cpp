@@ -61,8 +61,11 @@ std::vector<Point> softened(const std::vector<Point>& points, bool isClosed) {
 /// How much of each pixel a shape covers, from the signed areas beside its edges.
 class Coverage {
 public:
-    Coverage(int pixelWidth, int pixelHeight) : width(pixelWidth), height(pixelHeight) {
-        sums.resize(static_cast<std::size_t>(width + 2) * static_cast<std::size_t>(height));
+    /// The memory is all zeros before and after, so that it can be used again.
+    Coverage(int pixelWidth, int pixelHeight, std::vector<float>& memory)
+        : width(pixelWidth), height(pixelHeight), sums(memory) {
+        const std::size_t needed = static_cast<std::size_t>(width + 2) * static_cast<std::size_t>(height);
+        if (sums.size() < needed) sums.resize(needed);
     }
 
     void addEdge(Point from, Point to) {
@@ -81,15 +84,16 @@ public:
     }
 
     template <typename Visit>
-    void forEachPixel(Visit visit) const {
+    void forEachPixel(Visit visit) {
         for (int y = 0; y < height; ++y) {
-            const float* row = &sums[static_cast<std::size_t>(y) * static_cast<std::size_t>(width + 2)];
+            float* row = &sums[static_cast<std::size_t>(y) * static_cast<std::size_t>(width + 2)];
             float sum = 0;
             for (int x = 0; x < width; ++x) {
                 sum += row[x];
                 const float covered = std::clamp(sum, 0.0f, 1.0f);
                 if (covered > 0.002f) visit(x, y, covered);
             }
+            std::fill_n(row, width + 2, 0.0f);
         }
     }
 
@@ -121,7 +125,7 @@ private:
     }
 
     const int width, height;
-    std::vector<float> sums;
+    std::vector<float>& sums;
 };
 
 struct Bounds {
@@ -156,6 +160,10 @@ std::uint8_t toByte(float channel) {
 
 /// Puts a colour over a pixel.
 void blend(std::uint8_t* pixel, const Colour& colour, float alpha) {
+    if (alpha > 0.998f) {
+        pixel[0] = toByte(colour.red), pixel[1] = toByte(colour.green), pixel[2] = toByte(colour.blue), pixel[3] = 255;
+        return;
+    }
     const float below = static_cast<float>(pixel[3]) / 255 * (1 - alpha);
     const float sum = alpha + below;
     if (sum <= 0) return;
@@ -166,6 +174,14 @@ void blend(std::uint8_t* pixel, const Colour& colour, float alpha) {
     pixel[1] = channel(pixel[1], colour.green);
     pixel[2] = channel(pixel[2], colour.blue);
     pixel[3] = toByte(sum);
+}
+
+/// Puts a colour under what a pixel shows.
+void blendBelow(std::uint8_t* pixel, const Colour& colour, float alpha) {
+    const Colour over{static_cast<float>(pixel[0]) / 255, static_cast<float>(pixel[1]) / 255,
+                      static_cast<float>(pixel[2]) / 255, static_cast<float>(pixel[3]) / 255};
+    pixel[0] = toByte(colour.red), pixel[1] = toByte(colour.green), pixel[2] = toByte(colour.blue), pixel[3] = toByte(alpha);
+    if (over.alpha > 0) blend(pixel, over, over.alpha);
 }
 
 }  // namespace
@@ -302,6 +318,19 @@ Shape curve(const std::vector<Point>& points, float width) {
     return line(softened(points, false), width);
 }
 
+Shape petal(Point root, Point tip, float width) {
+    std::vector<Point> points;
+    constexpr int steps = 8;
+    const float dx = tip.x - root.x, dy = tip.y - root.y, length = std::max(std::hypot(dx, dy), 0.01f);
+    const auto add = [&](int step, float side) {
+        const float along = static_cast<float>(step) / steps, out = side * width / 2 * std::sin(pi * std::pow(along, 0.8f));
+        points.push_back({root.x + dx * along - dy / length * out, root.y + dy * along + dx / length * out});
+    };
+    for (int step = 0; step < steps; ++step) add(step, -1);
+    for (int step = steps; step > 0; --step) add(step, 1);
+    return closed(std::move(points));
+}
+
 Shape arc(float x, float y, float radius, float fromDegrees, float toDegrees, float width) {
     std::vector<Point> points;
     const int steps = std::max(4, static_cast<int>(std::abs(toDegrees - fromDegrees) / 10));
@@ -326,7 +355,7 @@ void Painter::paint(const Shape& shape, const Fill& fill, Where where) {
     const int bottom = std::clamp(static_cast<int>(std::ceil(toPixelY(bounds.most.y))), top, pixels.height);
     if (left == right || top == bottom) return;
 
-    Coverage coverage(right - left, bottom - top);
+    Coverage coverage(right - left, bottom - top, coverageMemory);
     for (const Shape::Outline& outline : shape.outlines) {
         const bool reversed = (signedArea(outline.points) > 0) != outline.hole;
         for (std::size_t i = 0; i < outline.points.size(); ++i) {
@@ -372,24 +401,23 @@ void Painter::rim(Colour colour, float rimWidth) {
         }
     }
 
-    const platform::Pixels before = pixels;
+    // A border of nothing around the alphas spares the test for the picture's edge.
+    const int stride = pixels.width + 2 * reach;
+    std::vector<std::uint8_t> alphas(static_cast<std::size_t>(stride) * static_cast<std::size_t>(pixels.height + 2 * reach));
+    const auto alphaAt = [&](int x, int y) -> std::uint8_t* { return &alphas[static_cast<std::size_t>((y + reach) * stride + x + reach)]; };
+    for (int y = 0; y < pixels.height; ++y) {
+        for (int x = 0; x < pixels.width; ++x) *alphaAt(x, y) = pixels.at(x, y)[3];
+    }
     for (int y = 0; y < pixels.height; ++y) {
         for (int x = 0; x < pixels.width; ++x) {
-            const std::uint8_t* above = before.at(x, y);
-            if (above[3] == 255) continue;
+            const std::uint8_t* alpha = alphaAt(x, y);
+            if (*alpha == 255) continue;
             float strongest = 0;
             for (const Neighbour& neighbour : neighbours) {
-                const int nearX = x + neighbour.dx, nearY = y + neighbour.dy;
-                if (nearX < 0 || nearY < 0 || nearX >= pixels.width || nearY >= pixels.height) continue;
-                strongest = std::max(strongest, neighbour.weight * static_cast<float>(before.at(nearX, nearY)[3]));
+                const std::uint8_t near = alpha[neighbour.dy * stride + neighbour.dx];
+                if (near) strongest = std::max(strongest, neighbour.weight * static_cast<float>(near));
             }
-            if (strongest < 1) continue;
-            std::uint8_t* pixel = pixels.at(x, y);
-            pixel[0] = toByte(colour.red), pixel[1] = toByte(colour.green), pixel[2] = toByte(colour.blue);
-            pixel[3] = toByte(colour.alpha * strongest / 255);
-            const Colour over{static_cast<float>(above[0]) / 255, static_cast<float>(above[1]) / 255,
-                              static_cast<float>(above[2]) / 255};
-            if (above[3]) blend(pixel, over, static_cast<float>(above[3]) / 255);
+            if (strongest >= 1) blendBelow(pixels.at(x, y), colour, colour.alpha * strongest / 255);
         }
     }
 }

@@ -64,6 +64,7 @@ Shape star(float x, float y, int tips, float outerRadius, float innerRadius, flo
 Shape line(const std::vector<Point>& points, float width);      ///< with round ends and joints
 Shape curve(const std::vector<Point>& points, float width);     ///< a soft line through the points
 Shape limb(Point from, float widthFrom, Point to, float widthTo);  ///< a line that grows thinner or thicker
+Shape petal(Point root, Point tip, float width);  ///< a leaf, pointed at both ends
 Shape arc(float x, float y, float radius, float fromDegrees, float toDegrees, float width);  ///< 0 is right, 90 down
 
 /// What a shape is filled with. Gradients run over the shape's own box.
@@ -110,6 +111,7 @@ private:
     void paint(const Shape& shape, const Fill& fill, Where where);
 
     Point origin;
+    std::vector<float> coverageMemory;
 };
 
 }  // namespace practice

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <numbers>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "practice/art/artwork.h"
@@ -135,7 +136,9 @@ Samples melody() {
 
 platform::Bytes toWav(const Samples& samples) {
     platform::Bytes file;
-    const auto text = [&file](const char* word) { file.insert(file.end(), word, word + 4); };
+    const auto text = [&file](std::string_view word) {
+        for (const char letter : word) file.push_back(static_cast<std::uint8_t>(letter));
+    };
     const auto number = [&file](std::uint32_t value, int bytes) {
         for (; bytes > 0; --bytes, value >>= 8) file.push_back(static_cast<std::uint8_t>(value));
     };
