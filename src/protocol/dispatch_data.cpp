@@ -51,21 +51,35 @@ struct DataSet {
     bool LoginFormScreen::*pending;
     void (RequestSender::*request)();
 };
-constexpr DataSet dataFiles = {&DataVersions::data,           "VTdataVersion", dataRecords, nullptr,
-                               &LoginFormScreen::pendingData, &RequestSender::requestResourceData};
-constexpr DataSet mapTemplates = {
-    &DataVersions::map, "VTmapVersion", mapRecords, readMapTemplates, &LoginFormScreen::pendingMapTemplates,
-    &RequestSender::requestMapData};
-constexpr DataSet skillTemplates = {
-    &DataVersions::skill, "VTskillVersion", skillRecords, readSkillTemplates, &LoginFormScreen::pendingSkills,
-    &RequestSender::requestSkillData};
-constexpr DataSet itemTemplates = {
-    &DataVersions::item, "VTitemVersion", itemRecords, readItemTemplates, &LoginFormScreen::pendingItems,
-    &RequestSender::requestItemData};
+constexpr DataSet dataFiles = {&DataVersions::data,
+                               "VTdataVersion",
+                               dataRecords,
+                               nullptr,
+                               &LoginFormScreen::pendingData,
+                               &RequestSender::requestResourceData};
+constexpr DataSet mapTemplates = {&DataVersions::map,
+                                  "VTmapVersion",
+                                  mapRecords,
+                                  readMapTemplates,
+                                  &LoginFormScreen::pendingMapTemplates,
+                                  &RequestSender::requestMapData};
+constexpr DataSet skillTemplates = {&DataVersions::skill,
+                                    "VTskillVersion",
+                                    skillRecords,
+                                    readSkillTemplates,
+                                    &LoginFormScreen::pendingSkills,
+                                    &RequestSender::requestSkillData};
+constexpr DataSet itemTemplates = {&DataVersions::item,
+                                   "VTitemVersion",
+                                   itemRecords,
+                                   readItemTemplates,
+                                   &LoginFormScreen::pendingItems,
+                                   &RequestSender::requestItemData};
 constexpr const DataSet* dataSets[] = {&dataFiles, &mapTemplates, &skillTemplates, &itemTemplates};
 
 /// A stored record, behind its version byte if it has one. None when it is missing or of another version.
-std::optional<ByteReader> openRecord(ClientInstance& client, const DataSet& set, const char* name, int version) {
+std::optional<ByteReader> openRecord(ClientInstance& client, const DataSet& set, const char* name,
+                                     int version) {
     std::optional<Bytes> record = client.records->loadRecord(name);
     if (!record || record->empty()) return {};
     ByteReader in(std::move(*record));

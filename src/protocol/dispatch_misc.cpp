@@ -91,7 +91,8 @@ void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
             break;
     }
     bool& notice = client.world->clanNotice;
-    notice = (notice || isNews) && client.canvas->currentScreen == client.world.get() && !isClanTabOpen(client);
+    notice =
+        (notice || isNews) && client.canvas->currentScreen == client.world.get() && !isClanTabOpen(client);
     client.clanMessages->addEntry(entry, position, toFront);
 }
 
@@ -153,8 +154,8 @@ void onBattleZoneEnd(ClientInstance& client, ByteReader& in) {
     const int result = in.readByte();
     const int effect = result == 1 || result == 2 ? result : 0;
     client.world->battleZone = nullptr;
-    client.world->addServerEffect(effect, -1, 0, client.canvas->halfWidth, client.canvas->halfHeight, 0, 0, -1,
-                                  {});
+    client.world->addServerEffect(effect, -1, 0, client.canvas->halfWidth, client.canvas->halfHeight, 0, 0,
+                                  -1, {});
 }
 
 void onBattleZoneMarks(ClientInstance& client, ByteReader& in) {

@@ -168,18 +168,19 @@ void onSmallImage(ClientInstance& client, ByteReader& in) {
 
 /// The animation that asked for the data has left an empty template to be filled.
 void onEffectData(ClientInstance& client, ByteReader& in) {
-    const int effectId = in.readShort();
+    const int file = in.readShort();
     const Bytes frames = readByteBlock(in).value_or(Bytes());
     const int format = in.readByte();
     Bytes picture = readByteBlock(in).value_or(Bytes());
-    const FrameImagePtr effect = client.effectTemplates->findTemplate(effectId);
-    if (!effect) return;
-    if (format == 0)
-        effect->loadFramesBFromBytes(frames);
-    else
-        effect->loadFramesCFromBytes(frames, format);
-    effect->image =
+    const ImagePtr sheet =
         Image::decodeImage(client, TextScrambler::imageByteFlip(picture, client.app.modConfig->imageFlip));
+    for (const FrameImagePtr& effect : client.effectTemplates->templatesOf(file)) {
+        if (format == 0)
+            effect->loadFramesBFromBytes(frames);
+        else
+            effect->loadFramesCFromBytes(frames, format);
+        effect->image = sheet;
+    }
 }
 
 void onBag(ClientInstance& client, ByteReader& in) {

@@ -87,7 +87,8 @@ std::shared_ptr<SkillTemplate> readSkillTemplate(ClientInstance& client, ByteRea
     made->iconId = in.readShort();
     made->effectText = in.readUTF();
     made->descriptionLines = client.fonts->font(panelFont).splitToLines(in.readUTF(), isSmall ? 100 : 130);
-    for (const SkillPtr& skill : readList(in, in.readByte(), skillBytes, [&](int) { return readSkill(in); })) {
+    for (const SkillPtr& skill :
+         readList(in, in.readByte(), skillBytes, [&](int) { return readSkill(in); })) {
         skill->skillTemplate = made;
         made->skillsByLevel.push_back(skill);
         skills.push_back(skill);
@@ -166,16 +167,18 @@ void readItemTemplates(ClientInstance& client, ByteReader& in) {
             putItems(readItems(in, firstId, std::max(0, in.readShort() - firstId)));
             break;
         }
-        case itemPart::animatedHeads: client.characterShared->animatedHeads = readShortTable(in); break;
-        default: break;
+        case itemPart::animatedHeads:
+            client.characterShared->animatedHeads = readShortTable(in);
+            break;
+        default:
+            break;
     }
 }
 
 IntTable readShortTable(ByteReader& in) {
     if (in.available() < 2) return {{542, 543}};
-    return readList(in, in.readShort(), 1, [&](int) {
-        return readList(in, in.readByte(), 2, [&](int) { return in.readShort(); });
-    });
+    return readList(in, in.readShort(), 1,
+                    [&](int) { return readList(in, in.readByte(), 2, [&](int) { return in.readShort(); }); });
 }
 
 void readMonsterFrameTable(ClientInstance& client, ByteReader& in, int templateId) {

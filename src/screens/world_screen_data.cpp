@@ -37,8 +37,9 @@ void WorldScreen::readArrowData() {
 }
 
 void WorldScreen::readDartData() {
-    readRecord(client, "VT_dart", "Loi ham ReadDart: ",
-               [this](const Bytes& bytes) { readDartTable(bytes, client.gameData->dartKinds.entries); });
+    readRecord(client, "VT_dart", "Loi ham ReadDart: ", [this](const Bytes& bytes) {
+        readDartTable(bytes, client.gameData->dartKinds.entries);
+    });
 }
 
 void WorldScreen::readSkillData() {

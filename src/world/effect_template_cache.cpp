@@ -1,6 +1,7 @@
 #include "world/effect_template_cache.h"
 
 #include <algorithm>
+#include <iterator>
 #include <string>
 
 #include "gfx/draw_surface.h"
@@ -28,6 +29,13 @@ int fileOf(int effectId) {
 FrameImagePtr EffectTemplateCache::findTemplate(int effectId) const {
     const auto found = std::ranges::find(templateCache, effectId, &FrameImage::id);
     return found == templateCache.end() ? nullptr : *found;
+}
+
+std::vector<FrameImagePtr> EffectTemplateCache::templatesOf(int file) const {
+    std::vector<FrameImagePtr> found;
+    std::ranges::copy_if(templateCache, std::back_inserter(found),
+                         [&](const FrameImagePtr& cached) { return fileOf(cached->id) == file; });
+    return found;
 }
 
 void EffectTemplateCache::cacheTemplate(const FrameImagePtr& frameImage) {

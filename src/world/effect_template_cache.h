@@ -13,6 +13,7 @@ public:
     explicit EffectTemplateCache(ClientInstance& instance) : client(instance) {}
 
     FrameImagePtr findTemplate(int effectId) const;
+    std::vector<FrameImagePtr> templatesOf(int file) const;  ///< some effects share a file
     void cacheTemplate(const FrameImagePtr& frameImage);
     void evictTemplate(int effectId);
     /// Loads the template or asks the server for it; trackPoint is set for animations placed at a point.

@@ -71,7 +71,8 @@ bool FrameImage::readSheet(ByteReader& in, PieceCorner corner) {
         return corner == PieceCorner::bytes ? in.readUnsignedByte() : in.readShort();
     };
     const auto readPiece = [&](int) {
-        return SheetPiece{in.readByte(), readCorner(), readCorner(), in.readUnsignedByte(), in.readUnsignedByte()};
+        return SheetPiece{in.readByte(), readCorner(), readCorner(), in.readUnsignedByte(),
+                          in.readUnsignedByte()};
     };
     const auto readPlaced = [&](int) { return PlacedPiece{in.readShort(), in.readShort(), in.readByte()}; };
     return client.guard("an animated picture is damaged: ", [&] {
@@ -129,7 +130,8 @@ const std::vector<int>& FrameImage::statusSequence(int status) const {
 
 void FrameImage::paintFrameImage(DrawSurface& g, int frameIndex, int x, int y, int flip, int layer) const {
     const auto turn = std::ranges::find(flips, flip, &Flip::flip);
-    if (!image || turn == std::end(flips) || frameIndex < 0 || frameIndex >= static_cast<int>(frames.size())) return;
+    if (!image || turn == std::end(flips) || frameIndex < 0 || frameIndex >= static_cast<int>(frames.size()))
+        return;
     const bool standsOnGround = layer >= 1 && layer <= 3 && flip != -1;
     const int top = y - (standsOnGround ? client.backdrop->groundOffset : 0);
     for (const PlacedPiece& placed : frames[static_cast<std::size_t>(frameIndex)].placed) {

@@ -58,8 +58,8 @@ public:
     std::vector<PieceFrame> frames;
     std::vector<int> defaultSequence;
     std::array<std::vector<int>, 16> statusSequences;
-    int id = 0;    ///< the effect id in the template cache, 0 for other templates
-    int kind = 0;  ///< set by the owner of a monster template; 2 marks a boss sheet
+    int id = 0;     ///< the effect id in the template cache, 0 for other templates
+    int kind = 0;   ///< set by the owner of a monster template; 2 marks a boss sheet
     int width = 0;  ///< of the first frame
     int height = 0;
 

@@ -16,7 +16,8 @@ struct LargeOption {
     int factor;
     int base;
 };
-constexpr LargeOption largeOptions[] = {{253, 6, 1, 20000}, {254, 6, 1, 85536}, {22, 6, 1000, 0}, {23, 7, 1000, 0}};
+constexpr LargeOption largeOptions[] = {
+    {253, 6, 1, 20000}, {254, 6, 1, 85536}, {22, 6, 1000, 0}, {23, 7, 1000, 0}};
 
 constexpr bool isUnsigned(int optionId) {
     return optionId == 7 || optionId == 47 || optionId == 253 || optionId == 254;

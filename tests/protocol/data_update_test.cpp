@@ -49,7 +49,8 @@ public:
         if (request == mapSub) receiveTemplates(mapSub, practice::mapTemplates());
         if (request == skillSub) receiveTemplates(skillSub, practice::skillTemplates());
         if (request == itemSub)
-            for (const int part : practice::itemParts) receiveTemplates(itemSub, practice::itemTemplates(part));
+            for (const int part : practice::itemParts)
+                receiveTemplates(itemSub, practice::itemTemplates(part));
     }
     void receiveAll() {
         for (const int request : {itemSub, 0, mapSub, skillSub}) receiveAnswer(request);

@@ -39,7 +39,8 @@ protected:
 
 TEST_F(TemplateReaders, FillTheMapTables) {
     read(readMapTemplates, practice::mapTemplates());
-    ASSERT_EQ(client.map->mapNames.size(), std::size_t{practice::mapNameCount}) << "more than a signed byte holds";
+    ASSERT_EQ(client.map->mapNames.size(), std::size_t{practice::mapNameCount})
+        << "more than a signed byte holds";
     EXPECT_EQ(client.map->mapNames[21], practice::mapName(21));
 
     const auto people = practice::npcs();
@@ -56,9 +57,10 @@ TEST_F(TemplateReaders, FillTheMapTables) {
     ASSERT_EQ(client.monsterTemplates->templates.size(), kinds.size());
     const MonsterTemplate& monster = client.monsterTemplates->templates.back();
     EXPECT_EQ(monster.name, kinds.back().name);
-    EXPECT_EQ((std::vector{int(monster.hp), monster.range, monster.speed, monster.arrowKind, monster.moveKind}),
-              (std::vector{kinds.back().hp, kinds.back().range, kinds.back().speed, kinds.back().dart,
-                           kinds.back().moveKind}));
+    EXPECT_EQ(
+        (std::vector{int(monster.hp), monster.range, monster.speed, monster.arrowKind, monster.moveKind}),
+        (std::vector{kinds.back().hp, kinds.back().range, kinds.back().speed, kinds.back().dart,
+                     kinds.back().moveKind}));
 }
 
 TEST_F(TemplateReaders, RegisterEverySkillLevel) {
@@ -71,8 +73,8 @@ TEST_F(TemplateReaders, RegisterEverySkillLevel) {
             ASSERT_TRUE(skill) << level.id;
             const SkillTemplate& skillTemplate = *skill->skillTemplate;
             EXPECT_EQ(skillTemplate.skillAt(level.level - 1), skill);
-            EXPECT_EQ((std::vector{skill->level, skill->kiCost, skill->cooldownMs, skill->rangeX, skill->rangeY,
-                                   skill->effectValue, int(skill->potentialCost)}),
+            EXPECT_EQ((std::vector{skill->level, skill->kiCost, skill->cooldownMs, skill->rangeX,
+                                   skill->rangeY, skill->effectValue, int(skill->potentialCost)}),
                       (std::vector{level.level, level.manaCost, level.cooldown, level.rangeX, level.rangeY,
                                    level.damagePercent, int(level.powerRequired)}));
             EXPECT_EQ(skill->infoText, level.info);
@@ -103,7 +105,8 @@ TEST_F(TemplateReaders, FillTheItemTablesPartByPart) {
     EXPECT_EQ(client.gameData->itemOptionTemplates.size(), std::ssize(practice::itemOptions()));
     EXPECT_GT(client.characterShared->animatedHeads.front().size(), 1u);
 
-    ItemOption large(client, 253, 5), thousands(client, 23, 5), unsignedValue(client, 7, -1), plain(client, 8, -1);
+    ItemOption large(client, 253, 5), thousands(client, 23, 5), unsignedValue(client, 7, -1),
+        plain(client, 8, -1);
     EXPECT_EQ((std::vector{large.value, thousands.value, unsignedValue.value, plain.value}),
               (std::vector{20005, 5000, 65535, -1}));
     EXPECT_EQ(large.optionTemplate->id, 6);
@@ -121,7 +124,8 @@ TEST_F(TemplateReaders, ChangeNothingWhenARecordIsCut) {
     readAllItems();
     const auto sizes = [&] {
         return std::vector{std::ssize(client.map->mapNames), std::ssize(client.monsterTemplates->templates),
-                           std::ssize(client.itemTemplates->templates), std::ssize(client.skillRegistry->skills)};
+                           std::ssize(client.itemTemplates->templates),
+                           std::ssize(client.skillRegistry->skills)};
     };
     const auto before = sizes();
     const ClassTemplate* const firstClass = client.gameData->classTemplates.find(0);

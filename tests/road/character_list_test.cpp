@@ -25,7 +25,8 @@ TEST(CharacterList, IsReachedWithAndWithoutADownload) {
     practice::Server server({.resources = RESOURCE_FOLDER});
     server.run([&] {
         practice::Account& account = *server.accounts.enter("binh", "mot hai");
-        for (const int race : {0, 2}) server.accounts.addPlayer(account, "Sương " + std::to_string(race), race, 6);
+        for (const int race : {0, 2})
+            server.accounts.addPlayer(account, "Sương " + std::to_string(race), race, 6);
     });
     const ScratchFolder folder;
     for (const bool isFirst : {true, false}) {

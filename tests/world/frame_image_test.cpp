@@ -3,8 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "base/byte_writer.h"
+#include "gfx/image.h"
 #include "host/backdrop.h"
+#include "platform/pixels.h"
+#include "platform/renderer.h"
+#include "protocol/command_codes.h"
+#include "protocol/message_dispatcher.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
 #include "world/effect_template_cache.h"
 #include "world/map_background.h"
 
@@ -59,6 +65,28 @@ TEST(FrameImage, StandsAnyDamage) {
     }
 }
 
+TEST(FrameImage, TurnsAboutItsAnchor) {
+    HeadlessApp host("", 100, 60);
+    ClientInstance& client = host.client();
+    client.backdrop->groundOffset = 12;
+    FrameImage sprite(client);
+    sprite.image = Image::createRGBImage(client, std::vector<int>(20 * 10, 0xFFFFFF), 20, 10);
+    sprite.pieces = {{.id = 3, .width = 20, .height = 10}};
+    sprite.frames = {{{{.dx = 10, .dy = 5, .pieceId = 3}, {.dx = 0, .dy = 0, .pieceId = 4}}}};
+    struct Case {
+        int flip, layer;
+        int x, y;  ///< of the painted box, whose anchor lies at (50, 30)
+    };
+    for (const Case& one : {Case{0, 0, 60, 35}, {0, 2, 60, 23}, {1, 0, 20, 35}, {-1, 2, 60, 35}}) {
+        host.machine.renderer->clear();
+        sprite.paintFrameImage(*client.surface, 0, 50, 30, one.flip, one.layer);
+        const platform::Pixels painted = host.machine.renderer->readPicture();
+        const auto isLit = [&](int x, int y) { return *painted.at(x, y) > 0; };
+        EXPECT_TRUE(isLit(one.x, one.y) && isLit(one.x + 19, one.y + 9)) << one.flip << one.layer;
+        EXPECT_FALSE(isLit(one.x - 1, one.y) || isLit(one.x + 20, one.y + 9) || isLit(one.x, one.y - 1));
+    }
+}
+
 TEST(EffectTemplateCache, DropsTheOldestFive) {
     HeadlessApp host;
     EffectTemplateCache& cache = *host.client().effectTemplates;
@@ -76,4 +104,30 @@ TEST(EffectTemplateCache, DropsTheOldestFive) {
     EXPECT_EQ(fill(1), 6u);
     EXPECT_FALSE(cache.findTemplate(5));
     EXPECT_TRUE(cache.findTemplate(6));
+}
+
+TEST(EffectTemplateCache, FillsAllEffectsOfAFileThatTheServerSends) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    const SentRequests& sent = SentRequests::of(client);
+    for (const int effect : {44, 45, 206}) client.effectTemplates->obtainTemplate(effect, false);
+    EXPECT_EQ(sent.count(Cmd::effectData), 3);
+    const Bytes png = platform::encodePng(platform::Pixels(8, 8));
+    ByteWriter out;
+    out.writeShort(106);
+    const auto writeBlock = [&](const Bytes& block) {
+        out.writeInt(static_cast<int>(block.size()));
+        out.writeBytes(block);
+    };
+    writeBlock(sheet({1, 0}));
+    out.writeByte(0);
+    writeBlock(png);
+    Message message(Cmd::effectData, out.toByteArray());
+    client.dispatcher->onMessage(message);
+    for (const int effect : {44, 45}) {
+        const FrameImage& filled = *client.effectTemplates->findTemplate(effect);
+        EXPECT_TRUE(filled.image);
+        EXPECT_EQ(filled.getDefaultSequence(), (std::vector{1, 0}));
+    }
+    EXPECT_FALSE(client.effectTemplates->findTemplate(206)->image);
 }
