@@ -16,7 +16,7 @@ struct SkillAnimation;
 struct SkillFrameStrip;
 struct SkillOptionTemplate;
 
-/// The data sets that the server announces a version for: what is stored here, and what the server has.
+/// The data sets that the server announces a version for: what is loaded here, and what the server has.
 struct DataVersions {
     int data = 0;  ///< parts, strips, arrows, darts, skill animations, atlas
     int map = 0;
@@ -48,7 +48,7 @@ public:
     bool isUpToDate() const { return versions == announced; }
 
     ClientInstance& client;
-    DataVersions versions;
+    DataVersions versions;  ///< of what is loaded; the login reads those of the records
     DataVersions announced;
     std::vector<std::int64_t> levelThresholds;  ///< the power that each level needs
 
