@@ -30,6 +30,7 @@ public:
 
     /// Shows each frame, as the game does, so that the card really paints it.
     void run(benchmark::State& state, const std::function<void()>& paintFrame) {
+        paintFrame();  // makes the glyphs
         for ([[maybe_unused]] auto _ : state) {
             paintFrame();
             machine.renderer->present();

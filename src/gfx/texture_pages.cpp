@@ -62,8 +62,8 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
     for (const auto& page : pages) {
         if (TexturePlacePtr place = placeIn(page)) return place;
     }
-    const platform::Pixels empty(TexturePage::side, TexturePage::side);
-    return placeIn(pages.emplace_back(std::make_shared<TexturePage>(renderer.createTexture(empty))));
+    platform::TexturePtr texture = renderer.createTexture({TexturePage::side, TexturePage::side});
+    return placeIn(pages.emplace_back(std::make_shared<TexturePage>(std::move(texture))));
 }
 
 const TexturePlace& TexturePages::white() {

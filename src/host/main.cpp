@@ -120,6 +120,7 @@ void Main::shiftBesideNotch() {
     if (!config.hideNotch) return;
     const platform::Window& window = *client.platform().window;
     config.notchShiftActive = window.orientation() == platform::Orientation::landscapeLeft ? 1 : 0;
+    client.surface->notchShift = config.notchShiftActive ? window.safeArea().left : 0;
 }
 
 void Main::routeInput(const std::vector<platform::InputEvent>& events) {

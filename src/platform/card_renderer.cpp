@@ -48,7 +48,7 @@ class CardRenderer : public Renderer {
 public:
     explicit CardRenderer(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) { aim(); }
 
-    TexturePtr createTexture(const Pixels& pixels) override {
+    TexturePtr createTexture(Pixels pixels) override {
         auto texture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
         updateInside(*texture, 0, 0, pixels);
         return texture;

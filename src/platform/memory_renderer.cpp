@@ -139,7 +139,7 @@ class MemoryRenderer : public Renderer {
 public:
     explicit MemoryRenderer(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) {}
 
-    TexturePtr createTexture(const Pixels& pixels) override { return std::make_shared<MemoryTexture>(pixels); }
+    TexturePtr createTexture(Pixels pixels) override { return std::make_shared<MemoryTexture>(std::move(pixels)); }
     TexturePtr createTarget(int width, int height) override { return createTexture(Pixels(width, height)); }
 
 protected:
@@ -233,11 +233,16 @@ private:
         const bool isWhite = tint == Rgba{};
         if (isNearest && step.x == 0 && step.y == 0) {
             paintRow(at, count, blend, [colour = tinted(nearestPixel(pixels, from), tint)] { return colour; });
-        } else if (isNearest && isWhite && step.x == placesPerPixel && step.y == 0 && count <= pixels.width) {
-            // Most of what is painted: as it is, pixel by pixel.
+        } else if (isNearest && step.x == placesPerPixel && step.y == 0 && count <= pixels.width) {
+            // Most of what is painted: pixel by pixel.
             const int x = std::clamp(static_cast<int>(from.x >> 16), 0, pixels.width - count);
             const int y = std::clamp(static_cast<int>(from.y >> 16), 0, pixels.height - 1);
-            paintRow(at, count, blend, [source = pixels.at(x, y)]() mutable { return pixelAt(std::exchange(source, source + 4)); });
+            auto nextInRow = [source = pixels.at(x, y)]() mutable { return pixelAt(std::exchange(source, source + 4)); };
+            if (isWhite) {
+                paintRow(at, count, blend, nextInRow);
+            } else {
+                paintRow(at, count, blend, [nextInRow, tint]() mutable { return tinted(nextInRow(), tint); });
+            }
         } else if (isNearest && isWhite) {
             paintRow(at, count, blend, [&] { return nearestPixel(pixels, next()); });
         } else if (isNearest) {

@@ -32,8 +32,8 @@ std::unique_ptr<Renderer> Renderer::create(std::shared_ptr<ScreenDevice> screenD
 }
 
 TexturePtr Renderer::createTextureFromPng(ByteView png) {
-    const std::optional<Pixels> pixels = decodePng(png);
-    return pixels ? createTexture(*pixels) : nullptr;
+    std::optional<Pixels> pixels = decodePng(png);
+    return pixels ? createTexture(std::move(*pixels)) : nullptr;
 }
 
 void Renderer::update(Texture& texture, int x, int y, const Pixels& part) {

@@ -20,7 +20,7 @@ public:
     static std::unique_ptr<Renderer> create(std::shared_ptr<ScreenDevice> screenDevice);
 
     TexturePtr createTextureFromPng(ByteView png);                           ///< none when it cannot be decoded
-    virtual TexturePtr createTexture(const Pixels& pixels) = 0;
+    virtual TexturePtr createTexture(Pixels pixels) = 0;
     virtual TexturePtr createTarget(int width, int height) = 0;              ///< can be painted on; transparent at first
     void update(Texture& texture, int x, int y, const Pixels& part);         ///< throws when the part lies beyond it
     Pixels readPixels(const Texture& texture);
