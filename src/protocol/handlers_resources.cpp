@@ -114,10 +114,10 @@ void onResourceBegin(ClientInstance& client, ByteReader& in) {
 
 /// Only what is stored counts as received, so that the end can tell whether a part is missing.
 void onResourcePart(ClientInstance& client, ByteReader& in) {
-    client.dispatcher->resourceDownloadActive = true;
-    client.canvas->closeDialog();
     const std::string path = in.readUTF();
     const Bytes bytes = in.readBytes(in.readInt());
+    client.dispatcher->resourceDownloadActive = true;
+    client.canvas->closeDialog();
     const std::string name = "x" + std::to_string(client.surface->zoom) + path.substr(path.rfind('/') + 1);
     client.records->saveRecord(name, bytes);
     if (client.isPrimary()) client.records->saveRecordSecond(name, bytes);

@@ -14,6 +14,12 @@ Request RequestSender::sendForData(int command) {
     return {dataConnection(), command};
 }
 
+Request RequestSender::sendForDownload(int command) {
+    ServerConnection& to = dataConnection();
+    if (to.isMain) resourceRequestOnMain = true;
+    return {to, command};
+}
+
 Request RequestSender::newNotLoginMessage(int sub, ServerConnection& to) {
     Request request(to, Cmd::beforeLogin);
     putPrefix(request);
@@ -39,9 +45,5 @@ void RequestSender::putPrefix(Request& request) {
 }
 
 ServerConnection& RequestSender::dataConnection() {
-    return secondIsUsable() ? *client.secondSession : *client.mainSession;
-}
-
-bool RequestSender::secondIsUsable() const {
-    return client.secondSession->isUsable();
+    return client.secondSession->isUsable() ? *client.secondSession : *client.mainSession;
 }

@@ -160,11 +160,11 @@ private:
     // request_sender.cpp: where a request goes and how a family begins
     Request send(int command);
     Request sendForData(int command);                           ///< the second connection when it is usable
+    Request sendForDownload(int command);                       ///< also sets resourceRequestOnMain
     Request newNotLoginMessage(int sub, ServerConnection& to);  ///< before the login
     Request newNotMapMessage(int sub);                          ///< data before the map
     Request newSubCommandMessage(int sub);                      ///< the own character
     void putPrefix(Request& request);
     ServerConnection& dataConnection();
-    bool secondIsUsable() const;
     void writeClientInfo(ServerConnection& to);
 };

@@ -37,7 +37,7 @@ void RequestSender::writeClientInfo(ServerConnection& to) {
         .putText(CanvasController::platformLabel() + "|" + version);
 
     const std::optional<DataReader> info = client.resources->openResourceStream("/info");
-    if (!info || info->buffer.size() > Request::maxBlockBytes) return;
+    if (!info || info->buffer.empty() || info->buffer.size() > Request::maxBlockBytes) return;
     request.putBlock(info->buffer);
     client.logger->logError("write " + std::to_string(info->buffer.size()) + "|" + version);
 }

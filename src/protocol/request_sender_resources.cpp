@@ -31,8 +31,7 @@ void RequestSender::requestMapTemplate(int mapId) {
 void RequestSender::requestResource(ResourceStep step, const std::vector<int>* parts) {
     const int action = static_cast<int>(step);
     client.logger->debugLog("request resource action= " + std::to_string(action));
-    if (!secondIsUsable()) resourceRequestOnMain = true;
-    Request request = sendForData(Cmd::resource);
+    Request request = sendForDownload(Cmd::resource);
     request.putByte(action);
     if (step != ResourceStep::sendParts || !parts) return;
     request.putShort(static_cast<int>(parts->size()));
@@ -41,8 +40,7 @@ void RequestSender::requestResource(ResourceStep step, const std::vector<int>* p
 
 void RequestSender::requestImageSource(const std::vector<std::string>& imageIds) {
     client.logger->debugLog("IMAGE SOURCE size= " + std::to_string(imageIds.size()));
-    if (!secondIsUsable()) resourceRequestOnMain = true;
-    Request request = sendForData(Cmd::imageSource);
+    Request request = sendForDownload(Cmd::imageSource);
     request.putShort(static_cast<int>(imageIds.size()));
     for (const std::string& id : imageIds) {
         client.logger->debugLog("gui len str " + id);
