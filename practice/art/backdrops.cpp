@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <string>
@@ -17,6 +18,7 @@ enum class Scene {
     sky,      ///< fills its picture, as horizon does; the others leave the sky free
     horizon,  ///< far islands between sky and sea
     terraces, ///< almost flat on top, for layers with nothing right behind them
+    halfIsland,  ///< the client paints it a second time, mirrored, to its right
     clouds, hills, mountains, forest, pines, bamboo, village, towers, mesas, waves, dunes, ruins, crystals, fog
 };
 
@@ -43,14 +45,14 @@ std::vector<Backdrop> backdropTable() {
         {3, {{ruins, 100, 0xC9965F, 0x8F6240}, {hills, 84, 0xE0B27A, 0xC9965F}, {sky, 170, 0xF8D68A, 0xFBEBC2}}},
         {4, {{hills, 92, 0xF4FAFD, 0xBAD3E4}, {pines, 88, 0x8DB4BF, 0xD3E4EE}, {mountains, 84, 0xC4DAEA, 0x9DBFD6}, {sky, 150, 0x8FBFE6, 0xEDF6FB}}},
         {5, {{terraces, 40, 0xB08FBE, 0x7F6396}, {terraces, 50, 0xC4A6CC, 0xA98ABA}, {mountains, 70, 0xD9BFD4, 0xC9A8C4}, {sky, 150, 0x8F86C9, 0xF3D9DC}}},
-        {6, {{clouds, 60, 0xFFFFFF, 0xE6F3FA}, {towers, 74, 0x8FB2CC, 0x7A9EBC}, {towers, 66, 0xAFCBDD, 0x9BBBD1}, {clouds, 50, 0xE9F5FB, 0xCFE5F1}, {sky, 110, 0x6FA8DC, 0xCFE5F1}}},
+        {6, {{clouds, 60, 0xFFFFFF, 0xE6F3FA}, {terraces, 74, 0x9BBBD1, 0x7A9EBC}, {towers, 66, 0xAFCBDD, 0x9BBBD1}, {clouds, 50, 0xE9F5FB, 0xCFE5F1}, {sky, 110, 0x6FA8DC, 0xCFE5F1}}},
         {7, {{waves, 58, 0x6CBFA6, 0x4FA38F}, {village, 70, 0x8CCDB4, 0x76BCA4}, {hills, 60, 0xAADCC6, 0x95CFB6}, {sky, 130, 0x8FD6DE, 0xE6F8EE}}},
         {8, {{mesas, 90, 0xC9734E, 0x8F4A38}, {village, 76, 0xD98F66, 0xC4765A}, {mountains, 74, 0xE8B08A, 0xDB9C7C}, {sky, 150, 0xF0A878, 0xFBE3C2}}},
-        {9, {{crystals, 78, 0x7A86B8, 0x56618F}, {crystals, 72, 0x96A3CC, 0x7C8ABA}, {mountains, 74, 0xB2BFDF, 0x9CABD2}, {sky, 150, 0x56619F, 0xCBD6EE}}},
+        {9, {{dunes, 78, 0x7A86B8, 0x56618F}, {crystals, 72, 0x96A3CC, 0x7C8ABA}, {mountains, 74, 0xB2BFDF, 0x9CABD2}, {sky, 150, 0x56619F, 0xCBD6EE}}},
         {10, {{towers, 90, 0xB0607A, 0x74405F}, {sky, 190, 0xF48B8C, 0xFCD9C4}}},
         {11, {{ruins, 78, 0x4A5270, 0x2C3350}, {mountains, 74, 0x5F6A8E, 0x4A5478}, {sky, 170, 0x20264A, 0x8A93BE}}},
         {12, {{clouds, 92, 0xFFFFFF, 0xDBFFFF}, {clouds, 84, 0xF2FDFF, 0xDBFFFF}, {clouds, 76, 0xE4F6FF, 0xDBFFFF}}},
-        {13, {{fog, 100, 0xF6FCFC, 0xE8F8F8}, {pines, 74, 0xC4DCE0, 0xE8F8F8}}},
+        {13, {{fog, 100, 0xF6FCFC, 0xE8F8F8}, {halfIsland, 74, 0xC4DCE0, 0xE8F8F8}}},
         {14, {{hills, 78, 0x6FB38C, 0x4A8F74}, {bamboo, 84, 0x8DC9A0, 0x76B790}, {hills, 80, 0xAEDBBB, 0x99CDAE}, {sky, 170, 0x86CBE2, 0xE6F6EA}}},
         {15, {{crystals, 110, 0x4A4A7A, 0x2C2C50}, {mountains, 100, 0x3A3A66, 0x2E2E54}}},
         {16, {{village, 78, 0x5D5680, 0x3E3A5E}, {hills, 80, 0x716A98, 0x5D5680}, {mountains, 80, 0x8C84B4, 0x776F9F}, {sky, 170, 0x35305E, 0xB7A2DB}}},
@@ -218,7 +220,8 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
         case Scene::clouds:
             for (int i = 0; i < 9; ++i) {
                 const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 9;
-                drawCloud(p, x, height * (0.5f + 0.12f * chance.at(i + 9)), 30 + 12 * chance.at(i + 20), down(light, deep));
+                const float size = std::min(30 + 12 * chance.at(i + 20), height * 0.62f);
+                drawCloud(p, x, height * (0.5f + 0.12f * chance.at(i + 9)), size, down(light, deep));
             }
             p.fill(box(0, height * 0.6f, layerWidth, height), deep);
             break;
@@ -236,6 +239,19 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
             }
             p.fill(box(0, height * 0.86f, layerWidth, height), deep);
             break;
+        case Scene::halfIsland: {
+            const float right = layerWidth, half = right * 0.92f, rise = height * 0.6f;
+            const auto shore = [&](float x) { return height - rise * std::sqrt(1 - std::pow((right - x) / half, 2.0f)); };
+            for (int i = 0; i < 7; ++i) {
+                const float x = right * (0.2f + 0.1f * static_cast<float>(i) + 0.05f * chance.at(i));
+                drawPine(p, x, shore(x) + 3, height * (0.3f + 0.12f * chance.at(i + 9)), mix(light, deep, 0.2f));
+            }
+            std::vector<Point> outline{{right + 1, height + 1}, {right - half, height + 1}};
+            for (float x = right - half; x < right; x += 3) outline.push_back({x, shore(x)});
+            outline.push_back({right + 1, shore(right)});
+            p.fill(polygon(std::move(outline)), down(light, deep));
+            break;
+        }
         case Scene::forest: row(9, 0.74f, drawRoundTree); break;
         case Scene::pines: row(10, 0.72f, drawPine); break;
         case Scene::bamboo:

@@ -106,4 +106,13 @@ TEST_F(BackdropTest, LowGraphicsShowOneStrip) {
     expectColour(20, 50, 0x4D9677);
 }
 
+TEST(Backdrop, ThePracticeWorldHasEveryKind) {
+    HeadlessApp host;
+    Backdrop& backdrop = *host.client().backdrop;
+    for (int kind = 0; kind <= 20; ++kind) {
+        backdrop.loadBackground(kind);
+        EXPECT_TRUE(backdrop.backdropReady) << kind;
+    }
+}
+
 }  // namespace
