@@ -1,31 +1,129 @@
 #include "screens/server_list.h"
 
-#include "base/not_built.h"
+#include <numeric>
+#include <stdexcept>
+
+#include "automation/mod_config.h"
+#include "base/math_util.h"
+#include "base/record_store.h"
+#include "base/text.h"
+#include "base/text_scrambler.h"
+#include "base/text_util.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/session_settings.h"
+#include "screens/login_form_screen.h"
+#include "screens/start_menu_screen.h"
+#include "ui/command.h"
+
+namespace {
+
+struct ServerEntry {
+    std::string name, host;
+    int port = 0;
+    int group = 0;
+};
+
+struct ParsedList {
+    std::vector<ServerEntry> servers;
+    int language = 0;
+    int defaultIndex = 0;
+};
+
+int numberWithin(const std::string& text, int least, int most, const char* what) {
+    const std::optional<int> value = parseInteger(text);
+    if (!value || *value < least || *value > most) throw std::invalid_argument(std::string("server list: ") + what);
+    return *value;
+}
+
+ServerEntry parseServer(const std::string& text) {
+    const std::vector<std::string> parts = MathUtil::split(trimmed(text), ":");
+    if (parts.size() < 4) throw std::invalid_argument("server list: a server without host, port or group");
+    return {parts[0], parts[1], numberWithin(parts[2], 0, 65535, "a port that is none"),
+            numberWithin(parts[3], 0, 2, "a region that is none")};
+}
+
+ParsedList parse(const std::string& text) {
+    const std::vector<std::string> parts = MathUtil::split(trimmed(text), ",");
+    if (parts.size() < 2) throw std::invalid_argument("server list: too short");
+    ParsedList result;
+    const std::size_t servers = parts.size() - 2;
+    for (std::size_t i = 0; i < servers; ++i) result.servers.push_back(parseServer(parts[i]));
+    result.language = numberWithin(parts[servers], -128, 127, "no language group");
+    result.defaultIndex = numberWithin(parts[servers + 1], -128, 127, "no default index");
+    return result;
+}
+
+void take(ServerList& list, const ParsedList& parsed) {
+    list.serverNames.clear();
+    list.serverHosts.clear();
+    list.serverPorts.clear();
+    list.serverGroups.clear();
+    for (const ServerEntry& server : parsed.servers) {
+        list.serverNames.push_back(server.name);
+        list.serverHosts.push_back(server.host);
+        list.serverPorts.push_back(server.port);
+        list.serverGroups.push_back(server.group);
+    }
+    list.client.texts->setLanguage(parsed.language);
+}
+
+}  // namespace
 
 void ServerList::loadDefaultList() {
-    NOT_BUILT();
+    listText = TextScrambler::unscramble(client.app.modConfig->defaultServerList);
 }
 
-void ServerList::parseServerList(const std::string&) {
-    NOT_BUILT();
+void ServerList::parseServerEntries(const std::string& text) {
+    take(*this, parse(text));
+    fallbackTried = {};
 }
 
-void ServerList::parseServerEntries(const std::string&) {
-    NOT_BUILT();
+void ServerList::parseServerList(const std::string& text) {
+    const ParsedList parsed = parse(text);
+    take(*this, parsed);
+    fallbackTried = {};
+    groupCounts = {};
+    for (const int group : serverGroups) ++groupCounts[static_cast<std::size_t>(group)];
+    defaultIndex = parsed.defaultIndex;
+    commitServerList();
 }
 
 void ServerList::reloadServerList() {
-    NOT_BUILT();
+    CommandHolder::setCurrent(listText, *client.startMenuScreen->listCommand);
 }
 
 void ServerList::commitServerList() {
-    NOT_BUILT();
+    commitServerListText(listText);
 }
 
-void ServerList::commitServerListText(const std::string&) {
-    NOT_BUILT();
+void ServerList::commitServerListText(const std::string& text) {
+    client.guard("ERR server list: ", [&] {
+        client.records->saveString("VTlink2", TextScrambler::scramble(text));
+        chooseServer();
+    });
+}
+
+int ServerList::firstChoice() {
+    if (defaultIndex != -1) return defaultIndex;
+    const int group = std::clamp(client.texts->languageIndex, 0, 2);
+    const auto ownGroup = groupCounts.begin() + group;
+    return std::accumulate(groupCounts.begin(), ownGroup, 0) + client.math->randomRange(0, *ownGroup);
 }
 
 void ServerList::chooseServer() {
-    NOT_BUILT();
+    const int stored = client.records->loadInt("svselect");
+    selectedIndex = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
+    if (!hasSelected()) selectedIndex = 0;
+    if (serverNames.empty()) return;
+    if (selectedIndex != stored) client.records->saveInt("svselect", selectedIndex);
+
+    const auto index = static_cast<std::size_t>(selectedIndex);
+    client.settings->serverHost = serverHosts[index];
+    client.settings->serverPort = serverPorts[index];
+    client.texts->setLanguage(serverGroups[index]);
+    client.loginScreen->serverName = serverNames[index];
+    client.canvas->connectMainServer();
 }

@@ -13,6 +13,7 @@ public:
     explicit ServerList(ClientInstance& instance) : client(instance) {}
 
     void loadDefaultList();  ///< the built-in list becomes listText
+    /// Both throw std::invalid_argument for a text that is no list, and change nothing then.
     void parseServerList(const std::string& text);
     void parseServerEntries(const std::string& text);  ///< without counting, default index and choice
     void reparseServerList() { parseServerList(listText); }
@@ -20,6 +21,7 @@ public:
     void commitServerList();
     void commitServerListText(const std::string& text);  ///< stores it, chooses among what is parsed already
     void chooseServer();
+    int firstChoice();  ///< for a user who has not chosen yet
     int size() const { return static_cast<int>(serverNames.size()); }
     bool hasSelected() const { return selectedIndex >= 0 && selectedIndex < size(); }
     std::string selectedName() const {

@@ -1,0 +1,50 @@
+#include "screens/server_list.h"
+
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+
+#include "base/record_store.h"
+#include "base/text_scrambler.h"
+#include "host/session_settings.h"
+#include "tests/support/headless_client.h"
+
+namespace {
+
+constexpr const char* threeServers = "Sen:127.0.0.1:1:0,Cúc:127.0.0.2:2:0,Mai:127.0.0.3:40000:1,";
+
+TEST(ServerList, ChoosesByRecordRegionAndDefault) {
+    struct Case {
+        const char* tail;  ///< language group, default index
+        int stored, chosen;
+    };
+    for (const Case& c : {Case{"1,-1", -1, 2}, Case{"1,0", -1, 0}, Case{"0,1", 5, 1}, Case{"0,0", 2, 2},
+                          Case{"2,-1", -1, 0}, Case{"0,9", -1, 0}, Case{"0,-1", 7, 0}}) {
+        HeadlessApp host;
+        ClientInstance& client = host.client();
+        if (c.stored != -1) client.records->saveInt("svselect", c.stored);
+        client.serverList->parseServerList(threeServers + std::string(c.tail));
+        EXPECT_EQ(client.serverList->selectedIndex, c.chosen) << c.tail << " stored " << c.stored;
+        EXPECT_EQ(client.records->loadInt("svselect"), c.chosen) << c.tail;
+        EXPECT_EQ(client.settings->serverHost, "127.0.0." + std::to_string(c.chosen + 1));
+    }
+}
+
+TEST(ServerList, ABadListChangesNothing) {
+    HeadlessApp host;
+    ServerList& list = *host.client().serverList;
+    list.parseServerEntries(threeServers + std::string("0,0"));
+    for (const char* bad : {"", "0", "Sen:a:1,0,0", "Sen:a:70000:0,0,0", "Sen:a:1:3,0,0", "Sen:a:1:0,0,0,"}) {
+        EXPECT_THROW(list.parseServerList(bad), std::invalid_argument) << bad;
+        EXPECT_EQ(list.size(), 3) << bad;
+    }
+}
+
+TEST(TextScrambler, ComesBackAndRefusesBadDigits) {
+    for (const std::string text : {"", "a", "Máy chủ thử:127.0.0.1"})
+        EXPECT_EQ(TextScrambler::unscramble(TextScrambler::scramble(text)), text);
+    EXPECT_EQ(TextScrambler::scramble("kj", "k"), "00-01");
+    EXPECT_EQ(TextScrambler::unscramble("0G-00"), "");
+}
+
+}  // namespace
