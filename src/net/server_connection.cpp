@@ -186,7 +186,9 @@ void ServerConnection::handleKeyReply(Link& own, Message& message) {
     if (own.codec.keyActive) return;
     try {
         ByteReader& in = message.reader;
-        own.codec.activateKey(in.readBytes(in.readByte()));
+        const int keyLength = in.readByte();
+        if (keyLength < 1) throw MalformedMessage("no key");
+        own.codec.activateKey(in.readBytes(keyLength));
         KeyReply reply;
         reply.secondHost = in.readUTF();
         reply.secondPort = in.readInt();

@@ -110,8 +110,19 @@ void TcpSocket::connect(const std::string& host, int port) {
 }
 
 void TcpSocket::adopt(Descriptor connected) {
-    const int now = 1;  // requests are small and each one matters at once
-    setsockopt(connected.get(), IPPROTO_TCP, TCP_NODELAY, &now, sizeof now);
+    constexpr struct {
+        int level, name, value;
+    } settings[] = {
+        {IPPROTO_TCP, TCP_NODELAY, 1},  // requests are small and each one matters at once
+        // The other side may vanish without a word: that counts as an end after a minute.
+        {SOL_SOCKET, SO_KEEPALIVE, 1},
+        {IPPROTO_TCP, TCP_KEEPIDLE, 30},
+        {IPPROTO_TCP, TCP_KEEPINTVL, 10},
+        {IPPROTO_TCP, TCP_KEEPCNT, 3},
+        {IPPROTO_TCP, TCP_USER_TIMEOUT, 60'000},
+    };
+    for (const auto& [level, name, value] : settings)
+        setsockopt(connected.get(), level, name, &value, sizeof value);
     const std::lock_guard lock(socketLock);
     if (ended.isGiven()) failShutDown();
     socket = std::move(connected);

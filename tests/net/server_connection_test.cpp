@@ -125,6 +125,18 @@ TEST_F(ServerConnectionTest, AServerThatMisbehavesEndsInAnEventAndTheNextConnect
     EXPECT_TRUE(receives(1));
 }
 
+TEST_F(ServerConnectionTest, WithoutAKeyNothingIsSent) {
+    std::vector<std::string> served;
+    practice::Server server(
+        {.keyReply = {}, .log = [&](const std::string& line) { served.push_back(line); }});
+    send(101);
+    connect(server);
+    ASSERT_TRUE(isOpened(server));
+    server.sendToAll(7, {});
+    ASSERT_TRUE(receives(1)) << "plain messages are understood";
+    server.run([&] { EXPECT_TRUE(served.empty()); });
+}
+
 TEST_F(ServerConnectionTest, TheKeyReplyLeadsToTheSecondServer) {
     practice::Server other({.kind = ConnectionKind::second});
     practice::Server server({.keyReply = {{1, 2}, "127.0.0.1", other.port(), true}});

@@ -2,50 +2,25 @@
 
 #include <gtest/gtest.h>
 
-#include "base/byte_reader.h"
 #include "platform/pixels.h"
-#include "platform/tcp_socket.h"
 #include "practice/session.h"
 #include "practice/world_data.h"
 #include "protocol/auth_tag.h"
-#include "protocol/command_codes.h"
+#include "tests/support/bare_caller.h"
 
 namespace {
 
-/// A bare connection that asks by hand.
-class Caller {
+class Caller : public BareCaller {
 public:
-    explicit Caller(const practice::Server& server) {
-        socket.connect("127.0.0.1", server.port());
-        socket.write(codec.encodeFrame(keyExchangeCommand, {}));
-        ByteReader reply = next(keyExchangeCommand);
-        codec.activateKey(reply.readBytes(reply.readByte()));
-    }
+    using BareCaller::BareCaller;
+    using BareCaller::next;
 
-    void ask(
-        int command, const std::function<void(ByteWriter&)>& write = [](ByteWriter&) {}) {
-        ByteWriter out;
-        write(out);
-        socket.write(codec.encodeFrame(command, out.toByteArray()));
-    }
-    void login(const std::string& name, const std::string& password) {
-        ask(Cmd::beforeLogin, [&](ByteWriter& out) {
-            out.writeByte(0);
-            for (const std::string& text : {name, password, std::string("5.0.0")}) out.writeUTF(text);
-            out.writeByte(0);
-        });
-    }
     /// The next message, which has to be this one.
     ByteReader next(int command) {
-        WireFrame frame =
-            codec.readFrame([this](std::span<std::uint8_t> bytes) { socket.readExactly(bytes); });
+        WireFrame frame = next();
         EXPECT_EQ(frame.command, command);
         return ByteReader(std::move(frame.payload));
     }
-
-private:
-    platform::TcpSocket socket;
-    WireCodec codec{ConnectionKind::main};
 };
 
 }  // namespace
@@ -65,20 +40,18 @@ TEST(PracticeServer, LeadsFromTheClientInformationToTheWorld) {
     caller.login("binh", "mot hai");
     EXPECT_EQ(caller.next(Cmd::dataMessage).readByte(), 4);
     for (const auto& [sub, answers] : {std::pair{6, 1}, {7, 1}, {8, 4}}) {
-        caller.ask(Cmd::dataMessage, [sub = sub](ByteWriter& out) { out.writeByte(sub); });
+        caller.askSub(Cmd::dataMessage, sub);
         for (int i = 0; i < answers; ++i) EXPECT_EQ(caller.next(Cmd::dataMessage).readByte(), sub);
     }
     caller.ask(Cmd::resourceData);
     EXPECT_EQ(caller.next(Cmd::resourceData).buffer, practice::gameDataMessage());
-    caller.ask(Cmd::dataMessage, [](ByteWriter& out) { out.writeByte(13); });
+    caller.askSub(Cmd::dataMessage, 13);
     for (const int command : {Cmd::tileTypes, Cmd::smallImageCheckBytes, Cmd::bgItemTemplates})
         caller.next(command);
 
     caller.ask(Cmd::selectCharacter);
     caller.next(Cmd::showCreateCharacter);
-    caller.ask(Cmd::dataMessage, [](ByteWriter& out) {
-        out.writeByte(2), out.writeUTF("Sương Mai"), out.writeByte(1), out.writeByte(9);
-    });
+    caller.createCharacter("Sương Mai", 1, 9);
     EXPECT_EQ(caller.next(Cmd::ownCharacter).readByte(), 0);
     caller.next(Cmd::myStats);
     for (int bar = 0; bar < 3; ++bar) caller.next(Cmd::ownCharacter);
@@ -102,7 +75,7 @@ TEST(PracticeServer, RegistersWhoReadsThePicture) {
     practice::Server server;
     Caller caller(server);
     const auto requestPicture = [&] {
-        caller.ask(Cmd::beforeLogin, [](ByteWriter& out) { out.writeByte(5); });
+        caller.askSub(Cmd::beforeLogin, 5);
         ByteReader answer = caller.next(Cmd::beforeLogin);
         EXPECT_EQ(answer.readByte(), 5);
         EXPECT_EQ(answer.readUTF(), "picture");
