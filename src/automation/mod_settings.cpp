@@ -1,43 +1,166 @@
 #include "automation/mod_settings.h"
 
-#include "base/not_built.h"
+#include <variant>
+#include <vector>
+
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/mod_config.h"
+#include "automation/mod_hud.h"
+#include "base/math_util.h"
+#include "base/music_folder.h"
+#include "base/record_store.h"
+#include "base/text_util.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "panels/help_entry.h"
+#include "panels/panel_statics.h"
+#include "platform/fixed_step_loop.h"
+#include "platform/platform.h"
+#include "platform/window.h"
+#include "screens/select_char_screen.h"
+#include "screens/world_screen.h"
+#include "ui/notice_controller.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+namespace {
+
+constexpr int defaultFrameRate = 60;
+constexpr int defaultBeanPercent = 20;
+constexpr double startTimeScale = 1.5;
+constexpr std::size_t secondaryFields = 7;
+
+/// One place of the record: a switch, or a number with what it becomes when it is none.
+struct Field {
+    std::variant<bool*, int*> value;
+    int otherwise = 0;
+};
+
+/// The record's fields in their order. The secondary instance has the first seven.
+std::vector<Field> fieldsOf(ModSettings& settings) {
+    ClientInstance& client = settings.client;
+    ModHud& hud = *client.modHud;
+    AutoFeatures& features = *client.autoFeatures;
+    ModConfig& config = *client.app.modConfig;
+    std::vector<Field> fields = {{&settings.frameRate, defaultFrameRate},
+                                 {&hud.showPlayersInZone},
+                                 {&hud.showAssistButtons},
+                                 {&hud.showTravelButtons},
+                                 {&features.beanHpPercent, defaultBeanPercent},
+                                 {&features.beanMpPercent, defaultBeanPercent},
+                                 {&hud.showBossNotices},
+                                 {&config.readIntMode},
+                                 {&config.imageFlip},
+                                 {&config.debugMode},
+                                 {&config.hideNotch}};
+    if (!client.isPrimary()) fields.resize(secondaryFields);
+    return fields;
+}
+
+constexpr const char* chatHelp =
+    "- ak: Tự đánh\n- ts: Tàn sát\n- tsnguoi: Tàn sát người\n- vqmm: Tự động quay VQMM\n"
+    "- aphale: Tự động Pha lê hoá\n- ukhu: Cập nhật khu\n- ahs: Tự động hồi sinh\n- alogin: Tự động đăng nhập\n"
+    "- anhat: Tự động nhặt vật phẩm\n- tbb: Thông báo Boss\n- info: Nhân vật trong khu\n- ttdt: Thông tin đệ tử\n";
+constexpr const char* musicHelp = "- nsong: Bài hát tiếp theo\n- psong: Bài hát trước\n- pause: Tạm dừng nhạc\n";
+constexpr const char* valueHelp =
+    "- k X: Chuyển khu X\n- s X: Tốc độ game X\n- c X: Tốc độ chạy X\n- atc X: Tự động chat nội dung X\n"
+    "- atctg X: Tự động chat thế giới nội dung X";
+constexpr const char* keyHelp =
+    "- a: Dịch trái\n- w: Dịch lên\n- s: Dịch xuống\n- d: Dịch phải\n- e: Mở tab đệ tử\n- u: Tự động cập nhật khu\n"
+    "- h: Tự động hồi sinh\n- x: Mở menu MOD\n- f: Dùng bông tai\n- c: Dùng capsule\n- m: Mở tab khu vực\n"
+    "- t: Tàn sát\n- n: Tự động nhặt vật phẩm\n- j: Dịch map trái\n- k: Dịch map giữa\n- l: Dịch map phải\n"
+    "- g: Giao dịch\n- i: Thông tin đệ tử\n- b: Đổi focus Boss\n- q: Huỷ tự động VQMM, Pha lê hoá";
+
+}  // namespace
 
 void ModSettings::init() {
-    NOT_BUILT();
+    client.addOnButtons->emptyAddOnSlots();
+    loadSettings();
+    addHelpEntries();
 }
 
 void ModSettings::applyStartup() {
-    NOT_BUILT();
+    client.platform().steps->setTimeScale(startTimeScale);
+    client.autoFeatures->autoItems.clear();
+    setFps(std::to_string(frameRate), false);
+    if (client.isPrimary()) client.app.musicFolder->loadMusicList();
+    client.selectCharScreen->loadRaceImages();
 }
 
 void ModSettings::loadSettings() {
-    NOT_BUILT();
+    const std::vector<Field> fields = fieldsOf(*this);
+    const std::vector<std::string> stored =
+        MathUtil::split(client.records->loadString("ModSettings").value_or(""), ";");
+    if (stored.size() == fields.size()) {
+        for (std::size_t i = 0; i < fields.size(); ++i) {
+            if (bool* const* flag = std::get_if<bool*>(&fields[i].value))
+                **flag = stored[i] == "1";
+            else
+                *std::get<int*>(fields[i].value) = parseInteger(stored[i]).value_or(fields[i].otherwise);
+        }
+        client.app.modConfig->readIntMode = true;  // a server that speaks otherwise is met by the chat command
+    }
+    client.autoFeatures->autoChatText = client.records->loadString("ModAutoChat").value_or("");
+    client.autoFeatures->autoWorldChatText = client.records->loadString("ModAutoChatTG").value_or("");
 }
 
 void ModSettings::saveSettings() {
-    NOT_BUILT();
+    std::string record;
+    for (const Field& field : fieldsOf(*this)) {
+        const bool* const* flag = std::get_if<bool*>(&field.value);
+        const int value = flag ? **flag : *std::get<int*>(field.value);
+        record += (record.empty() ? "" : ";") + std::to_string(value);
+    }
+    client.records->saveString("ModSettings", record);
 }
 
-void ModSettings::setFps(const std::string&, bool) {
-    NOT_BUILT();
+void ModSettings::setFps(const std::string& text, bool save) {
+    const int wished = parseInteger(text).value_or(0);
+    frameRate = wished < 30 || wished > 240 ? defaultFrameRate : wished;
+    client.platform().window->setFrameRate(frameRate);
+    if (save) saveSettings();
 }
 
-void ModSettings::setGameSpeed(const std::string&) {
-    NOT_BUILT();
+void ModSettings::setGameSpeed(const std::string& text) {
+    const int speed = parseInteger(text).value_or(0);
+    if (speed < 1 || speed > 10) return client.noticeMain->addChatHint("Chỉ nhập số từ 1 đến 10");
+    client.platform().steps->setTimeScale(speed);
+    client.noticeMain->addChatHint("Tốc độ game: " + std::to_string(speed));
 }
 
-void ModSettings::setRunSpeed(const std::string&) {
-    NOT_BUILT();
+void ModSettings::setRunSpeed(const std::string& text) {
+    const int speed = parseInteger(text).value_or(-1);
+    if (speed < 0 || speed > 50) return client.noticeMain->addChatHint("Chỉ nhập số từ 0 đến 50");
+    client.characterShared->getMyCharacter()->speed = speed;
+    client.noticeMain->addChatHint("Tốc độ chạy: " + std::to_string(speed));
 }
 
-void ModSettings::setAddOnButtonsEnabled(bool) {
-    NOT_BUILT();
+void ModSettings::setAddOnButtonsEnabled(bool on) {
+    addOnButtonsEnabled = on;
+    if (!on) {
+        client.addOnButtons->emptyAddOnSlots();
+        client.addOnButtons->addOnsLoaded = false;
+    } else if (!client.addOnButtons->addOnsLoaded) {
+        client.addOnButtons->loadAddOnButtons();
+    }
 }
 
 void ModSettings::loadSkillSlots() {
-    NOT_BUILT();
+    WorldScreen::SkillSlots& slots = client.world->keySkills;
+    const std::vector<SkillPtr>& skills = client.characterShared->getMyCharacter()->skills;
+    for (std::size_t i = 0; i < skills.size() && i < slots.size(); ++i) {
+        std::replace(slots.begin(), slots.end(), skills[i], SkillPtr());
+        slots[i] = skills[i];
+        client.world->sendKeySkills();
+    }
 }
 
 void ModSettings::addHelpEntries() {
-    NOT_BUILT();
+    std::vector<HelpEntry>& entries = client.panelStatics->notices;
+    entries.clear();
+    const std::string commands = std::string(chatHelp) + (client.isPrimary() ? musicHelp : "") + valueHelp;
+    entries.push_back({"Lệnh chat", commands, 0, true});
+    if (!client.main->isIPhone) entries.push_back({"Phím tắt", keyHelp, 1, true});
 }

@@ -28,3 +28,12 @@ std::optional<std::string> loadSealedString(ClientInstance& client, const std::s
     const std::optional<Bytes> sealed = client.records->loadRecord(name);
     return sealed ? unseal(sealingKey(*client.platform().kept), *sealed) : std::nullopt;
 }
+
+std::string sealText(ClientInstance& client, const std::string& secret) {
+    return encodeBase64(seal(sealingKey(*client.platform().kept), secret));
+}
+
+std::optional<std::string> unsealText(ClientInstance& client, const std::string& sealed) {
+    const std::optional<Bytes> bytes = decodeBase64(sealed);
+    return bytes ? unseal(sealingKey(*client.platform().kept), *bytes) : std::nullopt;
+}

@@ -1,0 +1,63 @@
+#include <gtest/gtest.h>
+
+#include "automation/account_manager.h"
+#include "automation/auto_features.h"
+#include "automation/mod_config.h"
+#include "automation/mod_settings.h"
+#include "base/record_store.h"
+#include "tests/support/headless_client.h"
+
+namespace {
+
+TEST(ModSettings, ReadsWhatItCanAndIgnoresOtherRecords) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    ModConfig& config = *host.app.modConfig;
+    client.records->saveString("ModSettings", "x;0;1;0;x;5;1;0;1;1;0");
+    client.modSettings->loadSettings();
+    EXPECT_EQ(client.modSettings->frameRate, 60);
+    EXPECT_EQ(client.autoFeatures->beanHpPercent, 20);
+    EXPECT_EQ(client.autoFeatures->beanMpPercent, 5);
+    EXPECT_TRUE(config.readIntMode && config.imageFlip && config.debugMode);
+    EXPECT_FALSE(config.hideNotch);
+
+    client.records->saveString("ModSettings", "30;1;1;1;1;1;1;1;1;1");
+    client.modSettings->loadSettings();
+    EXPECT_EQ(client.modSettings->frameRate, 60) << "ten fields are another record";
+
+    client.modSettings->setFps("500", true);
+    EXPECT_EQ(client.records->loadString("ModSettings"), "60;0;1;0;20;5;1;1;1;1;0");
+}
+
+TEST(AccountManager, KeepsFiveNewestFirstAndNoPlainPassword) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    AccountManager& accounts = *client.accounts;
+    for (const char* name : {"an", "binh", "chi", "dung", "em", "giang", "chi"})
+        accounts.rememberAccount(name, "bí mật");
+    accounts.rememberAccount("", "x");
+    EXPECT_EQ(client.records->loadString("accManager")->find("bí mật"), std::string::npos);
+
+    accounts.accounts.clear();
+    accounts.loadAccounts();
+    std::string order;
+    for (const Account& account : accounts.accounts) order += account.username + " ";
+    EXPECT_EQ(order, "chi giang em dung binh ");
+    EXPECT_EQ(accounts.accounts[0].password, "bí mật");
+
+    accounts.removeAccount({"giang", "bí mật"});
+    EXPECT_EQ(accounts.loginButtons.size(), 4u);
+    EXPECT_EQ(AutoLoginTarget("em", 1, 0).findAccount(accounts.accounts).password, "bí mật");
+    EXPECT_EQ(AutoLoginTarget("giang", 1, 0).findAccount(accounts.accounts), Account());
+}
+
+TEST(AccountManager, ReadsAnOlderRecordWithPlainPasswords) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    client.records->saveString("accManager", "|an$mot|không có gì|binh$hai|");
+    client.accounts->loadAccounts();
+    ASSERT_EQ(client.accounts->accounts.size(), 2u);
+    EXPECT_EQ(client.accounts->accounts[1], (Account{"binh", "hai"}));
+}
+
+}  // namespace
