@@ -13,10 +13,11 @@ int main(int count, char** values) {
         practice::ResourceMaker maker(values[1]);
         practice::addFigures(maker);
         practice::addFonts(maker);
-        practice::addBackdrops(maker);
-        practice::addFrames(maker);
-        practice::addIcons(maker);
-        practice::addSounds(maker);
+        using namespace practice;
+        for (const auto add : {addBackdrops, addEffects, addFigures, addFonts, addFrames, addIcons, addInterface, addMaps,
+                               addMonsters, addScenery, addSecret, addSounds, addTiles, addTitle, addWeather}) {
+            add(maker);
+        }
         maker.run();
         return 0;
     } catch (const std::exception& failure) {

@@ -9,8 +9,6 @@ namespace {
 
 using enum EffectStyle;
 
-enum Tone { leafTone, skyTone, flameTone, goldTone, plumTone, whiteTone };
-
 struct StyleRow {
     EffectStyle style;
     int dy;  ///< from the feet to the middle of the picture

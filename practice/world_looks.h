@@ -11,7 +11,8 @@ namespace practice {
 namespace pictures {
 constexpr int itemIcons = 2000;   ///< + item id
 constexpr int skillIcons = 2500;  ///< + skill template id
-constexpr int badges = 2600;      ///< portraits and marks, see world_looks.cpp
+constexpr int guides = 2600;      ///< the small companion that gives hints: + race * 3 + frame; 2 is its portrait
+constexpr int flags = 2620;       ///< + flag id
 constexpr int partFrames = 3000;  ///< + place of the look * partFramePitch + frame
 constexpr int partFramePitch = 20;
 constexpr int effectFrames = 5000;  ///< + style * effectStylePitch + tone * effectTonePitch + frame
@@ -20,6 +21,7 @@ constexpr int dartFrames = 6500;  ///< + kind * dartPitch + frame
 constexpr int dartPitch = 12;
 constexpr int highest = 11120;  ///< flakes of the weather, asked for by number
 constexpr int count = highest + 1;
+constexpr int flagCount = 13;
 }  // namespace pictures
 
 enum class Hair { short_, tail, bun, swept, crest, long_, bald, leaves, curls, cap, hood, beard };
@@ -64,6 +66,7 @@ enum class EffectStyle {
 constexpr int effectStyles = static_cast<int>(EffectStyle::last) + 1;
 constexpr int effectTones[] = {0x7DB95F, 0x8BCAFF, 0xE8803A, 0xF5BE4B, 0xA97FC9, 0xFFF4E2};
 constexpr int toneCount = 6;
+enum Tone { leafTone, skyTone, flameTone, goldTone, plumTone, whiteTone };
 constexpr int effectFrameCount = 6;
 int effectPicture(EffectStyle style, int tone, int frame);
 

@@ -6,10 +6,19 @@ class ResourceMaker;
 
 // Each adds the pictures, sounds or files of one topic.
 void addBackdrops(ResourceMaker& maker);
+void addEffects(ResourceMaker& maker);
 void addFigures(ResourceMaker& maker);
 void addFonts(ResourceMaker& maker);
 void addFrames(ResourceMaker& maker);
 void addIcons(ResourceMaker& maker);
+void addInterface(ResourceMaker& maker);
+void addMaps(ResourceMaker& maker);
+void addMonsters(ResourceMaker& maker);
+void addScenery(ResourceMaker& maker);
+void addSecret(ResourceMaker& maker);  ///< the key by which client and server know each other
 void addSounds(ResourceMaker& maker);
+void addTiles(ResourceMaker& maker);
+void addTitle(ResourceMaker& maker);
+void addWeather(ResourceMaker& maker);
 
 }  // namespace practice

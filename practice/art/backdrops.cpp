@@ -394,4 +394,21 @@ void addBackdrops(ResourceMaker& maker) {
     addWater(maker);
 }
 
+void addTitle(ResourceMaker& maker) {
+    constexpr Layer view[] = {{Scene::sky, 150, 0x8BCAFF, 0xF1FBF4}, {Scene::mountains, 62, 0xC4DDEA, 0xB5D9D0}, {Scene::hills, 56, 0xB5DDB4, 0x9CCFA5},
+                              {Scene::village, 58, 0x9CCF96, 0x7FBB82}, {Scene::forest, 50, 0x7DB97A, 0x5E9F66}, {Scene::clouds, 76, 0xFFFFFF, 0xEAFBFA}};
+    constexpr float tops[] = {0, 46, 66, 70, 92, 90};
+    for (const int number : {0, 1}) {
+        maker.add([=, &maker] {
+            Painter picture(layerWidth, 150, 4);
+            for (std::size_t i = 0; i < std::size(view); ++i) {
+                Painter layer(layerWidth, static_cast<float>(view[i].height), 4);
+                drawLayer(layer, view[i], 40 + number * 10 + static_cast<int>(i));
+                picture.paste(layer, 0, tops[i]);
+            }
+            maker.writePicture("res/logo/bg-" + std::to_string(number), picture);
+        });
+    }
+}
+
 }  // namespace practice

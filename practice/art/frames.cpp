@@ -118,8 +118,8 @@ void addPopups(ResourceMaker& maker) {
         p.fill(circle(7, 7, 6), rgb(0xFFFFFF));
     });
     maker.scaledPicture("/mainImage/myTexture2dgocnhon", 9, 8, [](Painter& p) {
-        p.fill(polygon({{0.5f, 0}, {8.5f, 0}, {8, 8}}), rgb(0));
-        p.fill(polygon({{2, 0}, {7.6f, 0}, {7.3f, 5.6f}}), rgb(0xFFFFFF));
+        p.fill(polygon({{0, 0}, {9, 0}, {8.4f, 8}}), rgb(0));
+        p.fill(polygon({{1.6f, -0.5f}, {7.9f, -0.5f}, {7.5f, 5.6f}}), rgb(0xFFFFFF));
     });
 }
 

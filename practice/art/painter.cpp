@@ -345,7 +345,8 @@ Painter::Painter(float width, float height, int pixelsPerUnit)
     : scale(static_cast<float>(pixelsPerUnit)),
       pixels(static_cast<int>(std::lround(width * scale)), static_cast<int>(std::lround(height * scale))) {}
 
-void Painter::paint(const Shape& shape, const Fill& fill, Where where) {
+void Painter::paint(const Shape& drawn, const Fill& fill, Where where) {
+    const Shape shape = turn == 0 && size == 1 ? drawn : drawn.turned(turn).scaled(size, size);
     const Bounds bounds = boundsOf(shape);
     const auto toPixelX = [&](float x) { return (x + origin.x) * scale; };
     const auto toPixelY = [&](float y) { return (y + origin.y) * scale; };

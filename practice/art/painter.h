@@ -102,6 +102,9 @@ public:
 
     /// Where the units 0, 0 lie from now on, measured from the picture's corner.
     void moveOrigin(float x, float y) { origin = {x, y}; }
+    /// From now on shapes are turned and made larger or smaller around the origin.
+    void setTurn(float degrees) { turn = degrees; }
+    void setSize(float factor) { size = factor; }
 
     const float scale;
     platform::Pixels pixels;
@@ -111,6 +114,7 @@ private:
     void paint(const Shape& shape, const Fill& fill, Where where);
 
     Point origin;
+    float turn = 0, size = 1;
     std::vector<float> coverageMemory;
 };
 

@@ -36,7 +36,7 @@ void ResourceMaker::zoomPictures(const std::string& path, int width, int height,
 }
 
 void ResourceMaker::write(const std::string& name, platform::ByteView bytes) const {
-    folder.makeFolder(name.substr(0, name.find_last_of('/')));
+    folder.makeFolder(name.substr(0, name.find_last_of('/') + 1));
     folder.write(name, bytes, platform::Flush::later);
 }
 

@@ -24,6 +24,7 @@ public:
     /// A picture that is kept for each zoom.
     void zoomPictures(const std::string& path, int width, int height, Draw draw);
 
+    bool has(const std::string& name) const { return folder.exists(name); }
     void write(const std::string& name, platform::ByteView bytes) const;
     void writePicture(const std::string& name, const Painter& picture) const;
 

@@ -1,0 +1,377 @@
+#include <cmath>
+#include <string>
+
+#include "practice/art/artwork.h"
+#include "practice/art/palette.h"
+#include "practice/art/resource_maker.h"
+#include "practice/world_looks.h"
+#include "practice/world_tables.h"
+
+namespace practice {
+
+using namespace palette;
+
+namespace {
+
+using Draw = void (*)(Painter&);
+
+struct PictureRow {
+    const char* name;
+    int width, height;
+    Draw draw;
+};
+
+// ---- Signs that lie around in the main folder; 0, 0 is their top left corner.
+
+void drawNew(Painter& p) {
+    p.fill(star(12, 6, 9, 6, 4.4f).scaled(2, 1, {12, 6}), coral);
+    p.fill(roundBox(3, 2.4f, 18, 7.2f, 3.4f), down(coral, red));
+    p.fill(star(12, 6, 5, 2.8f, 1.2f), cream);
+}
+
+void drawHand(Painter& p) {
+    p.fill(limb({5, 7}, 3.2f, {5, 2.2f}, 3), skin);
+    p.fill(roundBox(3, 6, 9, 7.4f, 2.8f), skin);
+    for (const float x : {7.6f, 10.2f}) p.fill(circle(x, 6.6f, 1.6f), skin);
+    p.fill(limb({2.4f, 9.4f}, 2.4f, {4, 10}, 2.4f), skin);
+    p.fill(roundBox(4, 12, 7.4f, 3, 1), lake);
+    p.rim(ink, 0.8f);
+}
+
+void drawFlare(Painter& p) {
+    p.fill(circle(8, 8, 8), outward(faded(gold, 0.8f), faded(gold, 0)));
+    p.fill(star(8, 8, 4, 7.6f, 1.6f), white);
+    p.fill(star(8, 8, 4, 4, 1.4f, 45), faded(white, 0.9f));
+}
+
+void drawArrow(Painter& p) {
+    p.fill(polygon({{1.6f, 5}, {5.6f, 5}, {5.6f, 1.6f}, {12, 8}, {5.6f, 14.4f}, {5.6f, 11}, {1.6f, 11}}), down(gold, amber));
+    p.rim(bark, 0.9f);
+}
+
+void drawMenuSign(Painter& p) {
+    p.fill(roundBox(1, 1, 30, 28, 8), wood);
+    p.fill(roundBox(2, 2, 28, 25, 7), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
+    for (int i = 0; i < 3; ++i) p.fill(roundBox(8, 8 + 5 * static_cast<float>(i), 16, 2.8f, 1.4f), i == 1 ? moss : wood);
+}
+
+void drawShadow(Painter& p) {
+    p.fill(ellipse(14, 4, 13, 3.6f), outward(rgb(0x1E1A2A, 0.5f), rgb(0x1E1A2A, 0.12f)));
+}
+
+void drawBigShadow(Painter& p) {
+    p.fill(ellipse(40, 8, 39, 7.4f), outward(rgb(0x1E1A2A, 0.5f), rgb(0x1E1A2A, 0.1f)));
+}
+
+void drawStarSign(Painter& p, const Fill& fill) {
+    p.fill(star(9, 9.4f, 5, 8, 3.8f), fill);
+    p.rim(ink, 0.7f);
+}
+
+void drawBlink(Painter& p) {
+    p.fill(ellipse(2.6f, 2.4f, 2, 2.6f).add(ellipse(7.2f, 2.4f, 2, 2.6f)), skin);
+    p.fill(curve({{1, 2.4f}, {2.6f, 3.4f}, {4.2f, 2.4f}}, 0.8f).add(curve({{5.6f, 2.4f}, {7.2f, 3.4f}, {8.8f, 2.4f}}, 0.8f)), ink);
+}
+
+/// Ten states of a small heart, from full to empty.
+void drawHearts(Painter& p) {
+    const Shape heart = circle(3, 1.9f, 1.7f).add(circle(6, 1.9f, 1.7f)).add(polygon({{1.4f, 2.6f}, {7.6f, 2.6f}, {4.5f, 5.6f}}));
+    for (int state = 0; state < 10; ++state) {
+        p.moveOrigin(0, static_cast<float>(state) * 6);
+        p.fill(heart, slate);
+        Painter full(9, 6, static_cast<int>(p.scale));
+        full.fill(heart, state < 5 ? leaf : state < 8 ? gold : red);
+        full.erase(box(9 - static_cast<float>(state) * 0.9f, 0, 9, 6));
+        p.paste(full, 0, 0);
+    }
+}
+
+void drawBar(Painter& p, Colour colour) {
+    p.fill(box(0, 0, p.width(), p.height()), down(lighter(colour, 0.4f), darker(colour, 0.1f)));
+    p.fill(box(0, 0, p.width(), p.height() * 0.24f), faded(white, 0.4f));
+}
+
+/// The plate of the own character: name on the left, bars on the right.
+void drawPlate(Painter& p) {
+    p.fill(roundBox(0, 0, 84, 34, 7), wood);
+    p.fill(roundBox(1, 1, 82, 31.6f, 6), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
+    p.fill(roundBox(78, 2, 92, 16, 5), wood);
+    p.fill(roundBox(78, 17, 70, 12, 5), wood);
+    p.fill(box(83, 5, 84, 10).add(box(83, 20, 62, 6)), bark);
+}
+
+void drawSlot(Painter& p, bool active) {
+    p.fill(roundBox(0, 0, 28, 28, 6), active ? amber : wood);
+    p.fill(roundBox(1.4f, 1.4f, 25.2f, 25.2f, 5), active ? rgb(0xFFE9A8) : rgb(0xF3DDBD));
+    p.fill(roundBox(3, 3, 22, 22, 4), active ? rgb(0xD9B26A) : rgb(0xB9936A));
+}
+
+/// A round button with a window through which the client fills it.
+void drawBeanButton(Painter& p, bool pressed, float windowY, float windowHeight) {
+    const Colour colour = pressed ? moss : leaf;
+    const float half = p.height() / 2;
+    p.fill(roundBox(1, 1, 38, p.height() - 2, half - 1), darker(colour, 0.35f));
+    p.fill(roundBox(2.4f, 2.4f, 35.2f, p.height() - 5.6f, half - 3), down(lighter(colour, 0.35f), colour));
+    p.fill(petal({24, 5}, {34, 0.6f}, 5), grass);
+    p.erase(roundBox(9, windowY, 22, windowHeight, 6));
+}
+
+void drawRoundButton(Painter& p, bool pressed, Draw sign) {
+    const float middle = p.width() / 2;
+    const Colour colour = pressed ? mint : paper;
+    p.fill(circle(middle, middle, middle - 0.4f), pressed ? rgb(0x4C8A55) : wood);
+    p.fill(circle(middle, middle + 0.3f, middle - 1.4f), darker(colour, 0.22f));
+    p.fill(circle(middle, middle - 0.3f, middle - 1.6f), down(lighter(colour, 0.5f), colour));
+    p.moveOrigin(middle, middle);
+    p.setSize(middle / 11);
+    sign(p);
+}
+
+// Signs of the round buttons, around their middle.
+void signCapsule(Painter& p) {
+    p.fill(limb({-2.4f, 2.4f}, 5, {1, -1}, 5), lake);
+    p.fill(limb({0.6f, -0.6f}, 5, {2.4f, -2.4f}, 5), coral);
+}
+void signEarring(Painter& p) {
+    p.fill(ring(-2.6f, 0.6f, 3.2f, 1.3f).add(ring(2.6f, 0.6f, 3.2f, 1.3f)), amber);
+}
+void signZone(Painter& p) {
+    for (const float x : {-3.4f, 3.4f}) p.fill(circle(x, -1.6f, 1.9f).add(roundBox(x - 2.4f, 0.8f, 4.8f, 4, 2)), lake);
+    p.fill(circle(0, -2.8f, 2.3f).add(roundBox(-3, 0, 6, 5, 2.4f)), darker(lake, 0.2f));
+}
+void signNext(Painter& p) {
+    p.fill(line({{-1.8f, -4}, {2.4f, 0}, {-1.8f, 4}}, 2.2f), moss);
+}
+void signBack(Painter& p) {
+    p.fill(line({{1.8f, -4}, {-2.4f, 0}, {1.8f, 4}}, 2.2f), moss);
+}
+void signHouse(Painter& p) {
+    p.fill(polygon({{-5.4f, 0}, {0, -5}, {5.4f, 0}}).add(roundBox(-3.6f, -0.6f, 7.2f, 5, 0.8f)), moss);
+    p.fill(box(-1, 1.4f, 2, 3), cream);
+}
+void signGear(Painter& p) {
+    p.fill(star(0, 0, 8, 6.4f, 4.4f).cut(circle(0, 0, 2)), slate);
+}
+void signNothing(Painter&) {}
+void signPlay(Painter& p) {
+    p.fill(polygon({{-2.6f, -4.4f}, {4.4f, 0}, {-2.6f, 4.4f}}), plum);
+}
+void signSongBack(Painter& p) {
+    p.fill(polygon({{4, -3.8f}, {-1.6f, 0}, {4, 3.8f}}).add(box(-4, -3.8f, 1.9f, 7.6f)), plum);
+}
+void signSongNext(Painter& p) {
+    p.fill(polygon({{-4, -3.8f}, {1.6f, 0}, {-4, 3.8f}}).add(box(2.1f, -3.8f, 1.9f, 7.6f)), plum);
+}
+void signFist(Painter& p) {
+    p.fill(roundBox(-4.4f, -3.4f, 8.8f, 7.4f, 2.4f), coral);
+    for (int i = 0; i < 3; ++i) p.shade(line({{-2 + 2.2f * static_cast<float>(i), -3.4f}, {-2 + 2.2f * static_cast<float>(i), 0}}, 0.6f), darker(coral, 0.4f));
+}
+void signAim(Painter& p) {
+    p.fill(ring(0, 0, 4.6f, 1.3f).add(circle(0, 0, 1.3f)), lake);
+    for (int i = 0; i < 4; ++i) p.fill(line({{0, -6}, {0, -4}}, 1.2f).turned(90 * static_cast<float>(i)), lake);
+}
+void signTalk(Painter& p) {
+    p.fill(roundBox(-5, -4.4f, 10, 7, 3).add(polygon({{-2.4f, 2}, {1, 2}, {-3, 5.4f}})), lake);
+    for (const float x : {-2.4f, 0.0f, 2.4f}) p.fill(circle(x, -1, 0.8f), cream);
+}
+
+struct ButtonRow {
+    const char* normal;
+    const char* pressed;
+    int side;
+    Draw sign;
+};
+constexpr ButtonRow buttonRows[] = {
+    {"mainimage/btnCapsule", "mainimage/btnCapsuleF", 22, signCapsule},
+    {"mainimage/btnEarring", "mainimage/btnEarringF", 22, signEarring},
+    {"mainimage/btnZone", "mainimage/btnZoneF", 22, signZone},
+    {"mainimage/btnNextMap", "mainimage/btnNextMapF", 22, signNext},
+    {"mainimage/btnPreMap", "mainimage/btnPreMapF", 22, signBack},
+    {"mainimage/btnMidMap", "mainimage/btnMidMapF", 22, signHouse},
+    {"mainImage/imgModFuc", "mainImage/imgModFucF", 22, signGear},
+    {"mainImage/btnNut", "mainImage/btnNutF", 24, signNothing},
+    {"mainImage/btnMusicBack", "mainImage/btnMusicBackF", 22, signSongBack},
+    {"mainImage/btnMusicNext", "mainImage/btnMusicNextF", 22, signSongNext},
+    {"mainImage/btnMusicPlay", "mainImage/btnMusicPlayF", 22, signPlay},
+    {"mainImage/myTexture2dfirebtn0", "mainImage/myTexture2dfirebtn1", 40, signFist},
+    {"mainImage/myTexture2dfocus", "mainImage/myTexture2dfocus2", 32, signAim},
+    {"mainImage/myTexture2dchat", "mainImage/myTexture2dchat2", 28, signTalk},
+};
+
+constexpr PictureRow pictureRows[] = {
+    {"new", 24, 12, drawNew},
+    {"myTexture2dbantay", 14, 16, drawHand},
+    {"myTexture2dflare", 16, 16, drawFlare},
+    {"myTexture2darrow3", 13, 16, drawArrow},
+    {"myTexture2dmenu", 32, 30, drawMenuSign},
+    {"myTexture2dbong", 28, 8, drawShadow},
+    {"shadowBig", 80, 16, drawBigShadow},
+    {"star", 18, 18, [](Painter& p) { drawStarSign(p, down(gold, amber)); }},
+    {"starE", 18, 18, [](Painter& p) { drawStarSign(p, down(ash, stone)); }},
+    {"star8", 18, 18, [](Painter& p) { drawStarSign(p, down(lilac, plum)); }},
+    {"myTexture2dmat-trai-dat", 10, 5, drawBlink},
+    {"myTexture2dmobHP", 9, 60, drawHearts},
+    {"myTexture2dmobHP2", 9, 60, drawHearts},
+    {"tm-xam", 26, 3, [](Painter& p) { drawBar(p, slate); }},
+    {"tm-do", 26, 3, [](Painter& p) { drawBar(p, red); }},
+    {"tm-vang", 26, 3, [](Painter& p) { drawBar(p, gold); }},
+    {"tm-xanh", 26, 3, [](Painter& p) { drawBar(p, leaf); }},
+    {"myTexture2dpanel", 172, 34, drawPlate},
+    {"myTexture2dHP", 84, 10, [](Painter& p) { drawBar(p, coral); }},
+    {"myTexture2dhpLost", 84, 10, [](Painter& p) { drawBar(p, gold); }},
+    {"myTexture2dMP", 62, 6, [](Painter& p) { drawBar(p, water); }},
+    {"myTexture2dmpLost", 62, 6, [](Painter& p) { drawBar(p, lilac); }},
+    {"myTexture2dskill", 28, 28, [](Painter& p) { drawSlot(p, false); }},
+    {"myTexture2dskill2", 28, 28, [](Painter& p) { drawSlot(p, true); }},
+    {"myTexture2dPea0", 40, 40, [](Painter& p) { drawBeanButton(p, false, 10, 20); }},
+    {"myTexture2dPea1", 40, 40, [](Painter& p) { drawBeanButton(p, true, 10, 20); }},
+    {"myTexture2dPea2", 40, 36, [](Painter& p) { drawBeanButton(p, false, 11, 18); }},
+    {"myTexture2dPea3", 40, 36, [](Painter& p) { drawBeanButton(p, true, 11, 18); }},
+};
+
+// ---- Small pictures that the client asks for by number; 0, 0 is their middle.
+
+void drawHalo(Painter& p) {
+    p.fill(ellipse(0, 0, 9, 3.2f).cut(ellipse(0, 0, 6.4f, 1.7f)), down(white, gold));
+    p.rim(faded(amber, 0.6f), 0.5f);
+}
+void drawChest(Painter& p) {
+    p.fill(roundBox(-20, -6, 40, 21, 3), down(oak, wood));
+    p.fill(blob({{-20, -5}, {-18, -14}, {0, -17}, {18, -14}, {20, -5}, {0, -4}}), down(honey, oak));
+    p.shade(box(-14, -20, 4, 40).add(box(10, -20, 4, 40)), gold);
+    p.fill(roundBox(-4, -8, 8, 9, 2), gold);
+    p.fill(circle(0, -4, 1.5f), bark);
+    p.rim(ink, 0.8f);
+}
+void drawSmallChest(Painter& p) {
+    p.setSize(0.48f);
+    drawChest(p);
+}
+void drawZoneSign(Painter& p) {
+    p.fill(box(-2, -8, 4, 32), across(oak, bark));
+    p.fill(roundBox(-21, -20, 42, 20, 4), wood);
+    p.fill(roundBox(-19, -18, 38, 16, 3), down(cream, paper));
+    p.rim(ink, 0.8f);
+}
+void drawWheelSign(Painter& p) {
+    for (int i = 0; i < 6; ++i) p.fill(polygon({{0, 0}, {-5, -8.6f}, {5, -8.6f}}).turned(60 * static_cast<float>(i)), i % 2 ? coral : cream);
+    p.fill(ring(0, 0, 9.4f, 1.6f), wood);
+    p.fill(circle(0, 0, 2), gold);
+}
+void drawPeople(Painter& p) {
+    p.setSize(1.5f);
+    signZone(p);
+}
+void drawPower(Painter& p) {
+    p.fill(polygon({{2, -9}, {-6, 1.4f}, {-1, 1.4f}, {-3, 9}, {6, -2}, {0.6f, -2}}), down(gold, amber));
+    p.rim(ink, 0.7f);
+}
+void drawScroll(Painter& p) {
+    p.fill(roundBox(-7, -8, 14, 16, 2), down(cream, honey));
+    p.fill(roundBox(-8.6f, -9.4f, 17.2f, 3.6f, 1.8f).add(roundBox(-8.6f, 6, 17.2f, 3.6f, 1.8f)), oak);
+    for (const float y : {-3.0f, 0.0f, 3.0f}) p.fill(line({{-4, y}, {4, y}}, 0.9f), wood);
+    p.rim(ink, 0.6f);
+}
+void drawSprout(Painter& p) {
+    p.fill(limb({0, 9}, 2.2f, {0, 0}, 1.8f), grass);
+    p.fill(petal({0, 1}, {-9, -7}, 7).add(petal({0, 0}, {9, -8}, 7)), down(leaf, grass));
+    p.rim(ink, 0.6f);
+}
+void drawPod(Painter& p) {
+    p.fill(petal({-9, 5}, {9, -6}, 12), down(leaf, grass));
+    for (const Point pea : {Point{-3.8f, 1.8f}, Point{0, -0.4f}, Point{3.8f, -2.6f}}) p.fill(circle(pea.x, pea.y, 2.2f), down(mint, leaf));
+    p.rim(ink, 0.7f);
+}
+/// Covers the body of who lies dead: only the lower part is filled, the head shows above it.
+void drawBlanket(Painter& p) {
+    p.fill(blob({{-9, 16}, {-9, 5}, {0, -3}, {9, 5}, {10, 16}, {5, 14}, {0, 16.4f}, {-5, 14}}), down(white, ash));
+    p.rim(ink, 0.6f);
+}
+void drawHidingBush(Painter& p, bool blinks) {
+    for (const Point at : {Point{-10, 3}, Point{10, 3}, Point{-4, -5}, Point{6, -5}, Point{0, 4}}) p.fill(circle(at.x, at.y, 8), down(leaf, grass));
+    p.rim(ink, 0.7f);
+    for (const float x : {-3.4f, 3.4f}) {
+        if (blinks) p.fill(line({{x - 1.6f, 0}, {x + 1.6f, 0}}, 0.9f), ink);
+        else p.fill(circle(x, 0, 2), white), p.fill(circle(x + 0.4f, 0, 1.1f), ink);
+    }
+}
+void drawAnvil(Painter& p) {
+    p.fill(polygon({{-9, -5}, {6, -5}, {9.4f, -3}, {3, 1}, {3, 5}, {6, 8}, {-6, 8}, {-3, 5}, {-3, 1}, {-7, -1}}), down(ash, slate));
+    p.rim(ink, 0.7f);
+}
+void drawSackOfGold(Painter& p) {
+    p.fill(blob({{-7, 7}, {-7, -1}, {-2, -5}, {2, -5}, {7, -1}, {7, 7}}), down(honey, oak));
+    p.fill(polygon({{-4, -9}, {0, -6}, {4, -9}, {2, -4}, {-2, -4}}), oak);
+    p.fill(circle(0, 2, 2.6f), gold);
+    p.rim(ink, 0.6f);
+}
+/// Four frames, one below the other.
+void drawFlakes(Painter& p) {
+    for (int frame = 0; frame < 4; ++frame) {
+        const float y = -24 + 16 * static_cast<float>(frame);
+        for (int i = 0; i < 3; ++i) p.fill(line({{-5, y}, {5, y}}, 1.2f).turned(60 * static_cast<float>(i) + 15 * static_cast<float>(frame), {0, y}), white);
+    }
+}
+
+struct NumberedRow {
+    int picture, width, height;
+    Draw draw;
+};
+constexpr NumberedRow numberedRows[] = {
+    {0, 20, 20, drawScroll},         {79, 20, 8, drawHalo},            {265, 44, 36, drawChest},     {526, 24, 20, drawSmallChest},
+    {540, 20, 20, drawWheelSign},    {542, 20, 20, drawPod},        {545, 46, 52, drawZoneSign},  {561, 20, 20, drawPeople},
+    {567, 20, 20, drawPower},        {568, 20, 20, drawSprout},        {569, 20, 20, drawScroll},    {719, 20, 20, drawPower},
+    {721, 20, 20, drawScroll},       {834, 24, 34, drawBlanket},       {1410, 22, 20, drawAnvil},    {4387, 20, 20, drawWheelSign},
+    {7223, 18, 20, drawSackOfGold},  {11120, 16, 64, drawFlakes},
+    {1195, 40, 30, [](Painter& p) { drawHidingBush(p, false); }},
+    {1196, 40, 30, [](Painter& p) { drawHidingBush(p, true); }},
+};
+
+/// The small companion of each race: a sprout, a puff of cloud, an ember.
+void drawGuide(Painter& p, int race, int frame) {
+    const float bob = frame == 1 ? -1.4f : 0.0f;
+    p.moveOrigin(p.width() / 2, p.height() / 2 + bob);
+    if (frame == 2) p.setSize(1.05f);
+    constexpr Colour colours[raceCount] = {leaf, white, amber};
+    const Fill fill = down(lighter(colours[race], 0.3f), race == 1 ? sky : colours[race]);
+    if (race == 0) p.fill(petal({0, -4}, {-6, -10}, 4).add(petal({0, -4}, {6, -10}, 4)), grass), p.fill(ellipse(0, 1, 7, 6.4f), fill);
+    if (race == 1) p.fill(circle(-4, 1, 4.6f).add(circle(4, 1, 4.6f)).add(circle(0, -3, 5)).add(ellipse(0, 4, 7, 3)), fill);
+    if (race == 2) p.fill(blob({{-6, 5}, {-6, -1}, {-2, -3}, {0, -10}, {4, -3}, {6.4f, 0}, {6, 5}, {0, 7}}), fill);
+    p.rim(ink, 0.7f);
+    for (const float x : {-2.4f, 2.8f}) p.fill(ellipse(x, 0.6f, 1, frame == 1 ? 0.5f : 1.5f), ink);
+    p.fill(curve({{-0.9f, 3.4f}, {0.2f, 4.2f}, {1.3f, 3.4f}}, 0.7f), ink);
+}
+
+void drawFlag(Painter& p, int id) {
+    constexpr int colours[pictures::flagCount] = {0xCFCBD0, 0x4FA9CF, 0xC9404A, 0x8C5A9E, 0xF5BE4B, 0x5E9F56, 0xF0A3A8, 0xE8913A, 0x3B2B3A, 0x2E7FA6, 0xFFFDF8, 0x8B5E3C, 0xB7A2DB};
+    const Colour colour = rgb(colours[id]);
+    p.fill(limb({2.4f, 15}, 1.4f, {2.4f, 1.4f}, 1.4f), wood);
+    p.fill(blob({{2.6f, 2}, {7, 3.4f}, {13.4f, 1.6f}, {13, 9}, {7.4f, 10.4f}, {2.6f, 9}}), down(lighter(colour, 0.25f), colour));
+    if (id == 8) p.fill(line({{5.6f, 4.4f}, {10, 8.2f}}, 1.1f).add(line({{10, 4.4f}, {5.6f, 8.2f}}, 1.1f)), white);
+    p.rim(ink, 0.6f);
+}
+
+}  // namespace
+
+void addInterface(ResourceMaker& maker) {
+    for (const PictureRow& row : pictureRows) maker.scaledPicture("/mainImage/" + std::string(row.name), row.width, row.height, row.draw);
+    for (const ButtonRow& row : buttonRows) {
+        maker.scaledPicture("/" + std::string(row.normal), row.side, row.side, [row](Painter& p) { drawRoundButton(p, false, row.sign); });
+        maker.scaledPicture("/" + std::string(row.pressed), row.side, row.side, [row](Painter& p) { drawRoundButton(p, true, row.sign); });
+    }
+    const auto small = [&](int picture, int width, int height, ResourceMaker::Draw draw) {
+        maker.scaledPicture("/SmallImage/Small" + std::to_string(picture), width, height, std::move(draw));
+    };
+    for (const NumberedRow& row : numberedRows) {
+        small(row.picture, row.width, row.height, [row](Painter& p) {
+            p.moveOrigin(p.width() / 2, p.height() / 2);
+            row.draw(p);
+        });
+    }
+    for (int race = 0; race < raceCount; ++race) {
+        for (int frame = 0; frame < 3; ++frame) small(pictures::guides + race * 3 + frame, 24, 24, [=](Painter& p) { drawGuide(p, race, frame); });
+    }
+    for (int id = 0; id < pictures::flagCount; ++id) small(pictures::flags + id, 16, 16, [id](Painter& p) { drawFlag(p, id); });
+}
+
+}  // namespace practice
