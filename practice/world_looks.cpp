@@ -145,25 +145,47 @@ std::vector<PartTemplate> parts() {
     return result;
 }
 
-std::vector<AtlasPlace> atlasPlaces() {
-    std::vector<AtlasPlace> places(static_cast<std::size_t>(headPicture(static_cast<int>(headLooks().size()), 0)));
-    int atlas = 0, x = 0, y = 0;
-    const auto add = [&](int picture, int width, int height) {
+namespace {
+
+/// Lays pictures of one size side by side.
+class AtlasPacker {
+public:
+    explicit AtlasPacker(std::size_t pictures) : places(pictures) {}
+
+    void startAtlas() { ++atlas, x = 0, y = 0; }
+    void add(int picture, int width, int height) {
         constexpr int gap = 1;  // so that neighbours never shine through
         if (x + width > atlasSide) x = 0, y += height + gap;
-        if (y + height > atlasSide) ++atlas, x = 0, y = 0;
+        if (y + height > atlasSide) startAtlas();
         places[static_cast<std::size_t>(picture)] = {atlas, x, y, width, height};
         x += width + gap;
-    };
+    }
+
+    std::vector<AtlasPlace> places;
+
+private:
+    int atlas = 0, x = 0, y = 0;
+};
+
+}  // namespace
+
+std::vector<AtlasPlace> atlasPlaces() {
+    constexpr int standing = 1;
+    const int heads = static_cast<int>(headLooks().size()), outfits = static_cast<int>(outfitLooks().size());
+    AtlasPacker packer(static_cast<std::size_t>(bodyPicture(outfits, 0)));
     for (const ItemRange& range : items()) {
-        for (const Item& item : range.items) add(item.icon, iconSide, iconSide);
+        for (const Item& item : range.items) packer.add(item.icon, iconSide, iconSide);
     }
-    for (const SkillKind& kind : skillKinds()) add(kind.icon, iconSide, iconSide);
-    ++atlas, x = 0, y = 0;
-    for (int head = 0; head < static_cast<int>(headLooks().size()); ++head) {
-        for (int frame = 0; frame < 3; ++frame) add(headPicture(head, frame), headCanvas.width, headCanvas.height);
+    for (const SkillKind& kind : skillKinds()) packer.add(kind.icon, iconSide, iconSide);
+    packer.startAtlas();
+    for (int head = 0; head < heads; ++head) {
+        for (int frame = 0; frame < partFrameCounts[0]; ++frame) packer.add(headPicture(head, frame), headCanvas.width, headCanvas.height);
     }
-    return places;
+    packer.startAtlas();
+    for (int outfit = 0; outfit < outfits; ++outfit) packer.add(bodyPicture(outfit, standing), bodyCanvas.width, bodyCanvas.height);
+    packer.startAtlas();
+    for (int outfit = 0; outfit < outfits; ++outfit) packer.add(legPicture(outfit, standing), legCanvas.width, legCanvas.height);
+    return std::move(packer.places);
 }
 
 }  // namespace practice

@@ -5,6 +5,7 @@ namespace practice {
 class ResourceMaker;
 
 // Each adds the pictures, sounds or files of one topic.
+void addAtlases(ResourceMaker& maker);  ///< of the small pictures that the others add
 void addBackdrops(ResourceMaker& maker);
 void addEffects(ResourceMaker& maker);
 void addFigures(ResourceMaker& maker);

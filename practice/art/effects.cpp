@@ -177,7 +177,7 @@ void addStrips(ResourceMaker& maker) {
             for (int frame = 0; frame < effectFrameCount; ++frame) {
                 const int picture = effectPicture(static_cast<EffectStyle>(style), tone, frame);
                 if (!wanted.contains(picture)) continue;
-                maker.scaledPicture("/SmallImage/Small" + std::to_string(picture), momentSide, momentSide, [=](Painter& p) {
+                maker.smallPicture(picture, momentSide, momentSide, [=](Painter& p) {
                     p.moveOrigin(momentSide / 2, momentSide / 2);
                     drawMoment(p, static_cast<EffectStyle>(style), rgb(effectTones[tone]), static_cast<float>(frame) / (effectFrameCount - 1));
                 });
@@ -221,7 +221,7 @@ void addDarts(ResourceMaker& maker) {
         const auto shape = static_cast<DartShape>(kind / toneCount);
         const Colour colour = rgb(effectTones[kind % toneCount]);
         const auto add = [&](int frame, int side, std::function<void(Painter&)> draw) {
-            maker.scaledPicture("/SmallImage/Small" + std::to_string(dartPicture(kind, frame)), side, side, [=](Painter& p) {
+            maker.smallPicture(dartPicture(kind, frame), side, side, [=](Painter& p) {
                 p.moveOrigin(static_cast<float>(side) / 2, static_cast<float>(side) / 2);
                 draw(p);
             });

@@ -256,8 +256,7 @@ template <typename Look>
 void addFrames(ResourceMaker& maker, const Look& look, const PartCanvas& canvas, int firstPicture, int frames,
                void (*draw)(Painter&, const Look&, int)) {
     for (int frame = 0; frame < frames; ++frame) {
-        maker.scaledPicture("/SmallImage/Small" + std::to_string(firstPicture + frame), canvas.width, canvas.height,
-                            [=](Painter& p) { draw(p, look, frame); });
+        maker.smallPicture(firstPicture + frame, canvas.width, canvas.height, [=](Painter& p) { draw(p, look, frame); });
     }
 }
 

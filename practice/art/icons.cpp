@@ -372,7 +372,7 @@ std::vector<Icon> icons() {
 
 void addIcons(ResourceMaker& maker) {
     for (const Icon& icon : icons()) {
-        maker.scaledPicture("/SmallImage/Small" + std::to_string(icon.picture), iconSide, iconSide, [draw = icon.draw](Painter& p) {
+        maker.smallPicture(icon.picture, iconSide, iconSide, [draw = icon.draw](Painter& p) {
             p.moveOrigin(iconSide / 2, iconSide / 2);
             draw(p);
         });

@@ -359,19 +359,16 @@ void addInterface(ResourceMaker& maker) {
         maker.scaledPicture("/" + std::string(row.normal), row.side, row.side, [row](Painter& p) { drawRoundButton(p, false, row.sign); });
         maker.scaledPicture("/" + std::string(row.pressed), row.side, row.side, [row](Painter& p) { drawRoundButton(p, true, row.sign); });
     }
-    const auto small = [&](int picture, int width, int height, ResourceMaker::Draw draw) {
-        maker.scaledPicture("/SmallImage/Small" + std::to_string(picture), width, height, std::move(draw));
-    };
     for (const NumberedRow& row : numberedRows) {
-        small(row.picture, row.width, row.height, [row](Painter& p) {
+        maker.smallPicture(row.picture, row.width, row.height, [row](Painter& p) {
             p.moveOrigin(p.width() / 2, p.height() / 2);
             row.draw(p);
         });
     }
     for (int race = 0; race < raceCount; ++race) {
-        for (int frame = 0; frame < 3; ++frame) small(pictures::guides + race * 3 + frame, 24, 24, [=](Painter& p) { drawGuide(p, race, frame); });
+        for (int frame = 0; frame < 3; ++frame) maker.smallPicture(pictures::guides + race * 3 + frame, 24, 24, [=](Painter& p) { drawGuide(p, race, frame); });
     }
-    for (int id = 0; id < pictures::flagCount; ++id) small(pictures::flags + id, 16, 16, [id](Painter& p) { drawFlag(p, id); });
+    for (int id = 0; id < pictures::flagCount; ++id) maker.smallPicture(pictures::flags + id, 16, 16, [id](Painter& p) { drawFlag(p, id); });
 }
 
 }  // namespace practice

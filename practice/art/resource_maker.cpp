@@ -1,5 +1,6 @@
 #include "practice/art/resource_maker.h"
 
+#include <algorithm>
 #include <atomic>
 #include <exception>
 #include <mutex>
@@ -23,6 +24,16 @@ void ResourceMaker::scaledPicture(const std::string& path, int width, int height
         draw(painter);
         writePicture("res/x4" + path, painter);
     });
+}
+
+void ResourceMaker::smallPicture(int number, int width, int height, Draw draw) {
+    smallPictures.push_back({number, width, height, draw});
+    scaledPicture("/SmallImage/Small" + std::to_string(number), width, height, std::move(draw));
+}
+
+const ResourceMaker::SmallPicture* ResourceMaker::findSmallPicture(int number) const {
+    const auto found = std::ranges::find(smallPictures, number, &SmallPicture::number);
+    return found == smallPictures.end() ? nullptr : &*found;
 }
 
 void ResourceMaker::zoomPictures(const std::string& path, int width, int height, Draw draw) {

@@ -21,6 +21,14 @@ public:
 
     /// A picture that the client fits to its zoom: drawn at four pixels a unit.
     void scaledPicture(const std::string& path, int width, int height, Draw draw);
+    /// One that the client asks for by number.
+    void smallPicture(int number, int width, int height, Draw draw);
+    struct SmallPicture {
+        int number, width, height;
+        Draw draw;
+    };
+    const SmallPicture* findSmallPicture(int number) const;
+
     /// A picture that is kept for each zoom.
     void zoomPictures(const std::string& path, int width, int height, Draw draw);
 
@@ -33,6 +41,7 @@ public:
 private:
     platform::Folder folder;
     std::vector<std::function<void()>> jobs;
+    std::vector<SmallPicture> smallPictures;
 };
 
 }  // namespace practice
