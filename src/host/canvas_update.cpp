@@ -372,6 +372,9 @@ void CanvasController::forgetTalks() {
 }
 
 void CanvasController::emptyWorld() {
+    client.dispatcher->pendingMapMessage = nullptr;
+    client.world->battleZone = nullptr;
+    bannerTable.clearAll();
     client.map->bgVariant = client.map->loadedBgVariant = 0;
     client.map->bgLayers.clear();
     client.ambience->ambientList.clear();

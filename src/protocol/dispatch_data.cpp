@@ -180,7 +180,6 @@ void onItemTemplates(ClientInstance& client, ByteReader& in) {
 }
 
 void onOpenCardTopUp(ClientInstance& client, ByteReader&) {
-    client.cardTopUpScreen->reset();
     client.cardTopUpScreen->switchToMe();
 }
 

@@ -61,7 +61,6 @@ void onServerList(ClientInstance& client, ByteReader& in) {
     const std::string list = in.readUTF();
     if (client.records->loadInt("AdminLink") == locked) return;
     client.serverList->parseServerList(list);
-    client.serverList->listText = list;
     if (in.available() < 2) return;
     in.readByte();
     client.records->saveInt("AdminLink", in.readByte());

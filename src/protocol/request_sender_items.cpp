@@ -8,12 +8,12 @@
 #include "world/item.h"
 
 void RequestSender::useItem(int kind, int where, int index, int templateId) {
-    constexpr int byTemplate = -1;
+    constexpr int byTemplate = 255;
     if (client.characterShared->getMyCharacter()->status == CharStatus::DeadLying) return;
     client.logger->logInfo("USE ITEM! " + std::to_string(kind));
     Request request = send(Cmd::useItemQuestion);
     request.putByte(kind).putByte(where).putByte(index);
-    if (index == byTemplate) request.putShort(templateId);
+    if (toUnsignedByte(index) == byTemplate) request.putShort(templateId);
 }
 
 void RequestSender::moveItem(int kind, int index) {

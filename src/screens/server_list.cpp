@@ -83,6 +83,7 @@ void ServerList::parseServerEntries(const std::string& text) {
 
 void ServerList::parseServerList(const std::string& text) {
     const ParsedList parsed = parse(text);
+    listText = text;
     take(*this, parsed);
     fallbackTried = {};
     groupCounts = {};

@@ -185,6 +185,7 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
 
         // possessions
         {[&] { to.useItem(0, 1, -1, 457); }, -43, "00 01 FF 01C9"},
+        {[&] { to.useItem(0, 1, 255, 457); }, -43, "00 01 FF 01C9"},
         {[&] { to.useItem(2, 1, 4, -1); }, -43, "02 01 04"},
         {[&] { to.moveItem(3, 4); }, -40, "03 04"},
         {[&] { to.buyItem(0, 12, 1); }, 6, "00 000C"},

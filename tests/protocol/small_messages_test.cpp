@@ -2,6 +2,7 @@
 
 #include "automation/mod_config.h"
 #include "base/record_store.h"
+#include "base/text_scrambler.h"
 #include "gfx/game_font.h"
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
@@ -12,6 +13,7 @@
 #include "protocol/command_codes.h"
 #include "protocol/dispatch_login.h"
 #include "protocol/dispatch_misc.h"
+#include "screens/server_list.h"
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
@@ -167,4 +169,21 @@ TEST_F(SmallMessages, ChallengesAreAnswered) {
     EXPECT_EQ(reply.readByte(), 4);
     EXPECT_EQ(reply.readBytes(reply.readByte()), makeAuthTag(client, Bytes(128, 7)));
     EXPECT_EQ(reply.position, 34);
+}
+
+TEST_F(SmallMessages, AServerListWithALockIsTheLast) {
+    const auto receiveList = [&](const std::string& list, std::initializer_list<int> rest) {
+        receive(handleClientControlMessage, [&](ByteWriter& out) {
+            out.writeByte(2);
+            out.writeUTF(list);
+            for (const int value : rest) out.writeByte(value);
+        });
+        return client.serverList->listText;
+    };
+    const std::string lists[] = {"Sen:127.0.0.1:1:0,0,0", "Mai:127.0.0.2:2:0,0,0", "Tre:127.0.0.3:3:0,0,0"};
+    EXPECT_EQ(receiveList(lists[0], {}), lists[0]);
+    EXPECT_EQ(client.records->loadInt("AdminLink"), -1);
+    EXPECT_EQ(receiveList(lists[1], {0, 1}), lists[1]);
+    EXPECT_EQ(client.records->loadString("VTlink2"), TextScrambler::scramble(lists[1]));
+    EXPECT_EQ(receiveList(lists[2], {0, 0}), lists[1]);
 }

@@ -110,7 +110,7 @@ TEST(EffectTemplateCache, FillsAllEffectsOfAFileThatTheServerSends) {
     HeadlessApp host;
     ClientInstance& client = host.client();
     const SentRequests& sent = SentRequests::of(client);
-    for (const int effect : {44, 45, 206}) client.effectTemplates->obtainTemplate(effect, false);
+    for (const int effect : {44, 45, 999}) client.effectTemplates->obtainTemplate(effect, false);
     EXPECT_EQ(sent.count(Cmd::effectData), 3);
     const Bytes png = platform::encodePng(platform::Pixels(8, 8));
     ByteWriter out;
@@ -129,5 +129,5 @@ TEST(EffectTemplateCache, FillsAllEffectsOfAFileThatTheServerSends) {
         EXPECT_TRUE(filled.image);
         EXPECT_EQ(filled.getDefaultSequence(), (std::vector{1, 0}));
     }
-    EXPECT_FALSE(client.effectTemplates->findTemplate(206)->image);
+    EXPECT_FALSE(client.effectTemplates->findTemplate(999)->image);
 }
