@@ -123,6 +123,49 @@ void addPopups(ResourceMaker& maker) {
     });
 }
 
+/// The client draws the sides of this frame and leaves its corners and the middle of its edges to pictures.
+void addTabFrame(ResourceMaker& maker) {
+    constexpr Colour frameRim = rgb(0x8E855B), frameLight = rgb(0xDFD08F), frameInside = rgb(0xF0E6C3);
+    constexpr float length = 200;  // of the sides, beyond every picture
+    const auto frame = [=](Painter& p, float x, float y, float radius) {
+        p.fill(roundBox(x, y, length, length, radius), frameRim);
+        p.fill(roundBox(x + 1, y + 1, length - 2, length - 2, radius - 1), frameLight);
+        p.fill(roundBox(x + 3, y + 3, length - 6, length - 6, radius - 2), frameInside);
+    };
+
+    struct Corner {
+        bool right, bottom;
+        float besideX, besideY;  // how far the picture reaches out of the frame
+    };
+    constexpr Corner corners[] = {{false, false, 3, 2}, {false, true, 3, 2}, {true, false, 2, 2}, {true, true, 3, 1}};
+    constexpr float width = 24, height = 15;
+    for (int i = 0; i < 4; ++i) {
+        const Corner& corner = corners[i];
+        maker.scaledPicture("/mainImage/myTexture2dgoc" + std::to_string(i + 1), width, height, [=](Painter& p) {
+            frame(p, corner.right ? width - corner.besideX - length : corner.besideX,
+                  corner.bottom ? height - corner.besideY - length : corner.besideY, 8);
+            const auto turn = [&](Shape shape) {
+                shape = shape.moved(corner.besideX, corner.besideY);
+                return shape.scaled(corner.right ? -1.0f : 1.0f, corner.bottom ? -1.0f : 1.0f, {width / 2, height / 2});
+            };
+            p.fill(turn(blob({{4.5f, 4.5f}, {9, 5}, {9.6f, 9.6f}, {5, 9}})), moss);
+            p.fill(turn(line({{5.6f, 5.6f}, {8.6f, 8.6f}}, 0.7f)), mint);
+        });
+    }
+
+    for (int bottom = 0; bottom < 2; ++bottom) {
+        maker.scaledPicture("/mainImage/myTexture2dgoc" + std::to_string(5 + bottom), 68, 10, [=](Painter& p) {
+            frame(p, -length / 2, bottom ? 10 - length : 0, 8);
+            const auto turn = [&](Shape shape) { return shape.moved(20, bottom ? 2.0f : 0.0f); };
+            p.fill(turn(blob({{1, 5}, {7, 2}, {13, 4}, {7, 7}})), moss);
+            p.fill(turn(blob({{27, 5}, {21, 2}, {15, 4}, {21, 7}})), moss);
+            p.fill(turn(line({{3, 4.8f}, {11, 4.4f}}, 0.7f).add(line({{25, 4.8f}, {17, 4.4f}}, 0.7f))), mint);
+            p.fill(turn(circle(14, 4, 3)), frameRim);
+            p.fill(turn(circle(14, 4, 2)), gold);
+        });
+    }
+}
+
 void addBorders(ResourceMaker& maker) {
     // The corner of the orange box; the client mirrors it.
     for (const char* number : {"0", "1", "2"}) {
@@ -133,29 +176,7 @@ void addBorders(ResourceMaker& maker) {
             p.fill(circle(7.7f, 7.6f, 1.1f), gold);
         });
     }
-    const auto bracket = [](Painter& p, bool right, bool bottom) {
-        const auto turn = [&](Shape shape) {
-            return shape.scaled(right ? -1.0f : 1.0f, bottom ? -1.0f : 1.0f, {6, 6});
-        };
-        p.fill(turn(curve({{1.5f, 11}, {1.5f, 4}, {4, 1.5f}, {11, 1.5f}}, 2.6f)), rgb(0x8E855B));
-        p.fill(turn(curve({{1.5f, 10.5f}, {1.5f, 4}, {4, 1.5f}, {10.5f, 1.5f}}, 1.2f)), rgb(0xDFD08F));
-        p.fill(turn(blob({{3, 3}, {7.5f, 3.6f}, {8, 8}, {3.6f, 7.5f}})), moss);
-        p.fill(turn(line({{3.8f, 3.8f}, {7, 7}}, 0.7f)), mint);
-    };
-    for (int corner = 0; corner < 4; ++corner) {  // top left, bottom left, top right, bottom right
-        maker.scaledPicture("/mainImage/myTexture2dgoc" + std::to_string(corner + 1), 12, 12,
-                            [=](Painter& p) { bracket(p, corner >= 2, corner % 2 == 1); });
-    }
-    for (int edge = 0; edge < 2; ++edge) {
-        maker.scaledPicture("/mainImage/myTexture2dgoc" + std::to_string(5 + edge), 28, 8, [=](Painter& p) {
-            const auto turn = [&](Shape shape) { return edge ? shape.scaled(1, -1, {14, 4}) : shape; };
-            p.fill(turn(blob({{1, 5}, {7, 2}, {13, 4}, {7, 7}})), moss);
-            p.fill(turn(blob({{27, 5}, {21, 2}, {15, 4}, {21, 7}})), moss);
-            p.fill(turn(line({{3, 4.8f}, {11, 4.4f}}, 0.7f).add(line({{25, 4.8f}, {17, 4.4f}}, 0.7f))), mint);
-            p.fill(turn(circle(14, 4, 3)), rgb(0x8E855B));
-            p.fill(turn(circle(14, 4, 2)), gold);
-        });
-    }
+    addTabFrame(maker);
     maker.scaledPicture("/mainImage/myTexture2dcheck", 12, 12, [](Painter& p) {
         p.fill(roundBox(0, 0, 12, 12, 3), wood);
         p.fill(roundBox(1, 1, 10, 10, 2), cream);

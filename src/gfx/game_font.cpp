@@ -111,7 +111,7 @@ std::vector<std::string> GameFont::splitAtBlanks(const std::string& text, int wi
 void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
                                  int colorId) const {
     GlyphTable& letters = glyphs();
-    const int top = y - typeface.lift + client.fonts->verticalAdjust;
+    const int top = y - typeface.lift;
     if (typeface.isOutlined) {
         const OutlineColors& colors = outlineColors[static_cast<std::size_t>(id - typeface.firstId)];
         g.drawLabel(letters, GlyphLook::outline, text, x - 1, top, align, colors.outline);
@@ -153,7 +153,6 @@ FontSet::FontSet(ClientInstance& instance) : client(instance) {
 FontSet::~FontSet() = default;
 
 void FontSet::createFonts() {
-    verticalAdjust = client.surface->zoom == 1 ? -3 : 1;
     for (const GameFont::Typeface& typeface : typefaces)
         glyphs(typeface.face, typeface.size * client.surface->zoom);
 }

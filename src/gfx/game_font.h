@@ -106,7 +106,6 @@ public:
     ClientInstance& client;
     std::vector<GameFont> fonts;
     std::vector<GameFont> smallFonts;
-    int verticalAdjust = 1;
 
 private:
     std::map<std::string_view, std::shared_ptr<const platform::FontFile>> files;

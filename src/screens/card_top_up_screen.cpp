@@ -49,7 +49,7 @@ void CardTopUpScreen::reset() {
     const int buttonY = boxY + boxHeight + 5;
     left = std::make_shared<Command>(client, "Đóng", this, closeAction, CommandParam{}, middle - 85, buttonY);
     centre =
-        std::make_shared<Command>(client, "Nạp thẻ", this, topUpAction, CommandParam{}, middle + 18, buttonY);
+        std::make_shared<Command>(client, "Nạp thẻ", this, topUpAction, CommandParam{}, middle + 9, buttonY);
 }
 
 void CardTopUpScreen::switchToMe() {

@@ -1,5 +1,7 @@
 #include "ui/command.h"
 
+#include <algorithm>
+
 #include "base/game_sound.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -53,8 +55,10 @@ void Command::perform() {
 
 bool Command::isPointerInOffset(int dx, int dy) {
     const CanvasController& canvas = *client.canvas;
+    const bool framed = !picture && !caption.empty();
+    const int reach = framed ? std::max(width, frameWidth()) : width;
     pressed = false;
-    if (!canvas.isPointerInRect(x - dx, y - dy, width, height)) return false;
+    if (!canvas.isPointerInRect(x - dx, y - dy, reach, height)) return false;
     pressed = canvas.pointerDown;
     return canvas.pointerReleased && canvas.pointerHeld;
 }
@@ -72,8 +76,7 @@ void Command::paint(DrawSurface& g) {
     const ScreenShared& shared = *client.screenShared;
     const ButtonPictures& frame = pressed ? shared.pressedButtonPictures : shared.buttonPictures;
     paintButton(frame, x, y, frameWidth(), g);
-    font.drawString(g, caption, x + (buttonType == ButtonType::normal ? 38 : captionOffset), y + 7,
-                    alignCentre);
+    font.drawString(g, caption, x + frameWidth() / 2, y + 6, alignCentre);
 }
 
 void Command::paintPicture(DrawSurface& g) {

@@ -40,12 +40,10 @@ public:
     void setType() {
         buttonType = ButtonType::wide;
         width = 160;
-        captionOffset = 80;
     }
     void setSmallType() {
         buttonType = ButtonType::smallOwn;
         width = 50;
-        captionOffset = 28;
     }
     bool hasOwnPosition() const { return x >= 0 && y != 0; }
 
@@ -66,7 +64,6 @@ public:
     int y = 0;
     int width = 68;
     int height = 26;
-    int captionOffset = 0;
     bool pressed = false;
     CommandParam parameter;
     ButtonType buttonType = ButtonType::normal;

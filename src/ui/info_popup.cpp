@@ -44,9 +44,7 @@ void InfoPopup::update() {
         client.noticeMain->box.restartLine();
     }
     if (lifetime > 0) --lifetime;
-    const bool talkOver = npc && client.characterShared->infoPopup != self;
-    if (lifetime > 0 && !talkOver) return;
-    client.drawableEffects->remove(client.drawableEffects->mainEffectList, this);
+    if (client.characterShared->infoPopup != self) popups.takeOffList(*this);
     if (lifetime <= 0) popups.end(*this);
 }
 
@@ -66,8 +64,10 @@ void InfoPopup::place() {
 }
 
 void InfoPopup::fitHeight(int maxHeight) {
-    const int wanted = lineHeight * static_cast<int>(lines.size()) + 25;
-    height = std::min(wanted, maxHeight);
+    constexpr int border = 25;
+    const int lineCount = static_cast<int>(lines.size());
+    const int wanted = lineHeight * lineCount + border;
+    height = lineHeight * std::min(lineCount, (maxHeight - border) / lineHeight) + border;
     scrollLimit = wanted - height;
     scrollable = scrollLimit > 0;
 }
@@ -146,8 +146,10 @@ InfoPopupPtr InfoPopups::create(const std::string& text, int lifetime, const Npc
     popup->npc = npc;
     popup->lifetime = lifetime;
     popup->fitHeight(canvas.screenHeight - 80);
+    InfoPopupPtr& inTalk = client.characterShared->infoPopup;
+    if (inTalk) takeOffList(*inTalk);
+    inTalk = popup;
     client.drawableEffects->mainEffectList.push_back(popup);
-    client.characterShared->infoPopup = popup;
     inputLock = pageGuard;
     if (isGuide(npc)) client.noticeMain->addChatHint("", chatLine::holder);
     return popup;
@@ -202,12 +204,18 @@ void InfoPopups::closeNpcText() {
     releaseInput();
 }
 
+void InfoPopups::takeOffList(const InfoPopup& popup) {
+    client.drawableEffects->remove(client.drawableEffects->mainEffectList, &popup);
+}
+
 void InfoPopups::end(const InfoPopup& popup) {
+    takeOffList(popup);
     if (npcTextPopup.get() == &popup) closeNpcText();
     if (currentPopup.get() == &popup) closeTalk();
 }
 
 void InfoPopups::releaseInput() {
+    if (client.characterShared->infoPopup) takeOffList(*client.characterShared->infoPopup);
     client.characterShared->infoPopup = nullptr;
     client.characterShared->inputLocked = false;
     client.noticeMain->enabled = true;

@@ -90,8 +90,9 @@ public:
     InfoPopupPtr createWithIcon(const std::string& text, int lifetime, const NpcPtr& npc, int icon);
 
     void perform(int actionId, const CommandParam& param) override;
-    void end(const InfoPopup& popup);  ///< its time is up
-    bool scrollByWheel(int steps);     ///< true when an open popup took the wheel
+    void takeOffList(const InfoPopup& popup);  ///< of what the canvas paints beside the two open ones
+    void end(const InfoPopup& popup);          ///< its time is up
+    bool scrollByWheel(int steps);             ///< true when an open popup took the wheel
 
     ClientInstance& client;
     InfoPopupPtr currentPopup;  ///< the paged talk

@@ -18,7 +18,7 @@
 #include "world/npc_character.h"
 
 void InfoPopup::paint(DrawSurface& g) {
-    constexpr int scrolledBand = 17;  // of the lower edge, which the lines leave free
+    constexpr int scrolledBand = 22;  // of the lower edge, which the lines leave free
     const Summon& summon = client.world->summon;
     const bool flashes = summon.pending && summon.appear && !client.infoPopups->currentPopup;
     const bool placed = x > 0 && y > 0;

@@ -151,12 +151,12 @@ void TextField::insertTyped(int code) {
     } else if (accepts(code)) {
         appendCharacter(text, static_cast<char32_t>(code));
     }
-    showEnd(12);
+    showEnd();
 }
 
 void TextField::backspace() {
     text = textStart(text, textLength(text) - 1);
-    showEnd(12);
+    showEnd();
 }
 
 void TextField::clearText() {
@@ -166,7 +166,7 @@ void TextField::clearText() {
 
 void TextField::setText(const std::string& newText) {
     text = newText;
-    showEnd(18);
+    showEnd();
 }
 
 void TextField::setInputMode(InputMode newMode) {
@@ -178,8 +178,9 @@ std::string TextField::shownText() const {
     return mode == InputMode::password ? std::string(static_cast<std::size_t>(textLength(text)), '*') : text;
 }
 
-void TextField::showEnd(int margin) {
-    scrollX = std::min(0, width - client.fonts->font(19).measureWidth(shownText()) - margin);
+void TextField::showEnd() {
+    constexpr int iconSide = 27;  // the caret stays left of the clear icon
+    scrollX = std::min(0, width - client.fonts->font(19).measureWidth(shownText()) - iconSide);
 }
 
 void TextField::perform(int actionId, const CommandParam&) {

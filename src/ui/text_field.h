@@ -103,7 +103,7 @@ private:
     void insertTyped(int code);
     bool accepts(int code) const;
     std::string shownText() const;  ///< masked in password mode
-    void showEnd(int margin);       ///< scrolls a text that is too long to its end
+    void showEnd();                 ///< scrolls a text that is too long to its end
     void handleTouch();
     void paintFrame(DrawSurface& g) const;
 

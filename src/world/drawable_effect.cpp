@@ -58,6 +58,6 @@ void DrawableEffectLists::clearAll() {
     NOT_BUILT();
 }
 
-void DrawableEffectLists::remove(std::vector<DrawableEffectPtr>&, const DrawableEffect*) {
-    NOT_BUILT();
+void DrawableEffectLists::remove(std::vector<DrawableEffectPtr>& list, const DrawableEffect* effect) {
+    std::erase_if(list, [effect](const DrawableEffectPtr& entry) { return entry.get() == effect; });
 }
