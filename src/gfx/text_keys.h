@@ -2,7 +2,9 @@
 
 /// Places of those texts of the table that the program's own buttons and hints ask for.
 namespace textKey {
+inline constexpr int server = 79;
 inline constexpr int pleaseWait = 89;
+inline constexpr int raceNames = 106;  ///< a list
 inline constexpr int close = 131;
 inline constexpr int erase = 135;
 inline constexpr int next = 137;

@@ -23,6 +23,7 @@
 #include "host/session_settings.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
+#include "screens/select_char_screen.h"
 #include "screens/start_menu_screen.h"
 #include "screens/world_screen.h"
 #include "ui/dialog.h"
@@ -62,6 +63,7 @@ void CanvasController::initialise() {
     make([this] { readSettings(); });
     make([this] { client.smallImages->createPlaceholder(); });
     make([this] { client.startMenuScreen->setUp(); });
+    make([this] { client.selectCharScreen->setUp(); });
     make([this] { client.infoDialog->setUp(); });
     make([this] { client.textPrompt->setUp(); });
 }

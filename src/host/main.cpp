@@ -30,6 +30,7 @@
 #include "ui/map_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/text_field.h"
+#include "world/character_shared.h"
 #include "world/map_background.h"
 
 namespace {
@@ -93,6 +94,7 @@ void Main::initOnce() {
     load([this] { client.map->loadMapCommonImages(); });
     load([this] { client.paintHelper->loadFrameImages(); });
     load([this] { client.mapPopups->loadImages(); });
+    load([this] { client.characterShared->loadImages(); });
     load([this] { client.world->loadHudImages(); });
     load([this] { client.world->makeScreen(); });
     load([this] { client.bagNotice->initNoticeSlots(); });

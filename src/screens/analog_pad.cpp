@@ -1,9 +1,18 @@
 #include "screens/analog_pad.h"
 
 #include "base/not_built.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 
 void AnalogPad::layout() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    sizeSmall = canvas.screenWidth <= 299;
+    sizeLarge = canvas.screenWidth > 380;
+    sizeMedium = !sizeSmall && !sizeLarge;
+    zoneLeft = 0;
+    zoneTop = canvas.halfHeight / 2;
+    zoneRight = sizeLarge ? canvas.halfWidth / 4 * 3 - 20 : canvas.halfWidth;
+    zoneBottom = sizeLarge ? canvas.screenHeight : canvas.screenHeight - 80;
 }
 
 void AnalogPad::updatePad() {

@@ -7,16 +7,13 @@
 #include "ui/listeners.h"
 #include "ui/screen.h"
 #include "ui/text_field.h"
+#include "world/map_background.h"
 
 class BgImageLayer;
-class GameFont;
 
 /// The small map behind the figure, one for each race.
 struct PreviewMap {
-    int width = 0;  ///< tiles
-    int height = 0;
-    std::vector<int> tiles;
-    std::vector<int> tileTypes;
+    TileGrid grid;
     std::vector<std::shared_ptr<BgImageLayer>> objectLayers;
 };
 
@@ -31,6 +28,12 @@ public:
         {64, 30, 31}, {9, 29, 32}, {6, 27, 28}};  ///< by race and hair style
     static constexpr std::array<int, 3> bodyIds = {1, 12, 7};
     static constexpr std::array<int, 3> legIds = {2, 13, 8};
+    static constexpr int createAction = 8000;
+    static constexpr int backAction = 8001;
+    static constexpr int leaveAction = 10019;
+    static constexpr int stayAction = 10020;
+
+    enum Focus { focusName, focusRace, focusHair, focusCount };
 
     // create_char_screen.cpp: preview maps, keys, actions
     void reset();  ///< builds the screen anew and loads the preview maps
@@ -56,7 +59,7 @@ public:
     TextField nameField;
     int race = 1;
     int hairStyle = 0;
-    int focus = 0;  ///< 0 name, 1 race, 2 hair
+    int focus = focusName;
     std::array<PreviewMap, 3> previewMaps;
 
     int boxX = 0;
@@ -67,5 +70,12 @@ public:
     int fieldY = 0;
     int poseCounter = 0;
     int pose = 0;
-    GameFont* raceFont = nullptr;
+
+private:
+    void chooseRace(int newRace);  ///< over the ends to the other side
+    void chooseHair(int newStyle);
+    void createCharacter();
+    void leave();
+    void paintBox(DrawSurface& g);
+    void paintArrows(DrawSurface& g, int y);
 };

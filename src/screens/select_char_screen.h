@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "ui/drag_scroller.h"
 #include "ui/listeners.h"
 #include "ui/screen.h"
 
@@ -19,14 +20,16 @@ struct CharacterEntry {
     int race = 0;  ///< 0 to 2
 };
 
-/// The account's characters, one row each.
+/// The account's characters, one row each. The list scrolls when it is longer than the panel.
 class SelectCharScreen : public Screen, public ActionListener {
 public:
-    using Screen::Screen;
+    explicit SelectCharScreen(ClientInstance& instance) : Screen(instance), scroller(instance) {}
 
     static constexpr std::array<int, 3> raceBackgrounds = {2, 7, 11};
     static constexpr int rowYOffset = -35;
     static constexpr int rowHitXOffset = -35;
+    static constexpr int enterAction = 1;  ///< the character's id
+    static constexpr int backAction = 2;
 
     struct PanelBox {
         int x = 0;
@@ -54,4 +57,13 @@ public:
     PanelBox panel;
     std::vector<CharacterEntry> characterList;  ///< empty until the first list arrives
     std::array<ImagePtr, 3> raceImages;
+    DragScroller scroller;
+
+private:
+    int rowCount() const { return static_cast<int>(rowCommands.size()); }
+    bool isScrolling() const { return scroller.maxY > 0; }
+    bool isRowInView(int row) const;
+    void placeRows();
+    void scrollRows();
+    void selectTouchedRow();
 };

@@ -1,59 +1,227 @@
 #include "screens/world_screen.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <string>
+
+#include "base/game_sound.h"
+#include "base/record_store.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "gfx/image_region.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "host/menu.h"
+#include "protocol/request_sender.h"
+#include "screens/analog_pad.h"
+#include "screens/create_char_screen.h"
+#include "screens/login_form_screen.h"
+#include "screens/start_menu_screen.h"
+#include "screens/world_actions.h"
+#include "ui/command.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "world/aircraft_animation.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/drawable_effect.h"
+#include "world/map_ambient_effect.h"
+#include "world/map_background.h"
+#include "world/monster_captcha.h"
+#include "world/npc_character.h"
+
+namespace {
+
+struct PictureRow {
+    ImagePtr HudImages::*image;
+    const char* path;
+};
+
+constexpr PictureRow hudPictures[] = {
+    {&HudImages::versusImage, "/mainImage/i_vs.png"},
+    {&HudImages::lifeImage, "/mainImage/i_charlife.png"},
+    {&HudImages::imgHp, "/mainImage/i_hp.png"},
+    {&HudImages::battleFrameImage, "/mainImage/i_khung.png"},
+    {&HudImages::imgBtnl, "/mainImage/myTexture2dbtnl.png"},
+    {&HudImages::imgBtnlf, "/mainImage/myTexture2dbtnlf.png"},
+    {&HudImages::imgBtnl2, "/mainImage/myTexture2dbtnl2.png"},
+    {&HudImages::imgBtnlf2, "/mainImage/myTexture2dbtnlf2.png"},
+    {&HudImages::imgPanel, "/mainImage/myTexture2dpanel.png"},
+    {&HudImages::imgPanel2, "/mainImage/panel2.png"},
+    {&HudImages::hpImage, "/mainImage/myTexture2dHP.png"},
+    {&HudImages::imgSpBar, "/mainImage/SP.png"},
+    {&HudImages::hpLostImage, "/mainImage/myTexture2dhpLost.png"},
+    {&HudImages::imgMpLost, "/mainImage/myTexture2dmpLost.png"},
+    {&HudImages::imgMpBar, "/mainImage/myTexture2dMP.png"},
+    {&HudImages::imgSkillSlot, "/mainImage/myTexture2dskill.png"},
+    {&HudImages::imgSkillSlotActive, "/mainImage/myTexture2dskill2.png"},
+    {&HudImages::imgMenu, "/mainImage/myTexture2dmenu.png"},
+    {&HudImages::imgFocus, "/mainImage/myTexture2dfocus.png"},
+    {&HudImages::imgMarkRed, "/mainImage/tm-do.png"},
+    {&HudImages::imgMarkYellow, "/mainImage/tm-vang.png"},
+    {&HudImages::imgMarkGrey, "/mainImage/tm-xam.png"},
+    {&HudImages::imgMarkBlue, "/mainImage/tm-xanh.png"},
+    {&HudImages::imgNut, "/mainImage/myTexture2dnut.png"},
+    {&HudImages::imgNutFocused, "/mainImage/myTexture2dnutF.png"},
+    {&HudImages::taskArrowImage, "/mainImage/myTexture2darrow3.png"},
+    {&HudImages::darkSkyImage, "/bg/trans.png"},
+    {&HudImages::imgStat, "/mainImage/myTexture2dstat.png"},
+};
+
+constexpr PictureRow touchPictures[] = {
+    {&HudImages::imgArrow, "/mainImage/myTexture2darrow.png"},
+    {&HudImages::imgArrow2, "/mainImage/myTexture2darrow2.png"},
+    {&HudImages::chatButtonImage, "/mainImage/myTexture2dchat.png"},
+    {&HudImages::chatButtonDownImage, "/mainImage/myTexture2dchat2.png"},
+    {&HudImages::imgFocusPressed, "/mainImage/myTexture2dfocus2.png"},
+    {&HudImages::imgBean0, "/mainImage/myTexture2dPea0.png"},
+    {&HudImages::imgBean1, "/mainImage/myTexture2dPea1.png"},
+    {&HudImages::imgBean2, "/mainImage/myTexture2dPea2.png"},
+    {&HudImages::imgBean3, "/mainImage/myTexture2dPea3.png"},
+    {&HudImages::imgAnalog1, "/mainImage/myTexture2danalog1.png"},
+    {&HudImages::imgAnalog2, "/mainImage/myTexture2danalog2.png"},
+    {&HudImages::imgFire0, "/mainImage/myTexture2dfirebtn0.png"},
+    {&HudImages::imgFire1, "/mainImage/myTexture2dfirebtn1.png"},
+};
+
+}  // namespace
 
 void WorldScreen::loadHudImages() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    const auto loadBar = [&](BarPieces& pieces, const std::string& number) {
+        for (std::size_t i = 0; i < pieces.size(); ++i)
+            pieces[i] = canvas.loadScaledImage("/mainImage/myTexture2dlineColor" + number +
+                                               std::to_string(i) + ".png");
+    };
+    const auto loadStrip = [&](const char* path, int width, int height) {
+        return std::make_shared<ImageRegion>(canvas.loadScaledImage(path), width, height);
+    };
+    images.battleBarStrip = loadStrip("/mainImage/i_pve_bar_0.png", 6, 15);
+    images.battleCentreStrip = loadStrip("/mainImage/i_pve_bar_1.png", 38, 21);
+    for (const PictureRow& row : hudPictures) images.*row.image = canvas.loadScaledImage(row.path);
+    for (const PictureRow& row : touchPictures) images.*row.image = canvas.loadScaledImage(row.path);
+    loadBar(images.imgBarFill, "0");
+    loadBar(images.imgBarBack, "2");
+    analogMode = client.records->loadInt("analog") != 0 && client.main->isIPhone;
+    client.monsterCaptcha->loadCaptchaImage();
+    client.analogPad->layout();
 }
 
 void WorldScreen::makeScreen() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    if (canvas.screenWidth == 128 || canvas.screenHeight <= 208) itemCellSize = 20;
+    menuCommand = std::make_shared<Command>(client, "menu", worldAction::openGameMenu, 0, 50);
+    menuCommand->picture = images.imgMenu;
+    menuCommand->clickSound = false;
+    if (images.imgMenu) menuCommand->width = images.imgMenu->getWidth() + 20;
+    left = menuCommand;
+    centre = right = focusCommand = reviveCommand = nullptr;
+    tutorialHudState = 1;
+    skillBar.shown = true;
 }
 
 void WorldScreen::releaseGameScreen() {
-    NOT_BUILT();
+    skillBar.selectedSlot = skillBar.pressedSlot = zoneChoiceParam = -1;
+    stepCounterA = stepCounterB = autoFireTicks = 0;
+    infoPanel = nullptr;
+    makeScreen();
 }
 
 void WorldScreen::switchToMe() {
-    NOT_BUILT();
+    ticker.texts.clear();
+    client.startMenuScreen->switchPending = false;
+    if (client.ambience->hasRain()) client.sound->playMusic1();
+    client.loginScreen->waiting = false;
+    client.characterShared->mapLoading = false;
+    if (!camera.frozen) client.requests->finishLoadMap();
+    if (client.map->isMap39to41()) clearCreationFlag();
+    client.noticeMain->enabled = client.noticeSecond->enabled = true;
+    resetCommands();
+    worldShownOnce = true;
+    camera.frozen = false;
+    Screen::switchToMe();
 }
 
 void WorldScreen::resetCommands() {
-    NOT_BUILT();
+    constexpr int downChoices = 118;
+    client.menu->showing = false;
+    client.textPrompt->close();
+    stepCounterA = stepCounterB = zoneChoice = 0;
+    zoneChoiceParam = -1;
+    infoBox.altColour = false;
+    Character& player = *client.characterShared->getMyCharacter();
+    const bool isDown =
+        player.hp < 1 || player.status == CharStatus::DeadLying || player.status == CharStatus::DeadFly;
+    if (isDown && player.serverDead) {
+        reviveCommand = std::make_shared<Command>(client, client.texts->list(downChoices).at(0),
+                                                  worldAction::showReviveMenu);
+        centre = reviveCommand;
+        player.hp = 0;
+    }
+    skillBar.shown = !isDown;
+    touchScroller.reset();
 }
 
 void WorldScreen::clearWorld() {
-    NOT_BUILT();
+    characters.clear();
+    client.aircraft->aircraftList.clear();
+    mapItems.clear();
+    client.drawableEffects->clearAll();
+    monsters.clear();
+    npcs.clear();
+    client.characterShared->getMyCharacter()->moveQueue.clear();
 }
 
 void WorldScreen::loadSpecialPictures() {
-    NOT_BUILT();
+    resetSparks();
 }
 
 void WorldScreen::resetSparks() {
-    NOT_BUILT();
+    for (std::size_t i = 0; i < images.sparkImages.size(); ++i)
+        if (!images.sparkImages[i])
+            images.sparkImages[i] = client.canvas->loadScaledImage("/e/sp" + std::to_string(i) + ".png");
+    hitSparks = {};
 }
 
-void WorldScreen::paintProgressBar(DrawSurface&, const BarPieces&, float, float, int, float) {
-    NOT_BUILT();
+void WorldScreen::paintProgressBar(DrawSurface& g, const BarPieces& pieces, float x, float y, int width,
+                                   float fillWidth) {
+    constexpr int piece = 15, height = 13;
+    const int atX = static_cast<int>(x), top = static_cast<int>(y);
+    const auto& [leftCap, middle, rightCap] = pieces;
+    g.setClip(atX, top, static_cast<int>(fillWidth), height);
+    if (width > 44)
+        for (int i = 1; i <= std::max(1, width / piece - 2); ++i)
+            g.drawImage(middle, atX + i * piece, top, 0);
+    g.drawImage(leftCap, atX, top, 0);
+    g.drawImage(middle, atX + width - 2 * piece, top, 0);
+    g.drawImage(rightCap, atX + width - piece, top, 0);
+    g.setClip(camera.x, camera.y, view.width, view.height);
 }
 
 void WorldScreen::clearCreationFlag() {
-    NOT_BUILT();
+    if (!client.createCharScreen->enteredFromCreation) return;
+    client.createCharScreen->enteredFromCreation = false;
+    right = nullptr;
 }
 
 bool WorldScreen::isMapId53To62() const {
-    NOT_BUILT();
+    return client.map->mapId >= 53 && client.map->mapId <= 62;
 }
 
 bool WorldScreen::isMapIdAbove62() const {
-    NOT_BUILT();
+    return client.map->mapId > 62;
 }
 
 bool WorldScreen::isBagFull() const {
-    NOT_BUILT();
+    const auto& bag = client.characterShared->getMyCharacter()->bag;
+    return std::ranges::all_of(bag, [](const ItemPtr& item) { return item != nullptr; });
 }
 
-void WorldScreen::showNpcMenu(const std::vector<std::string>&, const NpcPtr&) {
-    NOT_BUILT();
+void WorldScreen::showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc) {
+    std::vector<CommandPtr> entries;
+    for (const std::string& text : texts)
+        entries.push_back(
+            std::make_shared<Command>(client, text, worldAction::chooseNpcEntry, CharacterPtr(npc)));
+    client.menu->showMenu(entries);
 }

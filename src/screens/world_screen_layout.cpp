@@ -1,15 +1,136 @@
+#include <algorithm>
+
+#include "base/record_store.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "screens/analog_pad.h"
 #include "screens/world_screen.h"
+#include "ui/text_prompt.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
 
-#include "base/not_built.h"
+namespace {
 
-void WorldScreen::initLayout(int, int) {
-    NOT_BUILT();
+constexpr int tile = MapBackground::tileSize;
+
+ViewMetrics metricsOf(int width, int height) {
+    return {
+        .width = width,
+        .height = height,
+        .halfWidth = width / 2,
+        .halfHeight = height / 2,
+        .thirdWidth = width / 3,
+        .thirdHeight = height / 3,
+        .twoThirdsHeight = 2 * height / 3,
+        .threeQuarterWidth = 3 * width / 4,
+        .threeQuarterHeight = 3 * height / 4,
+        .sixthWidth = width / 6,
+        .sixthHeight = height / 6,
+        .heightLess120 = height - 120,
+        .bottomBarHeight = 39,
+    };
+}
+
+/// A map narrower than the view leaves the camera beyond its left edge.
+void placeCamera(Camera& camera, int x, int y) {
+    constexpr int leastX = 24;  // the outermost column is never in view
+    camera.x = camera.targetX = std::min(std::max(x, leastX), camera.maxX);
+    camera.y = camera.targetY = std::min(std::max(y, 0), camera.maxY);
+}
+
+void placeTouchButtons(WorldScreen& world) {
+    const int width = world.view.width, height = world.view.height;
+    const bool isSmall = width <= 240, isLarge = width >= 450;
+    world.rightColumnY = height - 88;
+    world.chatButton = isSmall ? ScreenPoint{width - 35, 5} : ScreenPoint{width - 40, 2};
+    world.fireButton = {width - 55, world.rightColumnY + 35};
+    world.focusButton = {width - 37, world.rightColumnY - 1};
+    if (!isLarge) return;
+    world.fireButton.x -= 10;
+    world.fireButton.y -= 5;
+    world.focusButton.x -= 10;
+    world.focusButton.y -= 12;
+}
+
+/// More than five slots stand in two rows, the second half above the first.
+void placeSlots(SkillBar& bar) {
+    constexpr int oneRow = 5, rowHeight = 32;
+    const int count = static_cast<int>(bar.slotX.size());
+    for (int i = 0; i < count; ++i) {
+        const bool isAbove = count > oneRow && i >= count / 2;
+        const auto slot = static_cast<std::size_t>(i);
+        bar.slotX[slot] = bar.slotSize * (isAbove ? i - count / 2 : i);
+        bar.slotY[slot] = isAbove ? bar.y - rowHeight : bar.y;
+    }
+}
+
+}  // namespace
+
+void WorldScreen::initLayout(int startX, int startY) {
+    const CanvasController& canvas = *client.canvas;
+    const MapBackground& map = *client.map;
+    const Character& player = *client.characterShared->getMyCharacter();
+    view = metricsOf(canvas.screenWidth, canvas.screenHeight);
+    tiles.across = view.width / tile + 2 + (view.width % tile != 0);
+    tiles.down = view.height / tile + 2;
+
+    camera.maxX = tile * (map.mapWidth - 1) - view.width;
+    camera.maxY = tile * (map.mapHeight - 1) - view.height;
+    const bool atPlayer = startX == -1 && startY == -1;
+    const int startLeft = atPlayer ? player.x - view.halfWidth : startX - view.heightLess120;
+    placeCamera(camera, startLeft + player.dir * view.sixthWidth,
+                (atPlayer ? player.y : startY) - view.twoThirdsHeight);
+
+    tiles.colFrom = std::max(0, camera.x / tile - 1);
+    tiles.colTo = tiles.colFrom + tiles.across;
+    tiles.rowFrom = std::max(0, camera.y / tile);
+    tiles.rowTo = std::min(camera.y / tile + tiles.down, map.mapHeight - 1);
+
+    client.textPrompt->listener = this;
+    client.textPrompt->setupCommands();
+    if (canvas.isTouch) placeTouchButtons(*this);
+    layoutSkillButtons();
+    captcha.keyPitch = view.width < 201 ? 30 : 40;
+    const int viewChat = client.records->loadInt("viewchat");
+    client.panel->viewChat = viewChat == -1 || viewChat == 1;
 }
 
 void WorldScreen::layoutSkillButtons() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    skillBar.slotX.assign(skillSlotCount, 0);
+    skillBar.slotY.assign(skillSlotCount, 0);
+    if (canvas.screenWidth <= 320) {
+        skillBar.slotSize = 30;
+        skillBar.x = view.halfWidth - skillBar.slotSize * skillSlotCount / 2 - 25;
+        skillBar.y = view.height - 36;
+    } else {
+        skillBar.slotSize = 40;
+        skillBar.x = 10;
+        skillBar.y = canvas.screenHeight - 33;
+    }
+    beanButton = {skillBar.slotSize * skillSlotCount, skillBar.y};
+    if (canvas.isTouch) {
+        skillBar.x = 17;
+        skillBar.y = canvas.screenHeight - 40;
+        beanButton = client.analogPad->sizeSmall && analogMode
+                         ? ScreenPoint{skillBar.slotSize * skillSlotCount, canvas.screenHeight - 40}
+                         : ScreenPoint{canvas.screenWidth - 45, canvas.screenHeight - 45};
+        layoutAnalogButtons();
+    }
+    placeSlots(skillBar);
 }
 
 void WorldScreen::layoutAnalogButtons() {
-    NOT_BUILT();
+    if (!analogMode) return;
+    const CanvasController& canvas = *client.canvas;
+    const AnalogPad& pad = *client.analogPad;
+    fireButton = {canvas.screenWidth - 45, canvas.screenHeight - 45};
+    focusButton = {canvas.screenWidth - 45, canvas.screenHeight - 90};
+    if (pad.sizeLarge) {
+        skillBar.slotSize = 35;
+        skillBar.x = pad.zoneRight + 20;
+    }
+    if (pad.sizeLarge || pad.sizeMedium) beanButton.x = fireButton.x - 45;
 }

@@ -1,6 +1,11 @@
 #include "screens/world_screen.h"
 
+#include <algorithm>
+
 #include "base/not_built.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "world/map_background.h"
 
 void WorldScreen::addFlyingText(const std::string&, int, int, int, int, int) {
     NOT_BUILT();
@@ -10,12 +15,27 @@ bool WorldScreen::addHitSpark(int, int, int) {
     NOT_BUILT();
 }
 
-void WorldScreen::setInfoBoxSize(int, int) {
-    NOT_BUILT();
+void WorldScreen::setInfoBoxSize(int width, int height) {
+    constexpr int lowHeight = 208;
+    const CanvasController& canvas = *client.canvas;
+    if (canvas.screenWidth == 128 || canvas.screenHeight <= lowHeight) width = 126, height = 160;
+    infoBox.width = width;
+    infoBox.height = height;
+    infoBox.x = view.halfWidth - width / 2;
+    infoBox.y = view.halfHeight - height / 2;
+    if (canvas.isTouch && canvas.screenHeight <= 240) {
+        infoBox.y -= 10;
+        if (!canvas.narrowScreen && canvas.currentScreen == this) {
+            infoBox.width = 310;
+            infoBox.x = view.width / 2 - 155;
+        }
+    }
+    infoBox.y = std::max(infoBox.y, canvas.screenHeight > lowHeight ? 0 : -10);
+    if (canvas.screenHeight == lowHeight) infoBox.y = std::max(infoBox.y, 10);
 }
 
 void WorldScreen::refreshWaterImages() {
-    NOT_BUILT();
+    client.map->loadWaterImages();
 }
 
 int WorldScreen::getTaskMapId() const {

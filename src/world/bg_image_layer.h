@@ -18,6 +18,7 @@ public:
 
     bool skipsBlend() const;
     bool hasSlowParallax() const;
+    bool isBlended() const;  ///< shows a variant of its own
     void loadBlendedPicture();
     void paintBgLayer(DrawSurface& g);
     std::string plainKey() const { return std::to_string(pictureId); }
@@ -34,6 +35,10 @@ public:
     int layer = 0;
     int parallaxX = 0;
     int parallaxY = 0;
+
+private:
+    void updateParallax();
+    void paintWaterBelow(DrawSurface& g, int left, int top);
 };
 
 /// The background pictures of an instance, plain and blended.
@@ -42,6 +47,9 @@ public:
     explicit BgImageCache(ClientInstance& instance) : client(instance), blender(instance) {}
 
     bool isPictureInUse(const std::string& idText) const;
+    /// Makes what a newly placed layer shows available: stored, packaged, or asked of the server.
+    void providePicture(BgImageLayer& layer);
+    std::string recordName(int pictureId) const;
     ImagePtr find(const std::string& key) const;
 
     ClientInstance& client;
@@ -50,6 +58,10 @@ public:
     std::vector<std::string> picturesInUse;                  ///< ids of the current map's pictures
     std::vector<std::string> picturesCached;
     std::vector<std::int8_t> pictureCheckBytes;  ///< one a picture id; empty until the server sends them
+
+private:
+    ImagePtr loadStored(int pictureId) const;
+    ImagePtr loadPicture(int pictureId) const;
 };
 
 inline constexpr int noBlendPictureIds[] = {

@@ -19,6 +19,7 @@ class ClientInstance;
 class Dart;
 class DrawSurface;
 class EffectState;
+class PosedFigure;
 class SkillObject;
 struct AchievementEntry;
 struct ArrowShot;
@@ -508,6 +509,16 @@ public:
     bool isAnimatedHead(int partId) const;
     void loadMonsterMountTemplate();
     void advanceMonsterMountFrame(std::span<const int> list);
+    void paintOwnBag(DrawSurface& g, int atX, int atY, int facing, bool isShown);
+    void paintLyingBody(DrawSurface& g, const PosedFigure& figure, int bodyY);
+    void measureHead(const PosedFigure& figure);
+    bool blinksNow(int pose) const;
+    void paintHat(DrawSurface& g, const std::string& prefix, ImageRegionPtr& front, ImageRegionPtr& side,
+                  int pose, int atY);
+    bool isMountShown() const;
+    void paintNamedMount(DrawSurface& g, const char* layer);
+    void paintMonsterMount(DrawSurface& g);
+    void paintMountFrame(DrawSurface& g, const ImagePtr& sheet, int frameWidth, int frameHeight);
 
     // character_tables.cpp: pose and eye tables
     struct PartPlace {

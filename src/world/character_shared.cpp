@@ -1,10 +1,26 @@
 #include "world/character_shared.h"
 
 #include "base/not_built.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 #include "world/character.h"
 
 void CharacterShared::loadImages() {
-    NOT_BUILT();
+    const auto load = [this](const std::string& name) {
+        return client.canvas->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
+    };
+    blinkImage = load("mat-trai-dat");
+    blinkImageRace1 = load("mat-gio");
+    mountImages = {.image10 = load("thucuoi10"),
+                   .image11 = load("thucuoi11"),
+                   .image20 = load("thucuoi20"),
+                   .image21 = load("thucuoi21"),
+                   .image22 = load("thucuoi22"),
+                   .image23 = load("thucuoi23"),
+                   .image30 = load("thucuoi30"),
+                   .image31 = load("thucuoi31"),
+                   .dragon = load("rong"),
+                   .dragonWing = load("canhrong")};
 }
 
 const CharacterPtr& CharacterShared::getMyCharacter() {

@@ -1,6 +1,8 @@
 #include "world/character.h"
 
 #include "base/not_built.h"
+#include "world/game_data_records.h"
+#include "world/skill.h"
 
 void Character::useSkill(std::shared_ptr<const SkillAnimation>, int) {
     NOT_BUILT();
@@ -15,7 +17,8 @@ void Character::startSkillPose(std::shared_ptr<const SkillAnimation>, int) {
 }
 
 const std::vector<SkillAnimationFrame>* Character::getSkillPoseFrames() const {
-    NOT_BUILT();
+    if (!skillPose || !skillPoseNext) return nullptr;
+    return poseSide == 0 ? &skillPoseNext->groundFrames : &skillPoseNext->airFrames;
 }
 
 void Character::stepSkillPose() {
@@ -47,7 +50,9 @@ bool Character::isReviveSkill() const {
 }
 
 bool Character::isChargeSkillActive() const {
-    NOT_BUILT();
+    if (chargeOn || !selectedSkill || !selectedSkill->skillTemplate) return false;
+    const int templateId = selectedSkill->skillTemplate->templateId;
+    return templateId == 10 || templateId == 11;
 }
 
 void Character::startCharge(bool) {

@@ -1,15 +1,67 @@
 #include "world/layer_blender.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <iterator>
+#include <optional>
+#include <string>
 
-ImagePtr LayerBlender::blendLayerPicture(const ImagePtr&, int, int) {
-    NOT_BUILT();
+#include "base/record_store.h"
+#include "base/require.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "host/client_instance.h"
+#include "platform/pixels.h"
+#include "world/bg_image_layer.h"
+#include "world/map_background.h"
+
+namespace {
+
+constexpr int tintCount = static_cast<int>(std::size(layerTints));
+
+std::string recordName(const ClientInstance& client, int pictureId, int layer) {
+    return "x" + std::to_string(client.surface->zoom) + "blend" + std::to_string(pictureId) + "layer" +
+           std::to_string(layer);
 }
 
-std::vector<std::uint8_t> LayerBlender::encodePng(const ImagePtr&) {
-    NOT_BUILT();
+const LayerTint& tintOf(int tileSet) {
+    return layerTints[std::min(tileSet, tintCount) - 1];
 }
 
-void LayerBlender::storeBlendedPicture(int, const ImagePtr&) {
-    NOT_BUILT();
+float tintLevel(int tileSet, int layer) {
+    const LayerTint& tint = tintOf(tileSet);
+    if (layer == 1 || (layer == 2 && tileSet >= tintCount)) return tint.layer1;
+    return layer == 3 ? tint.layer3 : 0;
+}
+
+}  // namespace
+
+ImagePtr LayerBlender::blendLayerPicture(const ImagePtr& picture, int layer, int pictureId) {
+    const int tileSet = client.map->tileSetId;
+    const float level = tileSet > 0 ? tintLevel(tileSet, layer) : 0;
+    const ImagePtr result =
+        level > 0 ? client.surface->blend(picture, level, tintOf(tileSet).colour) : picture;
+    if (const Bytes png = encodePng(result); !png.empty())
+        client.guard("ERR blended picture: ",
+                     [&] { client.records->saveRecord(recordName(client, pictureId, layer), png); });
+    return result;
+}
+
+Bytes LayerBlender::encodePng(const ImagePtr& picture) {
+    Bytes png;
+    client.guard("ERR blended picture: ", [&] { png = platform::encodePng(require(picture).getPixels()); });
+    return png;
+}
+
+ImagePtr LayerBlender::variantOf(const BgImageLayer& layer, const ImagePtr& plain) {
+    const std::optional<Bytes> stored =
+        client.records->loadRecord(recordName(client, layer.pictureId, layer.layer));
+    return stored ? Image::decodeImage(client, *stored)
+                  : blendLayerPicture(plain, layer.layer, layer.pictureId);
+}
+
+void LayerBlender::storeBlendedPicture(int pictureId, const ImagePtr& picture) {
+    auto& cache = client.bgImages->pictureCache;
+    for (const auto& layer : client.map->bgLayers)
+        if (layer->pictureId == pictureId && layer->isBlended() && !cache.contains(layer->blendKey()))
+            cache[layer->blendKey()] = variantOf(*layer, picture);
 }

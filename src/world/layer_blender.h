@@ -1,10 +1,9 @@
 #pragma once
 
-#include <cstdint>
-#include <vector>
-
+#include "base/byte_conv.h"
 #include "gfx/image_ptr.h"
 
+class BgImageLayer;
 class ClientInstance;
 
 /// Tints background pictures for their depth layer and keeps the results as stored records.
@@ -13,7 +12,9 @@ public:
     explicit LayerBlender(ClientInstance& instance) : client(instance) {}
 
     ImagePtr blendLayerPicture(const ImagePtr& picture, int layer, int pictureId);
-    std::vector<std::uint8_t> encodePng(const ImagePtr& picture);  ///< empty when encoding fails
+    Bytes encodePng(const ImagePtr& picture);  ///< empty when encoding fails
+    /// The variant that the layer shows: the stored one, or a new one.
+    ImagePtr variantOf(const BgImageLayer& layer, const ImagePtr& plain);
     /// Makes the variants of every layer of the current map that shows the picture.
     void storeBlendedPicture(int pictureId, const ImagePtr& picture);
 

@@ -1,61 +1,129 @@
 #include "world/map_background.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <iterator>
+#include <string>
+#include <utility>
 
-bool MapBackground::tileHasAllFlags(int, int, int) const {
-    NOT_BUILT();
+#include "base/byte_reader.h"
+#include "base/logger.h"
+#include "base/resource_opener.h"
+#include "host/client_instance.h"
+#include "screens/world_screen.h"
+#include "world/battle_zone_info.h"
+
+namespace {
+
+constexpr int outside = 1000;  // all flags but ground and a wall to the right
+
+constexpr int kindA[] = {51, 103, 112, 113, 129, 130};
+constexpr int kindB[] = {45, 46, 48, 51, 52, 103, 112, 113, 115, 117, 118, 119, 120, 121, 125, 129, 130};
+constexpr int withoutSkills[] = {21, 22, 23, 39, 40, 41};
+constexpr int withoutWaterSurface[] = {54, 55, 56, 57, 138, 167};
+
+template <std::size_t count>
+bool isAmong(const int (&list)[count], int id) {
+    return std::ranges::find(list, id) != std::end(list);
 }
 
-int MapBackground::tileFlagsAt(int col, int row) const {
-    constexpr int outside = 1000;
-    const int cell = col + row * mapWidth;  // a column too far to the right is the next row's
+}  // namespace
+
+TileGrid TileGrid::read(ByteReader& in) {
+    TileGrid grid;
+    grid.width = in.readUnsignedByte();
+    grid.height = in.readUnsignedByte();
+    const int cells = in.checkedCount(grid.width * grid.height);
+    grid.tileIds.assign(static_cast<std::size_t>(in.available()), 0);
+    std::generate_n(grid.tileIds.begin(), cells, [&] { return in.readUnsignedByte(); });
+    return grid;
+}
+
+std::optional<TileGrid> TileGrid::load(ClientInstance& client, int mapId) {
+    std::optional<TileGrid> grid;
+    if (auto file = client.resources->openResourceStream("/mymap/" + std::to_string(mapId)))
+        client.guard("ERR map file: ", [&] { grid = read(*file); });
+    return grid;
+}
+
+int MapBackground::flagsOf(int cell) const {
     return cell >= 0 && cell < std::ssize(tileFlags) ? tileFlags[static_cast<std::size_t>(cell)] : outside;
 }
 
-int MapBackground::tileFlagsAtPixel(int, int) const {
-    NOT_BUILT();
+bool MapBackground::tileHasAllFlags(int x, int y, int mask) const {
+    const int cell = cellAtPixel(x, y);
+    return cell >= 0 && cell < std::ssize(tileFlags) && (flagsOf(cell) & mask) == mask;
 }
 
-void MapBackground::setTileFlags(int, int, int) {
-    NOT_BUILT();
+int MapBackground::tileFlagsAt(int col, int row) const {
+    return flagsOf(col + row * mapWidth);  // a column too far to the right is the next row's
 }
 
-void MapBackground::clearTileFlags(int, int, int) {
-    NOT_BUILT();
+int MapBackground::tileFlagsAtPixel(int x, int y) const {
+    return flagsOf(cellAtPixel(x, y));
 }
 
-bool MapBackground::readMapFile(int) {
-    NOT_BUILT();
+void MapBackground::setTileFlags(int x, int y, int mask) {
+    tileFlags.at(static_cast<std::size_t>(cellAtPixel(x, y))) |= mask;
+}
+
+void MapBackground::clearTileFlags(int x, int y, int mask) {
+    tileFlags.at(static_cast<std::size_t>(cellAtPixel(x, y))) &= ~mask;
+}
+
+bool MapBackground::readMapFile(int id) {
+    std::optional<TileGrid> grid = TileGrid::load(client, id);
+    if (grid) installTiles(std::move(*grid));
+    return grid.has_value();
+}
+
+void MapBackground::installTiles(TileGrid grid) {
+    mapWidth = grid.width;
+    mapHeight = grid.height;
+    tileIds = std::move(grid.tileIds);
+    tileFlags.assign(tileIds.size(), 0);
 }
 
 void MapBackground::reloadTilesIfChanged() {
-    NOT_BUILT();
+    if (tileSetId == loadedTileSetId) return;
+    loadTileImages();
+    loadedTileSetId = tileSetId;
 }
 
-void MapBackground::loadTiles(int) {
-    NOT_BUILT();
+void MapBackground::loadTiles(int tileSet) {
+    mapWidthPx = mapWidth * tileSize;
+    mapHeightPx = mapHeight * tileSize;
+    client.logger->debugLog("load tile ID= " + std::to_string(tileSet));
+    if (tileSet < 1 || tileSet > std::ssize(tileTypes)) {
+        client.logger->logError("Error Load Map: no tile types for tile set " + std::to_string(tileSet));
+        return;
+    }
+    for (int cell = 0; cell < mapWidth * mapHeight; ++cell)
+        for (const TileTypeEntry& entry : tileTypes[static_cast<std::size_t>(tileSet - 1)])
+            addFlagIfTileListed(cell, entry.tileIds, entry.flag);
 }
 
-void MapBackground::addFlagIfTileListed(int, const std::vector<int>&, int) {
-    NOT_BUILT();
+void MapBackground::addFlagIfTileListed(int cell, const std::vector<int>& list, int value) {
+    const auto place = static_cast<std::size_t>(cell);
+    if (std::ranges::find(list, tileIds.at(place)) != list.end()) tileFlags.at(place) |= value;
 }
 
 bool MapBackground::isMapKindA() const {
-    NOT_BUILT();
+    return isAmong(kindA, mapId);
 }
 
 bool MapBackground::isEventMap() const {
-    NOT_BUILT();
+    const auto& event = client.world->battleZone;
+    return event && event->mapId == mapId;
 }
 
 bool MapBackground::isCurrentMapListed() const {
-    NOT_BUILT();
+    return isAmong(withoutSkills, mapId);
 }
 
 bool MapBackground::isMapKindB() const {
-    NOT_BUILT();
+    return mapNoFightFlag || isAmong(kindB, mapId);
 }
 
 bool MapBackground::hasWaterSurfaceEffect() const {
-    NOT_BUILT();
+    return !isAmong(withoutWaterSurface, mapId);
 }

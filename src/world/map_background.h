@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,7 @@
 #include "world/entities.h"
 
 class BgImageLayer;
+class ByteReader;
 class ClientInstance;
 class DrawSurface;
 
@@ -26,6 +28,15 @@ constexpr int Sunk = 512;  ///< a character stands on a Sinkable cell here
 constexpr int Sinkable = 1024;
 constexpr int Ceiling = 8192;  ///< stops upward motion
 }  // namespace TileFlag
+
+/// The tiles of a map, as its file and the server's answer have them.
+struct TileGrid {
+    int width = 0, height = 0;
+    std::vector<int> tileIds;  ///< row by row, 0 empty; perhaps more than the cells
+
+    static TileGrid read(ByteReader& in);
+    static std::optional<TileGrid> load(ClientInstance& client, int mapId);  ///< none without a sound file
+};
 
 /// The current map: its cells, exits and layers, and its pictures.
 class MapBackground {
@@ -82,6 +93,7 @@ public:
     static int snapYToTile(int y) { return y / tileSize * tileSize; }
 
     bool readMapFile(int id);  ///< false when there is none
+    void installTiles(TileGrid grid);
     void reloadTilesIfChanged();
     void loadTiles(int tileSet);
     void addFlagIfTileListed(int cell, const std::vector<int>& list, int value);
@@ -105,4 +117,11 @@ public:
     void paintWaterTiles(DrawSurface& g);
     BgImageLayer* findBgLayerById(int id) const;
     bool isBgLayerRepeated(int id) const;
+
+private:
+    int cellAtPixel(int x, int y) const { return x / tileSize + y / tileSize * mapWidth; }
+    int flagsOf(int cell) const;
+    void paintLowGraphics(DrawSurface& g);
+    void paintCell(DrawSurface& g, int col, int row);
+    void paintEdgeColumn(DrawSurface& g, int col, int shownCol);
 };

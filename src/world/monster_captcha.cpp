@@ -1,9 +1,11 @@
 #include "world/monster_captcha.h"
 
 #include "base/not_built.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 
 void MonsterCaptcha::loadCaptchaImage() {
-    NOT_BUILT();
+    markImage = client.canvas->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
 }
 
 void MonsterCaptcha::paintCaptchaMark(DrawSurface&, int, int) {

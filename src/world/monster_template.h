@@ -43,4 +43,5 @@ public:
     bool isMapTemplateId(const std::string& id) const;
     void purgeTemplateFrames();  ///< drops all frames when ten templates or more have some
     void loadImages();
+    void loadFrames(MonsterTemplate& monster);  ///< from the package, else the server is asked
 };

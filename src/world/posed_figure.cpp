@@ -1,0 +1,41 @@
+#include "world/posed_figure.h"
+
+#include "base/require.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "host/client_instance.h"
+#include "world/game_data.h"
+#include "world/game_data_records.h"
+
+void PosedFigure::paint(DrawSurface& g, int headId, int bodyId, int legId) const {
+    const auto& parts = client.gameData->partTemplates;
+    paintPart(g, parts.find(headId), Character::slotHead);
+    paintPart(g, parts.find(legId), Character::slotLeg);
+    paintPart(g, parts.find(bodyId), Character::slotBody);
+}
+
+void PosedFigure::paintPart(DrawSurface& g, const PartTemplate* part, Character::PartSlot slot) const {
+    client.smallImages->drawSmallImage(g, frameOf(part, slot).imageId, leftOf(part, slot), topOf(part, slot),
+                                       transform(), anchor());
+}
+
+const PartFrame& PosedFigure::frameOf(const PartTemplate* part, Character::PartSlot slot) const {
+    return require(part, "a body part is missing").frames.at(static_cast<std::size_t>(places[slot].frame));
+}
+
+int PosedFigure::leftOf(const PartTemplate* part, Character::PartSlot slot) const {
+    return x + side * (places[slot].dx + frameOf(part, slot).dx);
+}
+
+int PosedFigure::topOf(const PartTemplate* part, Character::PartSlot slot) const {
+    return y + frameOf(part, slot).dy - places[slot].dy;
+}
+
+int PosedFigure::transform() const {
+    return side == 1 ? RegionTransform::none : RegionTransform::mirrored;
+}
+
+int PosedFigure::anchor() const {
+    return side == 1 ? 0 : DrawAnchors::TOP_RIGHT;
+}

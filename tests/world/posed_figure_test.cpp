@@ -1,0 +1,90 @@
+#include "world/posed_figure.h"
+
+#include <gtest/gtest.h>
+
+#include "practice/world_tables.h"
+#include "protocol/command_codes.h"
+#include "screens/create_char_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/character_shared.h"
+#include "world/game_data.h"
+#include "world/game_data_records.h"
+#include "world/shared_records.h"
+
+namespace {
+
+class FigureTest : public testing::Test {
+protected:
+    FigureTest() {
+        for (const PartTemplate& part : practice::parts())
+            client.gameData->partTemplates.entries.push_back(std::make_shared<PartTemplate>(part));
+        who->headId = 64;
+        who->bodyId = 1;
+        who->legId = 2;
+        who->bagId = -1;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    const CharacterPtr who = std::make_shared<Character>(client);
+};
+
+/// A body in the place of a leg is a figure torn apart, and runs out of frames in some pose.
+TEST_F(FigureTest, NewCharactersStandOnTheirLegs) {
+    const auto& parts = client.gameData->partTemplates;
+    for (std::size_t race = 0; race < 3; ++race) {
+        const PartTemplate* body = parts.find(CreateCharScreen::bodyIds[race]);
+        const PartTemplate* leg = parts.find(CreateCharScreen::legIds[race]);
+        for (const int headId : CreateCharScreen::headIds[race]) {
+            const PartTemplate* head = parts.find(headId);
+            EXPECT_EQ(std::vector({head->kind, body->kind, leg->kind}), (std::vector{0, 1, 2}));
+            for (int pose = 0; pose < std::ssize(Character::partFrames); ++pose) {
+                const PosedFigure figure(client, 0, 0, 1, pose);
+                EXPECT_LT(figure.topOf(head, Character::slotHead), figure.topOf(body, Character::slotBody))
+                    << pose;
+                EXPECT_NO_THROW(figure.frameOf(leg, Character::slotLeg)) << pose;
+            }
+        }
+    }
+}
+
+TEST_F(FigureTest, PartsHangTogetherOnBothSides) {
+    const PartTemplate part{.kind = 0, .frames = {{7, 3, -4}}};
+    const PosedFigure right(client, 100, 200, 1, 0), left(client, 100, 200, -1, 0);
+    EXPECT_EQ(right.leftOf(&part, Character::slotHead), 100 - 13 + 3);
+    EXPECT_EQ(left.leftOf(&part, Character::slotHead), 100 + 13 - 3);
+    EXPECT_EQ(right.topOf(&part, Character::slotHead), 200 - 4 - 34);
+    EXPECT_ANY_THROW(right.frameOf(nullptr, Character::slotHead));
+}
+
+TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
+    SentRequests& sent = SentRequests::of(client);
+    who->paintParts(*client.surface, 50, 60, 1, 0, true);
+    const int usualHeight = who->height;
+    EXPECT_GT(usualHeight, 20);
+    who->bound = true;
+    who->paintParts(*client.surface, 50, 60, 1, 0, true);
+    EXPECT_EQ(who->height, 60);
+
+    who->bagId = 3;
+    for (int i = 0; i < 3; ++i) who->paintParts(*client.surface, 50, 60, -1, 0, true);
+    EXPECT_EQ(sent.messages.size(), 1u);
+    client.idRecords->bagFrames[3]->recordIcon = {1, 2};
+    who->paintParts(*client.surface, 50, 60, 1, 0, true);
+    EXPECT_EQ(who->bagFrame, 1);
+
+    who->headId = 9999;
+    EXPECT_ANY_THROW(who->paintParts(*client.surface, 50, 60, 1, 0, true));
+}
+
+TEST_F(FigureTest, AnimatedHeadsTakeTurns) {
+    std::vector<int> shown;
+    for (who->headAnimTicks = 0; who->headAnimTicks < 12; who->headAnimTicks += 4)
+        shown.push_back(who->resolveAnimatedHead(542));
+    EXPECT_EQ(shown, (std::vector{542, 543, 542}));
+    EXPECT_EQ(who->resolveAnimatedHead(543), 543);
+    EXPECT_FALSE(who->isAnimatedHead(543));
+}
+
+}  // namespace
