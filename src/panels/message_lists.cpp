@@ -2,8 +2,10 @@
 
 #include "base/not_built.h"
 
-void GamePanel::addMessage(const std::shared_ptr<ChatEntry>&) {
-    NOT_BUILT();
+void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
+    constexpr std::size_t mostMessages = 20;
+    messageList.insert(messageList.begin(), entry);
+    if (messageList.size() > mostMessages) messageList.pop_back();
 }
 
 void GamePanel::openMessages() {

@@ -76,13 +76,9 @@ void ChatHintBox::addChatLine(const std::string& text, int kind, const Character
 }
 
 void ChatHintBox::offerReply(const ChatEntryPtr& entry) {
-    const int screenWidth = client.canvas->screenWidth;
     const auto reply =
         std::make_shared<Command>(client, client.texts->text(textKey::chat), this, replyAction, entry);
-    if (boxWidth + 155 < screenWidth - 50) {
-        reply->x = screenWidth - boxWidth - 50;
-        reply->y = 35;
-    }
+    reply->setSmallType();
     client.noticeSecond->replyCommand = reply;
 }
 

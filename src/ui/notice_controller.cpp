@@ -15,6 +15,7 @@
 #include "panels/game_panel.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world_screen.h"
+#include "ui/command.h"
 #include "ui/info_popup.h"
 #include "world/character.h"
 #include "world/character_shared.h"
@@ -78,6 +79,7 @@ void NoticeController::updateNotice() {
     easeStep();
     if (!finished) follow();
     if (box.current->countdownTotal > 0) {
+        updateReply();
         ageSpeech();
     } else {
         ageNotice();
@@ -120,7 +122,15 @@ void NoticeController::aimAtCorner() {
     const bool roomForHud = box.boxWidth + 155 < canvas.screenWidth - 50;
     const bool landscape = canvas.screenHeight < canvas.screenWidth || canvas.screenWidth <= 219;
     targetX = middle - (roomForHud ? 60 : 20);
-    targetY = box.boxHeight + (roomForHud || landscape ? 10 : 45);
+    targetY = box.boxHeight + (roomForHud || landscape ? 15 : 45);
+}
+
+void NoticeController::updateReply() {
+    if (!replyCommand) return;
+    constexpr int timeBar = 10;  // below the bubble
+    replyCommand->x = shownX + box.boxX + (box.boxWidth - replyCommand->width) / 2;
+    replyCommand->y = shownY + box.boxY + box.boxHeight + timeBar;
+    if (replyCommand->isPointerIn() && !isHidden()) replyCommand->perform();
 }
 
 void NoticeController::ageSpeech() {
@@ -160,7 +170,9 @@ void NoticeController::paintNotice(DrawSurface& g) {
     if (!box.isVisible() || isHidden()) return;
     client.canvas->resetGraphicsOrigin(g);
     box.paintChatHintBox(g, shownX, shownY, side);
-    if (!box.current->speaker) {
+    if (replyCommand) {
+        replyCommand->paint(g);
+    } else if (!box.current->speaker) {
         const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
         const int bob = client.canvas->stepCounter % 10 > 5 ? 1 : 0;
         client.smallImages->drawSmallImage(

@@ -45,7 +45,7 @@ public:
     bool finished = false;
     bool enabled = true;
     int speakerId = 0;
-    CommandPtr replyCommand;
+    CommandPtr replyCommand;  ///< stands below a speech bubble
 
 private:
     std::string watchedByLuckyWheel(const std::string& text);
@@ -53,6 +53,7 @@ private:
     void follow();
     void aimBesidePlayer(int playerY);
     void aimAtCorner();
+    void updateReply();
     void ageSpeech();
     void ageNotice();
     bool isHidden() const;

@@ -2,6 +2,7 @@
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/popup_markup.h"
+#include "world/character.h"
 #include "world/character_shared.h"
 
 TEST(PopupMarkup, APrefixThatMakesNoSenseIsText) {
@@ -90,4 +91,22 @@ TEST_F(WidgetTest, NoticesWaitInLineWithoutRepeats) {
     EXPECT_EQ(notices.box.current->text, "số 5");
     for (int i = 0; i < 70 * 6 + 20; ++i) notices.updateNotice();
     EXPECT_TRUE(notices.box.isIdle());
+}
+
+TEST_F(WidgetTest, SpeechStaysEightSecondsWhateverTheFrameRate) {
+    NoticeController& speech = *client.noticeSecond;
+    speech.addSpeech("Có ai ở đây không?", std::make_shared<Character>(client), false);
+    const auto run = [&](int steps, int stepMs) {
+        for (int i = 0; i < steps; ++i) {
+            app.clock->advanceMs(stepMs);
+            speech.updateNotice();
+        }
+    };
+    run(200, 20);
+    run(380, 10);
+    EXPECT_FALSE(speech.box.isIdle());
+    EXPECT_NE(speech.replyCommand, nullptr);
+    run(40, 10);
+    EXPECT_TRUE(speech.box.isIdle());
+    EXPECT_EQ(speech.replyCommand, nullptr);
 }
