@@ -43,6 +43,7 @@ struct AutoLoginTarget {
         : accountName(account), characterId(character), lastTry(now) {}
 
     Account findAccount(const std::vector<Account>& accounts) const;    ///< two empty texts when not remembered
+    void restart(std::int64_t now) { done = false, lastTry = now; }     ///< on a new screen the next step is due
 
     std::string accountName;
     int characterId;

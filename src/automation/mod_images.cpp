@@ -1,11 +1,55 @@
 #include "automation/mod_images.h"
 
-#include "base/not_built.h"
+#include <string>
+
+#include "automation/mod_config.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+
+namespace {
+
+struct PairRow {
+    ButtonImages ModImages::*pair;
+    const char* path;  ///< of the normal picture; the pressed one has an "F" behind it
+};
+
+constexpr PairRow pairs[] = {
+    {&ModImages::capsule, "/mainimage/btnCapsule"},    {&ModImages::earring, "/mainimage/btnEarring"},
+    {&ModImages::zone, "/mainimage/btnZone"},          {&ModImages::nextMap, "/mainimage/btnNextMap"},
+    {&ModImages::previousMap, "/mainimage/btnPreMap"}, {&ModImages::middleMap, "/mainimage/btnMidMap"},
+    {&ModImages::modFunction, "/mainImage/imgModFuc"}, {&ModImages::addOn, "/mainImage/btnNut"},
+};
+constexpr PairRow musicPairs[] = {
+    {&ModImages::musicBack, "/mainImage/btnMusicBack"},
+    {&ModImages::musicNext, "/mainImage/btnMusicNext"},
+    {&ModImages::musicPlay, "/mainImage/btnMusicPlay"},
+};
+
+}  // namespace
 
 void ModImages::loadModImages() {
-    NOT_BUILT();
-}
+    CanvasController& canvas = *client.canvas;
+    const ModConfig& config = *client.app.modConfig;
+    logos.clear();
+    for (int i = 0; i < config.logoCount; ++i)
+        logos.push_back(canvas.loadResImage("/logo/" + std::to_string(i)));
+    if (!logos.empty() && logos.front()) {
+        logoWidth = logos.front()->getWidth() * client.surface->zoom / 4;
+        logoHeight = logos.front()->getHeight() * client.surface->zoom / 4;
+    }
+    const bool isFirst = client.isPrimary() && config.backgroundFlag;
+    background = canvas.loadResImage(isFirst ? "/logo/bg-0" : "/logo/bg-1");
+    currentLogo = nullptr;
 
-void ModImages::loadTickImages() {
-    NOT_BUILT();
+    const auto load = [&](const PairRow& row) {
+        const std::string path = row.path;
+        this->*row.pair = {canvas.loadScaledImage(path), canvas.loadScaledImage(path + "F")};
+    };
+    for (const PairRow& row : pairs) load(row);
+    if (client.isPrimary())
+        for (const PairRow& row : musicPairs) load(row);
+    if (capsule.normal) buttonSize = capsule.normal->getWidth();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "gfx/image_ptr.h"
@@ -19,7 +18,6 @@ public:
     explicit ModImages(ClientInstance& instance) : client(instance) {}
 
     void loadModImages();
-    void loadTickImages();
 
     ClientInstance& client;
     int buttonSize = 1;  ///< width of the capsule button; the fixed buttons are laid out by it
@@ -39,6 +37,4 @@ public:
     ButtonImages musicBack;
     ButtonImages musicNext;
     ButtonImages musicPlay;
-    std::array<ImagePtr, 20> blueTicks;
-    std::array<ImagePtr, 20> redTicks;
 };

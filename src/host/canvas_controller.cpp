@@ -24,6 +24,7 @@
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
 #include "screens/select_char_screen.h"
+#include "screens/server_grid_screen.h"
 #include "screens/start_menu_screen.h"
 #include "screens/world_screen.h"
 #include "ui/dialog.h"
@@ -64,6 +65,7 @@ void CanvasController::initialise() {
     make([this] { client.smallImages->createPlaceholder(); });
     make([this] { client.startMenuScreen->setUp(); });
     make([this] { client.selectCharScreen->setUp(); });
+    make([this] { client.serverGridScreen->setUp(); });
     make([this] { client.infoDialog->setUp(); });
     make([this] { client.textPrompt->setUp(); });
 }

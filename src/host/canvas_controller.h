@@ -200,7 +200,6 @@ private:
     void onSecondConnectionLost();
     void onSecondConnectFailed();
     void tryFirstServer();
-    bool useServer(int index);  ///< chooses and remembers it; false when there is none
     void closeConnections();
     void forgetTalks();
     void emptyWorld();

@@ -10,6 +10,7 @@
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
@@ -47,7 +48,6 @@
 
 namespace {
 
-constexpr int serverOffText = 26;
 constexpr int restartText = 95;
 
 constexpr int stepsInARound = 10000;
@@ -103,7 +103,7 @@ void CanvasController::countStep() {
     if (++stepCounter <= stepsInARound) return;
     stepCounter = 0;
     if (client.now() - lastInputTime > idleMs && currentScreen == client.loginScreen.get())
-        showOkDialog(client.texts->text(serverOffText));
+        showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::updateOverlay() {
@@ -197,20 +197,10 @@ void CanvasController::onConnected(bool isMain) {
         return;
     }
     client.startMenuScreen->connectState = ConnectState::connected;
-    const ServerList& servers = *client.serverList;
-    useServer(servers.hasSelected() ? servers.selectedIndex : 0);
+    ServerList& servers = *client.serverList;
+    servers.useServer(servers.hasSelected() ? servers.selectedIndex : 0);
     client.requests->sendClientInfo();
     client.requests->sendClientText();
-}
-
-bool CanvasController::useServer(int index) {
-    ServerList& servers = *client.serverList;
-    if (index >= servers.size()) return false;
-    servers.selectedIndex = index;
-    client.settings->serverHost = servers.serverHosts.at(static_cast<std::size_t>(index));
-    client.settings->serverPort = servers.serverPorts.at(static_cast<std::size_t>(index));
-    client.records->saveInt("svselect", index);
-    return true;
 }
 
 void CanvasController::onSecondConnectionLost() {
@@ -247,7 +237,7 @@ void CanvasController::onConnectionLost(bool isMain) {
     if (currentScreen == client.startMenuScreen.get()) closeDialog();
     client.characterShared->mapLoading = false;
     if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
-    showOkDialog(client.texts->text(serverOffText));
+    showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::onConnectFailed(bool isMain) {
@@ -273,7 +263,6 @@ void CanvasController::onConnectFailed(bool isMain) {
     client.characterShared->mapLoading = false;
     if (isMain) startMenu.connectState = ConnectState::closed;
     if (currentScreen == &startMenu) {
-        closeDialog();
         startMenu.menuMode = true;
         startMenu.switchToMe();
     } else {
@@ -293,10 +282,10 @@ void CanvasController::tryFirstServer() {
         return;
     }
     tried[tried[0] ? 1 : 0] = true;
-    if (useServer(0))
+    if (client.serverList->useServer(0))
         connectMainServer();
     else
-        showOkDialog(client.texts->text(serverOffText));
+        showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::connectMainServer() {

@@ -1,15 +1,68 @@
+#include "automation/account_manager.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "host/backdrop.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/session_settings.h"
+#include "screens/front_view.h"
 #include "screens/login_form_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/popup_box.h"
 
-#include "base/not_built.h"
-
-void LoginFormScreen::paint(DrawSurface&) {
-    NOT_BUILT();
+void LoginFormScreen::paint(DrawSurface& g) {
+    client.backdrop->paintMapBackdrop(g);
+    paintCornerTexts(client, g, "v" + client.settings->versionText);
+    if (client.infoPopups->currentPopup || client.infoPopups->npcTextPopup) return;
+    if (!client.canvas->currentDialog) {
+        if (client.accounts->listOpen)
+            paintAccountList(g);
+        else
+            paintForm(g);
+    }
+    Screen::paint(g);
 }
 
-void LoginFormScreen::paintAccountList(DrawSurface&) {
-    NOT_BUILT();
+void LoginFormScreen::paintAccountList(DrawSurface& g) {
+    constexpr int height = 180, rowHeight = 30, deleteX = 190;
+    const CanvasController& canvas = *client.canvas;
+    const AccountManager& accounts = *client.accounts;
+    const int width = canvas.screenWidth < 200 ? 160 : 260;
+    const int x = (canvas.screenWidth - width) / 2;
+    const int y = (canvas.screenHeight - height) / 2;
+    paintPopupBox(client, g, x, y, width, height, -1, BoxStyle::framed);
+    left = centre = nullptr;
+    const auto paintColumn = [&](const std::vector<CommandPtr>& buttons, int columnX) {
+        int rowY = y + 20;
+        for (const CommandPtr& button : buttons) {
+            button->x = columnX;
+            button->y = rowY;
+            button->paint(g);
+            rowY += rowHeight;
+        }
+    };
+    paintColumn(accounts.loginButtons, x + 20);
+    paintColumn(accounts.deleteButtons, x + deleteX);
+    accounts.closeButton->x = (canvas.screenWidth - accounts.closeButton->width) / 2;
+    accounts.closeButton->y = y + 190;
+    accounts.closeButton->paint(g);
 }
 
-void LoginFormScreen::paintForm(DrawSurface&) {
-    NOT_BUILT();
+void LoginFormScreen::paintForm(DrawSurface& g) {
+    constexpr int widestWithLabels = 175;
+    const int screenWidth = client.canvas->screenWidth;
+    boxTop = client.canvas->screenHeight / 2 - 30;
+    boxX = screenWidth / 2 - (screenWidth < 185 ? 76 : 92);
+    paintPopupBox(client, g, boxX, boxTop - 10, screenWidth < 200 ? 160 : 180, 105, -1, BoxStyle::framed);
+    accountField.x = passwordField.x = boxX + 10;
+    accountField.y = boxTop + 20;
+    passwordField.y = boxTop + 55;
+    accountField.paintField(g);
+    passwordField.paintField(g);
+    if (screenWidth > widestWithLabels) return;
+    const GameFont& font = client.fonts->font(6);
+    font.drawString(g, "TK:", accountField.x - 35, accountField.y + 7, alignLeft);
+    font.drawString(g, "MK:", passwordField.x - 35, passwordField.y + 7, alignLeft);
+    font.drawString(g, "Máy chủ: " + serverName, screenWidth / 2, passwordField.y + 32, alignCentre);
 }

@@ -23,6 +23,7 @@ public:
     void update() override;
     void updateKey() override;
     void perform(int actionId, const CommandParam& param) override;
+    std::string storedPlayer() const;  ///< whom loginWithStoredAccount logs in; empty for nobody
     void loginWithStoredAccount();
     void rememberTypedLogin();
     void refillFromRecords();
@@ -31,8 +32,6 @@ public:
 
     // login_form_paint.cpp: box, fields, remembered accounts
     void paint(DrawSurface& g) override;
-    void paintAccountList(DrawSurface& g);
-    void paintForm(DrawSurface& g);
 
     bool made = false;  ///< the start menu clears it, so that the next use builds the form anew
     TextField accountField;
@@ -56,4 +55,17 @@ public:
     bool pendingMapTemplates = false;
     bool pendingSkills = false;
     bool pendingItems = false;
+
+private:
+    std::string storedGuest() const;
+    void focusField(int index);
+    void updateFields();
+    void countRetry();
+    void chooseCharacterWhenReady();
+    void keepLogin();
+    void updateAccountList();
+    void placeSoftKeys();
+
+    void paintAccountList(DrawSurface& g);
+    void paintForm(DrawSurface& g);
 };

@@ -45,4 +45,9 @@ public:
     bool captchaPending = false;    ///< to be asked for as soon as the main connection is up
     std::string statusText;
     std::string pendingAccount;
+
+private:
+    void startWaiting(const std::string& status);
+    bool checkTyped();  ///< tells the player what is wrong with account and password
+    bool isAnswerWanted() const;
 };

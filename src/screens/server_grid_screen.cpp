@@ -1,31 +1,101 @@
 #include "screens/server_grid_screen.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+
+#include "base/game_sound.h"
+#include "gfx/draw_surface.h"
+#include "host/backdrop.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "net/server_connection.h"
+#include "screens/front_view.h"
+#include "screens/server_list.h"
+#include "screens/start_menu_screen.h"
+#include "ui/command.h"
+
+namespace {
+
+constexpr int globalAction = 97;
+constexpr int homeAction = 98;
+constexpr int firstServerAction = 100;
+
+}  // namespace
 
 void ServerGridScreen::setUp() {
-    NOT_BUILT();
+    chooseMapBackground(client);
+    startFrontView(client);
 }
 
 void ServerGridScreen::switchToMe() {
-    NOT_BUILT();
+    if (client.isPrimary()) client.sound->stopMusic();
+    Screen::switchToMe();
+    homeRegionCommand = std::make_shared<Command>(client, "VIỆT NAM", this, homeAction);
+    globalRegionCommand = std::make_shared<Command>(client, "GLOBAL", this, globalAction);
+    homeRegionCommand->perform();
 }
 
-void ServerGridScreen::update() {
-    NOT_BUILT();
-}
-
-void ServerGridScreen::updateKey() {
-    NOT_BUILT();
-}
-
-void ServerGridScreen::paint(DrawSurface&) {
-    NOT_BUILT();
-}
-
-void ServerGridScreen::perform(int, const CommandParam&) {
-    NOT_BUILT();
+void ServerGridScreen::showRegion(bool isHome) {
+    const ServerList& servers = *client.serverList;
+    isHomeShown = isHome;
+    gridButtons.clear();
+    for (int i = 0; i < servers.size(); ++i) {
+        const auto server = static_cast<std::size_t>(i);
+        if ((servers.serverGroups[server] == 0) != isHome) continue;
+        gridButtons.push_back(
+            std::make_shared<Command>(client, servers.serverNames[server], this, firstServerAction + i));
+    }
+    layoutGrid();
 }
 
 void ServerGridScreen::layoutGrid() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    const int stepX = gap + buttonWidth;
+    const int stepY = gap + client.screenShared->softKeyHeight;
+    const int count = static_cast<int>(gridButtons.size());
+    columns = canvas.screenWidth > 243 && count > 2 ? 3 : 2;
+    rows = (count + columns - 1) / columns;
+
+    const int regionsY = std::max(gap, canvas.screenHeight / 2 - rows * stepY / 2 - stepY - 2 * gap);
+    const int top = std::max(regionsY + stepY + 2 * gap, canvas.screenHeight / 2 - rows * stepY / 2);
+    const auto place = [&](Command& button, int column, int columnCount, int y) {
+        button.width = buttonWidth;
+        button.x = canvas.screenWidth / 2 + stepX * column - columnCount * stepX / 2;
+        button.y = y;
+    };
+    place(*homeRegionCommand, 0, 2, regionsY);
+    place(*globalRegionCommand, 1, 2, regionsY);
+    for (int i = 0; i < count; ++i)
+        place(*gridButtons[static_cast<std::size_t>(i)], i % columns, columns, top + stepY * (i / columns));
+}
+
+std::vector<CommandPtr> ServerGridScreen::allButtons() const {
+    std::vector<CommandPtr> buttons = gridButtons;
+    buttons.insert(buttons.end(), {homeRegionCommand, globalRegionCommand});
+    return buttons;
+}
+
+void ServerGridScreen::update() {
+    moveFrontView(client);
+    for (const CommandPtr& button : allButtons())
+        if (button->isPointerIn()) return button->perform();
+}
+
+void ServerGridScreen::updateKey() {
+    Screen::updateKey();
+    client.canvas->clearKeyPressed();
+}
+
+void ServerGridScreen::paint(DrawSurface& g) {
+    client.backdrop->paintMapBackdrop(g);
+    (isHomeShown ? homeRegionCommand : globalRegionCommand)->pressed = true;
+    for (const CommandPtr& button : allButtons()) button->paint(g);
+    Screen::paint(g);
+}
+
+void ServerGridScreen::perform(int actionId, const CommandParam&) {
+    if (actionId == homeAction || actionId == globalAction) return showRegion(actionId == homeAction);
+    client.mainSession->resetGameSession();
+    client.serverList->selectedIndex = actionId - firstServerAction;
+    client.startMenuScreen->selectServer();
+    client.startMenuScreen->switchToMe();
 }

@@ -5,7 +5,7 @@
 #include "ui/listeners.h"
 #include "ui/screen.h"
 
-/// One button a server of a region, in a centred grid.
+/// One button a server of a region, in a centred grid, below the buttons of the two regions.
 class ServerGridScreen : public Screen, public ActionListener {
 public:
     using Screen::Screen;
@@ -26,4 +26,10 @@ public:
     CommandPtr globalRegionCommand;
     int columns = 0;
     int rows = 0;
+
+private:
+    void showRegion(bool isHome);
+    std::vector<CommandPtr> allButtons() const;
+
+    bool isHomeShown = true;
 };

@@ -116,15 +116,18 @@ int ServerList::firstChoice() {
 
 void ServerList::chooseServer() {
     const int stored = client.records->loadInt("svselect");
-    selectedIndex = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
-    if (!hasSelected()) selectedIndex = 0;
-    if (serverNames.empty()) return;
-    if (selectedIndex != stored) client.records->saveInt("svselect", selectedIndex);
+    const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
+    if (useServer(wanted) || useServer(0)) client.canvas->connectMainServer();
+}
 
-    const auto index = static_cast<std::size_t>(selectedIndex);
-    client.settings->serverHost = serverHosts[index];
-    client.settings->serverPort = serverPorts[index];
-    client.texts->setLanguage(serverGroups[index]);
-    client.loginScreen->serverName = serverNames[index];
-    client.canvas->connectMainServer();
+bool ServerList::useServer(int index) {
+    if (index < 0 || index >= size()) return false;
+    const auto server = static_cast<std::size_t>(index);
+    selectedIndex = index;
+    client.settings->serverHost = serverHosts[server];
+    client.settings->serverPort = serverPorts[server];
+    client.loginScreen->serverName = serverNames[server];
+    if (client.texts->languageIndex != serverGroups[server]) client.texts->setLanguage(serverGroups[server]);
+    client.guard("ERR save: ", [&] { client.records->saveInt("svselect", index); });
+    return true;
 }

@@ -14,7 +14,6 @@
 
 void SplashScreen::runModStartHooks() {
     client.modImages->loadModImages();
-    client.modImages->loadTickImages();
 }
 
 void SplashScreen::runStartupSteps() {

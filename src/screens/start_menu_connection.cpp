@@ -1,39 +1,152 @@
-#include "screens/start_menu_screen.h"
+#include <algorithm>
 
-#include "base/not_built.h"
+#include "automation/auto_features.h"
+#include "automation/mod_images.h"
+#include "base/record_store.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "net/server_connection.h"
+#include "protocol/request_sender.h"
+#include "screens/login_form_screen.h"
+#include "screens/server_list.h"
+#include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "world/character_shared.h"
 
 void StartMenuScreen::enterStartMenuState() {
-    NOT_BUILT();
+    client.world->camera.x = client.world->camera.y = 0;
+    buildMenuItems();
+    menuMode = downloadDone = downloadStarted = false;
+    downloadPercent = partsReceived = 0;
+    client.characterShared->mapLoading = false;
+    showDownloadOffer();
+    Screen::switchToMe();
 }
 
 void StartMenuScreen::openStartMenu() {
-    NOT_BUILT();
+    enterStartMenuState();
+    offerPending = true;
 }
 
 void StartMenuScreen::showDownloadOffer() {
-    NOT_BUILT();
+    if (!menuMode) centre = makeDownloadCommand("Tải dữ liệu", startMenuAction::startDownload, 45);
+}
+
+CommandPtr StartMenuScreen::makeDownloadCommand(const char* caption, int actionId, int dy) {
+    const CanvasController& canvas = *client.canvas;
+    downloadCommand = std::make_shared<Command>(client, caption, this, actionId);
+    downloadCommand->x = (canvas.screenWidth - downloadCommand->width) / 2;
+    downloadCommand->y =
+        std::min(canvas.screenHeight / 2 + dy, canvas.screenHeight - downloadCommand->height);
+    return downloadCommand;
 }
 
 void StartMenuScreen::startDownload() {
-    NOT_BUILT();
+    offerPending = false;
+    right = nullptr;
+    centre = makeDownloadCommand("Hủy", startMenuAction::cancelDownload, 65);
+    if (downloadStarted) return;
+    client.requests->requestResourceData();
+    client.requests->requestResource(ResourceStep::start);
+    downloadStarted = true;
 }
 
 void StartMenuScreen::cancelDownload() {
-    NOT_BUILT();
+    client.mainSession->closeSession();
+    idleCount = 0;
+    menuMode = true;
+    autoConnect = false;
+    connectState = ConnectState::closed;
+    downloadStarted = false;
+    client.records->deleteServerData();
+    switchToMe();
 }
 
-void StartMenuScreen::updateConnection() {
-    NOT_BUILT();
-}
-
+/// The server has sent the client to another one: first the connection follows, then the login.
 void StartMenuScreen::updateServerSwitch() {
-    NOT_BUILT();
+    constexpr int connectStep = 50, loginStep = 100;
+    if (!switchPending) return;
+    ++switchFrames;
+    if (switchFrames == connectStep) selectServer();
+    if (switchFrames < loginStep) return;
+    switchPending = false;
+    switchFrames = 0;
+    client.loginScreen->ensureMade();
+    client.loginScreen->loginWithStoredAccount();
+    client.requests->selectCharacterDefault();
 }
 
-void StartMenuScreen::paintConnectionDot(DrawSurface&) {
-    NOT_BUILT();
+bool StartMenuScreen::isWaitShown() const {
+    return client.canvas->currentDialog == client.messageDialog.get() && client.messageDialog->waitIcon;
 }
 
-void StartMenuScreen::paintDownload(DrawSurface&) {
-    NOT_BUILT();
+/// A message that the player may still be reading stays.
+void StartMenuScreen::startAttempt() {
+    constexpr int steps = 30, stepsOfAutoLogin = 120;
+    connectCountdown = client.autoFeatures->autoLogin ? stepsOfAutoLogin : steps;
+    if (!client.canvas->currentDialog) client.canvas->showWaitDialog(client.texts->text(textKey::pleaseWait));
+}
+
+void StartMenuScreen::updateAttempt() {
+    constexpr int idleRound = 100000;
+    if (connectCountdown > 0) {
+        --connectCountdown;
+        if (connectState == ConnectState::connected) connectCountdown = 0;
+        if (connectCountdown == 0 && isWaitShown()) client.canvas->closeDialog();
+    }
+    if (connectCountdown == 0 && autoConnect && ++idleCount > idleRound) idleCount = 0;
+}
+
+void StartMenuScreen::keepConnected() {
+    constexpr int lastAttempt = 4;
+    if (client.characterShared->mapLoading || !menuMode || !autoConnect || connectCountdown > 0 ||
+        connectState == ConnectState::connected || client.canvas->currentScreen != this)
+        return;
+    if (client.autoFeatures->autoLogin || idleCount <= lastAttempt) {
+        startAttempt();
+        client.canvas->connectMainServer();
+    } else if (client.mainSession->isConnected()) {
+        idleCount = 0;
+    } else if (idleCount == lastAttempt + 1 && !client.canvas->currentDialog) {
+        client.canvas->showOkDialog(client.texts->text(textKey::serverOff));
+    }
+}
+
+void StartMenuScreen::paintConnectionDot(DrawSurface& g) {
+    constexpr int side = 7, blinkSteps = 20, hiddenSteps = 11;
+    const Command& server = *menuItems.at(2);
+    const bool isConnecting = connectState == ConnectState::connecting;
+    if (isConnecting && client.canvas->stepCounter % blinkSteps < hiddenSteps) return;
+    const int free = client.canvas->screenWidth - client.fonts->font(5).measureWidth(server.caption);
+    const int row = isConnecting ? ConnectState::connected : connectState.load();
+    g.drawRegion(client.world->images.imgStat, 0, row * side, side, side, RegionTransform::none,
+                 (free >> 1) - 10, server.y + (isConnecting ? 10 : 9), 0);
+}
+
+void StartMenuScreen::paintDownload(DrawSurface& g) {
+    constexpr int barWidth = 100;
+    if (downloadDone) return;
+    const CanvasController& canvas = *client.canvas;
+    const GameFont& font = client.fonts->font(3);
+    const int middle = canvas.screenWidth / 2;
+    const int textY = canvas.screenHeight / 2 + 24;
+    g.drawImageScaled(client.modImages->background, 0, 0, canvas.screenWidth, canvas.screenHeight);
+    if (downloadCommand) downloadCommand->paint(g);
+    if (!downloadStarted)
+        return font.drawString(g, "Vui lòng tải dữ liệu để chơi", middle, textY, alignCentre);
+
+    font.drawString(g, "Đang tải... " + std::to_string(downloadPercent) + "%", middle, textY, alignCentre);
+    const auto barX = static_cast<float>(middle - barWidth / 2);
+    const auto barY = static_cast<float>(canvas.screenHeight / 2 + 45);
+    const HudImages& images = client.world->images;
+    client.world->paintProgressBar(g, images.imgBarBack, barX, barY, barWidth, barWidth);
+    client.world->paintProgressBar(g, images.imgBarFill, barX, barY, barWidth,
+                                   static_cast<float>(downloadPercent));
 }

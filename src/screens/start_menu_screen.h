@@ -14,6 +14,30 @@ inline constexpr int closed = 0;
 inline constexpr int connected = 2;
 }  // namespace ConnectState
 
+namespace startMenuAction {
+inline constexpr int cancelDownload = 1;
+inline constexpr int startDownload = 2;
+inline constexpr int play = 3;
+inline constexpr int cancelDownloadToo = 4;
+inline constexpr int showServerMenu = 5;
+inline constexpr int chooseFromMenu = 6;
+inline constexpr int changeAccount = 7;
+inline constexpr int showGraphicsMenu = 8;
+inline constexpr int lowGraphics = 9;
+inline constexpr int highGraphics = 10;
+inline constexpr int registerAccount = 11;
+inline constexpr int leaveGame = 12;
+inline constexpr int openSupport = 13;
+inline constexpr int askToDelete = 14;
+inline constexpr int deleteData = 15;
+inline constexpr int dismiss = 16;
+inline constexpr int showServers = 17;
+inline constexpr int dismissAndShowServers = 18;
+inline constexpr int reconnect = 19;
+inline constexpr int connect = 1000;
+inline constexpr int registerAccountToo = 10100;
+}  // namespace startMenuAction
+
 /// The column of large buttons between splash and login. It also offers the resource download, keeps the main
 /// connection up and carries out ordered server switches.
 class StartMenuScreen : public Screen, public ActionListener {
@@ -30,25 +54,18 @@ public:
     void update() override;
     void updateKey() override;
     void paint(DrawSurface& g) override;
-    void paintMenu(DrawSurface& g);
     void perform(int actionId, const CommandParam& param) override;
-    void showRestartDialog();
 
     // start_menu_connection.cpp: connection upkeep, server switch, download
     void enterStartMenuState();
     void openStartMenu();
     void showDownloadOffer();
-    void startDownload();
-    void cancelDownload();
-    void updateConnection();
-    void updateServerSwitch();
-    void paintConnectionDot(DrawSurface& g);
-    void paintDownload(DrawSurface& g);
 
     std::vector<CommandPtr> menuItems;
     int focusIndex = 0;
-    CommandPtr listCommand;  ///< its text callback parses a server list
-    bool menuMode = false;   ///< else the download offer is shown
+    bool focusShown = false;  ///< while the keys are in use
+    CommandPtr listCommand;   ///< its text callback parses a server list
+    bool menuMode = false;    ///< else the download offer is shown
     std::string supportLink;
 
     std::atomic<int> connectState =
@@ -66,4 +83,27 @@ public:
     int partsReceived = 0;
     bool offerPending = false;
     CommandPtr downloadCommand;
+
+private:
+    void enter(int backgroundId);
+    void updateMenuKeys();
+    void paintMenu(DrawSurface& g);
+    void play();
+    void registerAccount();
+    void showServerMenu();
+    void showGraphicsMenu();
+    void setLowGraphics(bool on);
+    void askToDelete();
+    void showRestartDialog();
+
+    void startDownload();
+    void cancelDownload();
+    CommandPtr makeDownloadCommand(const char* caption, int actionId, int dy);
+    void updateServerSwitch();
+    void updateAttempt();  ///< the running attempt to connect
+    void startAttempt();
+    bool isWaitShown() const;
+    void keepConnected();
+    void paintConnectionDot(DrawSurface& g);
+    void paintDownload(DrawSurface& g);
 };

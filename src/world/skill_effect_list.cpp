@@ -11,7 +11,7 @@ void SkillEffectList::paintSkillEffects(DrawSurface&) {
 }
 
 void SkillEffectList::clearSkillEffects() {
-    NOT_BUILT();
+    effects.clear();
 }
 
 void SkillEffectLists::addSkillEffect(const SkillEffectPtr&) {
@@ -23,7 +23,7 @@ void SkillEffectLists::updateAllSkillEffects() {
 }
 
 void SkillEffectLists::clearAllSkillEffects() {
-    NOT_BUILT();
+    for (SkillEffectList* list : {&screenLayer, &frontLayer, &middleLayer, &backLayer}) list->clearSkillEffects();
 }
 
 ImagePtr SkillEffectLists::loadEffectPicture(int) {

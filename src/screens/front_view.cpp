@@ -1,0 +1,38 @@
+#include "screens/front_view.h"
+
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
+#include "world/map_background.h"
+
+namespace {
+
+constexpr int startX = 100;
+
+}  // namespace
+
+void startFrontView(ClientInstance& client) {
+    client.world->initLayout(-1, -1);
+    client.world->camera.x = startX;
+    client.world->camera.y = 200;
+}
+
+void chooseMapBackground(ClientInstance& client) {
+    const auto kind = static_cast<int>(client.now() % 9);
+    client.map->bgKind = kind == 5 || kind == 6 ? 4 : kind;
+}
+
+void moveFrontView(ClientInstance& client) {
+    int& x = client.world->camera.x;
+    if (++x > 3 * client.canvas->screenWidth + startX) x = startX;
+}
+
+void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string& version) {
+    const GameFont& font = client.fonts->font(18);
+    const int right = client.canvas->screenWidth - 2;
+    font.drawString(g, client.startMenuScreen->supportLink, right, 2, alignRight);
+    font.drawString(g, version, right, 17, alignRight);
+}
