@@ -89,10 +89,7 @@ void SelectCharScreen::switchToMe() {
         const auto race = static_cast<std::size_t>(characterList.front().race);
         client.backdrop->loadBackground(raceBackgrounds.at(race));
     }
-    if (const auto& target = client.autoFeatures->autoLoginTarget) {
-        target->done = false;
-        target->lastTry = client.now();
-    }
+    if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
 }
 
 void SelectCharScreen::update() {
