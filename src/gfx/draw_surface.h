@@ -60,10 +60,9 @@ public:
     void drawImageWhole(const ImagePtr& image, int x, int y, int anchor) { drawImage(image, x, y, anchor); }
     void drawImageTopLeft(const ImagePtr& image, int x, int y) { drawImage(image, x, y, 0); }
     void drawImageF(const ImagePtr& image, float x, float y, int anchor);
-    void drawImageScaled(const ImagePtr& image, int x, int y, int w, int h,
-                         bool mirror = false);  ///< no clip
-    void drawImageScaledScreen(const ImagePtr& image, int x, int y, int w,
-                               int h);  ///< neither origin nor clip
+    // These two know no clip, the second no origin either.
+    void drawImageScaled(const ImagePtr& image, int x, int y, int w, int h, bool mirror = false);
+    void drawImageScaledScreen(const ImagePtr& image, int x, int y, int w, int h);
     /// A copy of the image whose visible pixels are moved toward `rgb` by `level`.
     ImagePtr blend(const ImagePtr& image, float level, int rgb);
 

@@ -185,6 +185,16 @@ TEST_F(DrawSurfaceTest, SmallPicturesTextAndFillsArePaintedInOneCall) {
     EXPECT_EQ(recorded.runs[0].quads.size(), 60u * 5);
 }
 
+TEST_F(DrawSurfaceTest, WhatWasPaintedStaysWhenItsPictureIsGone) {
+    for (const int side : {8, 600}) {  // in a page, and on its own
+        const std::size_t pixels = static_cast<std::size_t>(side) * static_cast<std::size_t>(side);
+        g.drawImage(Image::createRGBImage(client, std::vector<int>(pixels, red), side, side), 0, 0, 0);
+        const ImagePtr next = Image::createRGBImage(client, std::vector<int>(pixels, green), side, side);
+        g.drawImage(next, 2, 0, 0);
+        EXPECT_EQ(shown({0, 0, 4, 1}), "RRGG") << side;
+    }
+}
+
 TEST_F(DrawSurfaceTest, ARepeatedFrameAllocatesNothing) {
     setZoom(2);
     const ImagePtr small = smallPicture(), large = Image::createBlankImage(client, 1000, 50);
