@@ -1,5 +1,6 @@
 #include "base/music_folder.h"
 
+#include "base/text.h"
 #include "host/app.h"
 #include "host/frame_tasks.h"
 #include "platform/audio.h"
@@ -23,7 +24,8 @@ void MusicFolder::ensureMusicFolder() {
 void MusicFolder::loadMusicList() {
     ensureMusicFolder();
     for (const platform::FolderEntry& entry : app.platform.data->list(folderName)) {
-        if (entry.isFolder || !entry.name.ends_with(".mp3") || !known.insert(entry.name).second) continue;
+        const bool isTrack = !entry.isFolder && lowerCase(entry.name).ends_with(".mp3");
+        if (!isTrack || !known.insert(entry.name).second) continue;
         app.tasks->startRoutine([this, name = entry.name] {
             loadTrack(name);
             return CoroutineRunner::Progress::finished;

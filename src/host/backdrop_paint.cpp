@@ -107,6 +107,12 @@ const Sequence& sequenceOf(int kind) {
     return row == std::end(sequences) ? anyOtherKind : *row;
 }
 
+/// Where the first of the pictures side by side starts: at the screen's left edge or before it. The camera stands
+/// left of a map that is narrower than the screen.
+int firstTileX(int shifted, int width) {
+    return -((shifted % width + width) % width);
+}
+
 void resetOrigin(DrawSurface& g) {
     g.translate(-g.getTranslateX(), -g.getTranslateY());
 }
@@ -138,6 +144,7 @@ void Backdrop::paintMapBackdrop(DrawSurface& g) {
     bool painted = false;
     client.guard("ERR paint backdrop: ", [&] { painted = fullBackdrop ? paintLayers(g) : paintStrip(g); });
     if (painted) return;
+    resetOrigin(g);
     fillScreen(g, 0);
     g.drawImageScaled(client.modImages->background, 0, 0, client.canvas->screenWidth,
                       client.canvas->screenHeight);
@@ -150,7 +157,7 @@ bool Backdrop::paintStrip(DrawSurface& g) {
     const WorldScreen& world = *client.world;
     const int top = (world.camera.y >> 3) + client.canvas->screenHeight / 2 - 50;
     fillScreen(g, 0x235653);
-    for (int x = -((world.camera.x >> 2) % stripWidth); x < world.view.width; x += stripWidth)
+    for (int x = firstTileX(world.camera.x >> 2, stripWidth); x < world.view.width; x += stripWidth)
         g.drawImage(lowGraphicsStrip, x, top, 0);
     g.setColor(0x4D9677);
     g.fillRect(0, top + lowGraphicsStrip->getHeight(), world.view.width, client.canvas->screenHeight);
@@ -255,7 +262,7 @@ void Backdrop::paintBackdropLayer(DrawSurface& g, int layer, int shift, int colo
         const int shiftedX = (client.world->camera.x + layerScroll[i]) >> layerShiftX[i];
         if (width > 0) {
             const int top = layerY[i] - (shift == 0 ? 0 : risen);
-            for (int x = layerShiftX[i] == 0 ? 0 : -(shiftedX % width); x < screenW; x += width)
+            for (int x = layerShiftX[i] == 0 ? 0 : firstTileX(shiftedX, width); x < screenW; x += width)
                 g.drawImage(picture, x, top, 0);
         }
         if (colourAbove != noBand) {

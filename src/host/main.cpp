@@ -8,6 +8,7 @@
 #include "base/logger.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
+#include "base/resource_opener.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
@@ -76,6 +77,7 @@ void Main::fixedStep() {
     ++updatesDone;
     client.canvas->updateCanvas();
     client.guard("ERR image request: ", [this] { client.imageRequests->serviceImageRequests(); });
+    client.guard("ERR resource request: ", [this] { client.resources->serviceOpenRequests(); });
     loadingFrame = (loadingFrame + 1) % loadingFrames;
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "base/game_sound.h"
+#include "base/math_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/paint_helper.h"
@@ -121,11 +122,7 @@ void Menu::updateMenuScroll() {
         if (scroll == target) shownScroll = scroll;
         flingSpeed = std::abs(flingSpeed * 9) > 999 ? flingSpeed * 9 / 10 : 0;
     }
-    if (scroll != shownScroll && !dragging) {
-        scrollCarry += 4 * (scroll - shownScroll);
-        shownScroll += scrollCarry >> 4;
-        scrollCarry &= 15;
-    }
+    if (scroll != shownScroll && !dragging) easeToward(scroll, shownScroll, scrollCarry);
 }
 
 CommandPtr Menu::selectedCommand() const {

@@ -23,8 +23,6 @@
 
 namespace {
 
-constexpr int exitAction = 8885;
-
 std::string marked(bool on, const std::string& text) {
     return (on ? "[x]   " : "[  ]   ") + text;
 }
@@ -67,7 +65,7 @@ void GameSound::toggleInputMode() {
 
 void GameSound::toggleLowGraphic() {
     client.records->saveInt("lowGraphic", client.canvas->lowGraphics ? 0 : 1);
-    client.canvas->showCommandDialog(client.texts->text(246), exitAction);
+    client.canvas->showCommandDialog(client.texts->text(246), canvasAction::exit);
     buildSettingsList();
 }
 
@@ -145,6 +143,6 @@ void GameSound::buildMainMenuList() {
 void GameSound::logoutToLogin() {
     client.mainSession->closeSession();
     client.panel->back();
-    client.loginScreen->switchToMe();
     client.loginScreen->openRegistration();
+    client.loginScreen->switchToMe();
 }

@@ -66,12 +66,11 @@ void onClientType(ClientInstance& client, ByteReader& in) {
     const int type = in.readByte();
     client.system->clientType = type;
     const bool isFresh = !client.records->loadString("ResVersion");
-    if (isFresh) client.records->deleteAllRecords();
+    if (isFresh) client.records->deleteServerData();
     client.records->saveInt("clienttype", type);
     client.records->saveInt("lastZoomlevel", client.surface->zoom);
     constexpr int restartText = 246;
-    constexpr int exitAction = 8885;
-    if (isFresh) client.canvas->showCommandDialog(client.texts->text(restartText), exitAction);
+    if (isFresh) client.canvas->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
 }
 
 void onResourceData(ClientInstance& client, ByteReader& in) {

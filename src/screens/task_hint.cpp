@@ -76,9 +76,8 @@ void TaskHint::paintTaskHint(DrawSurface& g) {
     if (client.infoPopups->npcTextPopup || player.inTransport || player.hidden) return;
     paintHintArrow(g);
     const bool panelSlides = client.panel->isShown && client.panel->slideX != 0;
-    if (!hintHandShown || client.menu->animFrames != 0 || client.infoPopups->npcTextPopup ||
-        client.characterShared->autoPathActive || client.canvas->currentScreen != client.world.get() ||
-        panelSlides)
+    if (!hintHandShown || client.menu->animFrames != 0 || client.characterShared->autoPathActive ||
+        client.canvas->currentScreen != client.world.get() || panelSlides)
         return;
 
     const int cameraX = hintInWorld ? client.world->camera.x : 0;

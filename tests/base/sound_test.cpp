@@ -41,7 +41,7 @@ TEST_F(SoundTest, UserTracksLoadOnceAndOnlyWhatPlays) {
     addTrack("note.txt", mp3);
     loadTracks();
     EXPECT_EQ(folder.tracks.size(), 1u);
-    addTrack("a.mp3", mp3);
+    addTrack("A.MP3", mp3);
     loadTracks();
     EXPECT_EQ(folder.tracks.size(), 2u);
 }

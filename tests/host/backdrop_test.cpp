@@ -94,6 +94,9 @@ TEST_F(BackdropTest, LayersAreTiledShiftedAndJoinedByBands) {
     for (const Row& row : {Row{5, 0x303030}, {20, 0xDBFFFF}, {45, 0x202020}, {60, 0xDBFFFF}, {85, 0x101010}})
         expectColour(21, row.y, row.colour);
     for (int x = 0; x < screenWidth; ++x) expectColour(x, 5, x % 8 == 6 ? 0 : 0x303030);
+    client.world->camera.x = -16;
+    paint();
+    for (int x = 0; x < screenWidth; ++x) expectColour(x, 5, x % 8 == 2 ? 0 : 0x303030);
 }
 
 TEST_F(BackdropTest, LowGraphicsShowOneStrip) {

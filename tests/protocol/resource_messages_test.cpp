@@ -115,6 +115,15 @@ TEST_F(ResourceMessages, OnlyMusicGetsIntoTheMusicFolder) {
     EXPECT_FALSE(client.app.musicFolder->requested);
 }
 
+TEST_F(ResourceMessages, AClientWithoutResourcesKeepsWhatThePlayerSet) {
+    client.records->saveString("acc", "player");
+    client.records->saveRecord("VT_image", {0, 0});
+    receive(Cmd::clientType, [](ByteWriter& out) { out.writeByte(4); });
+    EXPECT_EQ(client.records->loadString("acc"), "player");
+    EXPECT_FALSE(client.records->loadRecord("VT_image"));
+    EXPECT_TRUE(client.canvas->currentDialog) << "must start again";
+}
+
 TEST_F(ResourceMessages, FramesAreTheLongIdsBehindTheShortOnes) {
     const auto frames = [](int id, int number, std::vector<int> icons) {
         return [=](ByteWriter& out) {
