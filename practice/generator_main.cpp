@@ -6,7 +6,8 @@
 
 int main(int count, char** values) {
     if (count != 2) {
-        std::cerr << "make-resources FOLDER: writes the pictures, fonts, sounds and maps of the practice world\n";
+        std::cerr
+            << "make-resources FOLDER: writes the pictures, fonts, sounds and maps of the practice world\n";
         return 2;
     }
     try {
@@ -14,8 +15,9 @@ int main(int count, char** values) {
         practice::addFigures(maker);
         practice::addFonts(maker);
         using namespace practice;
-        for (const auto add : {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames, addIcons, addInterface,
-                               addMaps, addMonsters, addScenery, addSecret, addSounds, addTiles, addTitle, addWeather}) {
+        for (const auto add :
+             {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames, addIcons, addInterface,
+              addMaps, addMonsters, addScenery, addSecret, addSounds, addTiles, addTitle, addWeather}) {
             add(maker);
         }
         maker.run();

@@ -28,9 +28,9 @@ void writePoseFrames(ByteWriter& out, const std::vector<SkillAnimationFrame>& fr
     out.writeByte(sizeOf(frames));
     for (const SkillAnimationFrame& frame : frames) {
         out.writeByte(frame.bodyFrame);
-        for (const int value : {frame.frontStrip, frame.frontDx, frame.frontDy, frame.backStrip, frame.backDx, frame.backDy,
-                                frame.groundStrip, frame.groundDx, frame.groundDy, frame.projectile, frame.projectileDx,
-                                frame.projectileDy}) {
+        for (const int value : {frame.frontStrip, frame.frontDx, frame.frontDy, frame.backStrip, frame.backDx,
+                                frame.backDy, frame.groundStrip, frame.groundDx, frame.groundDy,
+                                frame.projectile, frame.projectileDx, frame.projectileDy}) {
             out.writeShort(value);
         }
     }
@@ -167,7 +167,8 @@ Bytes skillPoseData() {
 Bytes gameDataMessage() {
     ByteWriter out;
     out.writeByte(worldVersions.data);
-    for (const Bytes& block : {dartData(), arrowData(), effectData(), imageData(), partData(), skillPoseData()}) {
+    for (const Bytes& block :
+         {dartData(), arrowData(), effectData(), imageData(), partData(), skillPoseData()}) {
         out.writeInt(sizeOf(block));
         out.writeBytes(block);
     }
@@ -256,7 +257,8 @@ Bytes itemTemplates(int part) {
             out.writeByte(sizeOf(animatedHeads));
             for (const int head : animatedHeads) out.writeShort(head);
             break;
-        default: break;
+        default:
+            break;
     }
     return out.buffer;
 }

@@ -26,7 +26,7 @@ Bytes gameDataMessage();  ///< the version, then dart, arrow, effect, image, par
 // Template records, from their version byte on.
 Bytes mapTemplates();
 Bytes skillTemplates();
-Bytes itemTemplates(int part);  ///< 0 options, 1 and 2 the items, 100 animated parts
+Bytes itemTemplates(int part);               ///< 0 options, 1 and 2 the items, 100 animated parts
 constexpr int itemParts[] = {0, 1, 100, 2};  ///< in the order in which the client wants them
 
 Bytes tileTypeMessage();

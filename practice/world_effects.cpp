@@ -14,9 +14,10 @@ struct StyleRow {
     int dy;  ///< from the feet to the middle of the picture
 };
 constexpr StyleRow styleRows[effectStyles] = {
-    {puff, -18},    {hit, -18},    {sparkle, -20}, {dust, -4},      {dizzy, -42},  {ring, 0},     {slash, -18},
-    {flame, -20},   {leaves, -20}, {swirl, -20},   {bubbles, -20},  {bolt, -24},   {rocks, -10},  {petals, -20},
-    {question, 0},  {exclamation, 0}, {pointer, 0}, {pea, 0},       {vanish, -20}, {hearts, -24},
+    {puff, -18},      {hit, -18},   {sparkle, -20}, {dust, -4},    {dizzy, -42},
+    {ring, 0},        {slash, -18}, {flame, -20},   {leaves, -20}, {swirl, -20},
+    {bubbles, -20},   {bolt, -24},  {rocks, -10},   {petals, -20}, {question, 0},
+    {exclamation, 0}, {pointer, 0}, {pea, 0},       {vanish, -20}, {hearts, -24},
 };
 
 /// Numbers that the client itself asks for.
@@ -26,15 +27,16 @@ struct StripRow {
     Tone tone;
 };
 constexpr StripRow stripRows[] = {
-    {8, hit, goldTone},         {11, sparkle, leafTone},   {41, swirl, leafTone},    {55, hearts, leafTone},
-    {58, question, goldTone},   {60, puff, whiteTone},     {63, exclamation, goldTone}, {77, bubbles, skyTone},
-    {80, hit, whiteTone},       {81, hit, flameTone},      {98, pea, leafTone},      {99, pointer, goldTone},
-    {104, hearts, goldTone},    {109, sparkle, goldTone},  {111, dust, whiteTone},   {113, dizzy, goldTone},
-    {114, sparkle, whiteTone},  {132, sparkle, plumTone},  {134, ring, leafTone},    {135, ring, flameTone},
-    {136, ring, goldTone},      {154, flame, flameTone},   {173, vanish, skyTone},
+    {8, hit, goldTone},        {11, sparkle, leafTone},  {41, swirl, leafTone},       {55, hearts, leafTone},
+    {58, question, goldTone},  {60, puff, whiteTone},    {63, exclamation, goldTone}, {77, bubbles, skyTone},
+    {80, hit, whiteTone},      {81, hit, flameTone},     {98, pea, leafTone},         {99, pointer, goldTone},
+    {104, hearts, goldTone},   {109, sparkle, goldTone}, {111, dust, whiteTone},      {113, dizzy, goldTone},
+    {114, sparkle, whiteTone}, {132, sparkle, plumTone}, {134, ring, leafTone},       {135, ring, flameTone},
+    {136, ring, goldTone},     {154, flame, flameTone},  {173, vanish, skyTone},
 };
 constexpr int stripCount = 173;
-constexpr EffectStyle otherStyles[] = {hit, slash, flame, leaves, swirl, bolt, bubbles, petals, rocks, sparkle};
+constexpr EffectStyle otherStyles[] = {hit,  slash,   flame,  leaves, swirl,
+                                       bolt, bubbles, petals, rocks,  sparkle};
 
 int stripNumber(EffectStyle style, int tone) {
     // The free numbers hold every style in every tone; the first that fits will do.
@@ -120,7 +122,8 @@ std::vector<SkillFrameStrip> effectStrips() {
         if (!isAskedFor) ++place;
         SkillFrameStrip strip{number - 1, {}};
         for (int frame = 0; frame < effectFrameCount; ++frame) {
-            strip.frames.push_back({effectPicture(style, tone, frame), 0, styleRows[static_cast<int>(style)].dy});
+            strip.frames.push_back(
+                {effectPicture(style, tone, frame), 0, styleRows[static_cast<int>(style)].dy});
         }
         strips.push_back(std::move(strip));
     }
@@ -185,7 +188,8 @@ std::vector<SkillAnimation> skillPoses() {
                 look.move = &blows[static_cast<std::size_t>(level.level - 1) % std::size(blows)];
                 look.strip = blowStrips[kind.race];
             }
-            poses.push_back({level.id, look.hitStrip, 0, framesOf(look, look.move->ground), framesOf(look, look.move->air)});
+            poses.push_back({level.id, look.hitStrip, 0, framesOf(look, look.move->ground),
+                             framesOf(look, look.move->air)});
         }
     }
     return poses;

@@ -35,6 +35,7 @@ struct ThingRow {
     const char* description;
     bool stackable = true;
 };
+// clang-format off
 constexpr ThingRow thingRows[] = {
     {10, ItemType::hat, hat, 0xC9965F, "Nón lá", "Che nắng che mưa", false},
     {11, ItemType::hat, hat, 0xC9404A, "Mũ len đỏ", "Ấm cả hai tai", false},
@@ -81,6 +82,7 @@ constexpr ThingRow thingRows[] = {
     {454, ItemType::capsule, earrings, 0xF5BE4B, "Bông tai song sinh", "Hai người thành một", false},
     {457, ItemType::capsule, ingot, 0xF5BE4B, "Thỏi vàng", "Bán được nhiều vàng"},
 };
+// clang-format on
 
 constexpr int beans = 10;
 
@@ -90,13 +92,35 @@ struct OptionRow {
     int kind = 0;
 };
 constexpr OptionRow optionRows[] = {
-    {0, "Tấn công +#"}, {5, "Sức đánh chí mạng +#%"}, {6, "HP +#"}, {7, "KI +#"}, {14, "Chí mạng +#%"},
-    {22, "HP +#K"}, {23, "KI +#K"}, {27, "+# HP mỗi 30 giây"}, {28, "+# KI mỗi 30 giây"},
-    {30, "Không thể giao dịch"}, {34, "Bộ trang bị nước"}, {35, "Bộ trang bị lửa"}, {36, "Bộ trang bị gió"},
-    {41, "Phẩm chất #"}, {47, "Giáp +#"}, {50, "Sức đánh +#%"}, {72, "#"}, {77, "HP +#%"},
-    {87, "Ký gửi bằng ngọc"}, {93, "Hạn dùng # ngày"}, {94, "Giáp +#%"}, {102, "#"}, {107, "#"},
-    {110, "$Khi đủ bộ: sức đánh +#%", 2}, {111, "$Từ cấp 4: HP +#%", 3}, {112, "$Từ cấp 8: KI +#%", 4},
-    {251, "Sức đánh tay không +#"}, {253, "HP +#"}, {254, "HP +#"},
+    {0, "Tấn công +#"},
+    {5, "Sức đánh chí mạng +#%"},
+    {6, "HP +#"},
+    {7, "KI +#"},
+    {14, "Chí mạng +#%"},
+    {22, "HP +#K"},
+    {23, "KI +#K"},
+    {27, "+# HP mỗi 30 giây"},
+    {28, "+# KI mỗi 30 giây"},
+    {30, "Không thể giao dịch"},
+    {34, "Bộ trang bị nước"},
+    {35, "Bộ trang bị lửa"},
+    {36, "Bộ trang bị gió"},
+    {41, "Phẩm chất #"},
+    {47, "Giáp +#"},
+    {50, "Sức đánh +#%"},
+    {72, "#"},
+    {77, "HP +#%"},
+    {87, "Ký gửi bằng ngọc"},
+    {93, "Hạn dùng # ngày"},
+    {94, "Giáp +#%"},
+    {102, "#"},
+    {107, "#"},
+    {110, "$Khi đủ bộ: sức đánh +#%", 2},
+    {111, "$Từ cấp 4: HP +#%", 3},
+    {112, "$Từ cấp 8: KI +#%", 4},
+    {251, "Sức đánh tay không +#"},
+    {253, "HP +#"},
+    {254, "HP +#"},
 };
 constexpr int optionCount = 255;
 
@@ -179,7 +203,8 @@ std::vector<ItemRange> items() {
 const Item* findItem(const std::vector<ItemRange>& ranges, int id) {
     for (const ItemRange& range : ranges) {
         const int at = id - range.firstId;
-        if (at >= 0 && at < static_cast<int>(range.items.size())) return &range.items[static_cast<std::size_t>(at)];
+        if (at >= 0 && at < static_cast<int>(range.items.size()))
+            return &range.items[static_cast<std::size_t>(at)];
     }
     return nullptr;
 }

@@ -59,13 +59,41 @@ struct Joint {
     int dx, dy;  ///< from the point that the client's pose table names to the joint
 };
 constexpr std::array<Joint, 3> headJoints{{{13, 7}, {11, 7}, {11, 8}}};
-constexpr std::array<Joint, 17> bodyJoints{{{6, 12}, {9, 7}, {6, 7}, {10, 6}, {6, 7}, {8, 8}, {7, 7}, {13, 12}, {15, 20},
-                                            {8, 20}, {7, 11}, {10, 11}, {9, 13}, {12, 8}, {8, 10}, {6, 11}, {13, 12}}};
-constexpr std::array<Joint, 14> legJoints{{{21, 9}, {8, 1}, {8, 2}, {11, 1}, {7, 1}, {11, 2}, {9, 1}, {7, 4}, {5, 5},
-                                           {12, 1}, {2, 12}, {1, 11}, {9, 10}, {7, 4}}};
+constexpr std::array<Joint, 17> bodyJoints{{{6, 12},
+                                            {9, 7},
+                                            {6, 7},
+                                            {10, 6},
+                                            {6, 7},
+                                            {8, 8},
+                                            {7, 7},
+                                            {13, 12},
+                                            {15, 20},
+                                            {8, 20},
+                                            {7, 11},
+                                            {10, 11},
+                                            {9, 13},
+                                            {12, 8},
+                                            {8, 10},
+                                            {6, 11},
+                                            {13, 12}}};
+constexpr std::array<Joint, 14> legJoints{{{21, 9},
+                                           {8, 1},
+                                           {8, 2},
+                                           {11, 1},
+                                           {7, 1},
+                                           {11, 2},
+                                           {9, 1},
+                                           {7, 4},
+                                           {5, 5},
+                                           {12, 1},
+                                           {2, 12},
+                                           {1, 11},
+                                           {9, 10},
+                                           {7, 4}}};
 
 template <std::size_t count>
-PartTemplate partOf(int kind, const std::array<Joint, count>& joints, const PartCanvas& canvas, int firstPicture) {
+PartTemplate partOf(int kind, const std::array<Joint, count>& joints, const PartCanvas& canvas,
+                    int firstPicture) {
     PartTemplate part{kind, {}};
     for (std::size_t frame = 0; frame < count; ++frame) {
         part.frames.push_back({firstPicture + static_cast<int>(frame), joints[frame].dx - canvas.jointX,
@@ -81,7 +109,10 @@ std::vector<HeadLook> headLooks() {
     for (int race = 0; race < raceCount; ++race) {
         for (int style = 0; style < 3; ++style) {
             looks.push_back({newHeads[race][style], raceSkins[race], raceHairs[race][style],
-                             race == 1 ? 0x3F78A8 : race == 0 ? 0x4E7D4A : 0x6B2A22, newHairs[race][style], race});
+                             race == 1   ? 0x3F78A8
+                             : race == 0 ? 0x4E7D4A
+                                         : 0x6B2A22,
+                             newHairs[race][style], race});
         }
     }
     looks.push_back({animatedHeads[0], raceSkins[0], 0xD9863A, 0x4E7D4A, Hair::leaves, 0});
@@ -96,13 +127,15 @@ std::vector<HeadLook> headLooks() {
 std::vector<OutfitLook> outfitLooks() {
     std::vector<OutfitLook> looks;
     for (const BasicClothes& row : basicClothes) {
-        looks.push_back({row.body, row.leg, raceSkins[row.race], row.cloth, row.trim, row.trousers, 0x4A332B, Cut::vest});
+        looks.push_back(
+            {row.body, row.leg, raceSkins[row.race], row.cloth, row.trim, row.trousers, 0x4A332B, Cut::vest});
     }
     for (int race = 0; race < raceCount; ++race) {
         for (int tier = 0; tier < clothingTiers; ++tier) {
             const int place = race * clothingTiers + tier;
-            looks.push_back({firstClothingBody + place, firstClothingLeg + place, raceSkins[race], clothing[tier][0],
-                             clothing[tier][1], clothing[tier][2], 0x4A332B, tier == 0 ? Cut::vest : raceCuts[race]});
+            looks.push_back({firstClothingBody + place, firstClothingLeg + place, raceSkins[race],
+                             clothing[tier][0], clothing[tier][1], clothing[tier][2], 0x4A332B,
+                             tier == 0 ? Cut::vest : raceCuts[race]});
         }
     }
     for (int i = 0; i < townOutfits; ++i) {
@@ -131,16 +164,20 @@ std::vector<PartTemplate> parts() {
     int highest = 0;
     for (const HeadLook& look : heads) highest = std::max(highest, look.part);
 
-    // A number without a look of its own shows the first head's picture, so that every number can be asked for.
-    std::vector<PartTemplate> result(static_cast<std::size_t>(highest) + 1, partOf(0, headJoints, headCanvas, headPicture(0, 0)));
+    // A number without a look of its own shows the first head's picture, so that every number can be asked
+    // for.
+    std::vector<PartTemplate> result(static_cast<std::size_t>(highest) + 1,
+                                     partOf(0, headJoints, headCanvas, headPicture(0, 0)));
     for (std::size_t i = 0; i < heads.size(); ++i) {
         result[static_cast<std::size_t>(heads[i].part)] =
             partOf(0, headJoints, headCanvas, headPicture(static_cast<int>(i), 0));
     }
     for (std::size_t i = 0; i < outfits.size(); ++i) {
         const int place = static_cast<int>(i);
-        result[static_cast<std::size_t>(outfits[i].bodyPart)] = partOf(1, bodyJoints, bodyCanvas, bodyPicture(place, 0));
-        result[static_cast<std::size_t>(outfits[i].legPart)] = partOf(2, legJoints, legCanvas, legPicture(place, 0));
+        result[static_cast<std::size_t>(outfits[i].bodyPart)] =
+            partOf(1, bodyJoints, bodyCanvas, bodyPicture(place, 0));
+        result[static_cast<std::size_t>(outfits[i].legPart)] =
+            partOf(2, legJoints, legCanvas, legPicture(place, 0));
     }
     return result;
 }
@@ -179,12 +216,15 @@ std::vector<AtlasPlace> atlasPlaces() {
     for (const SkillKind& kind : skillKinds()) packer.add(kind.icon, iconSide, iconSide);
     packer.startAtlas();
     for (int head = 0; head < heads; ++head) {
-        for (int frame = 0; frame < partFrameCounts[0]; ++frame) packer.add(headPicture(head, frame), headCanvas.width, headCanvas.height);
+        for (int frame = 0; frame < partFrameCounts[0]; ++frame)
+            packer.add(headPicture(head, frame), headCanvas.width, headCanvas.height);
     }
     packer.startAtlas();
-    for (int outfit = 0; outfit < outfits; ++outfit) packer.add(bodyPicture(outfit, standing), bodyCanvas.width, bodyCanvas.height);
+    for (int outfit = 0; outfit < outfits; ++outfit)
+        packer.add(bodyPicture(outfit, standing), bodyCanvas.width, bodyCanvas.height);
     packer.startAtlas();
-    for (int outfit = 0; outfit < outfits; ++outfit) packer.add(legPicture(outfit, standing), legCanvas.width, legCanvas.height);
+    for (int outfit = 0; outfit < outfits; ++outfit)
+        packer.add(legPicture(outfit, standing), legCanvas.width, legCanvas.height);
     return std::move(packer.places);
 }
 

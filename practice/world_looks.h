@@ -3,16 +3,16 @@
 #include <array>
 #include <vector>
 
-/// How the people of the practice world look: which pictures there are and what is on them. The tables refer to
-/// them by number, the generator draws them.
+/// How the people of the practice world look: which pictures there are and what is on them. The tables refer
+/// to them by number, the generator draws them.
 namespace practice {
 
 /// Where each sort of small picture begins. What the client asks for by itself has a number of its own below.
 namespace pictures {
 constexpr int itemIcons = 2000;   ///< + item id
 constexpr int skillIcons = 2500;  ///< + skill template id
-constexpr int guides = 2600;      ///< the small companion that gives hints: + race * 3 + frame; 2 is its portrait
-constexpr int flags = 2620;       ///< + flag id
+constexpr int guides = 2600;  ///< the small companion that gives hints: + race * 3 + frame; 2 is its portrait
+constexpr int flags = 2620;   ///< + flag id
 constexpr int partFrames = 3000;  ///< + place of the look * partFramePitch + frame
 constexpr int partFramePitch = 20;
 constexpr int effectFrames = 5000;  ///< + style * effectStylePitch + tone * effectTonePitch + frame
@@ -59,10 +59,12 @@ constexpr PartCanvas bodyCanvas{32, 30, 16, 22};
 constexpr PartCanvas legCanvas{28, 24, 14, 12};
 
 /// What bursts, shines or points when something happens; each in every tone.
+// clang-format off
 enum class EffectStyle {
-    puff, hit, sparkle, dust, dizzy, ring, slash, flame, leaves, swirl, bubbles, bolt, rocks, petals, question,
-    exclamation, pointer, pea, vanish, hearts, last = hearts
+    puff, hit, sparkle, dust, dizzy, ring, slash, flame, leaves, swirl, bubbles, bolt, rocks, petals,
+    question, exclamation, pointer, pea, vanish, hearts, last = hearts
 };
+// clang-format on
 constexpr int effectStyles = static_cast<int>(EffectStyle::last) + 1;
 constexpr int effectTones[] = {0x7DB95F, 0x8BCAFF, 0xE8803A, 0xF5BE4B, 0xA97FC9, 0xFFF4E2};
 constexpr int toneCount = 6;

@@ -31,6 +31,7 @@ struct MapRow {
     std::vector<Being> monsters, npcs, scenery;
 };
 
+// clang-format off
 std::vector<MapRow> mapRowTable() {
     return {
         // Wood.
@@ -72,27 +73,28 @@ std::vector<MapRow> mapRowTable() {
         {41, 2, 9, 8, "5555555555555555555555555555555555555555", -1, -1, {}, {}, {}, {}, {{11, 2}, {9, 30}, {14, 16}}},
     };
 }
+// clang-format on
 
 constexpr Scenery sceneryRows[] = {
-    {1, 1, 96, 132},   // 0 bamboo
-    {2, 2, 120, 96},   // 1 wooden house
-    {3, 1, 110, 116},  // 2 round tree
-    {4, 2, 48, 44},    // 3 well
-    {5, 1, 84, 124},   // 4 snowy pine
-    {6, 2, 120, 96},   // 5 white house
-    {7, 1, 48, 120},   // 6 kite on its pole
-    {8, 2, 72, 40},    // 7 haystack in snow
-    {9, 2, 120, 96},   // 8 clay house
-    {10, 2, 72, 72},   // 9 kiln
-    {12, 2, 60, 40},   // 10 jars
-    {13, 1, 96, 112},  // 11 maple
-    {14, 1, 84, 60},   // 12 red rocks
-    {15, 2, 60, 32},   // 13 bush
-    {16, 3, 72, 18},   // 14 grass in front
-    {17, 2, 36, 40},   // 15 flower pots
-    {18, 2, 30, 64},   // 16 lantern post
-    {19, 1, 192, 120}, // 17 ship of the station
-    {20, 2, 84, 72},   // 18 market stall
+    {1, 1, 96, 132},    // 0 bamboo
+    {2, 2, 120, 96},    // 1 wooden house
+    {3, 1, 110, 116},   // 2 round tree
+    {4, 2, 48, 44},     // 3 well
+    {5, 1, 84, 124},    // 4 snowy pine
+    {6, 2, 120, 96},    // 5 white house
+    {7, 1, 48, 120},    // 6 kite on its pole
+    {8, 2, 72, 40},     // 7 haystack in snow
+    {9, 2, 120, 96},    // 8 clay house
+    {10, 2, 72, 72},    // 9 kiln
+    {12, 2, 60, 40},    // 10 jars
+    {13, 1, 96, 112},   // 11 maple
+    {14, 1, 84, 60},    // 12 red rocks
+    {15, 2, 60, 32},    // 13 bush
+    {16, 3, 72, 18},    // 14 grass in front
+    {17, 2, 36, 40},    // 15 flower pots
+    {18, 2, 30, 64},    // 16 lantern post
+    {19, 1, 192, 120},  // 17 ship of the station
+    {20, 2, 84, 72},    // 18 market stall
 };
 
 int depthOf(char column) {
@@ -113,15 +115,20 @@ struct Columns {
         }
     }
     int size() const { return static_cast<int>(earth.size()); }
-    int earthAt(int column) const { return earth[static_cast<std::size_t>(std::clamp(column, 0, size() - 1))]; }
-    int waterAt(int column) const { return water[static_cast<std::size_t>(std::clamp(column, 0, size() - 1))]; }
+    int earthAt(int column) const {
+        return earth[static_cast<std::size_t>(std::clamp(column, 0, size() - 1))];
+    }
+    int waterAt(int column) const {
+        return water[static_cast<std::size_t>(std::clamp(column, 0, size() - 1))];
+    }
     int feetAt(int column) const { return (mapRows - earthAt(column)) * tileSize; }
 };
 
 int earthTile(const Columns& columns, int column, int height) {
     using namespace tile;
     const bool isTop = height == columns.earthAt(column) && columns.waterAt(column) == 0;
-    const bool opensLeft = columns.earthAt(column - 1) < height, opensRight = columns.earthAt(column + 1) < height;
+    const bool opensLeft = columns.earthAt(column - 1) < height,
+               opensRight = columns.earthAt(column + 1) < height;
     const bool isOther = (column * 7 + height * 3) % 5 == 0;
     if (opensLeft && opensRight) return isTop ? topNarrow : wallNarrow;
     if (opensLeft) return isTop ? topLeft : wallLeft;
@@ -133,7 +140,7 @@ int earthTile(const Columns& columns, int column, int height) {
 /// What grows on the earth here and there.
 int plantAt(int column, int id) {
     using namespace tile;
-    constexpr int plants[] = {empty, tuft, empty, empty, flower, empty, tuft, pebbles, empty, empty, empty};
+    constexpr int plants[] = {empty, tuft, empty, empty, flower, empty, tuft, pebbles, empty, fence, empty};
     return plants[static_cast<std::size_t>((column * 5 + id * 3) % 11)];
 }
 
@@ -146,13 +153,18 @@ void layTiles(MapPlan& plan, const Columns& columns, const std::vector<Plank>& p
     };
     for (int column = 0; column < plan.width; ++column) {
         const int earthHeight = columns.earthAt(column), depth = columns.waterAt(column);
-        for (int height = 1; height <= earthHeight; ++height) cell(column, height) = earthTile(columns, column, height);
-        for (int i = 1; i <= depth; ++i) cell(column, earthHeight + i) = i == depth ? tile::waterSurface : tile::waterDeep;
-        if (depth == 0) cell(column, earthHeight + 1) = plan.tileSet == 3 ? tile::empty : plantAt(column, plan.id);
+        for (int height = 1; height <= earthHeight; ++height)
+            cell(column, height) = earthTile(columns, column, height);
+        for (int i = 1; i <= depth; ++i)
+            cell(column, earthHeight + i) = i == depth ? tile::waterSurface : tile::waterDeep;
+        if (depth == 0)
+            cell(column, earthHeight + 1) = plan.tileSet == 3 ? tile::empty : plantAt(column, plan.id);
     }
     for (const Plank& row : planks) {
         for (int i = 0; i < row.length; ++i) {
-            cell(row.column + i, row.height) = i == 0 ? tile::plankLeft : i == row.length - 1 ? tile::plankRight : tile::plank;
+            cell(row.column + i, row.height) = i == 0                ? tile::plankLeft
+                                               : i == row.length - 1 ? tile::plankRight
+                                                                     : tile::plank;
         }
     }
 }
@@ -196,8 +208,9 @@ MapPlan planOf(const MapRow& row) {
 std::vector<TileType> tileTypes() {
     using namespace tile;
     return {
-        {ground, {topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, wallRight, wallNarrow,
-                  plankLeft, plank, plankRight}},
+        {ground,
+         {topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, wallRight, wallNarrow,
+          plankLeft, plank, plankRight}},
         {blockRight, {topLeft, topNarrow, wallLeft, wallNarrow}},
         {blockLeft, {topRight, topNarrow, wallRight, wallNarrow}},
         {wet, {waterSurface, waterDeep}},

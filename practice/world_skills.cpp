@@ -21,6 +21,7 @@ struct SkillRow {
     const char* description;
 };
 
+// clang-format off
 /// In the order of their levels' ids, which are also the numbers of their poses.
 constexpr SkillRow skillRows[] = {
     {0, 0, "Quyền lá tre", attack, 7, amount, 1, 1, 500, 34, 100, 10, "Sức đánh #%", "Đấm nhanh như lá tre rụng"},
@@ -40,11 +41,11 @@ constexpr SkillRow skillRows[] = {
     {14, 2, "Pháo hoa", self, 7, allKi, 100, 0, 120000, 200, 200, 30, "Sức đánh #%", "Một tiếng nổ đầy màu sắc"},
     {15, 2, "Tay gấu", notByHand, 1, amount, 0, 0, 500, 40, 150, 0, "Sức đánh #%", "Cú vả của gấu lửa"},
     {16, 2, "Gấu gầm", notByHand, 1, amount, 0, 0, 1500, 180, 160, 0, "Sức đánh #%", "Tiếng gầm của gấu lửa"},
-    {17, 1, "Gió xoáy liên hoàn", attack, 7, amount, 15, 5, 1200, 60, 170, 20, "Sức đánh #%", "Nhiều đòn trong một hơi thở"},
+    {17, 1, "Gió xoáy dồn dập", attack, 7, amount, 15, 5, 1200, 60, 170, 20, "Sức đánh #%", "Nhiều đòn trong một hơi thở"},
     {18, 1, "Bóng mây", self, 7, percentOfAll, 15, 0, 60000, 0, 5, 1, "Tàng hình # giây", "Tan vào trong mây"},
     {19, 0, "Khiên vỏ cây", self, 7, percentOfAll, 25, 0, 80000, 0, 10, 2, "Che chở # giây", "Không gì xuyên qua được"},
     {20, 0, "Bước lá cuốn", attack, 7, amount, 20, 5, 5000, 250, 150, 15, "Sức đánh #%", "Lao đến bên đối thủ"},
-    {21, 2, "Huýt sáo", self, 7, percentOfAll, 20, 0, 70000, 200, 20, 5, "Hồi phục #% HP và KI", "Tiếng sáo gọi bạn bè"},
+    {21, 2, "Khúc sáo trúc", self, 7, percentOfAll, 20, 0, 70000, 200, 20, 5, "Hồi phục #% HP và KI", "Tiếng sáo gọi bạn bè"},
     {22, 0, "Hương ngủ", attack, 7, percentOfAll, 20, 0, 70000, 150, 5, 1, "Ngủ # giây", "Mùi hương ru ngủ"},
     {23, 2, "Dây khói", attack, 7, percentOfAll, 20, 0, 70000, 150, 5, 1, "Trói # giây", "Khói quấn quanh đối thủ"},
     {24, 0, "Sông ánh sáng", special, 3, percentOfAll, 40, 0, 180000, 400, 500, 100, "Sức đánh #%", "Ánh sáng chảy thành dòng"},
@@ -53,6 +54,7 @@ constexpr SkillRow skillRows[] = {
     {27, 0, "Hóa cổ thụ", self, 1, percentOfAll, 50, 0, 300000, 0, 100, 0, "HP +#%", "Rễ sâu, tán rộng"},
     {28, 1, "Hóa cánh diều", self, 1, percentOfAll, 50, 0, 300000, 0, 100, 0, "KI +#%", "Nhẹ bẫng giữa trời"},
 };
+// clang-format on
 
 constexpr std::int64_t levelPowers[] = {0, 10, 200, 3000, 40000, 500000, 6000000};
 
@@ -62,12 +64,20 @@ std::vector<SkillKind> skillKinds() {
     std::vector<SkillKind> kinds;
     int nextId = 0;
     for (const SkillRow& row : skillRows) {
-        SkillKind kind{row.id, row.race, row.name, row.levels, row.manaKind, row.kind, pictures::skillIcons + row.id,
-                       row.effect, row.description, {}};
+        SkillKind kind{row.id,
+                       row.race,
+                       row.name,
+                       row.levels,
+                       row.manaKind,
+                       row.kind,
+                       pictures::skillIcons + row.id,
+                       row.effect,
+                       row.description,
+                       {}};
         for (int level = 1; level <= row.levels; ++level) {
             kind.levels.push_back({nextId++, level, levelPowers[level - 1] * (1 + row.id / 6),
-                                   row.mana + row.manaStep * (level - 1), row.cooldown, row.rangeX, row.rangeX / 2 + 30,
-                                   row.damage + row.damageStep * (level - 1), ""});
+                                   row.mana + row.manaStep * (level - 1), row.cooldown, row.rangeX,
+                                   row.rangeX / 2 + 30, row.damage + row.damageStep * (level - 1), ""});
         }
         kinds.push_back(std::move(kind));
     }

@@ -41,16 +41,18 @@ std::vector<Monster> monsters();
 
 // world_items.cpp: what can be carried
 
+// clang-format off
 enum class ItemType {
-    shirt = 0, trousers = 1, gloves = 2, boots = 3, charm = 4, hat = 5, bean = 6, book = 7, task = 8, gold = 9,
-    gem = 10, backpack = 11, stone = 14, aura = 22, mount = 23, tool = 27, capsule = 29, coin = 34
+    shirt = 0, trousers = 1, gloves = 2, boots = 3, charm = 4, hat = 5, bean = 6, book = 7, task = 8,
+    gold = 9, gem = 10, backpack = 11, stone = 14, aura = 22, mount = 23, tool = 27, capsule = 29, coin = 34
 };
 
 enum class ItemPicture {
-    shirt, trousers, gloves, boots, charm, hat, bean, book, gold, gem, backpack, stone, aura, mount, capsule, ingot,
-    earrings, potion, fruit, fish, lantern, letter, key, feather, shell, basket, drum, ticket, flower, bread, kite,
-    bell, map, coin, crate
+    shirt, trousers, gloves, boots, charm, hat, bean, book, gold, gem, backpack, stone, aura, mount,
+    capsule, ingot, earrings, potion, fruit, fish, lantern, letter, key, feather, shell, basket, drum,
+    ticket, flower, bread, kite, bell, map, coin, crate
 };
+// clang-format on
 
 struct Item {
     ItemType type = ItemType::tool;
@@ -119,10 +121,13 @@ std::vector<PartTemplate> parts();
 constexpr int tileSize = 24;
 
 namespace tile {
+// clang-format off
 enum Id {
-    empty, topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, wallRight, wallNarrow, plankLeft,
-    plank, plankRight, waterSurface, waterDeep, waterfall, waterfallTop, tuft, flower, pebbles, fence, last = fence
+    empty, topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, wallRight, wallNarrow,
+    plankLeft, plank, plankRight, waterSurface, waterDeep, waterfall, waterfallTop, tuft, flower, pebbles,
+    fence, last = fence
 };
+// clang-format on
 enum Mask { ground = 2, blockRight = 4, blockLeft = 8, falling = 32, wet = 64, fallingTop = 128 };
 }  // namespace tile
 

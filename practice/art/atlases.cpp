@@ -14,7 +14,8 @@ void drawAtlas(Painter& p, const ResourceMaker& maker, int atlas) {
         const AtlasPlace& place = places[number];
         const auto* picture = maker.findSmallPicture(static_cast<int>(number));
         if (place.width == 0 || place.atlas != atlas || !picture) continue;
-        Painter part(static_cast<float>(picture->width), static_cast<float>(picture->height), static_cast<int>(p.scale));
+        Painter part(static_cast<float>(picture->width), static_cast<float>(picture->height),
+                     static_cast<int>(p.scale));
         picture->draw(part);
         p.paste(part, static_cast<float>(place.x), static_cast<float>(place.y));
     }

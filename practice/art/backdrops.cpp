@@ -15,11 +15,24 @@ using namespace palette;
 namespace {
 
 enum class Scene {
-    sky,      ///< fills its picture, as horizon does; the others leave the sky free
-    horizon,  ///< far islands between sky and sea
-    terraces, ///< almost flat on top, for layers with nothing right behind them
+    sky,         ///< fills its picture, as horizon does; the others leave the sky free
+    horizon,     ///< far islands between sky and sea
+    terraces,    ///< almost flat on top, for layers with nothing right behind them
     halfIsland,  ///< the client paints it a second time, mirrored, to its right
-    clouds, hills, mountains, forest, pines, bamboo, village, towers, mesas, waves, dunes, ruins, crystals, fog
+    clouds,
+    hills,
+    mountains,
+    forest,
+    pines,
+    bamboo,
+    village,
+    towers,
+    mesas,
+    waves,
+    dunes,
+    ruins,
+    crystals,
+    fog
 };
 
 struct Layer {
@@ -35,6 +48,7 @@ struct Backdrop {
 
 constexpr int layerWidth = 256;
 
+// clang-format off
 /// How the client stacks the layers differs from kind to kind; the heights here fit each way of stacking.
 std::vector<Backdrop> backdropTable() {
     using enum Scene;
@@ -62,6 +76,7 @@ std::vector<Backdrop> backdropTable() {
         {20, {{hills, 78, 0x8CBF6A, 0x5F9A55}, {village, 84, 0xA9D08F, 0x8FBF80}, {hills, 80, 0xC4E0AE, 0xAFD39C}, {sky, 170, 0x95D0EC, 0xF0F9E6}}},
     };
 }
+// clang-format on
 
 /// Draws a shape so that the picture goes on where it begins.
 void fillAround(Painter& p, const Shape& shape, const Fill& fill) {
@@ -97,9 +112,10 @@ void drawCloud(Painter& p, float x, float y, float size, const Fill& fill) {
 
 void drawRoundTree(Painter& p, float x, float foot, float size, Colour colour) {
     fillAround(p, limb({x, foot}, size * 0.16f, {x, foot - size * 0.5f}, size * 0.1f), darker(colour, 0.3f));
-    fillAround(p, circle(x - size * 0.2f, foot - size * 0.56f, size * 0.26f)
-                      .add(circle(x + size * 0.2f, foot - size * 0.6f, size * 0.28f))
-                      .add(circle(x, foot - size * 0.76f, size * 0.3f)),
+    fillAround(p,
+               circle(x - size * 0.2f, foot - size * 0.56f, size * 0.26f)
+                   .add(circle(x + size * 0.2f, foot - size * 0.6f, size * 0.28f))
+                   .add(circle(x, foot - size * 0.76f, size * 0.3f)),
                down(lighter(colour, 0.14f), darker(colour, 0.08f)));
 }
 
@@ -114,65 +130,95 @@ void drawPine(Painter& p, float x, float foot, float size, Colour colour) {
 
 void drawBamboo(Painter& p, float x, float foot, float size, Colour colour, const Scatter& chance) {
     const float lean = (chance.at(1) - 0.5f) * size * 0.2f;
-    fillAround(p, limb({x, foot}, 3, {x + lean, foot - size}, 1.6f), across(lighter(colour, 0.2f), darker(colour, 0.1f)));
+    fillAround(p, limb({x, foot}, 3, {x + lean, foot - size}, 1.6f),
+               across(lighter(colour, 0.2f), darker(colour, 0.1f)));
     for (int joint = 1; joint < 5; ++joint) {
         const float share = static_cast<float>(joint) / 5;
         const Point at{x + lean * share, foot - size * share};
         fillAround(p, box(at.x - 1.8f, at.y, 3.6f, 0.8f), darker(colour, 0.2f));
         const float side = joint % 2 ? 1.0f : -1.0f;
-        fillAround(p, blob({at, {at.x + side * 9, at.y - 5}, {at.x + side * 15, at.y - 1}, {at.x + side * 8, at.y}}),
-                   lighter(colour, 0.12f));
+        fillAround(
+            p, blob({at, {at.x + side * 9, at.y - 5}, {at.x + side * 15, at.y - 1}, {at.x + side * 8, at.y}}),
+            lighter(colour, 0.12f));
     }
 }
 
 void drawHouse(Painter& p, float x, float foot, float size, Colour colour) {
     fillAround(p, box(x - size * 0.4f, foot - size * 0.5f, size * 0.8f, size * 0.5f + 3), colour);
-    fillAround(p, polygon({{x - size * 0.56f, foot - size * 0.44f}, {x - size * 0.3f, foot - size * 0.82f},
-                           {x + size * 0.3f, foot - size * 0.82f}, {x + size * 0.56f, foot - size * 0.44f}}),
+    fillAround(p,
+               polygon({{x - size * 0.56f, foot - size * 0.44f},
+                        {x - size * 0.3f, foot - size * 0.82f},
+                        {x + size * 0.3f, foot - size * 0.82f},
+                        {x + size * 0.56f, foot - size * 0.44f}}),
                down(darker(colour, 0.12f), darker(colour, 0.24f)));
-    fillAround(p, box(x - size * 0.08f, foot - size * 0.32f, size * 0.16f, size * 0.2f), lighter(colour, 0.5f));
+    fillAround(p, box(x - size * 0.08f, foot - size * 0.32f, size * 0.16f, size * 0.2f),
+               lighter(colour, 0.5f));
 }
 
 void drawTower(Painter& p, float x, float foot, float size, Colour colour) {
     const float half = size * 0.16f;
-    fillAround(p, box(x - half, foot - size * 0.8f, half * 2, size * 0.8f + 3), across(lighter(colour, 0.16f), darker(colour, 0.08f)));
-    fillAround(p, polygon({{x - half * 1.5f, foot - size * 0.78f}, {x, foot - size}, {x + half * 1.5f, foot - size * 0.78f}}),
+    fillAround(p, box(x - half, foot - size * 0.8f, half * 2, size * 0.8f + 3),
+               across(lighter(colour, 0.16f), darker(colour, 0.08f)));
+    fillAround(p,
+               polygon({{x - half * 1.5f, foot - size * 0.78f},
+                        {x, foot - size},
+                        {x + half * 1.5f, foot - size * 0.78f}}),
                darker(colour, 0.2f));
     for (int floor = 0; floor < 3; ++floor) {
-        fillAround(p, roundBox(x - half * 0.4f, foot - size * (0.66f - 0.2f * static_cast<float>(floor)), half * 0.8f, half, half * 0.4f),
+        fillAround(p,
+                   roundBox(x - half * 0.4f, foot - size * (0.66f - 0.2f * static_cast<float>(floor)),
+                            half * 0.8f, half, half * 0.4f),
                    lighter(colour, 0.45f));
     }
 }
 
 void drawMesa(Painter& p, float x, float foot, float size, Colour colour) {
-    fillAround(p, polygon({{x - size * 0.62f, foot + 3}, {x - size * 0.4f, foot - size * 0.72f}, {x - size * 0.3f, foot - size * 0.8f},
-                           {x + size * 0.28f, foot - size * 0.78f}, {x + size * 0.42f, foot - size * 0.66f}, {x + size * 0.66f, foot + 3}}),
+    fillAround(p,
+               polygon({{x - size * 0.62f, foot + 3},
+                        {x - size * 0.4f, foot - size * 0.72f},
+                        {x - size * 0.3f, foot - size * 0.8f},
+                        {x + size * 0.28f, foot - size * 0.78f},
+                        {x + size * 0.42f, foot - size * 0.66f},
+                        {x + size * 0.66f, foot + 3}}),
                down(lighter(colour, 0.14f), colour));
-    fillAround(p, box(x - size * 0.4f, foot - size * 0.52f, size * 0.8f, size * 0.07f), faded(darker(colour, 0.2f), 0.5f));
+    fillAround(p, box(x - size * 0.4f, foot - size * 0.52f, size * 0.8f, size * 0.07f),
+               faded(darker(colour, 0.2f), 0.5f));
 }
 
 void drawCrystal(Painter& p, float x, float foot, float size, Colour colour) {
     const float half = size * 0.14f;
-    const Shape body = polygon({{x - half, foot + 3}, {x - half, foot - size * 0.6f}, {x + half * 0.3f, foot - size * 0.9f},
-                                {x + half, foot - size * 0.55f}, {x + half, foot + 3}});
+    const Shape body = polygon({{x - half, foot + 3},
+                                {x - half, foot - size * 0.6f},
+                                {x + half * 0.3f, foot - size * 0.9f},
+                                {x + half, foot - size * 0.55f},
+                                {x + half, foot + 3}});
     fillAround(p, body, down(lighter(colour, 0.4f), colour));
-    fillAround(p, polygon({{x + half * 0.3f, foot - size * 0.9f}, {x + half, foot - size * 0.55f}, {x + half, foot + 3}, {x + half * 0.3f, foot + 3}}),
+    fillAround(p,
+               polygon({{x + half * 0.3f, foot - size * 0.9f},
+                        {x + half, foot - size * 0.55f},
+                        {x + half, foot + 3},
+                        {x + half * 0.3f, foot + 3}}),
                faded(darker(colour, 0.3f), 0.4f));
 }
 
 void drawRuin(Painter& p, float x, float foot, float size, Colour colour) {
     const float half = size * 0.3f;
-    fillAround(p, box(x - half, foot - size * 0.66f, half * 0.4f, size * 0.7f).add(box(x + half * 0.6f, foot - size * 0.66f, half * 0.4f, size * 0.7f)),
+    fillAround(p,
+               box(x - half, foot - size * 0.66f, half * 0.4f, size * 0.7f)
+                   .add(box(x + half * 0.6f, foot - size * 0.66f, half * 0.4f, size * 0.7f)),
                across(lighter(colour, 0.14f), colour));
-    fillAround(p, roundBox(x - half * 1.3f, foot - size * 0.76f, half * 2.6f, size * 0.12f, 2), lighter(colour, 0.2f));
+    fillAround(p, roundBox(x - half * 1.3f, foot - size * 0.76f, half * 2.6f, size * 0.12f, 2),
+               lighter(colour, 0.2f));
 }
 
 using DrawThing = void (*)(Painter&, float, float, float, Colour);
 
 /// Things side by side along the ridge's foot.
-void drawRow(Painter& p, const Scatter& chance, float foot, float size, int count, Colour colour, DrawThing draw) {
+void drawRow(Painter& p, const Scatter& chance, float foot, float size, int count, Colour colour,
+             DrawThing draw) {
     for (int i = 0; i < count; ++i) {
-        const float x = (static_cast<float>(i) + 0.2f + 0.6f * chance.at(i * 3)) * layerWidth / static_cast<float>(count);
+        const float x =
+            (static_cast<float>(i) + 0.2f + 0.6f * chance.at(i * 3)) * layerWidth / static_cast<float>(count);
         draw(p, x, foot, size * (0.72f + 0.28f * chance.at(i * 3 + 1)), colour);
     }
 }
@@ -204,19 +250,23 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
         case Scene::sky:
             p.fill(box(0, 0, layerWidth, height), down(light, deep));
             for (int i = 0; i < 4; ++i) {
-                drawCloud(p, chance.at(i) * layerWidth, height * (0.3f + 0.5f * chance.at(i + 9)), 16 + 16 * chance.at(i + 20),
-                          faded(lighter(mix(light, deep, 0.6f), 0.6f), 0.5f));
+                drawCloud(p, chance.at(i) * layerWidth, height * (0.3f + 0.5f * chance.at(i + 9)),
+                          16 + 16 * chance.at(i + 20), faded(lighter(mix(light, deep, 0.6f), 0.6f), 0.5f));
             }
             break;
         case Scene::horizon:
             p.fill(box(0, 0, layerWidth, height), light);
             for (int i = 0; i < 7; ++i) {
-                const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 7, half = 12 + 16 * chance.at(i + 9);
-                fillAround(p, ellipse(x, height * 0.72f, half, half * (0.3f + 0.4f * chance.at(i + 20))), darker(mix(light, deep, 0.4f), 0.14f));
+                const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 7,
+                            half = 12 + 16 * chance.at(i + 9);
+                fillAround(p, ellipse(x, height * 0.72f, half, half * (0.3f + 0.4f * chance.at(i + 20))),
+                           darker(mix(light, deep, 0.4f), 0.14f));
             }
             p.fill(box(0, height * 0.7f, layerWidth, height), down(lighter(deep, 0.2f), deep));
             break;
-        case Scene::terraces: earth(0, 7, 2); break;
+        case Scene::terraces:
+            earth(0, 7, 2);
+            break;
         case Scene::clouds:
             for (int i = 0; i < 9; ++i) {
                 const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 9;
@@ -228,23 +278,40 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
         case Scene::fog:
             earth(height * 0.1f, height * 0.3f, 1);
             break;
-        case Scene::hills: earth(height * 0.08f, height * 0.36f, 1); break;
+        case Scene::hills:
+            earth(height * 0.08f, height * 0.36f, 1);
+            break;
         case Scene::mountains:
             for (int i = 0; i < 6; ++i) {
-                const float x = (static_cast<float>(i) + 0.4f * chance.at(i)) * layerWidth / 6, top = height * (0.06f + 0.3f * chance.at(i + 9));
+                const float x = (static_cast<float>(i) + 0.4f * chance.at(i)) * layerWidth / 6,
+                            top = height * (0.06f + 0.3f * chance.at(i + 9));
                 const float half = 34 + 14 * chance.at(i + 20);
-                fillAround(p, polygon({{x - half, height + 1}, {x - 3, top + 3}, {x, top}, {x + 5, top + 4}, {x + half, height + 1}}), down(light, deep));
-                fillAround(p, polygon({{x, top}, {x + 5, top + 4}, {x + half, height + 1}, {x + half * 0.2f, height + 1}, {x + 3, top + height * 0.3f}}),
+                fillAround(p,
+                           polygon({{x - half, height + 1},
+                                    {x - 3, top + 3},
+                                    {x, top},
+                                    {x + 5, top + 4},
+                                    {x + half, height + 1}}),
+                           down(light, deep));
+                fillAround(p,
+                           polygon({{x, top},
+                                    {x + 5, top + 4},
+                                    {x + half, height + 1},
+                                    {x + half * 0.2f, height + 1},
+                                    {x + 3, top + height * 0.3f}}),
                            faded(darker(deep, 0.2f), 0.25f));
             }
             p.fill(box(0, height * 0.86f, layerWidth, height), deep);
             break;
         case Scene::halfIsland: {
             const float right = layerWidth, half = right * 0.92f, rise = height * 0.6f;
-            const auto shore = [&](float x) { return height - rise * std::sqrt(1 - std::pow((right - x) / half, 2.0f)); };
+            const auto shore = [&](float x) {
+                return height - rise * std::sqrt(1 - std::pow((right - x) / half, 2.0f));
+            };
             for (int i = 0; i < 7; ++i) {
                 const float x = right * (0.2f + 0.1f * static_cast<float>(i) + 0.05f * chance.at(i));
-                drawPine(p, x, shore(x) + 3, height * (0.3f + 0.12f * chance.at(i + 9)), mix(light, deep, 0.2f));
+                drawPine(p, x, shore(x) + 3, height * (0.3f + 0.12f * chance.at(i + 9)),
+                         mix(light, deep, 0.2f));
             }
             std::vector<Point> outline{{right + 1, height + 1}, {right - half, height + 1}};
             for (float x = right - half; x < right; x += 3) outline.push_back({x, shore(x)});
@@ -252,25 +319,43 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
             p.fill(polygon(std::move(outline)), down(light, deep));
             break;
         }
-        case Scene::forest: row(9, 0.74f, drawRoundTree); break;
-        case Scene::pines: row(10, 0.72f, drawPine); break;
+        case Scene::forest:
+            row(9, 0.74f, drawRoundTree);
+            break;
+        case Scene::pines:
+            row(10, 0.72f, drawPine);
+            break;
         case Scene::bamboo:
             for (int i = 0; i < 18; ++i) {
                 const float x = (static_cast<float>(i) + 0.7f * chance.at(i)) * layerWidth / 18;
-                drawBamboo(p, x, ground + height * 0.12f + 1, height * (0.5f + 0.2f * chance.at(i + 30)), mix(light, deep, 0.3f), Scatter(seed + i));
+                drawBamboo(p, x, ground + height * 0.12f + 1, height * (0.5f + 0.2f * chance.at(i + 30)),
+                           mix(light, deep, 0.3f), Scatter(seed + i));
             }
             earth(ground, height * 0.12f, 2);
             break;
-        case Scene::village: row(6, 0.6f, drawHouse); break;
-        case Scene::towers: row(8, 0.72f, drawTower); break;
-        case Scene::mesas: row(4, 0.78f, drawMesa); break;
-        case Scene::ruins: row(5, 0.76f, drawRuin); break;
-        case Scene::crystals: row(13, 0.72f, drawCrystal); break;
+        case Scene::village:
+            row(6, 0.6f, drawHouse);
+            break;
+        case Scene::towers:
+            row(8, 0.72f, drawTower);
+            break;
+        case Scene::mesas:
+            row(4, 0.78f, drawMesa);
+            break;
+        case Scene::ruins:
+            row(5, 0.76f, drawRuin);
+            break;
+        case Scene::crystals:
+            row(13, 0.72f, drawCrystal);
+            break;
         case Scene::dunes:
             p.fill(ridge(chance, height, height * 0.06f, height * 0.2f, 1), down(light, deep));
-            p.fill(ridge(Scatter(seed + 5), height, height * 0.34f, height * 0.2f, 2), down(lighter(light, 0.2f), deep));
+            p.fill(ridge(Scatter(seed + 5), height, height * 0.34f, height * 0.2f, 2),
+                   down(lighter(light, 0.2f), deep));
             break;
-        case Scene::waves: drawWaves(p, height, light, deep); break;
+        case Scene::waves:
+            drawWaves(p, height, light, deep);
+            break;
     }
 }
 
@@ -282,13 +367,17 @@ struct SunRow {
     int side, colour;
 };
 constexpr SunRow sunRows[] = {
-    {"sun0", Star::sun, 56, 0xFFE08A},     {"sun1", Star::sun, 52, 0xFFE9A8},     {"sun2", Star::sun, 48, 0xFFF3D0},
-    {"sun3", Star::sun, 56, 0xFFE08A},     {"sun4", Star::planet, 30, 0xBFE3C9},  {"sun5", Star::ringed, 60, 0xE9C9A0},
-    {"sun6", Star::planet, 26, 0xC9DCEB},  {"sun7", Star::moon, 30, 0xF3E2F0},    {"sun8", Star::ringed, 64, 0xD9A9B8},
-    {"sun9", Star::sun, 56, 0xFFD27A},     {"sun10", Star::planet, 28, 0xE5A07A}, {"sun11", Star::moon, 54, 0xF0F3FF},
-    {"sun12", Star::planet, 26, 0x9CABD2}, {"sun13", Star::sun, 64, 0xFFE3B0},    {"sun14", Star::planet, 30, 0xF3DFC4},
-    {"sun15", Star::moon, 60, 0xF7F0D0},   {"sun17", Star::sun, 54, 0xFFF0C0},    {"sun18", Star::sun, 54, 0xFFDDA0},
-    {"sun20", Star::sun, 54, 0xFFE9A0},    {"sun160", Star::lantern, 26, 0xF5A04B}, {"sun161", Star::lantern, 20, 0xF0C878},
+    {"sun0", Star::sun, 56, 0xFFE08A},       {"sun1", Star::sun, 52, 0xFFE9A8},
+    {"sun2", Star::sun, 48, 0xFFF3D0},       {"sun3", Star::sun, 56, 0xFFE08A},
+    {"sun4", Star::planet, 30, 0xBFE3C9},    {"sun5", Star::ringed, 60, 0xE9C9A0},
+    {"sun6", Star::planet, 26, 0xC9DCEB},    {"sun7", Star::moon, 30, 0xF3E2F0},
+    {"sun8", Star::ringed, 64, 0xD9A9B8},    {"sun9", Star::sun, 56, 0xFFD27A},
+    {"sun10", Star::planet, 28, 0xE5A07A},   {"sun11", Star::moon, 54, 0xF0F3FF},
+    {"sun12", Star::planet, 26, 0x9CABD2},   {"sun13", Star::sun, 64, 0xFFE3B0},
+    {"sun14", Star::planet, 30, 0xF3DFC4},   {"sun15", Star::moon, 60, 0xF7F0D0},
+    {"sun17", Star::sun, 54, 0xFFF0C0},      {"sun18", Star::sun, 54, 0xFFDDA0},
+    {"sun20", Star::sun, 54, 0xFFE9A0},      {"sun160", Star::lantern, 26, 0xF5A04B},
+    {"sun161", Star::lantern, 20, 0xF0C878},
 };
 
 void drawStar(Painter& p, const SunRow& row) {
@@ -304,19 +393,26 @@ void drawStar(Painter& p, const SunRow& row) {
             p.fill(circle(middle, middle, middle), outward(faded(colour, 0.35f), faded(colour, 0)));
             p.fill(disc, outward(colour, darker(colour, 0.1f)));
             for (const Point spot : {Point{-0.3f, -0.2f}, Point{0.25f, 0.1f}, Point{-0.1f, 0.4f}}) {
-                p.shade(circle(middle + spot.x * radius, middle + spot.y * radius, radius * 0.17f), faded(darker(colour, 0.3f), 0.35f));
+                p.shade(circle(middle + spot.x * radius, middle + spot.y * radius, radius * 0.17f),
+                        faded(darker(colour, 0.3f), 0.35f));
             }
             break;
         case Star::ringed:
         case Star::planet:
-            if (row.star == Star::ringed) p.fill(ellipse(middle, middle, middle * 0.98f, middle * 0.24f).turned(-18, {middle, middle}), faded(lighter(colour, 0.4f), 0.8f));
+            if (row.star == Star::ringed)
+                p.fill(ellipse(middle, middle, middle * 0.98f, middle * 0.24f).turned(-18, {middle, middle}),
+                       faded(lighter(colour, 0.4f), 0.8f));
             p.fill(disc, down(lighter(colour, 0.35f), darker(colour, 0.12f)));
-            p.fill(ellipse(middle, middle - radius * 0.2f, radius * 0.86f, radius * 0.1f), faded(white, 0.25f));
+            p.fill(ellipse(middle, middle - radius * 0.2f, radius * 0.86f, radius * 0.1f),
+                   faded(white, 0.25f));
             break;
         case Star::lantern:
             p.fill(circle(middle, middle, middle), outward(faded(colour, 0.5f), faded(colour, 0)));
-            p.fill(roundBox(middle - radius * 0.6f, middle - radius, radius * 1.2f, radius * 1.7f, radius * 0.5f), down(lighter(colour, 0.4f), colour));
-            p.fill(box(middle - radius * 0.4f, middle + radius * 0.7f, radius * 0.8f, 1.4f), darker(colour, 0.4f));
+            p.fill(roundBox(middle - radius * 0.6f, middle - radius, radius * 1.2f, radius * 1.7f,
+                            radius * 0.5f),
+                   down(lighter(colour, 0.4f), colour));
+            p.fill(box(middle - radius * 0.4f, middle + radius * 0.7f, radius * 0.8f, 1.4f),
+                   darker(colour, 0.4f));
             break;
     }
 }
@@ -338,8 +434,8 @@ void addWater(ResourceMaker& maker) {
         const char* name;
         Colour colour;
     };
-    for (const WaterRow& row : {WaterRow{"wts", water}, WaterRow{"wtsN", rgb(0x9FD0E6)}, WaterRow{"wtsN2", rgb(0xD98F66)},
-                                WaterRow{"water_flow_32", rgb(0xE8803A)}}) {
+    for (const WaterRow& row : {WaterRow{"wts", water}, WaterRow{"wtsN", rgb(0x9FD0E6)},
+                                WaterRow{"wtsN2", rgb(0xD98F66)}, WaterRow{"water_flow_32", rgb(0xE8803A)}}) {
         addTileStrip(maker, row.name, 2, [row](Painter& p, int frame) {
             const float shift = static_cast<float>(frame) * 6;
             std::vector<Point> surface{{-2, 26}};
@@ -357,8 +453,10 @@ void addWater(ResourceMaker& maker) {
         addTileStrip(maker, isTop ? "twtf" : "wtf", 4, [isTop](Painter& p, int frame) {
             p.fill(box(0, isTop ? 8 : -1, 24, 26), across(faded(water, 0.85f), faded(lake, 0.85f)));
             for (int i = 0; i < 4; ++i) {
-                const float x = 3 + static_cast<float>(i) * 6, y = static_cast<float>((frame * 6 + i * 9) % 24);
-                for (const float above : {0.0f, -24.0f}) p.fill(line({{x, y + above}, {x, y + above + 9}}, 1.5f), faded(white, 0.7f));
+                const float x = 3 + static_cast<float>(i) * 6,
+                            y = static_cast<float>((frame * 6 + i * 9) % 24);
+                for (const float above : {0.0f, -24.0f})
+                    p.fill(line({{x, y + above}, {x, y + above + 9}}, 1.5f), faded(white, 0.7f));
             }
             if (isTop) p.erase(box(0, 0, 24, 8)), p.fill(roundBox(-2, 6, 28, 5, 2.5f), faded(white, 0.85f));
         });
@@ -372,31 +470,41 @@ void addBackdrops(ResourceMaker& maker) {
         for (std::size_t i = 0; i < backdrop.layers.size(); ++i) {
             const Layer layer = backdrop.layers[i];
             const int seed = backdrop.kind * 10 + static_cast<int>(i);
-            maker.zoomPictures("/bg/b" + std::to_string(backdrop.kind) + std::to_string(i), layerWidth, layer.height,
-                               [=](Painter& p) { drawLayer(p, layer, seed); });
+            maker.zoomPictures("/bg/b" + std::to_string(backdrop.kind) + std::to_string(i), layerWidth,
+                               layer.height, [=](Painter& p) { drawLayer(p, layer, seed); });
         }
     }
     // Two pictures that other kinds borrow.
-    maker.zoomPictures("/bg/b82-1", layerWidth, 74, [](Painter& p) { drawLayer(p, {Scene::mountains, 74, 0xE0A9A0, 0xCB8F8F}, 821); });
+    maker.zoomPictures("/bg/b82-1", layerWidth, 74, [](Painter& p) {
+        drawLayer(p, {Scene::mountains, 74, 0xE0A9A0, 0xCB8F8F}, 821);
+    });
     maker.zoomPictures("/bg/b113", 64, 96, [](Painter& p) {
         drawCrystal(p, 32, 96, 96, rgb(0x5F6A8E));
         p.fill(circle(33, 44, 5), outward(gold, faded(gold, 0)));
     });
     maker.zoomPictures("/bg/caycot", 40, 96, [](Painter& p) {
         p.fill(box(8, -1, 24, 98), across(rgb(0x9C7A52), rgb(0x6B4E33)));
-        for (int i = 0; i < 4; ++i) p.fill(curve({{8, 10.0f + 24 * static_cast<float>(i)}, {20, 14.0f + 24 * static_cast<float>(i)}, {32, 9.0f + 24 * static_cast<float>(i)}}, 1.4f), faded(bark, 0.6f));
+        for (int i = 0; i < 4; ++i)
+            p.fill(curve({{8, 10.0f + 24 * static_cast<float>(i)},
+                          {20, 14.0f + 24 * static_cast<float>(i)},
+                          {32, 9.0f + 24 * static_cast<float>(i)}},
+                         1.4f),
+                   faded(bark, 0.6f));
         p.fill(blob({{30, 40}, {39, 34}, {40, 44}, {32, 50}}), grass);
         p.fill(blob({{10, 70}, {0, 64}, {1, 76}, {9, 80}}), leaf);
     });
     for (const SunRow& row : sunRows) {
-        maker.zoomPictures("/bg/" + std::string(row.name), row.side, row.side, [row](Painter& p) { drawStar(p, row); });
+        maker.zoomPictures("/bg/" + std::string(row.name), row.side, row.side,
+                           [row](Painter& p) { drawStar(p, row); });
     }
     addWater(maker);
 }
 
 void addTitle(ResourceMaker& maker) {
-    constexpr Layer view[] = {{Scene::sky, 150, 0x8BCAFF, 0xF1FBF4}, {Scene::mountains, 62, 0xC4DDEA, 0xB5D9D0}, {Scene::hills, 56, 0xB5DDB4, 0x9CCFA5},
-                              {Scene::village, 58, 0x9CCF96, 0x7FBB82}, {Scene::forest, 50, 0x7DB97A, 0x5E9F66}, {Scene::clouds, 76, 0xFFFFFF, 0xEAFBFA}};
+    constexpr Layer view[] = {
+        {Scene::sky, 150, 0x8BCAFF, 0xF1FBF4},   {Scene::mountains, 62, 0xC4DDEA, 0xB5D9D0},
+        {Scene::hills, 56, 0xB5DDB4, 0x9CCFA5},  {Scene::village, 58, 0x9CCF96, 0x7FBB82},
+        {Scene::forest, 50, 0x7DB97A, 0x5E9F66}, {Scene::clouds, 76, 0xFFFFFF, 0xEAFBFA}};
     constexpr float tops[] = {0, 46, 66, 70, 92, 90};
     for (const int number : {0, 1}) {
         maker.add([=, &maker] {

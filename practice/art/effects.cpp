@@ -29,7 +29,9 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
     const Colour bright = lighter(colour, 0.6f);
     const Scatter chance(static_cast<int>(style) + 3);
     // Seven things side by side, but not in a row.
-    const auto across = [&](int i) { return -15 + 30 * (static_cast<float>(i * 3 % 7) + 0.2f + 0.6f * chance.at(i)) / 7; };
+    const auto across = [&](int i) {
+        return -15 + 30 * (static_cast<float>(i * 3 % 7) + 0.2f + 0.6f * chance.at(i)) / 7;
+    };
     const auto phaseOf = [&](int i) { return std::fmod(t + static_cast<float>(i * 2 % 7) / 7, 1.0f); };
     switch (style) {
         case EffectStyle::puff:
@@ -47,13 +49,15 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
             for (int i = 0; i < 7; ++i) {
                 const float phase = phaseOf(i);
                 const float size = 4.6f * std::sin(phase * pi);
-                p.fill(star(across(i), 14 - 28 * phase, 4, size + 0.4f, size * 0.3f + 0.1f), i % 3 ? bright : colour);
+                p.fill(star(across(i), 14 - 28 * phase, 4, size + 0.4f, size * 0.3f + 0.1f),
+                       i % 3 ? bright : colour);
             }
             break;
         case EffectStyle::dust:
             for (int i = 0; i < 6; ++i) {
                 const float way = static_cast<float>(i) - 2.5f;
-                p.fill(ellipse(way * (2.4f + 3.4f * t), -2 - 4 * t * chance.at(i), 4 + 2 * t, 2.6f), faded(bright, 0.7f * left + 0.1f));
+                p.fill(ellipse(way * (2.4f + 3.4f * t), -2 - 4 * t * chance.at(i), 4 + 2 * t, 2.6f),
+                       faded(bright, 0.7f * left + 0.1f));
             }
             break;
         case EffectStyle::dizzy:
@@ -64,7 +68,8 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
             p.rim(faded(ink, 0.8f), 0.5f);
             break;
         case EffectStyle::ring:
-            p.fill(ellipse(0, 0, 16 - 9 * t, 6 - 3.4f * t).cut(ellipse(0, 0, 13.4f - 9 * t, 4.2f - 3 * t)), faded(colour, 0.95f));
+            p.fill(ellipse(0, 0, 16 - 9 * t, 6 - 3.4f * t).cut(ellipse(0, 0, 13.4f - 9 * t, 4.2f - 3 * t)),
+                   faded(colour, 0.95f));
             p.fill(ellipse(0, 0, 7 - 4 * t, 2.6f - 1.4f * t), faded(bright, 0.5f));
             break;
         case EffectStyle::slash: {
@@ -75,8 +80,14 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
         }
         case EffectStyle::flame:
             for (const float way : {-7.0f, 7.0f, 0.0f}) {
-                const float beat = std::sin((t + way * 0.05f) * 2 * pi), height = (way == 0 ? 27.0f : 17.0f) + 3 * beat;
-                p.fill(blob({{way - 6, 13}, {way - 5, 15 - height * 0.5f}, {way + 2 * beat, 15 - height}, {way + 5, 15 - height * 0.45f}, {way + 6, 13}, {way, 16}}),
+                const float beat = std::sin((t + way * 0.05f) * 2 * pi),
+                            height = (way == 0 ? 27.0f : 17.0f) + 3 * beat;
+                p.fill(blob({{way - 6, 13},
+                             {way - 5, 15 - height * 0.5f},
+                             {way + 2 * beat, 15 - height},
+                             {way + 5, 15 - height * 0.45f},
+                             {way + 6, 13},
+                             {way, 16}}),
                        down(colour, faded(bright, 0.9f)));
             }
             p.fill(ellipse(0, 11, 4, 5), faded(white, 0.6f));
@@ -84,14 +95,18 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
         case EffectStyle::leaves:
             for (int i = 0; i < 8; ++i) {
                 const float turn = static_cast<float>(i) / 8 + 0.3f * t;
-                const Point root = around(turn, 3 + 11 * t, 3 + 11 * t), tip = around(turn + 0.08f, 9 + 11 * t, 9 + 11 * t);
+                const Point root = around(turn, 3 + 11 * t, 3 + 11 * t),
+                            tip = around(turn + 0.08f, 9 + 11 * t, 9 + 11 * t);
                 p.fill(petal(root, tip, 4.4f), faded(i % 2 ? colour : bright, 0.35f + 0.65f * left));
             }
             break;
         case EffectStyle::swirl:
             for (int arm = 0; arm < 3; ++arm) {
                 std::vector<Point> points;
-                for (int i = 0; i < 6; ++i) points.push_back(around(t + static_cast<float>(arm) / 3 + 0.07f * static_cast<float>(i), 3 + 2.8f * static_cast<float>(i), 2 + 2.3f * static_cast<float>(i)));
+                for (int i = 0; i < 6; ++i)
+                    points.push_back(around(t + static_cast<float>(arm) / 3 + 0.07f * static_cast<float>(i),
+                                            3 + 2.8f * static_cast<float>(i),
+                                            2 + 2.3f * static_cast<float>(i)));
                 p.fill(curve(points, 2.4f), faded(arm ? colour : bright, 0.85f));
             }
             break;
@@ -106,7 +121,9 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
             break;
         case EffectStyle::bolt: {
             std::vector<Point> points;
-            for (int i = 0; i < 6; ++i) points.push_back({(i % 2 ? 4.0f : -4.0f) + 3 * chance.at(i + static_cast<int>(t * 6) * 7), -18 + 6.6f * static_cast<float>(i)});
+            for (int i = 0; i < 6; ++i)
+                points.push_back({(i % 2 ? 4.0f : -4.0f) + 3 * chance.at(i + static_cast<int>(t * 6) * 7),
+                                  -18 + 6.6f * static_cast<float>(i)});
             p.fill(line(points, 3.6f * left + 1), faded(colour, 0.8f));
             p.fill(line(points, 1.4f), white);
             p.fill(ellipse(0, 15, 5 + 9 * t, 2.6f), faded(bright, left));
@@ -114,7 +131,8 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
         }
         case EffectStyle::rocks:
             for (int i = 0; i < 6; ++i) {
-                const float way = static_cast<float>(i) - 2.5f, x = way * (2 + 4 * t), y = 10 - 26 * t * (0.5f + chance.at(i)) + 26 * t * t;
+                const float way = static_cast<float>(i) - 2.5f, x = way * (2 + 4 * t),
+                            y = 10 - 26 * t * (0.5f + chance.at(i)) + 26 * t * t;
                 p.fill(star(x, y, 3, 3.4f, 2.4f, 90 * t + 40 * way), down(bright, darker(colour, 0.2f)));
             }
             p.rim(faded(ink, 0.6f), 0.5f);
@@ -123,21 +141,33 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
             for (int i = 0; i < 7; ++i) {
                 const float phase = phaseOf(i);
                 const Point at{across(i) + 3 * std::sin(phase * 6), -16 + 32 * phase};
-                p.fill(petal({at.x - 2.6f, at.y}, {at.x + 2.6f, at.y + 1.6f}, 3.4f).turned(200 * phase, at), i % 2 ? colour : bright);
+                p.fill(petal({at.x - 2.6f, at.y}, {at.x + 2.6f, at.y + 1.6f}, 3.4f).turned(200 * phase, at),
+                       i % 2 ? colour : bright);
             }
             break;
         case EffectStyle::question:
         case EffectStyle::exclamation: {
             const float y = -1.6f * std::sin(t * 2 * pi);
-            if (style == EffectStyle::question) p.fill(curve({{-4.6f, -5 + y}, {-2, -9.6f + y}, {3.4f, -8.6f + y}, {3, -3.6f + y}, {0, 0.4f + y}, {0, 2.4f + y}}, 3.2f), down(bright, colour));
-            else p.fill(limb({0, -9 + y}, 4.6f, {0, 1 + y}, 2.6f), down(bright, colour));
+            if (style == EffectStyle::question)
+                p.fill(curve({{-4.6f, -5 + y},
+                              {-2, -9.6f + y},
+                              {3.4f, -8.6f + y},
+                              {3, -3.6f + y},
+                              {0, 0.4f + y},
+                              {0, 2.4f + y}},
+                             3.2f),
+                       down(bright, colour));
+            else
+                p.fill(limb({0, -9 + y}, 4.6f, {0, 1 + y}, 2.6f), down(bright, colour));
             p.fill(circle(0, 7 + y, 2.1f), colour);
             p.rim(ink, 0.9f);
             break;
         }
         case EffectStyle::pointer: {
             const float y = -2 * std::sin(t * 2 * pi);
-            p.fill(roundBox(-2.6f, -9 + y, 5.2f, 9, 1.4f).add(polygon({{-7, -1 + y}, {7, -1 + y}, {0, 7 + y}})), down(bright, colour));
+            p.fill(
+                roundBox(-2.6f, -9 + y, 5.2f, 9, 1.4f).add(polygon({{-7, -1 + y}, {7, -1 + y}, {0, 7 + y}})),
+                down(bright, colour));
             p.rim(ink, 0.9f);
             break;
         }
@@ -150,8 +180,11 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
             break;
         case EffectStyle::vanish:
             for (int i = 0; i < 5; ++i) {
-                const float x = -10 + 5 * static_cast<float>(i), height = (30 - 3 * std::abs(x)) * (0.4f + 0.6f * std::sin(pi * std::min(t + 0.2f, 1.0f)));
-                p.fill(roundBox(x - 1.6f * left - 0.3f, 18 - height, 3.2f * left + 0.6f, height, 1.4f), down(faded(bright, 0.1f), faded(i % 2 ? colour : white, 0.9f)));
+                const float x = -10 + 5 * static_cast<float>(i),
+                            height = (30 - 3 * std::abs(x)) *
+                                     (0.4f + 0.6f * std::sin(pi * std::min(t + 0.2f, 1.0f)));
+                p.fill(roundBox(x - 1.6f * left - 0.3f, 18 - height, 3.2f * left + 0.6f, height, 1.4f),
+                       down(faded(bright, 0.1f), faded(i % 2 ? colour : white, 0.9f)));
             }
             p.fill(ellipse(0, 17, 13 - 5 * t, 2.6f), faded(bright, 0.8f * left + 0.1f));
             break;
@@ -159,7 +192,11 @@ void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
             for (int i = 0; i < 5; ++i) {
                 const float phase = phaseOf(i), size = 0.5f + 0.5f * std::sin(phase * pi);
                 const Point at{across(i), 14 - 28 * phase};
-                p.fill(roundBox(-1.3f, -3.6f, 2.6f, 7.2f, 1.2f).add(roundBox(-3.6f, -1.3f, 7.2f, 2.6f, 1.2f)).scaled(size, size).moved(at.x, at.y), i % 2 ? colour : bright);
+                p.fill(roundBox(-1.3f, -3.6f, 2.6f, 7.2f, 1.2f)
+                           .add(roundBox(-3.6f, -1.3f, 7.2f, 2.6f, 1.2f))
+                           .scaled(size, size)
+                           .moved(at.x, at.y),
+                       i % 2 ? colour : bright);
             }
             break;
     }
@@ -179,7 +216,8 @@ void addStrips(ResourceMaker& maker) {
                 if (!wanted.contains(picture)) continue;
                 maker.smallPicture(picture, momentSide, momentSide, [=](Painter& p) {
                     p.moveOrigin(momentSide / 2, momentSide / 2);
-                    drawMoment(p, static_cast<EffectStyle>(style), rgb(effectTones[tone]), static_cast<float>(frame) / (effectFrameCount - 1));
+                    drawMoment(p, static_cast<EffectStyle>(style), rgb(effectTones[tone]),
+                               static_cast<float>(frame) / (effectFrameCount - 1));
                 });
             }
         }
@@ -234,7 +272,8 @@ void addDarts(ResourceMaker& maker) {
                 });
             }
         }
-        add(dartGlow, 28, [=](Painter& p) { p.fill(circle(0, 0, 13), outward(faded(colour, 0.6f), faded(colour, 0))); });
+        add(dartGlow, 28,
+            [=](Painter& p) { p.fill(circle(0, 0, 13), outward(faded(colour, 0.6f), faded(colour, 0))); });
         for (int age = 0; age < dartTrail; ++age) {
             add(dartGlow + 1 + age, 12, [=](Painter& p) {
                 const float size = 5 - 1.4f * static_cast<float>(age);
@@ -253,21 +292,26 @@ struct GreatRow {
 };
 using enum EffectStyle;
 constexpr GreatRow greatRows[] = {
-    {68, 264, 4, flame, goldTone},    {30, 120, 4, hit, goldTone},      {66, 280, 4, flame, skyTone},    {0, 0, 1, hit, goldTone},
-    {111, 68, 2, hearts, skyTone},    {90, 68, 2, hearts, goldTone},    {125, 68, 2, hearts, plumTone},  {47, 282, 6, swirl, skyTone},
-    {10, 40, 4, hit, whiteTone},      {92, 525, 7, swirl, leafTone},    {62, 372, 6, hit, leafTone},     {80, 352, 4, ring, leafTone},
-    {80, 352, 4, ring, leafTone},     {80, 352, 4, ring, leafTone},     {72, 240, 3, flame, flameTone},  {20, 42, 3, hit, flameTone},
-    {65, 160, 4, hit, flameTone},     {50, 300, 6, flame, flameTone},   {84, 168, 2, rocks, flameTone},  {90, 540, 6, flame, flameTone},
-    {180, 900, 6, hit, flameTone},    {62, 186, 3, swirl, skyTone},     {34, 80, 4, hit, skyTone},       {140, 560, 4, swirl, skyTone},
-    {64, 600, 6, sparkle, skyTone},   {36, 200, 5, bubbles, skyTone},   {35, 200, 5, bubbles, plumTone}, {50, 250, 5, bubbles, goldTone},
-    {50, 240, 6, hit, skyTone},
+    {68, 264, 4, flame, goldTone},   {30, 120, 4, hit, goldTone},    {66, 280, 4, flame, skyTone},
+    {0, 0, 1, hit, goldTone},        {111, 68, 2, hearts, skyTone},  {90, 68, 2, hearts, goldTone},
+    {125, 68, 2, hearts, plumTone},  {47, 282, 6, swirl, skyTone},   {10, 40, 4, hit, whiteTone},
+    {92, 525, 7, swirl, leafTone},   {62, 372, 6, hit, leafTone},    {80, 352, 4, ring, leafTone},
+    {80, 352, 4, ring, leafTone},    {80, 352, 4, ring, leafTone},   {72, 240, 3, flame, flameTone},
+    {20, 42, 3, hit, flameTone},     {65, 160, 4, hit, flameTone},   {50, 300, 6, flame, flameTone},
+    {84, 168, 2, rocks, flameTone},  {90, 540, 6, flame, flameTone}, {180, 900, 6, hit, flameTone},
+    {62, 186, 3, swirl, skyTone},    {34, 80, 4, hit, skyTone},      {140, 560, 4, swirl, skyTone},
+    {64, 600, 6, sparkle, skyTone},  {36, 200, 5, bubbles, skyTone}, {35, 200, 5, bubbles, plumTone},
+    {50, 250, 5, bubbles, goldTone}, {50, 240, 6, hit, skyTone},
 };
 /// The pictures from here on are the same ones again, in another look.
-constexpr int secondLooks[] = {0, 1, 9, 10, 11, 12, 13, 14, 15, 16, 17, 17, 18, 18, 19, 20, 21, 22, 23, 23, 24, 26, 27, 28};
+constexpr int secondLooks[] = {0,  1,  9,  10, 11, 12, 13, 14, 15, 16, 17, 17,
+                               18, 18, 19, 20, 21, 22, 23, 23, 24, 26, 27, 28};
 
 void drawBeam(Painter& p, int piece, Colour colour, float t) {
-    const float beat = 3 * std::sin(t * 2 * pi), from = piece == 0 ? 0.0f : -60.0f, to = piece == 2 ? 10.0f : 60.0f;
-    p.fill(roundBox(from, -28 - beat, to - from, 56 + 2 * beat, 28), down(faded(colour, 0.35f), faded(colour, 0.8f)));
+    const float beat = 3 * std::sin(t * 2 * pi), from = piece == 0 ? 0.0f : -60.0f,
+                to = piece == 2 ? 10.0f : 60.0f;
+    p.fill(roundBox(from, -28 - beat, to - from, 56 + 2 * beat, 28),
+           down(faded(colour, 0.35f), faded(colour, 0.8f)));
     p.fill(roundBox(from, -19 + beat, to - from, 38 - 2 * beat, 19), faded(lighter(colour, 0.6f), 0.9f));
     p.fill(roundBox(from, -9, to - from, 18, 9), white);
 }
@@ -276,14 +320,21 @@ void drawBeam(Painter& p, int piece, Colour colour, float t) {
 void drawBanner(Painter& p, int result, float width, float t) {
     constexpr Colour colours[] = {lake, amber, slate};
     const float half = width / 2 - 3, wave = t > 0.5f ? 1.0f : -1.0f;
-    p.fill(polygon({{-half, -8 + wave}, {-half + 16, -12}, {-half + 16, 10}, {-half, 14 + wave}, {-half + 7, 3}}), darker(colours[result], 0.3f));
-    p.fill(polygon({{half, -8 - wave}, {half - 16, -12}, {half - 16, 10}, {half, 14 - wave}, {half - 7, 3}}), darker(colours[result], 0.3f));
-    p.fill(roundBox(-half + 10, -11, 2 * half - 20, 22, 4), down(lighter(colours[result], 0.3f), colours[result]));
+    p.fill(polygon(
+               {{-half, -8 + wave}, {-half + 16, -12}, {-half + 16, 10}, {-half, 14 + wave}, {-half + 7, 3}}),
+           darker(colours[result], 0.3f));
+    p.fill(polygon({{half, -8 - wave}, {half - 16, -12}, {half - 16, 10}, {half, 14 - wave}, {half - 7, 3}}),
+           darker(colours[result], 0.3f));
+    p.fill(roundBox(-half + 10, -11, 2 * half - 20, 22, 4),
+           down(lighter(colours[result], 0.3f), colours[result]));
     for (int i = -1; i <= 1; ++i) {
         const float x = 15 * static_cast<float>(i), lift = i == 0 ? -2.0f : 0.0f;
-        if (result == 1) p.fill(star(x, lift, 5, 7, 3.2f, 8 * wave), gold);
-        else if (result == 0) p.fill(circle(x, lift, 4.6f), cream);
-        else p.fill(petal({x, -6 + lift}, {x + wave, 8 + lift}, 7), ash);
+        if (result == 1)
+            p.fill(star(x, lift, 5, 7, 3.2f, 8 * wave), gold);
+        else if (result == 0)
+            p.fill(circle(x, lift, 4.6f), cream);
+        else
+            p.fill(petal({x, -6 + lift}, {x + wave, 8 + lift}, 7), ash);
     }
     p.rim(ink, 0.8f);
 }
@@ -302,7 +353,11 @@ void addGreatSkills(ResourceMaker& maker) {
         const GreatRow& row = greatRows[look];
         if (row.width == 0) return;
         const int frameHeight = row.height / row.frames;
-        const SheetLayout sheet{row.width, frameHeight, 1, row.frames, {static_cast<float>(-row.width) / 2, static_cast<float>(-frameHeight) / 2}};
+        const SheetLayout sheet{row.width,
+                                frameHeight,
+                                1,
+                                row.frames,
+                                {static_cast<float>(-row.width) / 2, static_cast<float>(-frameHeight) / 2}};
         maker.scaledPicture("/e/e_" + std::to_string(id), row.width, row.height, [=](Painter& p) {
             drawCells(p, sheet, [&](Painter& cell, int frame) {
                 drawGreat(cell, look, row, static_cast<float>(frame) / static_cast<float>(row.frames));
@@ -323,17 +378,22 @@ struct AnimationRow {
     float size;
 };
 constexpr AnimationRow animations[] = {
-    {18, EffectStyle::bolt, 3, 1.25f},     {19, EffectStyle::dust, 5, 1.5f},     {20, EffectStyle::sparkle, 3, 1.5f},
-    {21, EffectStyle::sparkle, 1, 1.25f},  {22, EffectStyle::puff, 5, 1.25f},     {23, EffectStyle::swirl, 1, 1.25f},
-    {32, EffectStyle::leaves, 0, 1.25f},   {33, EffectStyle::bubbles, 1, 1.25f},  {34, EffectStyle::swirl, 0, 1.25f},
-    {38, EffectStyle::dizzy, 3, 1.25f},    {39, EffectStyle::hit, 5, 1.25f},      {41, EffectStyle::dizzy, 4, 1.25f},
-    {102, EffectStyle::rocks, 2, 1.5f},   {103, EffectStyle::flame, 2, 1.5f},   {105, EffectStyle::hit, 2, 1.5f},
-    {107, EffectStyle::hearts, 0, 1.25f},  {114, EffectStyle::sparkle, 5, 1.25f}, {167, EffectStyle::hit, 3, 1.25f},
+    {18, EffectStyle::bolt, 3, 1.25f},     {19, EffectStyle::dust, 5, 1.5f},
+    {20, EffectStyle::sparkle, 3, 1.5f},   {21, EffectStyle::sparkle, 1, 1.25f},
+    {22, EffectStyle::puff, 5, 1.25f},     {23, EffectStyle::swirl, 1, 1.25f},
+    {32, EffectStyle::leaves, 0, 1.25f},   {33, EffectStyle::bubbles, 1, 1.25f},
+    {34, EffectStyle::swirl, 0, 1.25f},    {38, EffectStyle::dizzy, 3, 1.25f},
+    {39, EffectStyle::hit, 5, 1.25f},      {41, EffectStyle::dizzy, 4, 1.25f},
+    {102, EffectStyle::rocks, 2, 1.5f},    {103, EffectStyle::flame, 2, 1.5f},
+    {105, EffectStyle::hit, 2, 1.5f},      {107, EffectStyle::hearts, 0, 1.25f},
+    {114, EffectStyle::sparkle, 5, 1.25f}, {167, EffectStyle::hit, 3, 1.25f},
 };
 constexpr int firstBag = 201, lastBag = 254;
 
-void addAnimation(ResourceMaker& maker, int id, const SheetLayout& sheet, std::function<void(Painter&, int)> draw) {
-    constexpr int whileStanding = 2 - 500;  // what stands before this mark plays in every state without a list of its own
+void addAnimation(ResourceMaker& maker, int id, const SheetLayout& sheet,
+                  std::function<void(Painter&, int)> draw) {
+    constexpr int whileStanding =
+        2 - 500;  // what stands before this mark plays in every state without a list of its own
     std::vector<int> order;
     if (id >= firstBag) {
         for (int frame = 0; frame < sheet.frames; ++frame) order.insert(order.end(), 3, frame);
@@ -343,20 +403,27 @@ void addAnimation(ResourceMaker& maker, int id, const SheetLayout& sheet, std::f
     for (int zoom = 1; zoom <= 4; ++zoom) {
         maker.add("res/x" + std::to_string(zoom) + folder + "/data", [=] { return frameFile(sheet, order); });
     }
-    maker.scaledPicture(folder + "/img", sheet.width(), sheet.height(), [=](Painter& p) { drawCells(p, sheet, draw); });
+    maker.scaledPicture(folder + "/img", sheet.width(), sheet.height(),
+                        [=](Painter& p) { drawCells(p, sheet, draw); });
 }
 
 /// The great creature that comes when it is called: a whale of clouds.
 void drawCloudWhale(Painter& p, Colour colour, int frame) {
     const float beat = frame % 2 ? 4.0f : -3.0f;
-    p.fill(blob({{-34, 2}, {-48, -14 + beat}, {-56, -12 + beat}, {-48, 0}, {-56, 12 + beat}, {-46, 12 + beat}}), down(lighter(colour, 0.4f), colour));
-    p.fill(blob({{-40, 2}, {-14, -20}, {24, -24}, {52, -8}, {50, 12}, {20, 24}, {-14, 16}}), down(lighter(colour, 0.5f), colour));
+    p.fill(
+        blob({{-34, 2}, {-48, -14 + beat}, {-56, -12 + beat}, {-48, 0}, {-56, 12 + beat}, {-46, 12 + beat}}),
+        down(lighter(colour, 0.4f), colour));
+    p.fill(blob({{-40, 2}, {-14, -20}, {24, -24}, {52, -8}, {50, 12}, {20, 24}, {-14, 16}}),
+           down(lighter(colour, 0.5f), colour));
     p.shade(blob({{-20, 16}, {16, 10}, {54, 6}, {46, 24}, {14, 30}}), lighter(colour, 0.75f));
-    for (int i = 0; i < 5; ++i) p.shade(curve({{10 + 8 * static_cast<float>(i), 13}, {6 + 8 * static_cast<float>(i), 22}}, 0.9f), faded(colour, 0.8f));
+    for (int i = 0; i < 5; ++i)
+        p.shade(curve({{10 + 8 * static_cast<float>(i), 13}, {6 + 8 * static_cast<float>(i), 22}}, 0.9f),
+                faded(colour, 0.8f));
     p.fill(petal({6, 12}, {-12, 28 + beat}, 12), darker(colour, 0.08f));
     p.fill(ellipse(36, -2, 2.2f, 3), ink);
     p.fill(circle(36.8f, -3.2f, 0.9f), white);
-    for (const Point puff : {Point{-30, -12}, Point{-6, -22}, Point{18, -24}}) p.fill(circle(puff.x, puff.y, 7), faded(white, 0.85f));
+    for (const Point puff : {Point{-30, -12}, Point{-6, -22}, Point{18, -24}})
+        p.fill(circle(puff.x, puff.y, 7), faded(white, 0.85f));
     p.rim(faded(ink, 0.7f), 0.7f);
 }
 
@@ -367,14 +434,16 @@ void drawBag(Painter& p, int id, int frame) {
     switch (id % 4) {
         case 0:  // a small flag
             p.fill(limb({0, 12}, 1.8f, {-2, -13}, 1.6f), wood);
-            p.fill(polygon({{-2, -13}, {-16, -10 + sway}, {-13, -6 + sway}, {-16, -2 + sway}, {-1, -4}}), down(lighter(colour, 0.3f), colour));
+            p.fill(polygon({{-2, -13}, {-16, -10 + sway}, {-13, -6 + sway}, {-16, -2 + sway}, {-1, -4}}),
+                   down(lighter(colour, 0.3f), colour));
             break;
         case 1:  // a lantern
             p.fill(limb({0, 8}, 1.6f, {-6, -11}, 1.4f), wood);
             p.fill(ellipse(-9 + sway, -4, 5, 6), down(lighter(colour, 0.5f), colour));
             break;
         case 2:  // wings
-            p.fill(petal({0, 2}, {-15, -9 + sway * 2}, 8).add(petal({0, 4}, {-13, 6 + sway}, 6)), down(lighter(colour, 0.6f), colour));
+            p.fill(petal({0, 2}, {-15, -9 + sway * 2}, 8).add(petal({0, 4}, {-13, 6 + sway}, 6)),
+                   down(lighter(colour, 0.6f), colour));
             break;
         default:  // a basket of flowers
             p.fill(roundBox(-9, -4, 11, 12, 2.4f), down(honey, oak));
@@ -392,17 +461,26 @@ void addEffects(ResourceMaker& maker) {
     addGreatSkills(maker);
     for (const AnimationRow& row : animations) {
         const int side = static_cast<int>(momentSide * row.size);
-        const SheetLayout sheet{side, side, 3, effectFrameCount, {static_cast<float>(-side / 2), static_cast<float>(-side / 2)}};
+        const SheetLayout sheet{
+            side, side, 3, effectFrameCount, {static_cast<float>(-side / 2), static_cast<float>(-side / 2)}};
         addAnimation(maker, row.id, sheet, [=](Painter& p, int frame) {
             p.setSize(row.size);
-            drawMoment(p, row.style, rgb(effectTones[row.tone]), static_cast<float>(frame) / (effectFrameCount - 1));
+            drawMoment(p, row.style, rgb(effectTones[row.tone]),
+                       static_cast<float>(frame) / (effectFrameCount - 1));
         });
     }
     for (const int id : {17, 25}) {
-        addAnimation(maker, id, {120, 60, 2, 4, {-60, -30}}, [id](Painter& p, int frame) { drawCloudWhale(p, id == 25 ? rose : sky, frame); });
+        addAnimation(maker, id, {120, 60, 2, 4, {-60, -30}},
+                     [id](Painter& p, int frame) { drawCloudWhale(p, id == 25 ? rose : sky, frame); });
     }
+    addAnimation(maker, 106, {50, 50, 5, 10, {-25, -25}},
+                 [](Painter& p, int frame) {  // two moments in each of five tones
+                     p.setSize(1.25f);
+                     drawMoment(p, EffectStyle::ring, rgb(effectTones[frame / 2]), frame % 2 ? 0.5f : 0.1f);
+                 });
     for (int id = firstBag; id <= lastBag; ++id) {
-        addAnimation(maker, id, {34, 30, 2, 2, {-20, -15}}, [id](Painter& p, int frame) { drawBag(p, id, frame); });
+        addAnimation(maker, id, {34, 30, 2, 2, {-20, -15}},
+                     [id](Painter& p, int frame) { drawBag(p, id, frame); });
     }
 }
 

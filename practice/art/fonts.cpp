@@ -29,8 +29,9 @@ void addFonts(ResourceMaker& maker) {
             const platform::Folder fonts(packagedFonts, platform::Links::followed);
             std::optional<platform::Bytes> bytes = fonts.read(face.file);
             if (!bytes) {
-                throw std::runtime_error("The font " + fonts.root + "/" + face.file +
-                                         " is missing. Install the package fonts-clear-sans, or start scripts/setup.");
+                throw std::runtime_error(
+                    "The font " + fonts.root + "/" + face.file +
+                    " is missing. Install the package fonts-clear-sans, or start scripts/setup.");
             }
             return std::move(*bytes);
         });

@@ -28,7 +28,8 @@ void plate(Painter& p, float x, float y, float width, float height, float radius
 
 /// One piece of a larger drawing, placed on a strip.
 template <typename Draw>
-void piece(Painter& strip, float stripX, float stripY, float width, float height, float fromX, float fromY, Draw draw) {
+void piece(Painter& strip, float stripX, float stripY, float width, float height, float fromX, float fromY,
+           Draw draw) {
     Painter part(width, height, static_cast<int>(strip.scale));
     part.moveOrigin(-fromX, -fromY);
     draw(part);
@@ -57,20 +58,22 @@ void addButtons(ResourceMaker& maker) {
     for (int pressed = 0; pressed < 2; ++pressed) {
         const Material& material = pressed ? mintMaterial : paperMaterial;
         for (int slice = 0; slice < 3; ++slice) {
-            maker.scaledPicture("/mainImage/btn" + std::to_string(pressed) + slices[slice], 10, 24, [=](Painter& p) {
-                p.moveOrigin(-10.0f * static_cast<float>(slice), 0);
-                plate(p, 0, 0, 30, 24, 6, material);
-            });
+            maker.scaledPicture("/mainImage/btn" + std::to_string(pressed) + slices[slice], 10, 24,
+                                [=](Painter& p) {
+                                    p.moveOrigin(-10.0f * static_cast<float>(slice), 0);
+                                    plate(p, 0, 0, 30, 24, 6, material);
+                                });
         }
         const char* suffix = pressed ? "f" : "";
         maker.scaledPicture("/mainImage/myTexture2dbtnl" + std::string(suffix), 70, 26,
                             [=](Painter& p) { plate(p, 0, 0, 70, 25, 6, material); });
         maker.scaledPicture(pressed ? "/mainImage/myTexture2dnutF" : "/mainImage/myTexture2dnut", 34, 24,
                             [=](Painter& p) { plate(p, 0, 0, 34, 24, 7, material); });
-        maker.scaledPicture("/mainImage/myTexture2dbtMenu" + std::to_string(pressed + 1), 58, 58, [=](Painter& p) {
-            plate(p, 0, 0, 58, 58, 8, material);
-            p.shade(roundBox(4, 5, 50, 46, 5), faded(material.light, 0.55f));
-        });
+        maker.scaledPicture("/mainImage/myTexture2dbtMenu" + std::to_string(pressed + 1), 58, 58,
+                            [=](Painter& p) {
+                                plate(p, 0, 0, 58, 58, 8, material);
+                                p.shade(roundBox(4, 5, 50, 46, 5), faded(material.light, 0.55f));
+                            });
     }
 }
 
@@ -137,32 +140,37 @@ void addTabFrame(ResourceMaker& maker) {
         bool right, bottom;
         float besideX, besideY;  // how far the picture reaches out of the frame
     };
-    constexpr Corner corners[] = {{false, false, 3, 2}, {false, true, 3, 2}, {true, false, 2, 2}, {true, true, 3, 1}};
+    constexpr Corner corners[] = {
+        {false, false, 3, 2}, {false, true, 3, 2}, {true, false, 2, 2}, {true, true, 3, 1}};
     constexpr float width = 24, height = 15;
     for (int i = 0; i < 4; ++i) {
         const Corner& corner = corners[i];
-        maker.scaledPicture("/mainImage/myTexture2dgoc" + std::to_string(i + 1), width, height, [=](Painter& p) {
-            frame(p, corner.right ? width - corner.besideX - length : corner.besideX,
-                  corner.bottom ? height - corner.besideY - length : corner.besideY, 8);
-            const auto turn = [&](Shape shape) {
-                shape = shape.moved(corner.besideX, corner.besideY);
-                return shape.scaled(corner.right ? -1.0f : 1.0f, corner.bottom ? -1.0f : 1.0f, {width / 2, height / 2});
-            };
-            p.fill(turn(blob({{4.5f, 4.5f}, {9, 5}, {9.6f, 9.6f}, {5, 9}})), moss);
-            p.fill(turn(line({{5.6f, 5.6f}, {8.6f, 8.6f}}, 0.7f)), mint);
-        });
+        maker.scaledPicture(
+            "/mainImage/myTexture2dgoc" + std::to_string(i + 1), width, height, [=](Painter& p) {
+                frame(p, corner.right ? width - corner.besideX - length : corner.besideX,
+                      corner.bottom ? height - corner.besideY - length : corner.besideY, 8);
+                const auto turn = [&](Shape shape) {
+                    shape = shape.moved(corner.besideX, corner.besideY);
+                    return shape.scaled(corner.right ? -1.0f : 1.0f, corner.bottom ? -1.0f : 1.0f,
+                                        {width / 2, height / 2});
+                };
+                p.fill(turn(blob({{4.5f, 4.5f}, {9, 5}, {9.6f, 9.6f}, {5, 9}})), moss);
+                p.fill(turn(line({{5.6f, 5.6f}, {8.6f, 8.6f}}, 0.7f)), mint);
+            });
     }
 
     for (int bottom = 0; bottom < 2; ++bottom) {
-        maker.scaledPicture("/mainImage/myTexture2dgoc" + std::to_string(5 + bottom), 68, 10, [=](Painter& p) {
-            frame(p, -length / 2, bottom ? 10 - length : 0, 8);
-            const auto turn = [&](Shape shape) { return shape.moved(20, bottom ? 2.0f : 0.0f); };
-            p.fill(turn(blob({{1, 5}, {7, 2}, {13, 4}, {7, 7}})), moss);
-            p.fill(turn(blob({{27, 5}, {21, 2}, {15, 4}, {21, 7}})), moss);
-            p.fill(turn(line({{3, 4.8f}, {11, 4.4f}}, 0.7f).add(line({{25, 4.8f}, {17, 4.4f}}, 0.7f))), mint);
-            p.fill(turn(circle(14, 4, 3)), frameRim);
-            p.fill(turn(circle(14, 4, 2)), gold);
-        });
+        maker.scaledPicture(
+            "/mainImage/myTexture2dgoc" + std::to_string(5 + bottom), 68, 10, [=](Painter& p) {
+                frame(p, -length / 2, bottom ? 10 - length : 0, 8);
+                const auto turn = [&](Shape shape) { return shape.moved(20, bottom ? 2.0f : 0.0f); };
+                p.fill(turn(blob({{1, 5}, {7, 2}, {13, 4}, {7, 7}})), moss);
+                p.fill(turn(blob({{27, 5}, {21, 2}, {15, 4}, {21, 7}})), moss);
+                p.fill(turn(line({{3, 4.8f}, {11, 4.4f}}, 0.7f).add(line({{25, 4.8f}, {17, 4.4f}}, 0.7f))),
+                       mint);
+                p.fill(turn(circle(14, 4, 3)), frameRim);
+                p.fill(turn(circle(14, 4, 2)), gold);
+            });
     }
 }
 
@@ -188,17 +196,18 @@ void addProgressBar(ResourceMaker& maker) {
     // Back and filling of the bar: cap, middle, cap.
     for (const int kind : {0, 2}) {
         for (int slice = 0; slice < 3; ++slice) {
-            maker.scaledPicture("/mainImage/myTexture2dlineColor" + std::to_string(kind) + std::to_string(slice), 15, 13,
-                                [=](Painter& p) {
-                                    p.moveOrigin(-15.0f * static_cast<float>(slice), 0);
-                                    if (kind == 2) {
-                                        p.fill(roundBox(0, 0, 45, 13, 6.5f), bark);
-                                        p.fill(roundBox(1.5f, 1.5f, 42, 10, 5), rgb(0x7A5236));
-                                        return;
-                                    }
-                                    p.fill(roundBox(2, 2, 41, 9, 4.5f), down(rgb(0xA8E08A), grass));
-                                    p.fill(roundBox(4, 3.2f, 37, 2, 1), faded(white, 0.5f));
-                                });
+            maker.scaledPicture(
+                "/mainImage/myTexture2dlineColor" + std::to_string(kind) + std::to_string(slice), 15, 13,
+                [=](Painter& p) {
+                    p.moveOrigin(-15.0f * static_cast<float>(slice), 0);
+                    if (kind == 2) {
+                        p.fill(roundBox(0, 0, 45, 13, 6.5f), bark);
+                        p.fill(roundBox(1.5f, 1.5f, 42, 10, 5), rgb(0x7A5236));
+                        return;
+                    }
+                    p.fill(roundBox(2, 2, 41, 9, 4.5f), down(rgb(0xA8E08A), grass));
+                    p.fill(roundBox(4, 3.2f, 37, 2, 1), faded(white, 0.5f));
+                });
         }
     }
     maker.scaledPicture("/mainImage/myTexture2dstat", 7, 21, [](Painter& p) {

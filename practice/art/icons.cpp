@@ -26,13 +26,24 @@ struct IconRow {
 };
 
 void drawGarment(Painter& p, Colour colour) {
-    p.fill(polygon({{-3, -6}, {-8, -3.4f}, {-6.6f, 1}, {-4.4f, 0}, {-4.4f, 7}, {4.4f, 7}, {4.4f, 0}, {6.6f, 1}, {8, -3.4f}, {3, -6}}), shine(colour));
+    p.fill(polygon({{-3, -6},
+                    {-8, -3.4f},
+                    {-6.6f, 1},
+                    {-4.4f, 0},
+                    {-4.4f, 7},
+                    {4.4f, 7},
+                    {4.4f, 0},
+                    {6.6f, 1},
+                    {8, -3.4f},
+                    {3, -6}}),
+           shine(colour));
     p.shade(polygon({{-3, -6.4f}, {0, -2.4f}, {3, -6.4f}}), darker(colour, 0.35f));
     p.shade(line({{0, -2}, {0, 7}}, 0.9f), lighter(colour, 0.55f));
 }
 
 void drawTrousers(Painter& p, Colour colour) {
-    p.fill(polygon({{-5, -7}, {5, -7}, {6.4f, 7}, {1.4f, 7}, {0, -0.6f}, {-1.4f, 7}, {-6.4f, 7}}), shine(colour));
+    p.fill(polygon({{-5, -7}, {5, -7}, {6.4f, 7}, {1.4f, 7}, {0, -0.6f}, {-1.4f, 7}, {-6.4f, 7}}),
+           shine(colour));
     p.shade(box(-6, -7, 12, 2.2f), darker(colour, 0.3f));
     p.shade(circle(0, -5.9f, 0.9f), gold);
 }
@@ -65,7 +76,8 @@ void drawHat(Painter& p, Colour colour) {
 }
 
 void drawBean(Painter& p, Colour colour) {
-    p.fill(blob({{-5.6f, -3}, {-1, -6}, {4.6f, -3.6f}, {6, 2}, {2, 6}, {-1.4f, 3}, {-5, 2.4f}}), shine(colour));
+    p.fill(blob({{-5.6f, -3}, {-1, -6}, {4.6f, -3.6f}, {6, 2}, {2, 6}, {-1.4f, 3}, {-5, 2.4f}}),
+           shine(colour));
     p.fill(ellipse(-1.6f, -2.8f, 1.9f, 1), faded(white, 0.7f));
     p.fill(petal({3.4f, -4}, {8, -8}, 3), leaf);
 }
@@ -99,7 +111,8 @@ void drawBackpack(Painter& p, Colour colour) {
 }
 
 void drawStone(Painter& p, Colour colour) {
-    p.fill(polygon({{-6.4f, 3}, {-5, -3.6f}, {0.6f, -6.4f}, {5.4f, -3}, {7, 2.6f}, {2.6f, 6}, {-3.4f, 6}}), shine(colour));
+    p.fill(polygon({{-6.4f, 3}, {-5, -3.6f}, {0.6f, -6.4f}, {5.4f, -3}, {7, 2.6f}, {2.6f, 6}, {-3.4f, 6}}),
+           shine(colour));
     p.fill(polygon({{-5, -3.6f}, {0.6f, -6.4f}, {1, -1}, {-3, 1}}), faded(white, 0.35f));
     p.fill(polygon({{1, -1}, {7, 2.6f}, {2.6f, 6}}), faded(darker(colour, 0.5f), 0.3f));
 }
@@ -111,7 +124,11 @@ void drawAura(Painter& p, Colour colour) {
 }
 
 void drawMount(Painter& p, Colour colour) {
-    p.fill(ellipse(0, 3, 8.4f, 3.4f).add(circle(-4, 0.6f, 3.4f)).add(circle(1, -1, 4.4f)).add(circle(5, 1.4f, 3)), shine(colour));
+    p.fill(ellipse(0, 3, 8.4f, 3.4f)
+               .add(circle(-4, 0.6f, 3.4f))
+               .add(circle(1, -1, 4.4f))
+               .add(circle(5, 1.4f, 3)),
+           shine(colour));
     p.fill(curve({{-6, 6.6f}, {0, 7.4f}, {6, 6.6f}}, 0.8f), faded(sky, 0.9f));
 }
 
@@ -161,7 +178,10 @@ void drawFish(Painter& p, Colour colour) {
 void drawLantern(Painter& p, Colour colour) {
     p.fill(limb({0, -8}, 1, {0, -5}, 1), wood);
     p.fill(ellipse(0, 0, 6, 5.4f), shine(colour));
-    for (const float half : {1.6f, 4.2f}) p.fill(ring(0, 0, 1, 1).scaled(0, 0), colour), p.shade(ellipse(0, 0, half, 5.4f).cut(ellipse(0, 0, half - 0.6f, 5.4f)), faded(darker(colour, 0.4f), 0.5f));
+    for (const float half : {1.6f, 4.2f})
+        p.fill(ring(0, 0, 1, 1).scaled(0, 0), colour),
+            p.shade(ellipse(0, 0, half, 5.4f).cut(ellipse(0, 0, half - 0.6f, 5.4f)),
+                    faded(darker(colour, 0.4f), 0.5f));
     p.fill(roundBox(-2.6f, -6, 5.2f, 1.8f, 0.8f).add(roundBox(-2.6f, 4.4f, 5.2f, 1.8f, 0.8f)), gold);
     p.fill(line({{0, 6}, {0, 8.4f}}, 1.2f), red);
 }
@@ -185,14 +205,16 @@ void drawFeather(Painter& p, Colour colour) {
 
 void drawShell(Painter& p, Colour colour) {
     p.fill(blob({{0, 6}, {-7, 1}, {-5, -5}, {0, -6.4f}, {5, -5}, {7, 1}}), shine(colour));
-    for (const float x : {-4.0f, -1.4f, 1.4f, 4.0f}) p.shade(line({{0, 6}, {x * 1.2f, -6}}, 0.7f), faded(darker(colour, 0.4f), 0.6f));
+    for (const float x : {-4.0f, -1.4f, 1.4f, 4.0f})
+        p.shade(line({{0, 6}, {x * 1.2f, -6}}, 0.7f), faded(darker(colour, 0.4f), 0.6f));
 }
 
 void drawBasket(Painter& p, Colour colour) {
     p.fill(arc(0, 0, 5.6f, 180, 360, 1.3f), darker(colour, 0.25f));
     p.fill(circle(-2.6f, -0.8f, 2.6f).add(circle(2.2f, -1.2f, 2.8f)), leaf);
     p.fill(polygon({{-7.4f, 0}, {7.4f, 0}, {5.6f, 7}, {-5.6f, 7}}), shine(colour));
-    p.shade(line({{-7, 2.4f}, {7, 2.4f}}, 0.8f).add(line({{-6.4f, 4.8f}, {6.4f, 4.8f}}, 0.8f)), darker(colour, 0.25f));
+    p.shade(line({{-7, 2.4f}, {7, 2.4f}}, 0.8f).add(line({{-6.4f, 4.8f}, {6.4f, 4.8f}}, 0.8f)),
+            darker(colour, 0.25f));
 }
 
 void drawDrum(Painter& p, Colour colour) {
@@ -209,13 +231,15 @@ void drawTicket(Painter& p, Colour colour) {
 
 void drawFlower(Painter& p, Colour colour) {
     p.fill(limb({0, 1}, 1.2f, {0.6f, 8.4f}, 1), grass);
-    for (int i = 0; i < 5; ++i) p.fill(petal({0, -1}, {0, -8}, 5).turned(72.0f * static_cast<float>(i), {0, -1}), shine(colour));
+    for (int i = 0; i < 5; ++i)
+        p.fill(petal({0, -1}, {0, -8}, 5).turned(72.0f * static_cast<float>(i), {0, -1}), shine(colour));
     p.fill(circle(0, -1, 1.9f), gold);
 }
 
 void drawBread(Painter& p, Colour colour) {
     p.fill(blob({{-7, 4}, {-7, -1}, {-2, -5}, {4, -4.4f}, {7.4f, 0}, {6.4f, 4.6f}}), shine(colour));
-    for (const float x : {-3.4f, 0.4f, 4.0f}) p.shade(line({{x - 1, -1.6f}, {x + 1, 1.4f}}, 1), lighter(colour, 0.5f));
+    for (const float x : {-3.4f, 0.4f, 4.0f})
+        p.shade(line({{x - 1, -1.6f}, {x + 1, 1.4f}}, 1), lighter(colour, 0.5f));
 }
 
 void drawKite(Painter& p, Colour colour) {
@@ -231,7 +255,15 @@ void drawBell(Painter& p, Colour colour) {
 }
 
 void drawMap(Painter& p, Colour colour) {
-    p.fill(polygon({{-7.4f, -5}, {-2.4f, -6.4f}, {2.4f, -5}, {7.4f, -6.4f}, {7.4f, 5}, {2.4f, 6.4f}, {-2.4f, 5}, {-7.4f, 6.4f}}), shine(colour));
+    p.fill(polygon({{-7.4f, -5},
+                    {-2.4f, -6.4f},
+                    {2.4f, -5},
+                    {7.4f, -6.4f},
+                    {7.4f, 5},
+                    {2.4f, 6.4f},
+                    {-2.4f, 5},
+                    {-7.4f, 6.4f}}),
+           shine(colour));
     p.shade(curve({{-5, 3}, {-1, -1}, {1, 2}, {5, -3}}, 0.9f), red);
     p.shade(line({{4, -4}, {6, -2}}, 0.9f).add(line({{6, -4}, {4, -2}}, 0.9f)), ink);
 }
@@ -244,22 +276,34 @@ void drawCrate(Painter& p, Colour colour) {
 }
 
 constexpr IconRow iconRows[] = {
-    {ItemPicture::shirt, drawGarment}, {ItemPicture::trousers, drawTrousers}, {ItemPicture::gloves, drawGlove},
-    {ItemPicture::boots, drawBoot}, {ItemPicture::charm, drawCharm}, {ItemPicture::hat, drawHat}, {ItemPicture::bean, drawBean},
-    {ItemPicture::book, drawBook}, {ItemPicture::gold, drawCoins}, {ItemPicture::gem, drawGem}, {ItemPicture::backpack, drawBackpack},
-    {ItemPicture::stone, drawStone}, {ItemPicture::aura, drawAura}, {ItemPicture::mount, drawMount}, {ItemPicture::capsule, drawCapsule},
-    {ItemPicture::ingot, drawIngot}, {ItemPicture::earrings, drawEarrings}, {ItemPicture::potion, drawPotion}, {ItemPicture::fruit, drawFruit},
-    {ItemPicture::fish, drawFish}, {ItemPicture::lantern, drawLantern}, {ItemPicture::letter, drawLetter}, {ItemPicture::key, drawKey},
-    {ItemPicture::feather, drawFeather}, {ItemPicture::shell, drawShell}, {ItemPicture::basket, drawBasket}, {ItemPicture::drum, drawDrum},
-    {ItemPicture::ticket, drawTicket}, {ItemPicture::flower, drawFlower}, {ItemPicture::bread, drawBread}, {ItemPicture::kite, drawKite},
-    {ItemPicture::bell, drawBell}, {ItemPicture::map, drawMap}, {ItemPicture::coin, drawCoins}, {ItemPicture::crate, drawCrate},
+    {ItemPicture::shirt, drawGarment},     {ItemPicture::trousers, drawTrousers},
+    {ItemPicture::gloves, drawGlove},      {ItemPicture::boots, drawBoot},
+    {ItemPicture::charm, drawCharm},       {ItemPicture::hat, drawHat},
+    {ItemPicture::bean, drawBean},         {ItemPicture::book, drawBook},
+    {ItemPicture::gold, drawCoins},        {ItemPicture::gem, drawGem},
+    {ItemPicture::backpack, drawBackpack}, {ItemPicture::stone, drawStone},
+    {ItemPicture::aura, drawAura},         {ItemPicture::mount, drawMount},
+    {ItemPicture::capsule, drawCapsule},   {ItemPicture::ingot, drawIngot},
+    {ItemPicture::earrings, drawEarrings}, {ItemPicture::potion, drawPotion},
+    {ItemPicture::fruit, drawFruit},       {ItemPicture::fish, drawFish},
+    {ItemPicture::lantern, drawLantern},   {ItemPicture::letter, drawLetter},
+    {ItemPicture::key, drawKey},           {ItemPicture::feather, drawFeather},
+    {ItemPicture::shell, drawShell},       {ItemPicture::basket, drawBasket},
+    {ItemPicture::drum, drawDrum},         {ItemPicture::ticket, drawTicket},
+    {ItemPicture::flower, drawFlower},     {ItemPicture::bread, drawBread},
+    {ItemPicture::kite, drawKite},         {ItemPicture::bell, drawBell},
+    {ItemPicture::map, drawMap},           {ItemPicture::coin, drawCoins},
+    {ItemPicture::crate, drawCrate},
 };
 
 // ---- Skills: a round badge in the colour of the race, with a sign of its own.
 
 void drawFist(Painter& p, Colour colour) {
     p.fill(roundBox(-4, -3, 8.4f, 7, 2.4f), colour);
-    for (int i = 0; i < 3; ++i) p.shade(line({{-1.6f + 2.2f * static_cast<float>(i), -3}, {-1.6f + 2.2f * static_cast<float>(i), 0}}, 0.6f), faded(ink, 0.6f));
+    for (int i = 0; i < 3; ++i)
+        p.shade(line({{-1.6f + 2.2f * static_cast<float>(i), -3}, {-1.6f + 2.2f * static_cast<float>(i), 0}},
+                     0.6f),
+                faded(ink, 0.6f));
 }
 void drawRay(Painter& p, Colour colour) {
     p.fill(limb({-5, 4}, 1, {3, -2.4f}, 4), colour);
@@ -281,7 +325,8 @@ void drawFlash(Painter& p, Colour colour) {
     p.fill(star(0, 0, 8, 7, 2.6f), colour);
 }
 void drawHeart(Painter& p, Colour colour) {
-    p.fill(circle(-2.4f, -1.6f, 3).add(circle(2.4f, -1.6f, 3)).add(polygon({{-5.2f, 0}, {5.2f, 0}, {0, 6}})), colour);
+    p.fill(circle(-2.4f, -1.6f, 3).add(circle(2.4f, -1.6f, 3)).add(polygon({{-5.2f, 0}, {5.2f, 0}, {0, 6}})),
+           colour);
 }
 void drawShield(Painter& p, Colour colour) {
     p.fill(blob({{-5, -4.6f}, {0, -6}, {5, -4.6f}, {4.4f, 1.6f}, {0, 6.4f}, {-4.4f, 1.6f}}), colour);
@@ -293,14 +338,17 @@ void drawSphere(Painter& p, Colour colour) {
     p.shade(circle(-1.6f, -1.8f, 1.4f), white);
 }
 void drawSwirl(Painter& p, Colour colour) {
-    p.fill(curve({{0, 0}, {2, -1.4f}, {0.6f, -3.6f}, {-3, -2.4f}, {-3.4f, 2}, {1, 4.6f}, {5.4f, 1}, {4, -5}}, 1.6f), colour);
+    p.fill(curve({{0, 0}, {2, -1.4f}, {0.6f, -3.6f}, {-3, -2.4f}, {-3.4f, 2}, {1, 4.6f}, {5.4f, 1}, {4, -5}},
+                 1.6f),
+           colour);
 }
 void drawSwallow(Painter& p, Colour colour) {
     p.fill(blob({{-7, -3}, {-1, -2}, {0, -0.6f}, {1, -2}, {7, -3}, {2, 1.4f}, {0, 5}, {-2, 1.4f}}), colour);
 }
 void drawPaw(Painter& p, Colour colour) {
     p.fill(ellipse(0, 2.4f, 3.8f, 3), colour);
-    for (const Point at : {Point{-4.4f, -1}, Point{-1.6f, -3.6f}, Point{1.6f, -3.6f}, Point{4.4f, -1}}) p.fill(circle(at.x, at.y, 1.5f), colour);
+    for (const Point at : {Point{-4.4f, -1}, Point{-1.6f, -3.6f}, Point{1.6f, -3.6f}, Point{4.4f, -1}})
+        p.fill(circle(at.x, at.y, 1.5f), colour);
 }
 void drawNote(Painter& p, Colour colour) {
     p.fill(ellipse(-3, 4, 2.2f, 1.7f).add(ellipse(3.4f, 2.6f, 2.2f, 1.7f)), colour);
@@ -311,7 +359,8 @@ void drawMoonSign(Painter& p, Colour colour) {
     p.fill(star(3.4f, -1.4f, 4, 2.4f, 0.8f), colour);
 }
 void drawRope(Painter& p, Colour colour) {
-    for (const float y : {-3.6f, 0.0f, 3.6f}) p.fill(curve({{-5, y + 1}, {0, y - 1}, {5, y + 1}}, 1.7f), colour);
+    for (const float y : {-3.6f, 0.0f, 3.6f})
+        p.fill(curve({{-5, y + 1}, {0, y - 1}, {5, y + 1}}, 1.7f), colour);
 }
 void drawTree(Painter& p, Colour colour) {
     p.fill(limb({0, 6.4f}, 2.4f, {0, 0}, 1.8f), colour);
@@ -322,16 +371,18 @@ void drawCloudSign(Painter& p, Colour colour) {
 }
 
 constexpr DrawIcon skillSigns[] = {
-    drawFist, drawRay, drawStaff, drawArrow, drawFist, drawFlameSign, drawFlash, drawHeart, drawFlameSign, drawFlash, drawSphere, drawSwirl,
-    drawSwallow, drawPaw, drawFlash, drawPaw, drawNote, drawSwirl, drawCloudSign, drawShield, drawSwirl, drawNote, drawMoonSign, drawRope,
-    drawRay, drawFlash, drawSphere, drawTree, drawSwallow,
+    drawFist,      drawRay,   drawStaff,     drawArrow,  drawFist,    drawFlameSign, drawFlash,    drawHeart,
+    drawFlameSign, drawFlash, drawSphere,    drawSwirl,  drawSwallow, drawPaw,       drawFlash,    drawPaw,
+    drawNote,      drawSwirl, drawCloudSign, drawShield, drawSwirl,   drawNote,      drawMoonSign, drawRope,
+    drawRay,       drawFlash, drawSphere,    drawTree,   drawSwallow,
 };
 
 void drawSkill(Painter& p, int id, int race) {
     constexpr Colour badgeColours[raceCount] = {moss, lake, red};
     const Colour colour = badgeColours[race];
     p.fill(roundBox(-10, -10, 20, 20, 4), darker(colour, 0.35f));
-    p.fill(roundBox(-9, -9, 18, 18, 3.2f), down(lighter(colour, 0.3f + 0.1f * static_cast<float>(id % 3)), colour));
+    p.fill(roundBox(-9, -9, 18, 18, 3.2f),
+           down(lighter(colour, 0.3f + 0.1f * static_cast<float>(id % 3)), colour));
     p.shade(ellipse(0, -9, 12, 6), faded(white, 0.18f));
     skillSigns[static_cast<std::size_t>(id)](p, cream);
 }
@@ -354,16 +405,18 @@ std::vector<Icon> icons() {
     for (const ItemRange& range : items()) {
         for (const Item& item : range.items) {
             result.push_back({item.icon, [item](Painter& p) {
-                for (const IconRow& row : iconRows) {
-                    if (row.picture == item.picture) row.draw(p, rgb(item.colour));
-                }
-                if (item.picture != ItemPicture::aura) p.rim(ink, 0.7f);  // its glow has no edge
-                if (item.race != anyRace) drawRaceSign(p, item.race);
-            }});
+                                  for (const IconRow& row : iconRows) {
+                                      if (row.picture == item.picture) row.draw(p, rgb(item.colour));
+                                  }
+                                  if (item.picture != ItemPicture::aura)
+                                      p.rim(ink, 0.7f);  // its glow has no edge
+                                  if (item.race != anyRace) drawRaceSign(p, item.race);
+                              }});
         }
     }
     for (const SkillKind& kind : skillKinds()) {
-        result.push_back({kind.icon, [id = kind.id, race = kind.race](Painter& p) { drawSkill(p, id, race); }});
+        result.push_back(
+            {kind.icon, [id = kind.id, race = kind.race](Painter& p) { drawSkill(p, id, race); }});
     }
     return result;
 }

@@ -45,14 +45,16 @@ void drawFlare(Painter& p) {
 }
 
 void drawArrow(Painter& p) {
-    p.fill(polygon({{1.6f, 5}, {5.6f, 5}, {5.6f, 1.6f}, {12, 8}, {5.6f, 14.4f}, {5.6f, 11}, {1.6f, 11}}), down(gold, amber));
+    p.fill(polygon({{1.6f, 5}, {5.6f, 5}, {5.6f, 1.6f}, {12, 8}, {5.6f, 14.4f}, {5.6f, 11}, {1.6f, 11}}),
+           down(gold, amber));
     p.rim(bark, 0.9f);
 }
 
 void drawMenuSign(Painter& p) {
     p.fill(roundBox(1, 1, 30, 28, 8), wood);
     p.fill(roundBox(2, 2, 28, 25, 7), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
-    for (int i = 0; i < 3; ++i) p.fill(roundBox(8, 8 + 5 * static_cast<float>(i), 16, 2.8f, 1.4f), i == 1 ? moss : wood);
+    for (int i = 0; i < 3; ++i)
+        p.fill(roundBox(8, 8 + 5 * static_cast<float>(i), 16, 2.8f, 1.4f), i == 1 ? moss : wood);
 }
 
 void drawShadow(Painter& p) {
@@ -70,12 +72,16 @@ void drawStarSign(Painter& p, const Fill& fill) {
 
 void drawBlink(Painter& p) {
     p.fill(ellipse(2.6f, 2.4f, 2, 2.6f).add(ellipse(7.2f, 2.4f, 2, 2.6f)), skin);
-    p.fill(curve({{1, 2.4f}, {2.6f, 3.4f}, {4.2f, 2.4f}}, 0.8f).add(curve({{5.6f, 2.4f}, {7.2f, 3.4f}, {8.8f, 2.4f}}, 0.8f)), ink);
+    p.fill(curve({{1, 2.4f}, {2.6f, 3.4f}, {4.2f, 2.4f}}, 0.8f)
+               .add(curve({{5.6f, 2.4f}, {7.2f, 3.4f}, {8.8f, 2.4f}}, 0.8f)),
+           ink);
 }
 
 /// Ten states of a small heart, from full to empty.
 void drawHearts(Painter& p) {
-    const Shape heart = circle(3, 1.9f, 1.7f).add(circle(6, 1.9f, 1.7f)).add(polygon({{1.4f, 2.6f}, {7.6f, 2.6f}, {4.5f, 5.6f}}));
+    const Shape heart = circle(3, 1.9f, 1.7f)
+                            .add(circle(6, 1.9f, 1.7f))
+                            .add(polygon({{1.4f, 2.6f}, {7.6f, 2.6f}, {4.5f, 5.6f}}));
     for (int state = 0; state < 10; ++state) {
         p.moveOrigin(0, static_cast<float>(state) * 6);
         p.fill(heart, slate);
@@ -136,7 +142,8 @@ void signEarring(Painter& p) {
     p.fill(ring(-2.6f, 0.6f, 3.2f, 1.3f).add(ring(2.6f, 0.6f, 3.2f, 1.3f)), amber);
 }
 void signZone(Painter& p) {
-    for (const float x : {-3.4f, 3.4f}) p.fill(circle(x, -1.6f, 1.9f).add(roundBox(x - 2.4f, 0.8f, 4.8f, 4, 2)), lake);
+    for (const float x : {-3.4f, 3.4f})
+        p.fill(circle(x, -1.6f, 1.9f).add(roundBox(x - 2.4f, 0.8f, 4.8f, 4, 2)), lake);
     p.fill(circle(0, -2.8f, 2.3f).add(roundBox(-3, 0, 6, 5, 2.4f)), darker(lake, 0.2f));
 }
 void signNext(Painter& p) {
@@ -164,11 +171,15 @@ void signSongNext(Painter& p) {
 }
 void signFist(Painter& p) {
     p.fill(roundBox(-4.4f, -3.4f, 8.8f, 7.4f, 2.4f), coral);
-    for (int i = 0; i < 3; ++i) p.shade(line({{-2 + 2.2f * static_cast<float>(i), -3.4f}, {-2 + 2.2f * static_cast<float>(i), 0}}, 0.6f), darker(coral, 0.4f));
+    for (int i = 0; i < 3; ++i)
+        p.shade(
+            line({{-2 + 2.2f * static_cast<float>(i), -3.4f}, {-2 + 2.2f * static_cast<float>(i), 0}}, 0.6f),
+            darker(coral, 0.4f));
 }
 void signAim(Painter& p) {
     p.fill(ring(0, 0, 4.6f, 1.3f).add(circle(0, 0, 1.3f)), lake);
-    for (int i = 0; i < 4; ++i) p.fill(line({{0, -6}, {0, -4}}, 1.2f).turned(90 * static_cast<float>(i)), lake);
+    for (int i = 0; i < 4; ++i)
+        p.fill(line({{0, -6}, {0, -4}}, 1.2f).turned(90 * static_cast<float>(i)), lake);
 }
 void signTalk(Painter& p) {
     p.fill(roundBox(-5, -4.4f, 10, 7, 3).add(polygon({{-2.4f, 2}, {1, 2}, {-3, 5.4f}})), lake);
@@ -254,7 +265,9 @@ void drawZoneSign(Painter& p) {
     p.rim(ink, 0.8f);
 }
 void drawWheelSign(Painter& p) {
-    for (int i = 0; i < 6; ++i) p.fill(polygon({{0, 0}, {-5, -8.6f}, {5, -8.6f}}).turned(60 * static_cast<float>(i)), i % 2 ? coral : cream);
+    for (int i = 0; i < 6; ++i)
+        p.fill(polygon({{0, 0}, {-5, -8.6f}, {5, -8.6f}}).turned(60 * static_cast<float>(i)),
+               i % 2 ? coral : cream);
     p.fill(ring(0, 0, 9.4f, 1.6f), wood);
     p.fill(circle(0, 0, 2), gold);
 }
@@ -279,24 +292,31 @@ void drawSprout(Painter& p) {
 }
 void drawPod(Painter& p) {
     p.fill(petal({-9, 5}, {9, -6}, 12), down(leaf, grass));
-    for (const Point pea : {Point{-3.8f, 1.8f}, Point{0, -0.4f}, Point{3.8f, -2.6f}}) p.fill(circle(pea.x, pea.y, 2.2f), down(mint, leaf));
+    for (const Point pea : {Point{-3.8f, 1.8f}, Point{0, -0.4f}, Point{3.8f, -2.6f}})
+        p.fill(circle(pea.x, pea.y, 2.2f), down(mint, leaf));
     p.rim(ink, 0.7f);
 }
 /// Covers the body of who lies dead: only the lower part is filled, the head shows above it.
 void drawBlanket(Painter& p) {
-    p.fill(blob({{-9, 16}, {-9, 5}, {0, -3}, {9, 5}, {10, 16}, {5, 14}, {0, 16.4f}, {-5, 14}}), down(white, ash));
+    p.fill(blob({{-9, 16}, {-9, 5}, {0, -3}, {9, 5}, {10, 16}, {5, 14}, {0, 16.4f}, {-5, 14}}),
+           down(white, ash));
     p.rim(ink, 0.6f);
 }
 void drawHidingBush(Painter& p, bool blinks) {
-    for (const Point at : {Point{-10, 3}, Point{10, 3}, Point{-4, -5}, Point{6, -5}, Point{0, 4}}) p.fill(circle(at.x, at.y, 8), down(leaf, grass));
+    for (const Point at : {Point{-10, 3}, Point{10, 3}, Point{-4, -5}, Point{6, -5}, Point{0, 4}})
+        p.fill(circle(at.x, at.y, 8), down(leaf, grass));
     p.rim(ink, 0.7f);
     for (const float x : {-3.4f, 3.4f}) {
-        if (blinks) p.fill(line({{x - 1.6f, 0}, {x + 1.6f, 0}}, 0.9f), ink);
-        else p.fill(circle(x, 0, 2), white), p.fill(circle(x + 0.4f, 0, 1.1f), ink);
+        if (blinks)
+            p.fill(line({{x - 1.6f, 0}, {x + 1.6f, 0}}, 0.9f), ink);
+        else
+            p.fill(circle(x, 0, 2), white), p.fill(circle(x + 0.4f, 0, 1.1f), ink);
     }
 }
 void drawAnvil(Painter& p) {
-    p.fill(polygon({{-9, -5}, {6, -5}, {9.4f, -3}, {3, 1}, {3, 5}, {6, 8}, {-6, 8}, {-3, 5}, {-3, 1}, {-7, -1}}), down(ash, slate));
+    p.fill(
+        polygon({{-9, -5}, {6, -5}, {9.4f, -3}, {3, 1}, {3, 5}, {6, 8}, {-6, 8}, {-3, 5}, {-3, 1}, {-7, -1}}),
+        down(ash, slate));
     p.rim(ink, 0.7f);
 }
 void drawSackOfGold(Painter& p) {
@@ -309,7 +329,10 @@ void drawSackOfGold(Painter& p) {
 void drawFlakes(Painter& p) {
     for (int frame = 0; frame < 4; ++frame) {
         const float y = -24 + 16 * static_cast<float>(frame);
-        for (int i = 0; i < 3; ++i) p.fill(line({{-5, y}, {5, y}}, 1.2f).turned(60 * static_cast<float>(i) + 15 * static_cast<float>(frame), {0, y}), white);
+        for (int i = 0; i < 3; ++i)
+            p.fill(line({{-5, y}, {5, y}}, 1.2f)
+                       .turned(60 * static_cast<float>(i) + 15 * static_cast<float>(frame), {0, y}),
+                   white);
     }
 }
 
@@ -318,11 +341,24 @@ struct NumberedRow {
     Draw draw;
 };
 constexpr NumberedRow numberedRows[] = {
-    {0, 20, 20, drawScroll},         {79, 20, 8, drawHalo},            {265, 44, 36, drawChest},     {526, 24, 20, drawSmallChest},
-    {540, 20, 20, drawWheelSign},    {542, 20, 20, drawPod},        {545, 46, 52, drawZoneSign},  {561, 20, 20, drawPeople},
-    {567, 20, 20, drawPower},        {568, 20, 20, drawSprout},        {569, 20, 20, drawScroll},    {719, 20, 20, drawPower},
-    {721, 20, 20, drawScroll},       {834, 24, 34, drawBlanket},       {1410, 22, 20, drawAnvil},    {4387, 20, 20, drawWheelSign},
-    {7223, 18, 20, drawSackOfGold},  {11120, 16, 64, drawFlakes},
+    {0, 20, 20, drawScroll},
+    {79, 20, 8, drawHalo},
+    {265, 44, 36, drawChest},
+    {526, 24, 20, drawSmallChest},
+    {540, 20, 20, drawWheelSign},
+    {542, 20, 20, drawPod},
+    {545, 46, 52, drawZoneSign},
+    {561, 20, 20, drawPeople},
+    {567, 20, 20, drawPower},
+    {568, 20, 20, drawSprout},
+    {569, 20, 20, drawScroll},
+    {719, 20, 20, drawPower},
+    {721, 20, 20, drawScroll},
+    {834, 24, 34, drawBlanket},
+    {1410, 22, 20, drawAnvil},
+    {4387, 20, 20, drawWheelSign},
+    {7223, 18, 20, drawSackOfGold},
+    {11120, 16, 64, drawFlakes},
     {1195, 40, 30, [](Painter& p) { drawHidingBush(p, false); }},
     {1196, 40, 30, [](Painter& p) { drawHidingBush(p, true); }},
 };
@@ -334,30 +370,42 @@ void drawGuide(Painter& p, int race, int frame) {
     if (frame == 2) p.setSize(1.05f);
     constexpr Colour colours[raceCount] = {leaf, white, amber};
     const Fill fill = down(lighter(colours[race], 0.3f), race == 1 ? sky : colours[race]);
-    if (race == 0) p.fill(petal({0, -4}, {-6, -10}, 4).add(petal({0, -4}, {6, -10}, 4)), grass), p.fill(ellipse(0, 1, 7, 6.4f), fill);
-    if (race == 1) p.fill(circle(-4, 1, 4.6f).add(circle(4, 1, 4.6f)).add(circle(0, -3, 5)).add(ellipse(0, 4, 7, 3)), fill);
-    if (race == 2) p.fill(blob({{-6, 5}, {-6, -1}, {-2, -3}, {0, -10}, {4, -3}, {6.4f, 0}, {6, 5}, {0, 7}}), fill);
+    if (race == 0)
+        p.fill(petal({0, -4}, {-6, -10}, 4).add(petal({0, -4}, {6, -10}, 4)), grass),
+            p.fill(ellipse(0, 1, 7, 6.4f), fill);
+    if (race == 1)
+        p.fill(circle(-4, 1, 4.6f).add(circle(4, 1, 4.6f)).add(circle(0, -3, 5)).add(ellipse(0, 4, 7, 3)),
+               fill);
+    if (race == 2)
+        p.fill(blob({{-6, 5}, {-6, -1}, {-2, -3}, {0, -10}, {4, -3}, {6.4f, 0}, {6, 5}, {0, 7}}), fill);
     p.rim(ink, 0.7f);
     for (const float x : {-2.4f, 2.8f}) p.fill(ellipse(x, 0.6f, 1, frame == 1 ? 0.5f : 1.5f), ink);
     p.fill(curve({{-0.9f, 3.4f}, {0.2f, 4.2f}, {1.3f, 3.4f}}, 0.7f), ink);
 }
 
 void drawFlag(Painter& p, int id) {
-    constexpr int colours[pictures::flagCount] = {0xCFCBD0, 0x4FA9CF, 0xC9404A, 0x8C5A9E, 0xF5BE4B, 0x5E9F56, 0xF0A3A8, 0xE8913A, 0x3B2B3A, 0x2E7FA6, 0xFFFDF8, 0x8B5E3C, 0xB7A2DB};
+    constexpr int colours[pictures::flagCount] = {0xCFCBD0, 0x4FA9CF, 0xC9404A, 0x8C5A9E, 0xF5BE4B,
+                                                  0x5E9F56, 0xF0A3A8, 0xE8913A, 0x3B2B3A, 0x2E7FA6,
+                                                  0xFFFDF8, 0x8B5E3C, 0xB7A2DB};
     const Colour colour = rgb(colours[id]);
     p.fill(limb({2.4f, 15}, 1.4f, {2.4f, 1.4f}, 1.4f), wood);
-    p.fill(blob({{2.6f, 2}, {7, 3.4f}, {13.4f, 1.6f}, {13, 9}, {7.4f, 10.4f}, {2.6f, 9}}), down(lighter(colour, 0.25f), colour));
-    if (id == 8) p.fill(line({{5.6f, 4.4f}, {10, 8.2f}}, 1.1f).add(line({{10, 4.4f}, {5.6f, 8.2f}}, 1.1f)), white);
+    p.fill(blob({{2.6f, 2}, {7, 3.4f}, {13.4f, 1.6f}, {13, 9}, {7.4f, 10.4f}, {2.6f, 9}}),
+           down(lighter(colour, 0.25f), colour));
+    if (id == 8)
+        p.fill(line({{5.6f, 4.4f}, {10, 8.2f}}, 1.1f).add(line({{10, 4.4f}, {5.6f, 8.2f}}, 1.1f)), white);
     p.rim(ink, 0.6f);
 }
 
 }  // namespace
 
 void addInterface(ResourceMaker& maker) {
-    for (const PictureRow& row : pictureRows) maker.scaledPicture("/mainImage/" + std::string(row.name), row.width, row.height, row.draw);
+    for (const PictureRow& row : pictureRows)
+        maker.scaledPicture("/mainImage/" + std::string(row.name), row.width, row.height, row.draw);
     for (const ButtonRow& row : buttonRows) {
-        maker.scaledPicture("/" + std::string(row.normal), row.side, row.side, [row](Painter& p) { drawRoundButton(p, false, row.sign); });
-        maker.scaledPicture("/" + std::string(row.pressed), row.side, row.side, [row](Painter& p) { drawRoundButton(p, true, row.sign); });
+        maker.scaledPicture("/" + std::string(row.normal), row.side, row.side,
+                            [row](Painter& p) { drawRoundButton(p, false, row.sign); });
+        maker.scaledPicture("/" + std::string(row.pressed), row.side, row.side,
+                            [row](Painter& p) { drawRoundButton(p, true, row.sign); });
     }
     for (const NumberedRow& row : numberedRows) {
         maker.smallPicture(row.picture, row.width, row.height, [row](Painter& p) {
@@ -366,9 +414,12 @@ void addInterface(ResourceMaker& maker) {
         });
     }
     for (int race = 0; race < raceCount; ++race) {
-        for (int frame = 0; frame < 3; ++frame) maker.smallPicture(pictures::guides + race * 3 + frame, 24, 24, [=](Painter& p) { drawGuide(p, race, frame); });
+        for (int frame = 0; frame < 3; ++frame)
+            maker.smallPicture(pictures::guides + race * 3 + frame, 24, 24,
+                               [=](Painter& p) { drawGuide(p, race, frame); });
     }
-    for (int id = 0; id < pictures::flagCount; ++id) maker.smallPicture(pictures::flags + id, 16, 16, [id](Painter& p) { drawFlag(p, id); });
+    for (int id = 0; id < pictures::flagCount; ++id)
+        maker.smallPicture(pictures::flags + id, 16, 16, [id](Painter& p) { drawFlag(p, id); });
 }
 
 }  // namespace practice

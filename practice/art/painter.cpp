@@ -1,6 +1,7 @@
 #include "practice/art/painter.h"
 
 #include <cmath>
+#include <functional>
 #include <numbers>
 
 namespace practice {
@@ -47,7 +48,8 @@ std::vector<Point> softened(const std::vector<Point>& points, bool isClosed) {
     for (int i = 0; i < (isClosed ? count : count - 1); ++i) {
         const Point a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
         const auto along = [](float p, float q, float r, float s, float t) {
-            return 0.5f * (2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t * t + (3 * q - p - 3 * r + s) * t * t * t);
+            return 0.5f * (2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t * t +
+                           (3 * q - p - 3 * r + s) * t * t * t);
         };
         for (int step = 0; step < steps; ++step) {
             const float t = static_cast<float>(step) / steps;
@@ -114,7 +116,8 @@ private:
         const float perUnit = amount / (right - left);
         float before = 0;  // what the pixels so far were covered with
         for (int x = first; x <= last; ++x) {
-            const float start = std::max(left, static_cast<float>(x)), end = std::min(right, static_cast<float>(x + 1));
+            const float start = std::max(left, static_cast<float>(x)),
+                        end = std::min(right, static_cast<float>(x + 1));
             const float inside = end - start;
             const float rightOfEdge = static_cast<float>(x + 1) - (start + end) / 2;
             const float covered = perUnit * (start - left + inside * rightOfEdge);
@@ -145,9 +148,12 @@ Bounds boundsOf(const Shape& shape) {
 
 Colour colourAt(const Fill& fill, float shareX, float shareY) {
     switch (fill.kind) {
-        case Fill::Kind::flat: return fill.from;
-        case Fill::Kind::down: return mix(fill.from, fill.to, std::clamp(shareY, 0.0f, 1.0f));
-        case Fill::Kind::across: return mix(fill.from, fill.to, std::clamp(shareX, 0.0f, 1.0f));
+        case Fill::Kind::flat:
+            return fill.from;
+        case Fill::Kind::down:
+            return mix(fill.from, fill.to, std::clamp(shareY, 0.0f, 1.0f));
+        case Fill::Kind::across:
+            return mix(fill.from, fill.to, std::clamp(shareX, 0.0f, 1.0f));
         case Fill::Kind::outward:
             return mix(fill.from, fill.to, std::min(std::hypot(shareX - 0.5f, shareY - 0.5f) * 2, 1.0f));
     }
@@ -161,7 +167,8 @@ std::uint8_t toByte(float channel) {
 /// Puts a colour over a pixel.
 void blend(std::uint8_t* pixel, const Colour& colour, float alpha) {
     if (alpha > 0.998f) {
-        pixel[0] = toByte(colour.red), pixel[1] = toByte(colour.green), pixel[2] = toByte(colour.blue), pixel[3] = 255;
+        pixel[0] = toByte(colour.red), pixel[1] = toByte(colour.green), pixel[2] = toByte(colour.blue),
+        pixel[3] = 255;
         return;
     }
     const float below = static_cast<float>(pixel[3]) / 255 * (1 - alpha);
@@ -180,7 +187,8 @@ void blend(std::uint8_t* pixel, const Colour& colour, float alpha) {
 void blendBelow(std::uint8_t* pixel, const Colour& colour, float alpha) {
     const Colour over{static_cast<float>(pixel[0]) / 255, static_cast<float>(pixel[1]) / 255,
                       static_cast<float>(pixel[2]) / 255, static_cast<float>(pixel[3]) / 255};
-    pixel[0] = toByte(colour.red), pixel[1] = toByte(colour.green), pixel[2] = toByte(colour.blue), pixel[3] = toByte(alpha);
+    pixel[0] = toByte(colour.red), pixel[1] = toByte(colour.green), pixel[2] = toByte(colour.blue),
+    pixel[3] = toByte(alpha);
     if (over.alpha > 0) blend(pixel, over, over.alpha);
 }
 
@@ -236,13 +244,16 @@ Shape box(float x, float y, float width, float height) {
 
 Shape roundBox(float x, float y, float width, float height, float radius) {
     radius = std::min({radius, width / 2, height / 2});
-    const Point centres[] = {{x + width - radius, y + radius}, {x + width - radius, y + height - radius},
-                             {x + radius, y + height - radius}, {x + radius, y + radius}};
+    const Point centres[] = {{x + width - radius, y + radius},
+                             {x + width - radius, y + height - radius},
+                             {x + radius, y + height - radius},
+                             {x + radius, y + radius}};
     std::vector<Point> points;
     const int steps = cornersOf(radius) / 4;
     for (int corner = 0; corner < 4; ++corner) {
         for (int i = 0; i <= steps; ++i) {
-            const float angle = pi / 2 * (static_cast<float>(corner - 1) + static_cast<float>(i) / static_cast<float>(steps));
+            const float angle =
+                pi / 2 * (static_cast<float>(corner - 1) + static_cast<float>(i) / static_cast<float>(steps));
             points.push_back(onCircle(centres[corner].x, centres[corner].y, radius, angle));
         }
     }
@@ -323,7 +334,8 @@ Shape petal(Point root, Point tip, float width) {
     constexpr int steps = 8;
     const float dx = tip.x - root.x, dy = tip.y - root.y, length = std::max(std::hypot(dx, dy), 0.01f);
     const auto add = [&](int step, float side) {
-        const float along = static_cast<float>(step) / steps, out = side * width / 2 * std::sin(pi * std::pow(along, 0.8f));
+        const float along = static_cast<float>(step) / steps,
+                    out = side * width / 2 * std::sin(pi * std::pow(along, 0.8f));
         points.push_back({root.x + dx * along - dy / length * out, root.y + dy * along + dx / length * out});
     };
     for (int step = 0; step < steps; ++step) add(step, -1);
@@ -335,7 +347,8 @@ Shape arc(float x, float y, float radius, float fromDegrees, float toDegrees, fl
     std::vector<Point> points;
     const int steps = std::max(4, static_cast<int>(std::abs(toDegrees - fromDegrees) / 10));
     for (int i = 0; i <= steps; ++i) {
-        const float degrees = fromDegrees + (toDegrees - fromDegrees) * static_cast<float>(i) / static_cast<float>(steps);
+        const float degrees =
+            fromDegrees + (toDegrees - fromDegrees) * static_cast<float>(i) / static_cast<float>(steps);
         points.push_back(onCircle(x, y, radius, radians(degrees)));
     }
     return line(points, width);
@@ -344,6 +357,15 @@ Shape arc(float x, float y, float radius, float fromDegrees, float toDegrees, fl
 Painter::Painter(float width, float height, int pixelsPerUnit)
     : scale(static_cast<float>(pixelsPerUnit)),
       pixels(static_cast<int>(std::lround(width * scale)), static_cast<int>(std::lround(height * scale))) {}
+
+void Painter::Area::include(const Area& other) {
+    if (left == right) {
+        *this = other;
+        return;
+    }
+    left = std::min(left, other.left), top = std::min(top, other.top);
+    right = std::max(right, other.right), bottom = std::max(bottom, other.bottom);
+}
 
 void Painter::paint(const Shape& drawn, const Fill& fill, Where where) {
     const Shape shape = turn == 0 && size == 1 ? drawn : drawn.turned(turn).scaled(size, size);
@@ -355,6 +377,7 @@ void Painter::paint(const Shape& drawn, const Fill& fill, Where where) {
     const int right = std::clamp(static_cast<int>(std::ceil(toPixelX(bounds.most.x))), left, pixels.width);
     const int bottom = std::clamp(static_cast<int>(std::ceil(toPixelY(bounds.most.y))), top, pixels.height);
     if (left == right || top == bottom) return;
+    painted.include({left, top, right, bottom});
 
     Coverage coverage(right - left, bottom - top, coverageMemory);
     for (const Shape::Outline& outline : shape.outlines) {
@@ -401,33 +424,47 @@ void Painter::rim(Colour colour, float rimWidth) {
             if (weight > 0) neighbours.push_back({dx, dy, weight});
         }
     }
+    std::ranges::stable_sort(neighbours, std::greater(), &Neighbour::weight);
 
+    const Area area{std::max(painted.left - reach, 0), std::max(painted.top - reach, 0),
+                    std::min(painted.right + reach, pixels.width),
+                    std::min(painted.bottom + reach, pixels.height)};
     // A border of nothing around the alphas spares the test for the picture's edge.
-    const int stride = pixels.width + 2 * reach;
-    std::vector<std::uint8_t> alphas(static_cast<std::size_t>(stride) * static_cast<std::size_t>(pixels.height + 2 * reach));
-    const auto alphaAt = [&](int x, int y) -> std::uint8_t* { return &alphas[static_cast<std::size_t>((y + reach) * stride + x + reach)]; };
-    for (int y = 0; y < pixels.height; ++y) {
-        for (int x = 0; x < pixels.width; ++x) *alphaAt(x, y) = pixels.at(x, y)[3];
+    const int stride = area.right - area.left + 2 * reach;
+    std::vector<std::uint8_t> alphas(static_cast<std::size_t>(stride) *
+                                     static_cast<std::size_t>(area.bottom - area.top + 2 * reach));
+    const auto alphaAt = [&](int x, int y) {
+        return &alphas[static_cast<std::size_t>((y - area.top + reach) * stride + x - area.left + reach)];
+    };
+    for (int y = area.top; y < area.bottom; ++y) {
+        for (int x = area.left; x < area.right; ++x) *alphaAt(x, y) = pixels.at(x, y)[3];
     }
-    for (int y = 0; y < pixels.height; ++y) {
-        for (int x = 0; x < pixels.width; ++x) {
+    for (int y = area.top; y < area.bottom; ++y) {
+        for (int x = area.left; x < area.right; ++x) {
             const std::uint8_t* alpha = alphaAt(x, y);
             if (*alpha == 255) continue;
             float strongest = 0;
             for (const Neighbour& neighbour : neighbours) {
+                if (strongest >= neighbour.weight * 255) break;
                 const std::uint8_t near = alpha[neighbour.dy * stride + neighbour.dx];
                 if (near) strongest = std::max(strongest, neighbour.weight * static_cast<float>(near));
             }
             if (strongest >= 1) blendBelow(pixels.at(x, y), colour, colour.alpha * strongest / 255);
         }
     }
+    painted = area;
 }
 
 void Painter::paste(const Painter& picture, float x, float y, float alpha) {
     const int left = static_cast<int>(std::lround((x + origin.x) * scale));
     const int top = static_cast<int>(std::lround((y + origin.y) * scale));
-    for (int row = std::max(0, -top); row < picture.pixels.height && top + row < pixels.height; ++row) {
-        for (int column = std::max(0, -left); column < picture.pixels.width && left + column < pixels.width; ++column) {
+    const Area from{std::max(picture.painted.left, -left), std::max(picture.painted.top, -top),
+                    std::min(picture.painted.right, pixels.width - left),
+                    std::min(picture.painted.bottom, pixels.height - top)};
+    if (from.left >= from.right || from.top >= from.bottom) return;
+    painted.include({from.left + left, from.top + top, from.right + left, from.bottom + top});
+    for (int row = from.top; row < from.bottom; ++row) {
+        for (int column = from.left; column < from.right; ++column) {
             const std::uint8_t* source = picture.pixels.at(column, row);
             if (source[3] == 0) continue;
             const Colour colour{static_cast<float>(source[0]) / 255, static_cast<float>(source[1]) / 255,

@@ -5,8 +5,8 @@
 
 #include "platform/pixels.h"
 
-/// A small drawing kit: shapes with smooth edges, gradients and outlines, measured in game units and painted at
-/// any number of pixels a unit.
+/// A small drawing kit: shapes with smooth edges, gradients and outlines, measured in game units and painted
+/// at any number of pixels a unit.
 namespace practice {
 
 struct Point {
@@ -59,13 +59,14 @@ Shape ellipse(float x, float y, float radiusX, float radiusY);  ///< around x, y
 Shape circle(float x, float y, float radius);
 Shape ring(float x, float y, float radius, float width);
 Shape polygon(std::vector<Point> points);
-Shape blob(const std::vector<Point>& points);                   ///< a soft closed curve through the points
+Shape blob(const std::vector<Point>& points);  ///< a soft closed curve through the points
 Shape star(float x, float y, int tips, float outerRadius, float innerRadius, float degrees = 0);
-Shape line(const std::vector<Point>& points, float width);      ///< with round ends and joints
-Shape curve(const std::vector<Point>& points, float width);     ///< a soft line through the points
+Shape line(const std::vector<Point>& points, float width);         ///< with round ends and joints
+Shape curve(const std::vector<Point>& points, float width);        ///< a soft line through the points
 Shape limb(Point from, float widthFrom, Point to, float widthTo);  ///< a line that grows thinner or thicker
-Shape petal(Point root, Point tip, float width);  ///< a leaf, pointed at both ends
-Shape arc(float x, float y, float radius, float fromDegrees, float toDegrees, float width);  ///< 0 is right, 90 down
+Shape petal(Point root, Point tip, float width);                   ///< a leaf, pointed at both ends
+Shape arc(float x, float y, float radius, float fromDegrees, float toDegrees,
+          float width);  ///< 0 is right, 90 down
 
 /// What a shape is filled with. Gradients run over the shape's own box.
 struct Fill {
@@ -94,7 +95,9 @@ public:
     float height() const { return static_cast<float>(pixels.height) / scale; }
 
     void fill(const Shape& shape, const Fill& fill) { paint(shape, fill, Where::everywhere); }
-    void shade(const Shape& shape, const Fill& fill) { paint(shape, fill, Where::onPainted); }  ///< keeps the silhouette
+    void shade(const Shape& shape, const Fill& fill) {
+        paint(shape, fill, Where::onPainted);
+    }  ///< keeps the silhouette
     void erase(const Shape& shape) { paint(shape, Colour{}, Where::away); }
     /// Draws a rim around everything painted so far, below it.
     void rim(Colour colour, float rimWidth);
@@ -113,8 +116,15 @@ private:
     enum class Where { everywhere, onPainted, away };
     void paint(const Shape& shape, const Fill& fill, Where where);
 
+    /// The pixels that can have been painted; the rest need not be looked at.
+    struct Area {
+        int left = 0, top = 0, right = 0, bottom = 0;
+        void include(const Area& other);
+    };
+
     Point origin;
     float turn = 0, size = 1;
+    Area painted;
     std::vector<float> coverageMemory;
 };
 

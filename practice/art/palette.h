@@ -5,7 +5,7 @@
 /// The colours of our world: warm paper and wood for what frames, calm greens and blues for what grows.
 namespace practice::palette {
 
-constexpr Colour ink = rgb(0x3B2B3A);      // rims of figures and things
+constexpr Colour ink = rgb(0x3B2B3A);  // rims of figures and things
 constexpr Colour bark = rgb(0x5A3A26);
 constexpr Colour wood = rgb(0x8B5E3C);
 constexpr Colour oak = rgb(0xBE8050);

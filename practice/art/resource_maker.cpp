@@ -56,7 +56,8 @@ void ResourceMaker::writePicture(const std::string& name, const Painter& picture
 }
 
 void ResourceMaker::run() {
-    platform::encodePng(platform::Pixels(1, 1));  // the picture library sets itself up before the threads start
+    platform::encodePng(
+        platform::Pixels(1, 1));  // the picture library sets itself up before the threads start
     std::atomic<std::size_t> next = 0;
     std::mutex failureGuard;
     std::exception_ptr failure;
@@ -72,7 +73,8 @@ void ResourceMaker::run() {
     };
     {
         std::vector<std::jthread> workers;
-        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) workers.emplace_back(work);
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+            workers.emplace_back(work);
     }
     jobs.clear();
     if (failure) std::rethrow_exception(failure);

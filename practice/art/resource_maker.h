@@ -14,7 +14,8 @@ class ResourceMaker {
 public:
     using Draw = std::function<void(Painter&)>;
 
-    explicit ResourceMaker(std::string folderPath) : folder(std::move(folderPath), platform::Links::followed) {}
+    explicit ResourceMaker(std::string folderPath)
+        : folder(std::move(folderPath), platform::Links::followed) {}
 
     void add(std::function<void()> job) { jobs.push_back(std::move(job)); }
     void add(const std::string& name, std::function<platform::Bytes()> make);

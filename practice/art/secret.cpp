@@ -17,7 +17,8 @@ platform::Bytes toBase64(const platform::Bytes& bytes) {
         const unsigned three = at(i) << 16 | at(i + 1) << 8 | at(i + 2);
         for (int digit = 0; digit < 4; ++digit) {
             const bool isFilled = i + static_cast<std::size_t>(digit) <= bytes.size();
-            text.push_back(isFilled ? static_cast<std::uint8_t>(digits[three >> (18 - 6 * digit) & 63]) : '=');
+            text.push_back(isFilled ? static_cast<std::uint8_t>(digits[three >> (18 - 6 * digit) & 63])
+                                    : '=');
         }
     }
     return text;

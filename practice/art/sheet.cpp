@@ -17,7 +17,9 @@ platform::Bytes frameFile(const SheetLayout& sheet, std::vector<int> order, std:
     const auto putByte = [&file](int value) { file.push_back(static_cast<std::uint8_t>(value)); };
     const auto putShort = [&](int value) { putByte(value >> 8), putByte(value); };
 
-    const auto emptyTop = [&](int cell) { return cell == 0 && sheet.restHeight ? sheet.cellHeight - sheet.restHeight : 0; };
+    const auto emptyTop = [&](int cell) {
+        return cell == 0 && sheet.restHeight ? sheet.cellHeight - sheet.restHeight : 0;
+    };
     putByte(sheet.frames);
     for (int cell = 0; cell < sheet.frames; ++cell) {
         putByte(cell);
@@ -38,9 +40,11 @@ platform::Bytes frameFile(const SheetLayout& sheet, std::vector<int> order, std:
     return file;
 }
 
-void drawCells(Painter& sheetPicture, const SheetLayout& sheet, const std::function<void(Painter&, int frame)>& draw) {
+void drawCells(Painter& sheetPicture, const SheetLayout& sheet,
+               const std::function<void(Painter&, int frame)>& draw) {
     for (int frame = 0; frame < sheet.frames; ++frame) {
-        Painter cell(static_cast<float>(sheet.cellWidth), static_cast<float>(sheet.cellHeight), static_cast<int>(sheetPicture.scale));
+        Painter cell(static_cast<float>(sheet.cellWidth), static_cast<float>(sheet.cellHeight),
+                     static_cast<int>(sheetPicture.scale));
         cell.moveOrigin(-sheet.corner.x, -sheet.corner.y);
         draw(cell, frame);
         sheetPicture.paste(cell, static_cast<float>(frame % sheet.columns * sheet.cellWidth),

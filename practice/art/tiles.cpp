@@ -34,7 +34,8 @@ Shape turfShape(float depth, float seed) {
     std::vector<Point> points{{-2, -2}, {side + 2, -2}};
     for (int x = static_cast<int>(side) + 2; x >= -2; --x) {
         const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(x) / side;
-        points.push_back({static_cast<float>(x), depth + 1.3f * std::sin(turn * 2 + seed) + 0.9f * std::sin(turn * 3 + seed * 2)});
+        points.push_back({static_cast<float>(x),
+                          depth + 1.3f * std::sin(turn * 2 + seed) + 0.9f * std::sin(turn * 3 + seed * 2)});
     }
     return polygon(std::move(points));
 }
@@ -45,14 +46,17 @@ void drawEarth(Painter& p, const Ground& ground, int variant) {
         for (int row = 0; row < 3; ++row) {
             const float y = static_cast<float>(row) * 8, shift = row % 2 ? 6.0f : 0.0f;
             p.fill(box(0, y + 7.2f, side, 0.8f), faded(darker(ground.earth, 0.4f), 0.55f));
-            for (float x = shift; x <= side; x += 12) p.fill(box(x - 0.4f, y, 0.8f, 8), faded(darker(ground.earth, 0.4f), 0.55f));
+            for (float x = shift; x <= side; x += 12)
+                p.fill(box(x - 0.4f, y, 0.8f, 8), faded(darker(ground.earth, 0.4f), 0.55f));
         }
         return;
     }
     const Scatter chance(variant * 17 + ground.set);
     for (int i = 0; i < 1 + variant * 3; ++i) {
-        const float x = 4 + 16 * chance.at(i), y = 4 + 16 * chance.at(i + 20), size = 1 + 1.6f * chance.at(i + 40);
-        p.fill(ellipse(x, y, size * 1.4f, size), i % 2 ? faded(ground.stone, 0.7f) : faded(darker(ground.earth, 0.3f), 0.22f));
+        const float x = 4 + 16 * chance.at(i), y = 4 + 16 * chance.at(i + 20),
+                    size = 1 + 1.6f * chance.at(i + 40);
+        p.fill(ellipse(x, y, size * 1.4f, size),
+               i % 2 ? faded(ground.stone, 0.7f) : faded(darker(ground.earth, 0.3f), 0.22f));
     }
 }
 
@@ -77,7 +81,9 @@ void drawTurf(Painter& p, const Ground& ground, int variant) {
 void openSides(Painter& p, const Ground& ground, bool left, bool right, bool isTop) {
     const auto edge = [&](bool isRight) {
         const auto turn = [&](Shape shape) { return isRight ? shape.mirrored(side / 2) : shape; };
-        if (isTop) p.erase(turn(box(-1, -1, 7, 7).cut(circle(6, 6, 6)).cut(box(6, -1, 4, 12)).cut(box(-1, 6, 12, 4))));
+        if (isTop)
+            p.erase(
+                turn(box(-1, -1, 7, 7).cut(circle(6, 6, 6)).cut(box(6, -1, 4, 12)).cut(box(-1, 6, 12, 4))));
         p.shade(turn(box(0, 0, 1.3f, side)), faded(darker(ground.earth, 0.6f), 0.5f));
         p.shade(turn(box(1.3f, 0, 1.4f, side)), faded(darker(ground.earth, 0.6f), 0.2f));
     };
@@ -103,20 +109,28 @@ void drawPlant(Painter& p, const Ground& ground, int id) {
     const Colour leafColour = ground.set == 5 ? rgb(0x9FC4B8) : darker(ground.turf, 0.12f);
     switch (id) {
         case tile::tuft:
-            for (const float lean : {-6.0f, -3.0f, 0.0f, 3.4f, 6.4f}) p.fill(petal({12 + lean * 0.3f, side + 1}, {12 + lean, side - 10 + std::abs(lean) * 0.6f}, 2.6f), leafColour);
+            for (const float lean : {-6.0f, -3.0f, 0.0f, 3.4f, 6.4f})
+                p.fill(
+                    petal({12 + lean * 0.3f, side + 1}, {12 + lean, side - 10 + std::abs(lean) * 0.6f}, 2.6f),
+                    leafColour);
             break;
         case tile::flower:
             p.fill(limb({12, side}, 1, {12.6f, 14}, 0.9f), leafColour);
             p.fill(petal({12, 21}, {17, 17}, 2.6f).add(petal({12, 22}, {7, 18.6f}, 2.6f)), leafColour);
-            for (int i = 0; i < 5; ++i) p.fill(petal({12.6f, 13}, {12.6f, 8.6f}, 3.4f).turned(72.0f * static_cast<float>(i), {12.6f, 13}), ground.bloom);
+            for (int i = 0; i < 5; ++i)
+                p.fill(petal({12.6f, 13}, {12.6f, 8.6f}, 3.4f)
+                           .turned(72.0f * static_cast<float>(i), {12.6f, 13}),
+                       ground.bloom);
             p.fill(circle(12.6f, 13, 1.3f), cream);
             break;
         case tile::pebbles:
             p.fill(ellipse(8, 22, 4, 2.8f), down(lighter(ground.stone, 0.3f), ground.stone));
-            p.fill(ellipse(15.4f, 22.6f, 3, 2), down(lighter(ground.stone, 0.2f), darker(ground.stone, 0.14f)));
+            p.fill(ellipse(15.4f, 22.6f, 3, 2),
+                   down(lighter(ground.stone, 0.2f), darker(ground.stone, 0.14f)));
             break;
         default:  // fence
-            for (const float x : {4.0f, 12.0f, 20.0f}) p.fill(roundBox(x - 1.6f, 9, 3.2f, 15, 1.2f), down(lighter(oak, 0.2f), oak));
+            for (const float x : {4.0f, 12.0f, 20.0f})
+                p.fill(roundBox(x - 1.6f, 9, 3.2f, 15, 1.2f), down(lighter(oak, 0.2f), oak));
             p.fill(box(0, 13, side, 2.2f).add(box(0, 18.6f, side, 2.2f)), wood);
             break;
     }
@@ -165,7 +179,8 @@ platform::Bytes mapFile(const MapPlan& plan) {
 platform::Bytes mapTableFile(const MapPlan& plan) {
     platform::Bytes file;
     writeShort(file, static_cast<int>(plan.scenery.size()));
-    for (const Spot& spot : plan.scenery) writeShort(file, spot.id), writeShort(file, spot.x), writeShort(file, spot.y);
+    for (const Spot& spot : plan.scenery)
+        writeShort(file, spot.id), writeShort(file, spot.x), writeShort(file, spot.y);
     return file;
 }
 
@@ -179,7 +194,8 @@ void addTiles(ResourceMaker& maker) {
             maker.add([=, &maker] {
                 Painter p(side, side, 1);
                 drawTile(p, ground, id);
-                maker.writePicture("res/x4/tx1/" + set + "/t_" + (id < 10 ? "0" : "") + std::to_string(id), p);
+                maker.writePicture("res/x4/tx1/" + set + "/t_" + (id < 10 ? "0" : "") + std::to_string(id),
+                                   p);
             });
         }
         maker.add([=, &maker] {
@@ -187,7 +203,8 @@ void addTiles(ResourceMaker& maker) {
             drawStrip(p, ground);
             maker.writePicture("res/x4/tx1/" + set, p);
         });
-        maker.zoomPictures("/t/" + set, tileSize, tileSize * tileCount, [=](Painter& p) { drawStrip(p, ground); });
+        maker.zoomPictures("/t/" + set, tileSize, tileSize * tileCount,
+                           [=](Painter& p) { drawStrip(p, ground); });
     }
 }
 

@@ -17,15 +17,21 @@ struct LeafRow {
     int width, height;
     Colour colour;
 };
-constexpr LeafRow leafRows[] = {{"lacay", 12, 10, leaf}, {"lacay2", 18, 18, rose}, {"lacay3", 14, 14, amber}, {"lacay4", 14, 14, gold}, {"lacay5", 12, 12, white}};
+constexpr LeafRow leafRows[] = {{"lacay", 12, 10, leaf},
+                                {"lacay2", 18, 18, rose},
+                                {"lacay3", 14, 14, amber},
+                                {"lacay4", 14, 14, gold},
+                                {"lacay5", 12, 12, white}};
 
 void drawLeaves(Painter& p, const LeafRow& row) {
     const float width = static_cast<float>(row.width), height = static_cast<float>(row.height);
     for (int frame = 0; frame < 4; ++frame) {
         const Point middle{width / 2, height * (0.5f + static_cast<float>(frame))};
         const float half = height * 0.42f;
-        p.fill(petal({middle.x - half, middle.y}, {middle.x + half, middle.y}, half * (frame % 2 ? 0.5f : 0.95f)).turned(-30 + 40 * static_cast<float>(frame), middle),
-               down(lighter(row.colour, 0.3f), row.colour));
+        p.fill(
+            petal({middle.x - half, middle.y}, {middle.x + half, middle.y}, half * (frame % 2 ? 0.5f : 0.95f))
+                .turned(-30 + 40 * static_cast<float>(frame), middle),
+            down(lighter(row.colour, 0.3f), row.colour));
     }
 }
 
@@ -39,7 +45,8 @@ void drawSplash(Painter& p) {
 
 void drawNightStar(Painter& p) {
     for (int frame = 0; frame < 3; ++frame) {
-        p.fill(star(8, 8 + 16 * static_cast<float>(frame), 4, 3 + 2 * static_cast<float>(frame), 1), frame == 2 ? white : faded(cream, 0.85f));
+        p.fill(star(8, 8 + 16 * static_cast<float>(frame), 4, 3 + 2 * static_cast<float>(frame), 1),
+               frame == 2 ? white : faded(cream, 0.85f));
     }
 }
 
@@ -59,13 +66,15 @@ void drawExhaust(Painter& p) {
 void drawFog(Painter& p) {
     for (int i = -1; i < 9; ++i) {
         const float x = 287.0f * static_cast<float>(i) / 8;
-        p.fill(ellipse(x, 46 + 8 * static_cast<float>(i % 3), 44, 22), down(faded(white, 0.22f), faded(white, 0.02f)));
+        p.fill(ellipse(x, 46 + 8 * static_cast<float>(i % 3), 44, 22),
+               down(faded(white, 0.22f), faded(white, 0.02f)));
     }
 }
 
 void drawRays(Painter& p) {
     for (const float x : {34.0f, 74.0f, 108.0f}) {
-        p.fill(polygon({{x, 0}, {x + 16, 0}, {x - 18, 150}, {x - 52, 150}}), down(faded(rgb(0xFFF6D0), 0.28f), faded(rgb(0xFFF6D0), 0)));
+        p.fill(polygon({{x, 0}, {x + 16, 0}, {x - 18, 150}, {x - 52, 150}}),
+               down(faded(rgb(0xFFF6D0), 0.28f), faded(rgb(0xFFF6D0), 0)));
     }
 }
 
@@ -73,24 +82,36 @@ void drawRays(Painter& p) {
 
 void addWeather(ResourceMaker& maker) {
     for (const LeafRow& row : leafRows) {
-        maker.zoomPictures("/bg/" + std::string(row.name), row.width, row.height * 4, [row](Painter& p) { drawLeaves(p, row); });
+        maker.zoomPictures("/bg/" + std::string(row.name), row.width, row.height * 4,
+                           [row](Painter& p) { drawLeaves(p, row); });
     }
     maker.zoomPictures("/bg/tuyet", 8, 32, [](Painter& p) {
-        for (int i = 0; i < 4; ++i) p.fill(circle(4, 4 + 8 * static_cast<float>(i), 1.4f + 0.5f * static_cast<float>(i % 3)), white);
+        for (int i = 0; i < 4; ++i)
+            p.fill(circle(4, 4 + 8 * static_cast<float>(i), 1.4f + 0.5f * static_cast<float>(i % 3)), white);
     });
     maker.zoomPictures("/bg/mua", 13, 20, drawSplash);
-    maker.zoomPictures("/bg/mua1", 12, 14, [](Painter& p) { p.fill(limb({11, 1}, 0.4f, {2, 12}, 1.2f), faded(haze, 0.9f)); });
-    maker.zoomPictures("/bg/mua2", 8, 10, [](Painter& p) { p.fill(limb({7, 1}, 0.3f, {1.4f, 8}, 0.8f), faded(haze, 0.6f)); });
+    maker.zoomPictures("/bg/mua1", 12, 14, [](Painter& p) {
+        p.fill(limb({11, 1}, 0.4f, {2, 12}, 1.2f), faded(haze, 0.9f));
+    });
+    maker.zoomPictures("/bg/mua2", 8, 10, [](Painter& p) {
+        p.fill(limb({7, 1}, 0.3f, {1.4f, 8}, 0.8f), faded(haze, 0.6f));
+    });
     maker.zoomPictures("/bg/sao", 16, 48, drawNightStar);
     maker.zoomPictures("/bg/ship", 48, 22, drawFarShip);
     maker.zoomPictures("/bg/fire1", 20, 16, drawExhaust);
-    maker.zoomPictures("/bg/cham-tron1", 4, 4, [](Painter& p) { p.fill(circle(2, 2, 1), faded(white, 0.7f)); });
-    maker.zoomPictures("/bg/cham-tron2", 5, 5, [](Painter& p) { p.fill(circle(2.5f, 2.5f, 1.6f), faded(white, 0.9f)); });
+    maker.zoomPictures("/bg/cham-tron1", 4, 4,
+                       [](Painter& p) { p.fill(circle(2, 2, 1), faded(white, 0.7f)); });
+    maker.zoomPictures("/bg/cham-tron2", 5, 5,
+                       [](Painter& p) { p.fill(circle(2.5f, 2.5f, 1.6f), faded(white, 0.9f)); });
     maker.scaledPicture("/bg/fog0", 288, 80, drawFog);
     maker.scaledPicture("/bg/light", 128, 152, drawRays);
     maker.scaledPicture("/bg/trans", 4, 4, [](Painter& p) { p.fill(box(0, 0, 4, 4), faded(ink, 0.5f)); });
-    maker.scaledPicture("/mainImage/myTexture2dwater1", 24, 4, [](Painter& p) { p.fill(curve({{2, 2.6f}, {12, 1.4f}, {22, 2.6f}}, 1.1f), faded(white, 0.55f)); });
-    maker.scaledPicture("/mainImage/myTexture2dwater2", 16, 3, [](Painter& p) { p.fill(curve({{2, 1.8f}, {8, 1}, {14, 1.8f}}, 0.8f), faded(white, 0.4f)); });
+    maker.scaledPicture("/mainImage/myTexture2dwater1", 24, 4, [](Painter& p) {
+        p.fill(curve({{2, 2.6f}, {12, 1.4f}, {22, 2.6f}}, 1.1f), faded(white, 0.55f));
+    });
+    maker.scaledPicture("/mainImage/myTexture2dwater2", 16, 3, [](Painter& p) {
+        p.fill(curve({{2, 1.8f}, {8, 1}, {14, 1.8f}}, 0.8f), faded(white, 0.4f));
+    });
 }
 
 }  // namespace practice

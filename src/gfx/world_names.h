@@ -36,7 +36,7 @@ inline constexpr std::array<const char*, 165> maps = {
     "Vực Sương Mai", "Làng Cánh Diều", "Đồng Hoa Tuyết", "Dốc Gió Hú", "Tháp Chuông Gió", "Ngã Ba Mây",
     "Vườn Mơ Trắng", "Cầu Dây Mây", "Làng Gốm Đỏ", "Ruộng Đất Nung", "Hẻm Than Hồng", "Đồi Lò Gạch",
     "Suối Nước Ấm", "Thành Đá Son", "Bãi Tro Mềm", "Nhà Ông Trúc", "Nhà Bà Mây", "Nhà Chú Gốm",
-    "Trạm tàu vũ trụ", "Trạm tàu vũ trụ", "Trạm tàu vũ trụ", "Rừng Lá Bàng", "Rừng Đom Đóm", "Đảo Rùa Ngủ",
+    "Trạm tàu vũ trụ", "Trạm tàu vũ trụ", "Trạm tàu vũ trụ", "Rừng Lá Bàng", "Rừng Đom Đóm", "Đảo Vịt Ngủ",
     "Bến Thuyền Thúng", "Đồi Thông Gió", "Hồ Gương Sáng", "Thảo Nguyên Sáo Trúc", "Mỏm Đá Chim Én",
     "Hang Lân Tinh", "Rừng đá", "Hồ Muối Hồng", "Vách Đất Đỏ", "Sườn Núi Trúc", "Sườn Núi Tuyết",
     "Sườn Núi Son", "Sườn Núi Trúc", "Sườn Núi Tuyết", "Bậc Thang Gốm", "Đỉnh Tháp Mây", "Lưng Tháp Mây",

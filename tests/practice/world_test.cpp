@@ -21,7 +21,8 @@ std::string smallPicture(int number) {
     return "res/x4/SmallImage/Small" + std::to_string(number) + ".png";
 }
 
-/// What is painted of a character, as the client puts it together; the feet stand in the middle of the lower edge.
+/// What is painted of a character, as the client puts it together; the feet stand in the middle of the lower
+/// edge.
 class Figure {
 public:
     static constexpr int side = 80, scale = 4;
@@ -29,7 +30,8 @@ public:
     Figure(const std::vector<PartTemplate>& parts, int pose, std::array<int, 3> looks) {
         for (std::size_t slot = 0; slot < looks.size(); ++slot) {
             const auto& place = Character::partFrames[static_cast<std::size_t>(pose)][slot];
-            const PartFrame& frame = parts.at(static_cast<std::size_t>(looks[slot])).frames.at(static_cast<std::size_t>(place.frame));
+            const PartFrame& frame = parts.at(static_cast<std::size_t>(looks[slot]))
+                                         .frames.at(static_cast<std::size_t>(place.frame));
             paint(frame.imageId, side / 2 + place.dx + frame.dx, side - 10 + frame.dy - place.dy);
         }
     }
@@ -54,7 +56,9 @@ private:
         const auto pixels = platform::decodePng(resources.read(smallPicture(picture)).value());
         for (int y = 0; y < pixels->height; ++y) {
             for (int x = 0; x < pixels->width; ++x) {
-                if (pixels->at(x, y)[3] > 100) painted.at(static_cast<std::size_t>((unitY * scale + y) * width + unitX * scale + x)) = true;
+                if (pixels->at(x, y)[3] > 100)
+                    painted.at(static_cast<std::size_t>((unitY * scale + y) * width + unitX * scale + x)) =
+                        true;
             }
         }
     }
@@ -87,7 +91,8 @@ TEST(PracticeWorld, HasEveryPictureThatItsTablesName) {
     for (const SkillFrameStrip& strip : effectStrips())
         for (const StripFrame& frame : strip.frames) files.insert(smallPicture(frame.imageId));
     for (const DartKind& kind : dartKinds()) {
-        for (const auto* list : {&kind.trailFrames, &kind.tailFrames, &kind.sparkFramesEven, &kind.sparkFramesOdd})
+        for (const auto* list :
+             {&kind.trailFrames, &kind.tailFrames, &kind.sparkFramesEven, &kind.sparkFramesOdd})
             for (const int picture : *list) files.insert(smallPicture(picture));
         for (const auto* heads : {&kind.headTopFrames, &kind.headUnderFrames})
             for (const std::vector<int>& phase : *heads)
@@ -100,7 +105,8 @@ TEST(PracticeWorld, HasEveryPictureThatItsTablesName) {
         files.insert("res/Mob/" + std::to_string(id) + "/data");
         files.insert("res/x4/Mob/" + std::to_string(id) + "/img.png");
     }
-    for (const Scenery& row : sceneries()) files.insert("res/x4/mapBackGround/" + std::to_string(row.picture) + ".png");
+    for (const Scenery& row : sceneries())
+        files.insert("res/x4/mapBackGround/" + std::to_string(row.picture) + ".png");
     for (const MapPlan& plan : mapPlans()) {
         files.insert("res/mymap/" + std::to_string(plan.id));
         files.insert("res/x2/t/" + std::to_string(plan.tileSet) + ".png");
@@ -112,7 +118,8 @@ TEST(PracticeWorld, FiguresAreOfOnePieceInEveryPose) {
     const std::vector<PartTemplate> all = parts();
     constexpr int poses = static_cast<int>(Character::partFrames.size());
     for (const std::array looks : {std::array{64, 2, 1}, {9, 13, 12}, {6, 8, 7}}) {  // head, leg, body
-        for (int pose = 0; pose < poses; ++pose) EXPECT_GT(Figure(all, pose, looks).largestPiece(), 0.99) << "pose " << pose;
+        for (int pose = 0; pose < poses; ++pose)
+            EXPECT_GT(Figure(all, pose, looks).largestPiece(), 0.99) << "pose " << pose;
     }
 }
 
@@ -124,7 +131,9 @@ TEST(PracticeWorld, MapsCanBeWalked) {
         const auto isGround = [&](int x, int y) {
             const int column = std::min(x / tileSize, plan.width - 1);
             const int id = plan.tiles.at(static_cast<std::size_t>(y / tileSize * plan.width + column));
-            return std::ranges::any_of(types, [&](const TileType& type) { return type.mask == tile::ground && std::ranges::count(type.tiles, id); });
+            return std::ranges::any_of(types, [&](const TileType& type) {
+                return type.mask == tile::ground && std::ranges::count(type.tiles, id);
+            });
         };
         const auto expectFeetAt = [&](int x, int y) {
             EXPECT_TRUE(isGround(x, y)) << x << ", " << y;
@@ -137,7 +146,8 @@ TEST(PracticeWorld, MapsCanBeWalked) {
             expectFeetAt((exit.x1 + exit.x2) / 2, exit.y2);
             const MapPlan* next = findMap(plans, exit.map);
             ASSERT_TRUE(next);
-            EXPECT_TRUE(std::ranges::count(next->exits, plan.id, &MapExit::map)) << "no way back from " << mapName(exit.map);
+            EXPECT_TRUE(std::ranges::count(next->exits, plan.id, &MapExit::map))
+                << "no way back from " << mapName(exit.map);
         }
     }
 }
