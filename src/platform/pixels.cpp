@@ -21,14 +21,27 @@ bool isAllowedSide(std::int64_t side) {
     return side > 0 && side <= largestPictureSide;
 }
 
+std::int64_t numberAt(ByteView png, std::size_t at) {
+    return std::int64_t{png[at]} << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
+}
+
 /// The decoder allocates what the file announces, so that is looked at first.
 bool announcesAllowedSize(ByteView png) {
     constexpr std::uint8_t opening[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n', 0, 0, 0, 13, 'I', 'H', 'D', 'R'};
     if (png.size() < sizeof opening + 8 || !std::equal(std::begin(opening), std::end(opening), png.begin())) return false;
-    const auto sideAt = [&](std::size_t at) {
-        return std::int64_t{png[at]} << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
-    };
-    return isAllowedSide(sideAt(16)) && isAllowedSide(sideAt(20));
+    return isAllowedSide(numberAt(png, 16)) && isAllowedSide(numberAt(png, 20));
+}
+
+/// The decoder never ends when the file does before its closing chunk.
+bool isWhole(ByteView png) {
+    constexpr std::size_t signature = 8, aroundChunk = 12;  // length, name and checksum
+    constexpr char closing[] = {'I', 'E', 'N', 'D'};
+    for (std::size_t at = signature; at + aroundChunk <= png.size();) {
+        if (std::equal(std::begin(closing), std::end(closing), png.begin() + static_cast<std::ptrdiff_t>(at) + 4))
+            return true;
+        at += aroundChunk + static_cast<std::size_t>(numberAt(png, at));
+    }
+    return false;
 }
 
 std::size_t SDLCALL appendToBytes(SDL_RWops* stream, const void* data, std::size_t size, std::size_t count) {
@@ -46,7 +59,7 @@ Pixels::Pixels(int pixelWidth, int pixelHeight) : width(pixelWidth), height(pixe
 }
 
 std::optional<Pixels> decodePng(ByteView png) {
-    if (!announcesAllowedSize(png)) return std::nullopt;
+    if (!announcesAllowedSize(png) || !isWhole(png)) return std::nullopt;
     SDL_RWops* stream = SDL_RWFromConstMem(png.data(), static_cast<int>(png.size()));
     const Surface decoded(IMG_LoadPNG_RW(stream));
     SDL_RWclose(stream);

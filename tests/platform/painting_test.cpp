@@ -164,7 +164,9 @@ TEST(Png, KeepsEveryPixelAndRefusesWhatIsTooLargeOrBroken) {
     EXPECT_FALSE(decodePng(changed(height + 2, 0x10))) << "4098 rows";
     EXPECT_FALSE(decodePng(changed(height + 3, 0)));
     EXPECT_FALSE(decodePng(changed(0, 'P')));
-    EXPECT_FALSE(decodePng(ByteView(png).first(png.size() / 2)));
+    for (std::size_t size = 0; size + 8 < png.size(); ++size)
+        EXPECT_FALSE(decodePng(ByteView(png).first(size))) << size;
+    for (std::size_t at = 0; at < png.size(); ++at) decodePng(changed(at, static_cast<std::uint8_t>(~png[at])));
     EXPECT_FALSE(decodePng({}));
     EXPECT_THROW(Pixels(largestPictureSide + 1, 1), std::invalid_argument);
 }
