@@ -81,6 +81,9 @@ void Screen::paint(DrawSurface& g) {
     const CanvasController& canvas = *client.canvas;
     g.translate(-g.getTranslateX(), -g.getTranslateY());
     g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight + 1);
-    if (client.textPrompt->showing || canvas.currentDialog || client.menu->showing) return;
+    const InfoPopups& popups = *client.infoPopups;
+    const bool covered = client.textPrompt->showing || canvas.currentDialog || client.menu->showing ||
+                         popups.currentPopup || popups.npcTextPopup;
+    if (covered) return;
     client.paintHelper->paintCommandBar(g, left, centre, right);
 }

@@ -44,7 +44,7 @@ public:
 
 class WidgetTest : public testing::Test {
 protected:
-    WidgetTest() : client(started()) {
+    WidgetTest() {
         screen = std::make_unique<FormScreen>(client);
         screen->switchToMe();
         app.step();
@@ -55,13 +55,8 @@ protected:
         return std::make_shared<Command>(client, caption, &recorder, action);
     }
 
-    ClientInstance& started() {
-        app.start();
-        return app.client();
-    }
-
     HeadlessApp app;
-    ClientInstance& client;
+    ClientInstance& client = app.start();
     Recorder recorder;
     std::unique_ptr<FormScreen> screen;
 };
