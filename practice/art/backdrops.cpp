@@ -59,7 +59,7 @@ std::vector<Backdrop> backdropTable() {
         {3, {{ruins, 100, 0xC9965F, 0x8F6240}, {hills, 84, 0xE0B27A, 0xC9965F}, {sky, 170, 0xF8D68A, 0xFBEBC2}}},
         {4, {{hills, 92, 0xF4FAFD, 0xBAD3E4}, {pines, 88, 0x8DB4BF, 0xD3E4EE}, {mountains, 84, 0xC4DAEA, 0x9DBFD6}, {sky, 150, 0x8FBFE6, 0xEDF6FB}}},
         {5, {{terraces, 40, 0xB08FBE, 0x7F6396}, {terraces, 50, 0xC4A6CC, 0xA98ABA}, {mountains, 70, 0xD9BFD4, 0xC9A8C4}, {sky, 150, 0x8F86C9, 0xF3D9DC}}},
-        {6, {{clouds, 60, 0xFFFFFF, 0xE6F3FA}, {terraces, 74, 0x9BBBD1, 0x7A9EBC}, {towers, 66, 0xAFCBDD, 0x9BBBD1}, {clouds, 50, 0xE9F5FB, 0xCFE5F1}, {sky, 110, 0x6FA8DC, 0xCFE5F1}}},
+        {6, {{clouds, 60, 0xFFFFFF, 0xE6F3FA}, {terraces, 74, 0x9BBBD1, 0x7A9EBC}, {towers, 66, 0xAFCBDD, 0x9BBBD1}, {hills, 50, 0x3A7868, 0x4D9677}, {sky, 110, 0x6FA8DC, 0xCFE5F1}}},
         {7, {{waves, 58, 0x6CBFA6, 0x4FA38F}, {village, 70, 0x8CCDB4, 0x76BCA4}, {hills, 60, 0xAADCC6, 0x95CFB6}, {sky, 130, 0x8FD6DE, 0xE6F8EE}}},
         {8, {{mesas, 90, 0xC9734E, 0x8F4A38}, {village, 76, 0xD98F66, 0xC4765A}, {mountains, 74, 0xE8B08A, 0xDB9C7C}, {sky, 150, 0xF0A878, 0xFBE3C2}}},
         {9, {{dunes, 78, 0x7A86B8, 0x56618F}, {crystals, 72, 0x96A3CC, 0x7C8ABA}, {mountains, 74, 0xB2BFDF, 0x9CABD2}, {sky, 150, 0x56619F, 0xCBD6EE}}},
@@ -322,7 +322,8 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
         case Scene::forest:
             row(9, 0.74f, drawRoundTree);
             break;
-        case Scene::pines:
+        case Scene::pines:  // the client fills the space above with the colour of the picture's top
+            p.fill(box(0, 0, layerWidth, height), rgb(0x9DBFD6));
             row(10, 0.72f, drawPine);
             break;
         case Scene::bamboo:

@@ -19,7 +19,6 @@
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "platform/window.h"
-#include "screens/select_char_screen.h"
 #include "screens/world_screen.h"
 #include "ui/notice_controller.h"
 #include "world/character.h"
@@ -86,7 +85,6 @@ void ModSettings::applyStartup() {
     client.autoFeatures->autoItems.clear();
     setFps(std::to_string(frameRate), false);
     if (client.isPrimary()) client.app.musicFolder->loadMusicList();
-    client.selectCharScreen->loadRaceImages();
 }
 
 void ModSettings::loadSettings() {

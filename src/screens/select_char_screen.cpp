@@ -36,6 +36,7 @@ constexpr int powerText = 264;
 void SelectCharScreen::setUp() {
     panel.x = client.canvas->screenWidth / 2 - panel.width / 2;
     panel.y = client.canvas->screenHeight / 2 - panel.height / 2;
+    loadRaceImages();
 }
 
 void SelectCharScreen::loadRaceImages() {
@@ -169,11 +170,14 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
         g.drawImageTopLeft(home, x - 19, top + rowBoxHeight - 1 - home->getHeight());
 
     const GameFont& font = client.fonts->font(row == selectedRow ? 4 : 5);
-    font.drawString(g, entry.name, textRight, top + 4, alignRight);
+    const CommandPtr& enter = rowCommands.at(place);
+    // Both lines stand above the button, but for the room below the letters.
+    const int textY = std::min(top + 4, enter->y - 2 * font.getHeight() + 3);
+    font.drawString(g, entry.name, textRight, textY, alignRight);
     const std::string power =
         client.texts->text(powerText) + " " + client.math->formatShortNumber(entry.power);
-    font.drawString(g, power, textRight, top + 4 + font.getHeight(), alignRight);
-    rowCommands.at(place)->paint(g);
+    font.drawString(g, power, textRight, textY + font.getHeight(), alignRight);
+    enter->paint(g);
 
     constexpr int facesRight = 1;
     PosedFigure(client, x + 30, y + 16, facesRight, poseFrame)

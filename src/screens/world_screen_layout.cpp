@@ -33,11 +33,18 @@ ViewMetrics metricsOf(int width, int height) {
     };
 }
 
-/// A map narrower than the view leaves the camera beyond its left edge.
-void placeCamera(Camera& camera, int x, int y) {
+/// A map narrower than the view leaves the camera beyond its left edge. Before the first map only the
+/// backdrop is looked at, and nothing ends it.
+void placeCamera(Camera& camera, int x, int y, bool hasMap) {
     constexpr int leastX = 24;  // the outermost column is never in view
-    camera.x = camera.targetX = std::min(std::max(x, leastX), camera.maxX);
-    camera.y = camera.targetY = std::min(std::max(y, 0), camera.maxY);
+    camera.x = std::max(x, leastX);
+    camera.y = std::max(y, 0);
+    if (hasMap) {
+        camera.x = std::min(camera.x, camera.maxX);
+        camera.y = std::min(camera.y, camera.maxY);
+    }
+    camera.targetX = camera.x;
+    camera.targetY = camera.y;
 }
 
 void placeTouchButtons(WorldScreen& world) {
@@ -81,7 +88,7 @@ void WorldScreen::initLayout(int startX, int startY) {
     const bool atPlayer = startX == -1 && startY == -1;
     const int startLeft = atPlayer ? player.x - view.halfWidth : startX - view.heightLess120;
     placeCamera(camera, startLeft + player.dir * view.sixthWidth,
-                (atPlayer ? player.y : startY) - view.twoThirdsHeight);
+                (atPlayer ? player.y : startY) - view.twoThirdsHeight, map.mapWidth > 0);
 
     tiles.colFrom = std::max(0, camera.x / tile - 1);
     tiles.colTo = tiles.colFrom + tiles.across;

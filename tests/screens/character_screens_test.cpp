@@ -1,0 +1,198 @@
+#include <gtest/gtest.h>
+
+#include "host/canvas_controller.h"
+#include "protocol/command_codes.h"
+#include "screens/create_char_screen.h"
+#include "screens/login_form_screen.h"
+#include "screens/select_char_screen.h"
+#include "screens/start_menu_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "world/character_shared.h"
+
+using platform::Key;
+
+namespace {
+
+class CharacterScreens : public testing::Test {
+protected:
+    HeadlessApp app;
+    ClientInstance& client = app.start();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+class SelectChar : public CharacterScreens {
+protected:
+    /// As the list message does; ids are 100, 101, ...
+    void show(int count) {
+        screen.characterList.clear();
+        for (int i = 0; i < count; ++i)
+            screen.characterList.push_back(
+                {.id = 100 + i, .name = "Tên " + std::to_string(i), .race = i % 3});
+        screen.switchToMe();
+        screen.buildRows(count);
+        sent.messages.clear();
+        app.step();
+    }
+    void tap(const CommandPtr& command) { app.tap(command->x + 30, command->y + 10); }
+    /// The character that the server was asked for last; 0 without a request.
+    int entered() {
+        const int id = sent.count(Cmd::selectCharacter) == 1 ? sent.lastPayload().readInt() : 0;
+        sent.messages.clear();
+        client.characterShared->mapLoading = false;
+        return id;
+    }
+
+    SelectCharScreen& screen = *client.selectCharScreen;
+};
+
+TEST_F(SelectChar, KeysGoRoundAndEnterWithTheSelectedOne) {
+    show(3);
+    const std::pair<Key, int> steps[] = {{Key::up, 102}, {Key::down, 100}, {Key::down, 101}};
+    for (const auto& [key, id] : steps) {
+        app.key(key);
+        app.key(Key::enter);
+        EXPECT_EQ(entered(), id);
+    }
+}
+
+TEST_F(SelectChar, ATouchSelectsAndARowsButtonEntersWithItsCharacter) {
+    show(3);
+    app.press(screen.rowX[1] + 40, screen.rowY[1]);
+    EXPECT_EQ(screen.selectedRow, 1);
+    app.release(screen.rowX[1] + 40, screen.rowY[1]);
+    EXPECT_EQ(entered(), 0);
+    tap(screen.rowCommands[2]);
+    EXPECT_EQ(entered(), 102);
+}
+
+TEST_F(SelectChar, ALongListScrollsToItsEnd) {
+    show(6);
+    const CommandPtr hidden = screen.rowCommands[3];
+    tap(hidden);
+    EXPECT_EQ(entered(), 0);
+    for (int i = 0; i < 5; ++i) app.key(Key::down);
+    app.step(50);
+    EXPECT_EQ(screen.selectedRow, 5);
+    tap(hidden);
+    EXPECT_EQ(entered(), 103);
+
+    const int x = screen.panel.x + 40, y = screen.panel.y + 60;
+    app.press(x, y);
+    for (int moved = 10; moved <= 150; moved += 10) app.drag(x, y + moved);
+    app.release(x, y + 150);
+    app.step(200);
+    EXPECT_LT(screen.selectedRow, 5);
+    EXPECT_EQ(screen.scroller.shownY % 70, 0);
+    EXPECT_EQ(entered(), 0);
+}
+
+TEST_F(SelectChar, AShorterListKeepsASelectionAndAnEmptyOneTheWayBack) {
+    show(3);
+    app.key(Key::up);
+    show(2);
+    app.key(Key::enter);
+    EXPECT_EQ(entered(), 101);
+    show(0);
+    app.key(Key::down);
+    app.key(Key::enter);
+    EXPECT_EQ(entered(), 0);
+    tap(screen.left);
+    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+}
+
+class CreateChar : public CharacterScreens {
+protected:
+    CreateChar() {
+        screen.ensureMade();
+        screen.switchToMe();
+        screen.race = screen.hairStyle = 0;
+        app.step();
+        sent.messages.clear();
+    }
+    void typeName(const std::string& name) {
+        screen.nameField.clearText();
+        app.type(name);
+    }
+
+    CreateCharScreen& screen = *client.createCharScreen;
+};
+
+TEST_F(CreateChar, ANameOfFiveToFifteenLettersIsSent) {
+    const struct {
+        const char* name;
+        bool isSent;
+    } cases[] = {{"", false},
+                 {"Bốn1", false},
+                 {"Mười5", true},
+                 {"Ấ2345678901234Ỡ", true},
+                 {"Ấ2345678901234Ỡ6", false}};
+    for (const auto& [name, isSent] : cases) {
+        SCOPED_TRACE(name);
+        typeName(name);
+        app.key(Key::enter);
+        EXPECT_EQ(client.canvas->currentDialog == nullptr, isSent);
+        ASSERT_EQ(sent.messages.size(), isSent ? 1u : 0u);
+        if (isSent) {
+            ByteReader payload = sent.lastPayload();
+            EXPECT_EQ(payload.readByte(), 2);
+            EXPECT_EQ(payload.readUTF(), name);
+            EXPECT_EQ(payload.readByte(), 0);
+            EXPECT_EQ(payload.readByte(), CreateCharScreen::headIds[0][0]);
+        }
+        client.canvas->closeDialog();
+        sent.messages.clear();
+    }
+}
+
+TEST_F(CreateChar, RaceAndHairAreChosenByKeysAndTaps) {
+    using Choice = std::pair<int, int>;
+    const auto choice = [this] { return Choice(screen.race, screen.hairStyle); };
+    const int leftX = screen.boxX + 20, rightX = screen.boxX + 140, raceY = screen.boxY + 35,
+              hairY = screen.figureY + 30;
+    const std::pair<Key, Choice> keys[] = {
+        {Key::right, {0, 0}},  // the name has the focus
+        {Key::down, {0, 0}},  {Key::left, {2, 0}},  {Key::right, {0, 0}}, {Key::tab, {0, 0}},
+        {Key::left, {0, 2}},  {Key::right, {0, 0}}, {Key::right, {0, 1}},
+    };
+    for (const auto& [key, expected] : keys) {
+        app.key(key);
+        EXPECT_EQ(choice(), expected);
+    }
+    const std::pair<std::pair<int, int>, Choice> taps[] = {
+        {{leftX, raceY}, {2, 1}},  {{rightX, raceY}, {0, 1}}, {{rightX, hairY}, {0, 2}},
+        {{rightX, hairY}, {0, 0}}, {{leftX, hairY}, {0, 2}},
+    };
+    for (const auto& [point, expected] : taps) {
+        app.tap(point.first, point.second);
+        EXPECT_EQ(choice(), expected);
+    }
+    EXPECT_EQ(sent.messages.size(), 0u);
+}
+
+TEST_F(CreateChar, AGuestIsWarnedBeforeLeaving) {
+    client.loginScreen->guestLogin = true;
+    app.key(Key::f1);
+    ASSERT_NE(client.canvas->currentDialog, nullptr);
+    app.key(Key::f2);
+    EXPECT_EQ(client.canvas->currentDialog, nullptr);
+    EXPECT_EQ(client.canvas->currentScreen, &screen);
+    app.key(Key::f1);
+    app.key(Key::f1);
+    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+}
+
+/// The secondary instance never loads the maps.
+TEST_F(CreateChar, TheScreenWorksWithoutPreviewMaps) {
+    client.canvas->lowGraphics = true;
+    screen.reset();
+    screen.switchToMe();
+    app.step(5);
+    typeName("Sương");
+    app.key(Key::enter);
+    EXPECT_EQ(sent.messages.size(), 1u);
+}
+
+}  // namespace
