@@ -4,10 +4,8 @@
 #include <optional>
 #include <utility>
 
-#include "automation/mod_config.h"
 #include "base/logger.h"
 #include "base/message.h"
-#include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/session_settings.h"
@@ -120,7 +118,6 @@ void ServerConnection::drainReceived() {
     while (!client.dispatcher->holdMessages) {
         const MessagePtr message = takeReceived();
         if (!message) return;
-        message->reader.longAsInt = client.app.modConfig->readIntMode;
         if (IMessageHandler* handler = listener) handler->onMessage(*message);
     }
 }
