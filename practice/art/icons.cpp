@@ -76,10 +76,9 @@ void drawHat(Painter& p, Colour colour) {
 }
 
 void drawBean(Painter& p, Colour colour) {
-    p.fill(blob({{-5.6f, -3}, {-1, -6}, {4.6f, -3.6f}, {6, 2}, {2, 6}, {-1.4f, 3}, {-5, 2.4f}}),
-           shine(colour));
-    p.fill(ellipse(-1.6f, -2.8f, 1.9f, 1), faded(white, 0.7f));
-    p.fill(petal({3.4f, -4}, {8, -8}, 3), leaf);
+    p.fill(arc(0, 3.6f, 4.8f, 190, 350, 7.6f), shine(colour));
+    p.fill(arc(0, 3.6f, 6.4f, 215, 275, 1.3f), faded(white, 0.7f));
+    p.fill(petal({1, -4.6f}, {7, -8.6f}, 3.4f), leaf);
 }
 
 void drawBook(Painter& p, Colour colour) {
