@@ -121,11 +121,11 @@ const SheetPiece* FrameImage::findPiece(int pieceId) const {
     return found == pieces.end() ? nullptr : &*found;
 }
 
-const std::vector<int>& FrameImage::statusSequence(int status) const {
-    static const std::vector<int> firstFrame = {0};
+std::span<const int> FrameImage::statusSequence(int status) const {
+    static constexpr int firstFrame[] = {0};
     const bool isKnown = status >= 0 && status < static_cast<int>(statusSequences.size());
     const std::vector<int>& sequence = statusSequences[isKnown ? static_cast<std::size_t>(status) : 0];
-    return sequence.empty() ? firstFrame : sequence;
+    return sequence.empty() ? std::span<const int>(firstFrame) : sequence;
 }
 
 void FrameImage::paintFrameImage(DrawSurface& g, int frameIndex, int x, int y, int flip, int layer) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -48,7 +49,7 @@ public:
 
     const SheetPiece* findPiece(int pieceId) const;
     const std::vector<int>& getDefaultSequence() const { return defaultSequence; }
-    const std::vector<int>& statusSequence(int status) const;
+    std::span<const int> statusSequence(int status) const;  ///< never empty
     /// flip: 0 as drawn, 1 mirrored, 2 turned, -1 as drawn and not lifted by the ground offset.
     void paintFrameImage(DrawSurface& g, int frameIndex, int x, int y, int flip, int layer) const;
 
