@@ -32,7 +32,7 @@ std::int64_t App::now() const {
 }
 
 void App::start() {
-    instances->startFirst();
+    if (!instances->first) instances->startFirst();
     instances->first->main->start();
 }
 

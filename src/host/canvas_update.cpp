@@ -181,7 +181,9 @@ void CanvasController::updateConnection(ServerConnection& session) {
         else
             onSecondConnectionLost();
     }
-    if (session.connectFailedFlag.exchange(false)) {
+    // The splash screen tries again, which is refused for a moment after the last attempt.
+    const bool mustWait = currentScreen == client.splashScreen.get() && !session.mayConnect();
+    if (!mustWait && session.connectFailedFlag.exchange(false)) {
         client.logger->platformInfo("connect fail");
         if (session.isMain)
             onConnectFailed(true);
@@ -272,10 +274,6 @@ void CanvasController::onConnectFailed(bool isMain) {
 
 /// The splash screen's chosen server does not answer: twice the first one of the list gets its chance.
 void CanvasController::tryFirstServer() {
-    if (!client.mainSession->mayConnect()) {  // so soon after the last attempt: the next step asks again
-        client.mainSession->connectFailedFlag = true;
-        return;
-    }
     std::array<bool, 2>& tried = client.serverList->fallbackTried;
     if (tried[1]) {
         showCommandDialog(client.texts->text(restartText), canvasAction::exit);
@@ -335,7 +333,7 @@ void CanvasController::resetToLoginScreen(Screen& screen) {
     attempt([this] { client.sound->stopMusic(); });
     client.loginScreen->waiting = false;
     attempt([this] { closeConnections(); });
-    forgetTalks();
+    attempt([this] { forgetTalks(); });
     attempt([this] { client.world->releaseGameScreen(); });
     attempt([this] { emptyWorld(); });
     attempt([this] { closePanels(); });

@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/main.h"
+#include "host/session_settings.h"
+#include "net/server_connection.h"
+#include "protocol/message_dispatcher.h"
+#include "screens/login_form_screen.h"
+#include "screens/server_list.h"
+#include "screens/splash_screen.h"
+#include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "world/character_shared.h"
+
+class CanvasFlow : public testing::Test {
+protected:
+    CanvasFlow() {
+        host.start();
+        client.texts->setLanguage(0);
+    }
+    int centreAction() const { return client.messageDialog->centre ? client.messageDialog->centre->actionId : 0; }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    CanvasController& canvas = *client.canvas;
+};
+
+TEST_F(CanvasFlow, TicksComeOnceAPeriod) {
+    int ticks = 0;
+    bool wasTick = canvas.tick780;
+    for (int step = 0; step < 390; ++step) {  // 7.8 s
+        host.step();
+        EXPECT_FALSE(wasTick && canvas.tick780);
+        wasTick = canvas.tick780;
+        ticks += canvas.tick780;
+    }
+    EXPECT_EQ(ticks, 10);
+}
+
+TEST_F(CanvasFlow, ANoticeCrossesTheWorldScreenOnly) {
+    canvas.noticeQueue.addElement("one");
+    canvas.noticeQueue.addElement("two");
+    host.step(3);
+    EXPECT_EQ(canvas.marqueeText, "one");
+    EXPECT_EQ(canvas.marqueeX, canvas.screenWidth - 60);
+    canvas.currentScreen = client.world.get();
+    host.step();
+    EXPECT_EQ(canvas.marqueeX, canvas.screenWidth - 62);
+    EXPECT_TRUE(host.stepUntil([&] { return canvas.marqueeText == "two"; }, 1000));
+}
+
+TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenAsksForARestart) {
+    ServerList& servers = *client.serverList;
+    servers.serverNames = {"one", "two"};
+    servers.serverHosts = {"127.0.0.1", "127.0.0.2"};
+    servers.serverPorts = {1, 1};  // nobody listens there
+    servers.selectedIndex = 1;
+    client.mainSession->connect("127.0.0.2", 1);
+    EXPECT_TRUE(host.stepUntil([&] { return canvas.currentDialog != nullptr; }));
+    EXPECT_EQ(client.settings->serverHost, "127.0.0.1");
+    EXPECT_EQ(centreAction(), canvasAction::exit);
+    host.step(200);
+    EXPECT_EQ(canvas.currentScreen, client.splashScreen.get());
+    EXPECT_EQ(centreAction(), canvasAction::exit);
+}
+
+TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
+    for (const bool downloading : {false, true}) {
+        canvas.currentScreen = client.world.get();
+        canvas.currentDialog = nullptr;
+        client.characterShared->mapLoading = true;
+        client.dispatcher->resourceDownloadActive = downloading;
+        client.mainSession->disconnectedFlag = true;
+        host.step(2);
+        EXPECT_EQ(canvas.currentScreen, client.startMenuScreen.get());
+        EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
+        EXPECT_EQ(centreAction(), downloading ? canvasAction::exit : canvasAction::closeDialog);
+    }
+}
+
+TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
+    canvas.currentScreen = client.world.get();
+    canvas.onBackKey();
+    EXPECT_EQ(canvas.currentDialog, nullptr);
+    canvas.currentScreen = client.loginScreen.get();
+    canvas.onBackKey();
+    ASSERT_EQ(canvas.currentDialog, client.messageDialog.get());
+    EXPECT_EQ(canvas.currentDialog->left->actionId, canvasAction::exit);
+    canvas.currentDialog->right->perform();
+    EXPECT_EQ(canvas.currentDialog, nullptr);
+}

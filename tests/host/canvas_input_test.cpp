@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "host/canvas_controller.h"
+#include "host/key_map.h"
+#include "host/main.h"
+#include "screens/login_form_screen.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "ui/dialog.h"
+#include "ui/text_prompt.h"
+
+using platform::Key;
+
+TEST(KeyMap, KnowsTheKeysOfTheGame) {
+    constexpr struct {
+        Key key;
+        int code, withShift;
+    } rows[] = {
+        {Key::a, 'a', 'a'},           {Key::digit9, '9', '9'},        {Key::digit2, '2', '@'},
+        {Key::minus, '-', '_'},       {Key::equals, -25, -25},        {Key::left, -3, -3},
+        {Key::right, -4, -4},         {Key::enter, -5, -5},           {Key::keypadEnter, -5, -5},
+        {Key::backspace, -8, -8},     {Key::tab, -26, -26},           {Key::f3, -23, -23},
+        {Key::escape, 0, 0},          {Key::keypad5, 0, 0},           {Key::f4, 0, 0},
+        {Key::semicolon, 0, 0},       {Key::leftShift, 0, 0},
+    };
+    for (const auto& row : rows) {
+        EXPECT_EQ(KeyMap::map(row.key), row.code) << static_cast<int>(row.key);
+        EXPECT_EQ(KeyMap::mapWithShift(row.key), row.withShift) << static_cast<int>(row.key);
+    }
+}
+
+class CanvasInput : public testing::Test {
+protected:
+    /// The places in the key states that a key sets.
+    std::vector<int> pressed(int key) {
+        canvas.keysPressed.fill(false);
+        canvas.onKeyPressed(key);
+        canvas.onKeyReleased(key);
+        std::vector<int> places;
+        for (int place = 0; place < keyState::count; ++place)
+            if (canvas.keysPressed[static_cast<std::size_t>(place)]) places.push_back(place);
+        return places;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    CanvasController& canvas = *client.canvas;
+};
+
+TEST_F(CanvasInput, KeysSetTheirStates) {
+    using Places = std::vector<int>;
+    canvas.currentScreen = client.loginScreen.get();
+    EXPECT_EQ(pressed(gameKey::fire), (Places{keyState::ok, keyState::fire}));
+    EXPECT_EQ(pressed(gameKey::upAlt), Places{keyState::up});
+    EXPECT_EQ(pressed(gameKey::f2), Places{keyState::rightSoft});
+    EXPECT_EQ(pressed(gameKey::f3), Places{});
+    EXPECT_EQ(pressed('7'), Places{7});
+    EXPECT_EQ(pressed('3'), Places{}) << "it is typed into the form";
+    canvas.currentScreen = client.world.get();
+    EXPECT_EQ(pressed('3'), Places{3});
+    client.textPrompt->showing = true;
+    EXPECT_EQ(pressed('3'), Places{});
+
+    canvas.onKeyPressed(gameKey::up);
+    canvas.onKeyReleased(gameKey::up);
+    EXPECT_TRUE(canvas.keysPressed[keyState::up]) << "stays until someone takes it";
+    EXPECT_FALSE(canvas.keysHeld[keyState::up]);
+    EXPECT_FALSE(canvas.keysReleased[keyState::up]);
+    EXPECT_TRUE(canvas.keysReleased[keyState::fire]);
+}
+
+TEST_F(CanvasInput, ADialogTakesTheKeysOfTheScreen) {
+    canvas.onKeyPressed('Z');
+    EXPECT_EQ(canvas.lastTypedKey, 'Z');
+    canvas.onKeyReleased('Z');
+    EXPECT_EQ(canvas.lastTypedKey, 0);
+    canvas.currentDialog = client.messageDialog.get();
+    EXPECT_EQ(pressed('7'), std::vector<int>{});
+    canvas.onKeyPressed('a');
+    EXPECT_EQ(canvas.lastTypedKey, 0);
+}
+
+TEST_F(CanvasInput, ADragBeginsBeyondNineUnits) {
+    canvas.onPointerPressed(100, 100);
+    canvas.onPointerDragged(109, 91);
+    EXPECT_TRUE(canvas.pointerHeld);
+    EXPECT_FALSE(canvas.pointerDragged);
+    canvas.onPointerDragged(110, 100);
+    EXPECT_FALSE(canvas.pointerHeld);
+    EXPECT_TRUE(canvas.pointerDragged);
+
+    canvas.onPointerReleased(30, 30);
+    EXPECT_TRUE(canvas.isPointerInRect(10, 10, 20, 20)) << "edges count";
+    EXPECT_FALSE(canvas.isPointerInRect(9, 10, 20, 20));
+    canvas.clearKeyPressed();
+    EXPECT_FALSE(canvas.isPointerInRect(10, 10, 20, 20));
+}
+
+TEST(Input, ReachesTheGameInItsUnits) {
+    HeadlessApp host;
+    host.start();
+    CanvasController& canvas = *host.client().canvas;
+    host.press(100, 50);
+    EXPECT_EQ(canvas.pressX, 100);
+    EXPECT_EQ(canvas.pressY, 50);
+    host.drag(130, 60);
+    EXPECT_TRUE(canvas.pointerDragged);
+    EXPECT_EQ(canvas.pointerX, 130);
+    host.release(131, 61);
+    EXPECT_EQ(canvas.pointerX, 131);
+    EXPECT_FALSE(canvas.pointerDown);
+
+    for (const bool repeated : {false, true}) {
+        canvas.clearKeyPressed();
+        host.act({.kind = platform::InputKind::keyDown, .key = Key::f1, .repeated = repeated});
+        EXPECT_EQ(canvas.keysPressed[keyState::leftSoft], !repeated);
+    }
+}

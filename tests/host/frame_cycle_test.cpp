@@ -1,0 +1,90 @@
+#include <gtest/gtest.h>
+
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/key_map.h"
+#include "host/main.h"
+#include "screens/splash_screen.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+
+TEST(FrameCycle, NothingHappensBeforeTheTenthStep) {
+    HeadlessApp host;
+    host.app.start();
+    Main& main = *host.client().main;
+    CanvasController& canvas = *host.client().canvas;
+    while (main.fixedSteps < Main::warmUpSteps - 1) {
+        host.machine.input->inject({.kind = platform::InputKind::keyDown, .key = platform::Key::enter});
+        host.app.frame();
+    }
+    EXPECT_FALSE(main.initialised);
+    EXPECT_EQ(main.updatesDone + main.paintsDone, 0);
+    EXPECT_FALSE(canvas.keysPressed[keyState::fire]);
+
+    host.step();
+    EXPECT_EQ(canvas.currentScreen, host.client().splashScreen.get());
+    EXPECT_EQ(main.updatesDone, 1);
+    EXPECT_EQ(main.paintsDone, 1);
+}
+
+TEST(FrameCycle, PaintsRunAtMostOneAheadOfTheSteps) {
+    HeadlessApp host;
+    host.start();
+    Main& main = *host.client().main;
+    host.machine.window->setFrameRate(240);
+    for (int frame = 0; frame < 100; ++frame) {
+        host.app.frame();
+        ASSERT_LE(main.paintsDone, main.updatesDone + 1);
+    }
+    EXPECT_GT(main.updatesDone, 20);
+    EXPECT_EQ(main.loadingFrame, main.updatesDone % 9);
+}
+
+TEST(FrameCycle, ASecondInstanceRunsUnseenUntilItIsShown) {
+    HeadlessApp host;
+    host.start();
+    InstanceSwitcher& instances = *host.app.instances;
+    ClientInstance& first = host.client();
+    instances.unloadSecond();
+    EXPECT_NE(host.log.back().find("New scene is not loaded or not valid!"), std::string::npos);
+
+    host.machine.input->inject({.kind = platform::InputKind::keyDown, .key = platform::Key::left});
+    host.step();
+    EXPECT_TRUE(first.canvas->keysHeld[keyState::left]);
+    instances.loadSecondInstance();
+    host.step(20);
+    ClientInstance& second = *instances.second;
+    EXPECT_TRUE(second.isActive());
+    EXPECT_STREQ(instances.activeInstanceName(), "Main2");
+    EXPECT_FALSE(first.canvas->keysHeld[keyState::left]) << "the hidden game would run on by itself";
+
+    const auto runAndTap = [&](ClientInstance& shown, ClientInstance& hidden) {
+        const int updates = hidden.main->updatesDone;
+        const int paints = hidden.main->paintsDone;
+        const int shownPaints = shown.main->paintsDone;
+        host.tap(30, 40);
+        EXPECT_GT(hidden.main->updatesDone, updates);
+        EXPECT_EQ(hidden.main->paintsDone, paints);
+        EXPECT_GT(shown.main->paintsDone, shownPaints);
+        EXPECT_EQ(shown.canvas->pressX, 30);
+        EXPECT_EQ(hidden.canvas->pressX, 0);
+        EXPECT_TRUE(shown.world->worldShown);
+        EXPECT_FALSE(hidden.world->worldShown);
+        shown.canvas->pressX = 0;
+    };
+    runAndTap(second, first);
+    instances.switchToFirst();
+    runAndTap(first, second);
+
+    instances.loadSecondInstance();
+    host.step();
+    EXPECT_EQ(instances.second.get(), &second) << "it is shown again, not made anew";
+    second.canvas->performCanvasAction(canvasAction::exit);
+    EXPECT_FALSE(instances.secondLoaded());
+    host.step(5);
+    EXPECT_TRUE(first.isActive());
+    EXPECT_FALSE(host.machine.window->quitRequested());
+
+    first.canvas->performCanvasAction(canvasAction::exit);
+    EXPECT_TRUE(host.machine.window->quitRequested());
+}
