@@ -1,9 +1,9 @@
 #include <variant>
 
-#include "automation/mod_action_listener.h"
 #include "base/require.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
@@ -26,15 +26,6 @@
 
 namespace {
 
-namespace textKey {
-constexpr int yes = 141;
-constexpr int no = 142;
-constexpr int ok = 146;
-constexpr int cancel = 151;
-constexpr int askToLeave = 155;
-}  // namespace textKey
-
-constexpr int switchInstanceAction = 81;  // of the automation
 constexpr int fixedMenuNpc = 4;
 
 }  // namespace
@@ -103,7 +94,6 @@ void CanvasController::leaveGame() {
         return;
     }
     performCanvasAction(canvasAction::closeDialog);
-    client.modActions->perform(switchInstanceAction);
     client.app.instances->unloadSecond();
 }
 

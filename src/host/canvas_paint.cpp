@@ -8,6 +8,7 @@
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -30,7 +31,6 @@
 
 namespace {
 
-constexpr int pleaseWaitText = 89;
 constexpr int secondsToWait = 15;
 constexpr std::int64_t watchdogMs = 30000;
 
@@ -121,7 +121,7 @@ void CanvasController::paintLoadingScreen(DrawSurface& g) {
         g.drawImageScaledScreen(logo, (screenWidth - width) / 2, (screenHeight - height) / 2 - 30, width, height);
     }
     paintLoadingIcon(halfWidth, screenHeight / 2 + 24, g);
-    std::string text = client.texts->text(pleaseWaitText);
+    std::string text = client.texts->text(textKey::pleaseWait);
     if (const int seconds = client.loginScreen->retrySeconds; seconds > 0) text += " " + std::to_string(seconds) + "s";
     client.fonts->font(3).drawString(g, text, screenWidth / 2, screenHeight / 2, alignCentre);
 }

@@ -48,8 +48,6 @@
 
 namespace {
 
-constexpr int restartText = 95;
-
 constexpr int stepsInARound = 10000;
 constexpr int keyboardLift = 94;
 constexpr int keyboardLiftSteps = 10;
@@ -233,7 +231,7 @@ void CanvasController::onConnectionLost(bool isMain) {
     closeConnections();
     resetPending = true;
     if (client.dispatcher->resourceDownloadActive) {
-        showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+        showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
     if (currentScreen == client.startMenuScreen.get()) closeDialog();
@@ -252,7 +250,7 @@ void CanvasController::onConnectFailed(bool isMain) {
     StartMenuScreen& startMenu = *client.startMenuScreen;
     startMenu.switchPending = false;
     if (client.dispatcher->resourceDownloadActive) {
-        showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+        showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
     LoginFormScreen& loginForm = *client.loginScreen;
@@ -276,7 +274,7 @@ void CanvasController::onConnectFailed(bool isMain) {
 void CanvasController::tryFirstServer() {
     std::array<bool, 2>& tried = client.serverList->fallbackTried;
     if (tried[1]) {
-        showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+        showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
     tried[tried[0] ? 1 : 0] = true;

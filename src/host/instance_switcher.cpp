@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/sound_func.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -50,6 +51,7 @@ void InstanceSwitcher::show(ClientInstance& shown, ClientInstance& hidden) {
     // The hidden one never hears of a release, and would go on running or dragging.
     hidden.canvas->clearKeyHeld();
     hidden.canvas->clearPointerState();
+    app.soundPlayer->stopAllSounds();
     active = &shown;
     shown.world->worldShown = true;
 }

@@ -1,5 +1,6 @@
 #include "host/main.h"
 
+#include <algorithm>
 #include <string>
 
 #include "automation/mod_config.h"
@@ -109,7 +110,7 @@ void Main::initOnce() {
 void Main::frame(const std::vector<platform::InputEvent>& events) {
     if (!initialised) return;
     client.textFieldShared->followField();
-    if (client.isActive()) client.guard("ERR input: ", [&] { routeInput(events); });
+    if (client.isActive()) routeInput(events);
     client.guard("ERR message: ", [this] { client.mainSession->drainReceived(); });
     client.guard("ERR message: ", [this] { client.secondSession->drainReceived(); });
     if (paintsDone > updatesDone || !client.isActive()) return;
@@ -121,56 +122,57 @@ void Main::frame(const std::vector<platform::InputEvent>& events) {
 
 void Main::shiftBesideNotch() {
     ModConfig& config = *client.app.modConfig;
-    if (!config.hideNotch) return;
     const platform::Window& window = *client.platform().window;
-    config.notchShiftActive = window.orientation() == platform::Orientation::landscapeLeft ? 1 : 0;
+    config.notchShiftActive = config.hideNotch && window.orientation() == platform::Orientation::landscapeLeft;
     client.surface->notchShift = config.notchShiftActive ? window.safeArea().left : 0;
 }
 
 void Main::routeInput(const std::vector<platform::InputEvent>& events) {
-    TextFieldShared& fields = *client.textFieldShared;
-    bool pressed = false;
-    for (const platform::InputEvent& event : events) {
-        switch (event.kind) {
-            case platform::InputKind::pointerDown: {
-                pressed = true;
-                const auto [x, y] = touchPoint(event.x, event.y);
-                client.canvas->onPointerPressed(x, y);
-                client.canvas->onPointerDragged(x, y);
-                break;
-            }
-            case platform::InputKind::pointerUp: {
-                const auto [x, y] = touchPoint(event.x, event.y);
-                client.canvas->onPointerReleased(x, y);
-                break;
-            }
-            case platform::InputKind::wheel: wheelNotches += event.wheel; break;
-            case platform::InputKind::keyDown: pressKey(event); break;
-            case platform::InputKind::keyUp:
-                if (const int key = KeyMap::map(event.key)) client.canvas->onKeyReleased(key);
-                break;
-            case platform::InputKind::text: fields.typeText(event.text); break;
-            case platform::InputKind::paste: fields.pasteText(pastableText(event.text)); break;
-            default: break;
-        }
-    }
+    for (const platform::InputEvent& event : events) client.guard("ERR input: ", [&] { takeInput(event); });
+    CanvasController& canvas = *client.canvas;
     const platform::Pointer pointer = client.platform().input->pointer();
-    if (pointer.down && !pressed) {
+    const auto isPress = [](const platform::InputEvent& event) {
+        return event.kind == platform::InputKind::pointerDown;
+    };
+    if (pointer.down && std::ranges::none_of(events, isPress)) {
         const auto [x, y] = touchPoint(pointer.x, pointer.y);
-        client.canvas->onPointerDragged(x, y);
+        canvas.onPointerDragged(x, y);
     }
-    if (!isPC) return;
     const int wheelSteps = static_cast<int>(wheelNotches);
     wheelNotches -= static_cast<float>(wheelSteps);  // a touchpad sends parts of a notch
-    client.canvas->onMouseWheel(wheelSteps);
+    client.guard("ERR input: ", [&] { canvas.onMouseWheel(wheelSteps); });
     const int zoom = client.surface->zoom;
-    client.canvas->onPointerMoved(pointer.x / zoom, pointer.y / zoom);
+    canvas.onPointerMoved(pointer.x / zoom, pointer.y / zoom);
+}
+
+void Main::takeInput(const platform::InputEvent& event) {
+    CanvasController& canvas = *client.canvas;
+    const auto [x, y] = touchPoint(event.x, event.y);
+    switch (event.kind) {
+        case platform::InputKind::pointerDown:
+            canvas.onPointerPressed(x, y);
+            canvas.onPointerDragged(x, y);
+            break;
+        case platform::InputKind::pointerUp: canvas.onPointerReleased(x, y); break;
+        case platform::InputKind::wheel: wheelNotches += event.wheel; break;
+        case platform::InputKind::keyDown: pressKey(event); break;
+        case platform::InputKind::keyUp:
+            if (const int key = KeyMap::map(event.key)) canvas.onKeyReleased(key);
+            break;
+        case platform::InputKind::text: client.textFieldShared->typeText(event.text); break;
+        case platform::InputKind::paste: client.textFieldShared->pasteText(pastableText(event.text)); break;
+        case platform::InputKind::pointerMoved:
+        case platform::InputKind::focusGained:
+        case platform::InputKind::focusLost:
+        case platform::InputKind::paused:
+        case platform::InputKind::resumed:
+        case platform::InputKind::quit: break;
+    }
 }
 
 std::pair<int, int> Main::touchPoint(int x, int y) const {
-    const int notch = client.app.modConfig->notchShiftActive ? client.platform().window->safeArea().left : 0;
-    const int zoom = client.surface->zoom;
-    return {(x - notch) / zoom, y / zoom + client.surface->yOffset};
+    const DrawSurface& g = *client.surface;
+    return {(x - g.notchShift) / g.zoom, y / g.zoom + g.yOffset};
 }
 
 void Main::pressKey(const platform::InputEvent& event) {

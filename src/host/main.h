@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -49,6 +48,7 @@ private:
     void initOnce();
     void shiftBesideNotch();
     void routeInput(const std::vector<platform::InputEvent>& events);
+    void takeInput(const platform::InputEvent& event);
     std::pair<int, int> touchPoint(int x, int y) const;  ///< game units of a pixel
     void pressKey(const platform::InputEvent& event);
 

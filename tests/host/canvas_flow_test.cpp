@@ -72,11 +72,12 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
     for (const bool downloading : {false, true}) {
         canvas.currentScreen = client.world.get();
         canvas.currentDialog = nullptr;
+        client.startMenuScreen->menuMode = false;
         client.characterShared->mapLoading = true;
         client.dispatcher->resourceDownloadActive = downloading;
         client.mainSession->disconnectedFlag = true;
         host.step(2);
-        EXPECT_EQ(canvas.currentScreen, client.startMenuScreen.get());
+        EXPECT_TRUE(client.startMenuScreen->menuMode);
         EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
         EXPECT_EQ(centreAction(), downloading ? canvasAction::exit : canvasAction::closeDialog);
     }

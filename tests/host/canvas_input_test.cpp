@@ -112,7 +112,7 @@ TEST(Input, ReachesTheGameInItsUnits) {
 
     for (const bool repeated : {false, true}) {
         canvas.clearKeyPressed();
-        host.act({.kind = platform::InputKind::keyDown, .key = Key::f1, .repeated = repeated});
-        EXPECT_EQ(canvas.keysPressed[keyState::leftSoft], !repeated);
+        host.act({.kind = platform::InputKind::keyDown, .key = Key::up, .repeated = repeated});
+        EXPECT_EQ(canvas.keysPressed[keyState::up], !repeated);
     }
 }
