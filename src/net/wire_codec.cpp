@@ -9,6 +9,7 @@ namespace {
 
 constexpr std::size_t longestPayload = 0xFFFF;
 constexpr std::size_t longestLongPayload = 0xFFFFFF;
+constexpr std::size_t strideLength = 1024;
 
 /// A digit of a long frame's length travels as a signed byte: the digit minus 128.
 constexpr std::uint8_t lengthDigit(std::size_t value) {
@@ -21,6 +22,9 @@ void WireCodec::activateKey(const Bytes& rawKey) {
     if (rawKey.empty()) return;
     streamKey = rawKey;
     for (std::size_t i = 1; i < streamKey.size(); ++i) streamKey[i] ^= streamKey[i - 1];
+    // Written out many times over, it is applied in long strides.
+    const Bytes once = streamKey;
+    while (streamKey.size() < strideLength) streamKey.insert(streamKey.end(), once.begin(), once.end());
     keyActive = true;  // last: the sending thread waits for it
 }
 
@@ -28,7 +32,9 @@ void WireCodec::applyKey(std::span<std::uint8_t> bytes, std::size_t& keyIndex) c
     if (!keyActive) return;
     while (!bytes.empty()) {
         const std::size_t count = std::min(bytes.size(), streamKey.size() - keyIndex);
-        for (std::size_t i = 0; i < count; ++i) bytes[i] ^= streamKey[keyIndex + i];
+        std::transform(bytes.begin(), bytes.begin() + static_cast<std::ptrdiff_t>(count),
+                       streamKey.begin() + static_cast<std::ptrdiff_t>(keyIndex), bytes.begin(),
+                       std::bit_xor());
         keyIndex = (keyIndex + count) % streamKey.size();
         bytes = bytes.subspan(count);
     }
