@@ -14,9 +14,9 @@
 #include <vector>
 
 #include "base/message.h"
-#include "base/not_built.h"
 #include "net/message_controller2.h"
 #include "net/wire_codec.h"
+#include "practice/world_data.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/message_table.h"
 #include "tests/support/headless_client.h"
@@ -43,7 +43,7 @@ enum Kind : std::uint8_t { oneMessage, frames };
 
 constexpr std::size_t largestSeed = 4096;
 constexpr int inputsPerClient = 2000;
-constexpr int inputsPerFrame = 8;
+constexpr int inputsPerStep = 8;
 
 const std::vector<WireFrame>& road() {
     static const std::vector<WireFrame> messages = messagesToTheWorld(practice::Server());
@@ -55,7 +55,7 @@ class Subject {
 public:
     Subject() : history("fuzz-history", std::ios::binary | std::ios::trunc) {
         history.put(frames);
-        host.client();
+        host.start();
         for (const WireFrame& message : road()) take(message);
     }
 
@@ -66,7 +66,7 @@ public:
         } else {
             takeFrames(input.subspan(1));
         }
-        if (++inputs % inputsPerFrame == 0) paint();
+        if (++inputs % inputsPerStep == 0) host.step();
     }
     bool isWorn() const { return inputs >= inputsPerClient; }
 
@@ -94,13 +94,6 @@ private:
         host.client().dispatcher->onMessage(message);
     }
 
-    void paint() {
-        try {
-            host.app.frame();
-        } catch (const NotBuilt&) {
-        }
-    }
-
     HeadlessApp host;
     std::ofstream history;
     int inputs = 0;
@@ -114,9 +107,24 @@ void writeSeed(const std::filesystem::path& folder, const std::string& name, con
                static_cast<std::streamsize>(std::min(frame.payload.size(), largestSeed)));
 }
 
+/// The game data with the beginning of each of its blocks, so that all are read.
+WireFrame shortGameData() {
+    constexpr std::size_t blockSize = 600;
+    ByteWriter out;
+    out.writeByte(practice::worldVersions.data);
+    for (Bytes block : {practice::dartData(), practice::arrowData(), practice::effectData(),
+                        practice::imageData(), practice::partData(), practice::skillPoseData()}) {
+        block.resize(std::min(block.size(), blockSize));
+        out.writeInt(static_cast<int>(block.size()));
+        out.writeBytes(block);
+    }
+    return {Cmd::resourceData, out.toByteArray()};
+}
+
 void writeSeeds(const std::filesystem::path& folder) {
     int number = 0;
     for (const WireFrame& message : road()) writeSeed(folder, "road-" + std::to_string(number++), message);
+    writeSeed(folder, "game-data", shortGameData());
     for (const auto rows : {dispatcherMessages, controllerMessages})
         for (const MessageRow& row : rows) writeSeed(folder, row.name, {row.command, Bytes(40)});
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <future>
 #include <utility>
 
 #include "base/crypto.h"
@@ -28,15 +29,15 @@ Server::Server(ServerOptions serverOptions)
       resources(options.resources, platform::Links::followed),
       authSecret(readSecret(resources)),
       listener(std::make_unique<platform::TcpListener>(options.port)) {
-    working = std::async(std::launch::async, [this] { workLoop(); });
-    accepting = std::async(std::launch::async, [this] { acceptLoop(); });
+    working.start([this] { workLoop(); });
+    accepting.start([this] { acceptLoop(); });
 }
 
 Server::~Server() {
     listener->shutdown();
     accepting.wait();
     closeAll();
-    for (const std::future<void>& reader : readers) reader.wait();
+    readers.wait();
     post([this] { isEnding = true; });
     working.wait();
 }
@@ -109,11 +110,7 @@ void Server::acceptLoop() {
     while (auto socket = listener->accept()) {
         const auto session = std::make_shared<Session>(*this, std::move(socket));
         post([=, this] { sessions.push_back(session); });
-        const std::lock_guard guard(lock);
-        std::erase_if(readers, [](const std::future<void>& reader) {
-            return reader.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-        });
-        readers.push_back(std::async(std::launch::async, [=, this] { readLoop(session); }));
+        readers.start([=, this] { readLoop(session); });
     }
 }
 

@@ -3,7 +3,6 @@
 #include <condition_variable>
 #include <deque>
 #include <functional>
-#include <future>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -12,6 +11,7 @@
 
 #include "net/wire_codec.h"
 #include "platform/folder.h"
+#include "platform/threads.h"
 #include "practice/accounts.h"
 
 namespace platform {
@@ -73,13 +73,13 @@ private:
     void post(std::function<void()> step);
 
     std::unique_ptr<platform::TcpListener> listener;
-    std::mutex lock;  ///< guards the next four
+    std::mutex lock;  ///< guards the steps
     std::condition_variable changed;
     std::deque<std::function<void()>> steps;
-    std::vector<std::future<void>> readers;
     bool isEnding = false;
-    std::future<void> accepting;
-    std::future<void> working;
+    platform::ThreadGroup readers;
+    platform::ThreadGroup accepting;
+    platform::ThreadGroup working;
 };
 
 }  // namespace practice

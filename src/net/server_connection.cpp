@@ -1,6 +1,5 @@
 #include "net/server_connection.h"
 
-#include <chrono>
 #include <optional>
 #include <utility>
 
@@ -13,7 +12,6 @@
 #include "platform/clock.h"
 #include "platform/platform.h"
 #include "platform/tcp_socket.h"
-#include "platform/threads.h"
 #include "protocol/message_dispatcher.h"
 #include "screens/start_menu_screen.h"
 
@@ -61,9 +59,6 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
     // What the last link left behind must not be taken for the new one's.
     receivedMessages.clear();
     connectedFlag = connectFailedFlag = disconnectedFlag = false;
-    std::erase_if(threads, [](const std::future<void>& thread) {
-        return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    });
     if (isMain) {
         client.dispatcher->holdMessages = false;
         client.startMenuScreen->connectState = ConnectState::connecting;
@@ -71,8 +66,8 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
     client.logger->platformInfo("host: " + serverHost + ":" + std::to_string(serverPort));
 
     const auto own = std::make_shared<Link>(kind);
-    threads.push_back(std::async(std::launch::async, [=, this] { readerLoop(own, serverHost, serverPort); }));
-    threads.push_back(std::async(std::launch::async, [=, this] { senderLoop(own); }));
+    threads.start([=, this] { readerLoop(own, serverHost, serverPort); });
+    threads.start([=, this] { senderLoop(own); });
     link = own;
 }
 
@@ -89,13 +84,13 @@ void ServerConnection::closeLink() {
 }
 
 void ServerConnection::endThreads() {
-    std::vector<std::future<void>> ending;
+    platform::ThreadGroup ending;
     {
         const std::lock_guard guard(lock);
         if (link) closeLink();
-        ending.swap(threads);
+        std::swap(ending, threads);
     }
-    for (const std::future<void>& thread : ending) thread.wait();
+    ending.wait();
 }
 
 void ServerConnection::report(Event event) {

@@ -3,13 +3,12 @@
 #include <atomic>
 #include <cstdint>
 #include <deque>
-#include <future>
 #include <memory>
 #include <mutex>
 #include <string>
-#include <vector>
 
 #include "net/session.h"
+#include "platform/threads.h"
 
 class ClientInstance;
 
@@ -82,5 +81,5 @@ private:
     std::int64_t nextConnectAllowed = 0;
     std::deque<MessagePtr> sendQueue;
     std::deque<MessagePtr> receivedMessages;
-    std::vector<std::future<void>> threads;
+    platform::ThreadGroup threads;
 };

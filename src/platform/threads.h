@@ -1,11 +1,24 @@
 #pragma once
 
+#include <functional>
+#include <future>
 #include <string>
+#include <vector>
 
 namespace platform {
 
 void sleepMs(int ms);                            ///< the calling thread, in real time whatever the clock
 void nameThisThread(const std::string& name);    ///< at most 15 bytes are kept
 std::string thisThreadName();
+
+/// Threads that end by themselves. Whoever ends the group waits for them.
+class ThreadGroup {
+public:
+    void start(std::function<void()> work);
+    void wait();  ///< until none is left
+
+private:
+    std::vector<std::future<void>> threads;
+};
 
 }  // namespace platform
