@@ -70,10 +70,12 @@ void drawStarSign(Painter& p, const Fill& fill) {
     p.rim(ink, 0.7f);
 }
 
-void drawBlink(Painter& p) {
-    p.fill(ellipse(2.6f, 2.4f, 2, 2.6f).add(ellipse(7.2f, 2.4f, 2, 2.6f)), skin);
+/// The client puts the eyes of the wind people a little higher than the others'.
+void drawBlink(Painter& p, Colour face, float down) {
+    p.fill(ellipse(2.6f, 2.4f, 2, 2.6f).add(ellipse(7.2f, 2.4f, 2, 2.6f)).moved(0, down), face);
     p.fill(curve({{1, 2.4f}, {2.6f, 3.4f}, {4.2f, 2.4f}}, 0.8f)
-               .add(curve({{5.6f, 2.4f}, {7.2f, 3.4f}, {8.8f, 2.4f}}, 0.8f)),
+               .add(curve({{5.6f, 2.4f}, {7.2f, 3.4f}, {8.8f, 2.4f}}, 0.8f))
+               .moved(0, down),
            ink);
 }
 
@@ -220,7 +222,8 @@ constexpr PictureRow pictureRows[] = {
     {"star", 18, 18, [](Painter& p) { drawStarSign(p, down(gold, amber)); }},
     {"starE", 18, 18, [](Painter& p) { drawStarSign(p, down(ash, stone)); }},
     {"star8", 18, 18, [](Painter& p) { drawStarSign(p, down(lilac, plum)); }},
-    {"myTexture2dmat-trai-dat", 10, 5, drawBlink},
+    {"myTexture2dmat-trai-dat", 10, 5, [](Painter& p) { drawBlink(p, skin, 0); }},
+    {"myTexture2dmat-gio", 10, 6, [](Painter& p) { drawBlink(p, rgb(0xFBE3D2), 1); }},
     {"myTexture2dmobHP", 9, 60, drawHearts},
     {"myTexture2dmobHP2", 9, 60, drawHearts},
     {"tm-xam", 26, 3, [](Painter& p) { drawBar(p, slate); }},

@@ -99,9 +99,11 @@ void Character::paintParts(DrawSurface& g, int atX, int atY, int facing, int pos
                  figure.transform(), figure.anchor());
     measureHead(figure);
     if (blinksNow(pose)) {
+        constexpr int eyesBelowTop = 12;  // in every head's picture
         const bool isRace1 = race == 1;
+        const int eyesY = figure.topOf(headRecord.get(), slotHead) + eyesBelowTop - (isRace1 ? 1 : 0);
         g.drawImage(isRace1 ? client.characterShared->blinkImageRace1 : client.characterShared->blinkImage,
-                    atX - 2 * figure.side, atY - pose - 21 - (isRace1 ? 1 : 0), figure.anchor());
+                    atX - 2 * figure.side, eyesY, figure.anchor());
     }
     for (const EffectAnimationPtr& effect : {holdEffect, holdEffectB})
         if (effect) effect->paintEffectAnimation(g);

@@ -6,9 +6,12 @@
 #include "practice/world_tables.h"
 #include "protocol/command_codes.h"
 #include "protocol/request_sender.h"
+#include "screens/create_char_screen.h"
 #include "screens/login_form_screen.h"
 #include "screens/select_char_screen.h"
 #include "tests/support/headless_client.h"
+#include "ui/command.h"
+#include "world/character_shared.h"
 #include "world/game_data.h"
 
 namespace {
@@ -17,6 +20,18 @@ bool isUpdating(const ClientInstance& client) {
     const LoginFormScreen& login = *client.loginScreen;
     return !client.gameData->isUpToDate() || login.pendingData || login.pendingItems ||
            login.pendingMapTemplates || login.pendingSkills;
+}
+
+/// Logs in and waits for the screen that the server answers with.
+void reach(HeadlessApp& host, const practice::Server& server, const std::string& account,
+           const Screen& screen) {
+    ClientInstance& client = host.client();
+    client.mainSession->connect("127.0.0.1", server.port());
+    ASSERT_TRUE(host.stepUntil([&] { return client.mainSession->isConnected(); }));
+    client.requests->login(account, "mot hai", "5.0.0", LoginKind::account);
+    ASSERT_TRUE(host.stepUntil([&] { return client.gameData->announced.data && !isUpdating(client); }));
+    client.requests->selectCharacterDefault();
+    ASSERT_TRUE(host.stepUntil([&] { return client.canvas->currentScreen == &screen; }));
 }
 
 }  // namespace
@@ -33,17 +48,44 @@ TEST(CharacterList, IsReachedWithAndWithoutADownload) {
         SCOPED_TRACE(isFirst);
         HeadlessApp host(folder.path);
         ClientInstance& client = host.start();
-        client.mainSession->connect("127.0.0.1", server.port());
-        ASSERT_TRUE(host.stepUntil([&] { return client.mainSession->isConnected(); }));
-        client.requests->login("binh", "mot hai", "5.0.0", LoginKind::account);
-        ASSERT_TRUE(host.stepUntil([&] { return client.gameData->announced.data && !isUpdating(client); }));
-        client.requests->selectCharacterDefault();
+        reach(host, server, "binh", *client.selectCharScreen);
         const std::vector<CharacterEntry>& list = client.selectCharScreen->characterList;
-        ASSERT_TRUE(host.stepUntil([&] { return !list.empty(); }));
         ASSERT_EQ(list.size(), 2u);
         EXPECT_EQ(list[1].name, "Sương 2");
         EXPECT_EQ(list[1].race, 2);
         EXPECT_EQ(client.gameData->skillAnimations.size(), practice::skillCount());
         server.misbehave(Cmd::resourceData, practice::Fault::silence);  // nobody needs it again
     }
+}
+
+TEST(CharacterList, HoldsTheCharacterThatANewPlayerMade) {
+    practice::Server server({.resources = RESOURCE_FOLDER});
+    const ScratchFolder folder;
+    practice::Player made;
+    {
+        HeadlessApp host(folder.path);
+        const CreateCharScreen& creation = *host.start().createCharScreen;
+        reach(host, server, "moi", creation);
+        host.type("Sương Mai");
+        host.tap(creation.boxX + 140, creation.boxY + 35);
+        host.key(platform::Key::enter);
+        ASSERT_TRUE(host.stepUntil([&] {
+            server.run([&] {
+                const auto& players = server.accounts.enter("moi", "mot hai")->players;
+                if (!players.empty()) made = players.front();
+            });
+            return made.id != 0;
+        }));
+        EXPECT_EQ(made.name, "Sương Mai");
+        EXPECT_EQ(made.race, creation.race);
+        EXPECT_EQ(made.head, CreateCharScreen::headIds[creation.race][creation.hairStyle]);
+    }
+    HeadlessApp host(folder.path);
+    ClientInstance& client = host.start();
+    const SelectCharScreen& selection = *client.selectCharScreen;
+    reach(host, server, "moi", selection);
+    ASSERT_EQ(selection.characterList.size(), 1u);
+    EXPECT_EQ(selection.characterList[0].name, "Sương Mai");
+    host.tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
+    EXPECT_TRUE(client.characterShared->mapLoading);
 }

@@ -74,16 +74,19 @@ TEST_F(SelectChar, ALongListScrollsToItsEnd) {
     tap(hidden);
     EXPECT_EQ(entered(), 0);
     for (int i = 0; i < 5; ++i) app.key(Key::down);
-    app.step(50);
+    const auto isAtRest = [this] {
+        return screen.scroller.speed == 0 && screen.scroller.shownY == screen.scroller.targetY;
+    };
+    ASSERT_TRUE(app.stepUntil(isAtRest, 100));
     EXPECT_EQ(screen.selectedRow, 5);
     tap(hidden);
     EXPECT_EQ(entered(), 103);
 
     const int x = screen.panel.x + 40, y = screen.panel.y + 60;
     app.press(x, y);
-    for (int moved = 10; moved <= 150; moved += 10) app.drag(x, y + moved);
+    for (const int moved : {50, 100, 150}) app.drag(x, y + moved);
     app.release(x, y + 150);
-    app.step(200);
+    ASSERT_TRUE(app.stepUntil(isAtRest, 300));
     EXPECT_LT(screen.selectedRow, 5);
     EXPECT_EQ(screen.scroller.shownY % 70, 0);
     EXPECT_EQ(entered(), 0);
