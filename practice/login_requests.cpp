@@ -89,7 +89,7 @@ void onCaptchaRequest(Session& session, ByteReader&) {
     constexpr int digits = 6;
     session.captcha.clear();
     for (const std::uint8_t byte : randomBytes(digits)) session.captcha += static_cast<char>('0' + byte % 10);
-    const Bytes picture = captchaPicture(session.captcha);
+    const Bytes picture = captchaPicture(session.captcha, session.zoom);
     ByteWriter out = answer(5);
     out.writeUTF("picture");
     out.writeShort(lifeSeconds);

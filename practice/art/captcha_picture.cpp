@@ -19,9 +19,9 @@ constexpr const char* digitStrokes[] = {"012456", "25",     "02346", "02356",   
 
 }  // namespace
 
-platform::Bytes captchaPicture(const std::string& digits) {
+platform::Bytes captchaPicture(const std::string& digits, int zoom) {
     constexpr float pitch = 13;
-    Painter picture(pitch * static_cast<float>(digits.size()) + 8, 24, 2);
+    Painter picture(pitch * static_cast<float>(digits.size()) + 8, 24, zoom);
     picture.fill(box(0, 0, picture.width(), picture.height()), palette::cream);
     for (std::size_t i = 0; i < digits.size(); ++i) {
         const float lift = i % 2 == 0 ? 1 : -1;

@@ -6,7 +6,7 @@
 
 namespace practice {
 
-/// The digits as a PNG, each a little out of line.
-platform::Bytes captchaPicture(const std::string& digits);
+/// The digits as a PNG for the client's zoom, each a little out of line.
+platform::Bytes captchaPicture(const std::string& digits, int zoom);
 
 }  // namespace practice

@@ -5,7 +5,9 @@
 #include "base/math_util.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "screens/login_form_screen.h"
 #include "ui/command.h"
 
 namespace {
@@ -66,6 +68,13 @@ void AccountManager::rememberAccount(const std::string& username, const std::str
     accounts.insert(accounts.begin(), account);
     if (accounts.size() > maxAccounts) accounts.resize(maxAccounts);
     saveAccounts();
+}
+
+void AccountManager::useAccount(const Account& account) {
+    client.records->saveString("acc", account.username);
+    saveSealedString(client, "pass", account.password);
+    if (client.canvas->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
+    listOpen = false;
 }
 
 void AccountManager::removeAccount(const Account& account) {

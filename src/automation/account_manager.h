@@ -26,6 +26,7 @@ public:
     void loadAccounts();    ///< also builds the two button lists
     void saveAccounts();
     void rememberAccount(const std::string& username, const std::string& password);
+    void useAccount(const Account& account);    ///< the next login is this one's
     void removeAccount(const Account& account);    ///< with its two buttons
 
     ClientInstance& client;

@@ -122,6 +122,17 @@ void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x,
     }
 }
 
+void GameFont::drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align,
+                                int width) const {
+    if (measureWidth(text) <= width) return drawString(g, text, x, y, align);
+    int length = textLength(text);
+    std::string shortened;
+    do {
+        shortened = textStart(text, --length) + "...";
+    } while (length > 0 && measureWidth(shortened) > width);
+    drawString(g, shortened, x, y, align);
+}
+
 void GameFont::drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
                                 const GameFont& shadow) const {
     drawStringColored(g, text, x, y + 1, align, shadow.id);

@@ -73,6 +73,8 @@ public:
     /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
     void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
                            int colorId) const;
+    /// Shortened, with dots at its end, when it is wider than that.
+    void drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align, int width) const;
     void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
                           const GameFont& shadow) const;
     void drawStringWithFont(DrawSurface& g, const std::string& text, int x, int y, int align,

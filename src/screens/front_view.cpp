@@ -31,7 +31,7 @@ void moveFrontView(ClientInstance& client) {
 }
 
 void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string& version) {
-    const GameFont& font = client.fonts->font(18);
+    const GameFont& font = client.fonts->font(28);  // the sky may be as light as its letters
     const int right = client.canvas->screenWidth - 2;
     font.drawString(g, client.startMenuScreen->supportLink, right, 2, alignRight);
     font.drawString(g, version, right, 17, alignRight);

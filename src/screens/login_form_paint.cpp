@@ -1,6 +1,8 @@
 #include "automation/account_manager.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/backdrop.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -33,6 +35,14 @@ void LoginFormScreen::paintAccountList(DrawSurface& g) {
     const int y = (canvas.screenHeight - height) / 2;
     paintPopupBox(client, g, x, y, width, height, -1, BoxStyle::framed);
     left = centre = nullptr;
+    if (accounts.loginButtons.empty()) {
+        const GameFont& font = client.fonts->font(5);
+        int lineY = canvas.halfHeight - font.getHeight();
+        for (const std::string& line : client.texts->list(textKey::noAccount)) {
+            font.drawString(g, line, canvas.halfWidth, lineY, alignCentre);
+            lineY += font.getHeight();
+        }
+    }
     const auto paintColumn = [&](const std::vector<CommandPtr>& buttons, int columnX) {
         int rowY = y + 20;
         for (const CommandPtr& button : buttons) {
@@ -52,17 +62,19 @@ void LoginFormScreen::paintAccountList(DrawSurface& g) {
 void LoginFormScreen::paintForm(DrawSurface& g) {
     constexpr int widestWithLabels = 175;
     const int screenWidth = client.canvas->screenWidth;
+    const int boxWidth = screenWidth < 200 ? 160 : 180;
+    const GameFont& font = client.fonts->font(6);
     boxTop = client.canvas->screenHeight / 2 - 30;
     boxX = screenWidth / 2 - (screenWidth < 185 ? 76 : 92);
-    paintPopupBox(client, g, boxX, boxTop - 10, screenWidth < 200 ? 160 : 180, 105, -1, BoxStyle::framed);
+    paintPopupBox(client, g, boxX, boxTop - 10, boxWidth, 105, -1, BoxStyle::framed);
+    client.fonts->font(5).drawStringWithin(g, "Máy chủ: " + serverName, boxX + boxWidth / 2, boxTop,
+                                           alignCentre, boxWidth - 20);
     accountField.x = passwordField.x = boxX + 10;
     accountField.y = boxTop + 20;
     passwordField.y = boxTop + 55;
     accountField.paintField(g);
     passwordField.paintField(g);
     if (screenWidth > widestWithLabels) return;
-    const GameFont& font = client.fonts->font(6);
     font.drawString(g, "TK:", accountField.x - 35, accountField.y + 7, alignLeft);
     font.drawString(g, "MK:", passwordField.x - 35, passwordField.y + 7, alignLeft);
-    font.drawString(g, "Máy chủ: " + serverName, screenWidth / 2, passwordField.y + 32, alignCentre);
 }

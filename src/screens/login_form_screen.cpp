@@ -86,6 +86,7 @@ void LoginFormScreen::reset() {
         std::make_shared<Command>(client, client.app.modTexts->accountManager, automation, openAccountsAction,
                                   CommandParam(), middle + 3, keysY);
     client.accounts->closeButton = std::make_shared<Command>(client, "Đóng", automation, closeAccountsAction);
+    client.accounts->closeButton->width = Command::normalWidth;
     client.accounts->loadAccounts();
     placeSoftKeys();
 }

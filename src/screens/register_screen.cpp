@@ -56,10 +56,9 @@ void RegisterScreen::showRegister() {
 }
 
 void RegisterScreen::makeInputs() {
-    constexpr int fieldHeight = 18;
     for (std::size_t i = 0; i < inputs.size(); ++i) {
         inputs[i] = std::make_shared<TextField>(client);
-        inputs[i]->height = fieldHeight;
+        inputs[i]->height = client.screenShared->fieldHeight + 2;
         inputs[i]->placeholder = inputRows[i].placeholder;
         inputs[i]->setInputMode(inputRows[i].mode);
         inputs[i]->maxLength = inputRows[i].maxLength;
@@ -220,29 +219,33 @@ void RegisterScreen::onRegisterResult(ByteReader& in) {
 }
 
 void RegisterScreen::paint(DrawSurface& g) {
-    const int width = client.canvas->screenWidth;
-    const int height = client.canvas->screenHeight;
+    constexpr int titleHeight = 19, answerHeight = 30, keysHeight = 26;
+    CanvasController& canvas = *client.canvas;
     const GameFont& font = client.fonts->font(5);
-    const int boxWidth = std::min(236, width - 12);
-    const int rowHeight = height < 180 ? 20 : 24;
+    const int middle = canvas.screenWidth / 2;
+    const int boxWidth = std::min(236, canvas.screenWidth - 12);
+    const int rowHeight = canvas.screenHeight < 220 ? 20 : 30;
     const int rows = rowHeight * inputCount;
-    const int x = (width - boxWidth) / 2;
-    const int top = std::max(0, (height - rows - 26 - 48) / 2);
+    const int boxHeight = titleHeight + rows + answerHeight;
+    const int x = (canvas.screenWidth - boxWidth) / 2;
+    const int top = std::max(0, (canvas.screenHeight - boxHeight - keysHeight) / 2);
 
     g.setColor(0xF0E0BA);
-    g.fillRect(0, 0, width, height);
-    paintPopupBox(client, g, x, top, boxWidth, rows + 48, -1, BoxStyle::framed);
-    font.drawString(g, "Tạo tài khoản", width / 2, top + 4, alignCentre);
+    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    paintPopupBox(client, g, x, top, boxWidth, boxHeight, -1, BoxStyle::framed);
+    font.drawString(g, "Tạo tài khoản", middle, top + 5, alignCentre);
     for (int i = 0; i < inputCount; ++i) {
         TextField& input = *inputs[static_cast<std::size_t>(i)];
         input.x = x + 8;
-        input.y = top + 17 + rowHeight * i;
+        input.y = top + titleHeight + rowHeight * i;
         input.width = boxWidth - 16;
         input.paintField(g);
     }
+    canvas.resetGraphicsOrigin(g);  // a field leaves its clip behind
+    const int answerY = top + titleHeight + rows;
     if (captchaImage)
-        g.drawImage(captchaImage, width / 2, top + rows + 24, DrawAnchors::CENTER);
+        g.drawImage(captchaImage, middle, answerY + answerHeight / 2 - 2, DrawAnchors::CENTER);
     else
-        font.drawString(g, statusText, width / 2, top + rows + 20, alignCentre);
+        font.drawString(g, statusText, middle, answerY + 6, alignCentre);
     Screen::paint(g);
 }

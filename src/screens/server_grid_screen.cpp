@@ -18,6 +18,7 @@ namespace {
 constexpr int globalAction = 97;
 constexpr int homeAction = 98;
 constexpr int firstServerAction = 100;
+constexpr int gap = 5;
 
 }  // namespace
 
@@ -49,7 +50,7 @@ void ServerGridScreen::showRegion(bool isHome) {
 
 void ServerGridScreen::layoutGrid() {
     const CanvasController& canvas = *client.canvas;
-    const int stepX = gap + buttonWidth;
+    const int stepX = gap + Command::normalWidth;
     const int stepY = gap + client.screenShared->softKeyHeight;
     const int count = static_cast<int>(gridButtons.size());
     columns = canvas.screenWidth > 243 && count > 2 ? 3 : 2;
@@ -58,7 +59,7 @@ void ServerGridScreen::layoutGrid() {
     const int regionsY = std::max(gap, canvas.screenHeight / 2 - rows * stepY / 2 - stepY - 2 * gap);
     const int top = std::max(regionsY + stepY + 2 * gap, canvas.screenHeight / 2 - rows * stepY / 2);
     const auto place = [&](Command& button, int column, int columnCount, int y) {
-        button.width = buttonWidth;
+        button.width = Command::normalWidth;
         button.x = canvas.screenWidth / 2 + stepX * column - columnCount * stepX / 2;
         button.y = y;
     };

@@ -10,9 +10,6 @@ class ServerGridScreen : public Screen, public ActionListener {
 public:
     using Screen::Screen;
 
-    static constexpr int gap = 5;
-    static constexpr int buttonWidth = 76;
-
     void setUp();  ///< once, when the canvas starts
     void switchToMe() override;
     void update() override;

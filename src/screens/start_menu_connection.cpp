@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "automation/auto_features.h"
-#include "automation/mod_images.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -36,22 +35,21 @@ void StartMenuScreen::openStartMenu() {
 }
 
 void StartMenuScreen::showDownloadOffer() {
-    if (!menuMode) centre = makeDownloadCommand("Tải dữ liệu", startMenuAction::startDownload, 45);
+    if (!menuMode) showDownloadButton("Tải dữ liệu", startMenuAction::startDownload, 45);
 }
 
-CommandPtr StartMenuScreen::makeDownloadCommand(const char* caption, int actionId, int dy) {
+void StartMenuScreen::showDownloadButton(const char* caption, int actionId, int dy) {
     const CanvasController& canvas = *client.canvas;
-    downloadCommand = std::make_shared<Command>(client, caption, this, actionId);
-    downloadCommand->x = (canvas.screenWidth - downloadCommand->width) / 2;
-    downloadCommand->y =
-        std::min(canvas.screenHeight / 2 + dy, canvas.screenHeight - downloadCommand->height);
-    return downloadCommand;
+    centre = std::make_shared<Command>(client, caption, this, actionId);
+    centre->width = Command::normalWidth;
+    centre->x = (canvas.screenWidth - centre->width) / 2;
+    centre->y = std::min(canvas.screenHeight / 2 + dy, canvas.screenHeight - centre->height);
 }
 
 void StartMenuScreen::startDownload() {
     offerPending = false;
     right = nullptr;
-    centre = makeDownloadCommand("Hủy", startMenuAction::cancelDownload, 65);
+    showDownloadButton("Hủy", startMenuAction::cancelDownload, 65);
     if (downloadStarted) return;
     client.requests->requestResourceData();
     client.requests->requestResource(ResourceStep::start);
@@ -125,24 +123,24 @@ void StartMenuScreen::paintConnectionDot(DrawSurface& g) {
     const bool isConnecting = connectState == ConnectState::connecting;
     if (isConnecting && client.canvas->stepCounter % blinkSteps < hiddenSteps) return;
     const int free = client.canvas->screenWidth - client.fonts->font(5).measureWidth(server.caption);
+    const int x = std::max((free >> 1) - 10, server.x + 3);
     const int row = isConnecting ? ConnectState::connected : connectState.load();
-    g.drawRegion(client.world->images.imgStat, 0, row * side, side, side, RegionTransform::none,
-                 (free >> 1) - 10, server.y + (isConnecting ? 10 : 9), 0);
+    g.drawRegion(client.world->images.imgStat, 0, row * side, side, side, RegionTransform::none, x,
+                 server.y + (isConnecting ? 10 : 9), 0);
 }
 
 void StartMenuScreen::paintDownload(DrawSurface& g) {
     constexpr int barWidth = 100;
     if (downloadDone) return;
     const CanvasController& canvas = *client.canvas;
-    const GameFont& font = client.fonts->font(3);
+    const GameFont& font = client.fonts->font(28);
     const int middle = canvas.screenWidth / 2;
     const int textY = canvas.screenHeight / 2 + 24;
-    g.drawImageScaled(client.modImages->background, 0, 0, canvas.screenWidth, canvas.screenHeight);
-    if (downloadCommand) downloadCommand->paint(g);
-    if (!downloadStarted)
-        return font.drawString(g, "Vui lòng tải dữ liệu để chơi", middle, textY, alignCentre);
+    const std::string text = downloadStarted ? "Đang tải... " + std::to_string(downloadPercent) + "%"
+                                             : "Vui lòng tải dữ liệu để chơi";
+    font.drawString(g, text, middle, textY, alignCentre);
+    if (!downloadStarted) return;
 
-    font.drawString(g, "Đang tải... " + std::to_string(downloadPercent) + "%", middle, textY, alignCentre);
     const auto barX = static_cast<float>(middle - barWidth / 2);
     const auto barY = static_cast<float>(canvas.screenHeight / 2 + 45);
     const HudImages& images = client.world->images;

@@ -8,6 +8,7 @@
 #include "automation/mod_action_listener.h"
 #include "automation/mod_config.h"
 #include "automation/mod_hud.h"
+#include "automation/mod_images.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_texts.h"
 #include "base/record_store.h"
@@ -45,10 +46,8 @@ constexpr int changeAddressAction = 109;  // of the automation
 constexpr int clientTypeWithSupport = 4;
 constexpr int clientTypeWithoutReconnect = 1;
 
-std::string playCaption(const std::string& account) {
+std::string shortened(const std::string& caption) {
     constexpr int longest = 23;
-    const bool isReadable = account.find(',') == std::string::npos;
-    const std::string caption = "Chơi TK: " + (isReadable ? account : "");
     return textLength(caption) > longest ? textStart(caption, longest) + "..." : caption;
 }
 
@@ -71,9 +70,11 @@ void StartMenuScreen::buildMenuItems() {
         menuItems.push_back(std::make_shared<Command>(client, caption, listener, action));
         menuItems.back()->setType();
     };
-    add(player.empty() ? "Tạo tài khoản" : playCaption(player), this, action::play);
+    const bool isReadable = player.find(',') == std::string::npos;
+    add(player.empty() ? "Tạo tài khoản" : shortened("Chơi TK: " + (isReadable ? player : "")), this,
+        action::play);
     add("Đổi tài khoản", this, action::changeAccount);
-    add(server.empty() ? "" : "Máy chủ: " + server, this, action::showServers);
+    add(server.empty() ? "" : shortened("Máy chủ: " + server), this, action::showServers);
     add("Xóa dữ liệu", this, action::askToDelete);
     if (client.isPrimary() && client.app.modConfig->debugMode)
         add(client.app.modTexts->changeServer, client.modActions.get(), changeAddressAction);
@@ -129,10 +130,7 @@ void StartMenuScreen::selectServer() {
 }
 
 void StartMenuScreen::setCentreToFocused() {
-    if (!menuMode) {
-        centre = downloadCommand;
-        return;
-    }
+    if (!menuMode) return;  // it is the button of the download
     const Command& focused = *menuItems.at(static_cast<std::size_t>(focusIndex));
     centre = std::make_shared<Command>(client, "", focused.listener, focused.actionId);
 }
@@ -142,17 +140,13 @@ void StartMenuScreen::update() {
     updateServerSwitch();
     updateAttempt();
     ++client.world->camera.x;
-    if (!menuMode && (downloadDone || downloadPercent == 100)) downloadCommand = nullptr;
+    if (!menuMode && (downloadDone || downloadPercent == 100)) centre = nullptr;
     Screen::update();
     keepConnected();
 }
 
 void StartMenuScreen::updateKey() {
-    if (menuMode) {
-        updateMenuKeys();
-    } else if (const CommandPtr command = downloadCommand; command && command->isPointerIn()) {
-        command->perform();
-    }
+    if (menuMode) updateMenuKeys();
     Screen::updateKey();
 }
 
@@ -182,6 +176,7 @@ void StartMenuScreen::paint(DrawSurface& g) {
     } else {
         g.setColor(0);
         g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+        g.drawImageScaled(client.modImages->background, 0, 0, canvas.screenWidth, canvas.screenHeight);
     }
     paintCornerTexts(client, g, "v" + client.settings->versionText + " (x" + std::to_string(g.zoom) + ")");
     if (!canvas.currentDialog) {

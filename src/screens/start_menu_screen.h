@@ -82,7 +82,6 @@ public:
     int partsExpected = 0;
     int partsReceived = 0;
     bool offerPending = false;
-    CommandPtr downloadCommand;
 
 private:
     void enter(int backgroundId);
@@ -98,7 +97,7 @@ private:
 
     void startDownload();
     void cancelDownload();
-    CommandPtr makeDownloadCommand(const char* caption, int actionId, int dy);
+    void showDownloadButton(const char* caption, int actionId, int dy);
     void updateServerSwitch();
     void updateAttempt();  ///< the running attempt to connect
     void startAttempt();

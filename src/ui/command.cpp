@@ -76,7 +76,7 @@ void Command::paint(DrawSurface& g) {
     const ScreenShared& shared = *client.screenShared;
     const ButtonPictures& frame = pressed ? shared.pressedButtonPictures : shared.buttonPictures;
     paintButton(frame, x, y, frameWidth(), g);
-    font.drawString(g, caption, x + frameWidth() / 2, y + 6, alignCentre);
+    font.drawStringWithin(g, caption, x + frameWidth() / 2, y + 6, alignCentre, frameWidth() - 8);
 }
 
 void Command::paintPicture(DrawSurface& g) {
@@ -96,7 +96,7 @@ void Command::paintPicture(DrawSurface& g) {
 int Command::frameWidth() const {
     switch (buttonType) {
         case ButtonType::normal:
-            return 76;
+            return normalWidth;
         case ButtonType::wide:
             return 160;
         case ButtonType::smallOwn:

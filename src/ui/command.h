@@ -21,6 +21,8 @@ enum class ButtonType {
 /// Without a listener its action goes to the world screen.
 class Command {
 public:
+    static constexpr int normalWidth = 76;  ///< of a normal button's frame
+
     explicit Command(ClientInstance& instance);
     Command(ClientInstance& instance, const std::string& text, int action, const CommandParam& param = {});
     Command(ClientInstance& instance, const std::string& text, int action, int left, int top);
