@@ -54,11 +54,8 @@ TEST_F(CanvasFlow, ANoticeCrossesTheWorldScreenOnly) {
 }
 
 TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenAsksForARestart) {
-    ServerList& servers = *client.serverList;
-    servers.serverNames = {"one", "two"};
-    servers.serverHosts = {"127.0.0.1", "127.0.0.2"};
-    servers.serverPorts = {1, 1};  // nobody listens there
-    servers.selectedIndex = 1;
+    // Nobody listens there.
+    client.serverList->parseServerEntries("one:127.0.0.1:1:0,two:127.0.0.2:1:0,0,0");
     client.mainSession->connect("127.0.0.2", 1);
     EXPECT_TRUE(host.stepUntil([&] { return canvas.currentDialog != nullptr; }));
     EXPECT_EQ(client.settings->serverHost, "127.0.0.1");
@@ -81,6 +78,21 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
         EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
         EXPECT_EQ(centreAction(), downloading ? canvasAction::exit : canvasAction::closeDialog);
     }
+}
+
+TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
+    canvas.currentScreen = client.loginScreen.get();
+    client.startMenuScreen->menuMode = false;
+    client.loginScreen->waiting = true;
+    canvas.watchdogTime = client.now() + 1000;
+    host.step();
+    const platform::Bytes picture = host.machine.screenshotPng();
+    host.step();
+    EXPECT_NE(picture, host.machine.screenshotPng());
+    EXPECT_TRUE(client.loginScreen->waiting);
+    host.step(60);
+    EXPECT_FALSE(client.loginScreen->waiting);
+    EXPECT_TRUE(client.startMenuScreen->menuMode);
 }
 
 TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {

@@ -10,7 +10,7 @@
 
 TEST(FrameCycle, NothingHappensBeforeTheTenthStep) {
     HeadlessApp host;
-    host.app.start();
+    host.begin();
     Main& main = *host.client().main;
     CanvasController& canvas = *host.client().canvas;
     while (main.fixedSteps < Main::warmUpSteps - 1) {

@@ -74,12 +74,3 @@ TEST(Start, ReadsTheSettings) {
         EXPECT_EQ(canvas.screenHeight, row.height);
     }
 }
-
-TEST(Start, ShowsTheWaitingIconTurning) {
-    HeadlessApp host;
-    host.start();
-    host.step(35);
-    const platform::Bytes first = host.machine.screenshotPng();
-    host.step();
-    EXPECT_NE(first, host.machine.screenshotPng());
-}

@@ -56,12 +56,16 @@ public:
     /// The whole program, as the user starts it, up to its first picture. From then on a frame is one step of the
     /// game and takes 20 ms.
     ClientInstance& start() {
+        begin();
+        step(Main::warmUpSteps);
+        return client();
+    }
+
+    void begin() {  ///< before the first step
         app.start();
         if (machine.options.width != 1024) machine.window->setSize(machine.options.width, machine.options.height);
         machine.steps->setTimeScale(1);
         machine.window->setFrameRate(50);
-        step(Main::warmUpSteps);
-        return client();
     }
 
     void step(int steps = 1) {
