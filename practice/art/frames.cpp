@@ -154,8 +154,10 @@ void addTabFrame(ResourceMaker& maker) {
                     return shape.scaled(corner.right ? -1.0f : 1.0f, corner.bottom ? -1.0f : 1.0f,
                                         {width / 2, height / 2});
                 };
-                p.fill(turn(blob({{4.5f, 4.5f}, {9, 5}, {9.6f, 9.6f}, {5, 9}})), moss);
-                p.fill(turn(line({{5.6f, 5.6f}, {8.6f, 8.6f}}, 0.7f)), mint);
+                // The upper edge's light reaches past the frame's right corner: a knob covers its end.
+                p.fill(turn(circle(3, 3.5f, 5)), frameRim);
+                p.fill(turn(circle(3, 3.5f, 4)), moss);
+                p.fill(turn(circle(3, 3.5f, 2)), gold);
             });
     }
 

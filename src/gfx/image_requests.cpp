@@ -37,24 +37,15 @@ void ImageRequests::serviceImageRequests() {
     client.guard("image request: ", [&] {
         switch (kind) {
             case Kind::idle:
-            case Kind::busy:
-                break;
-            case Kind::empty:
-                requestResult = Image::createEmptyImage(client);
-                break;
-            case Kind::resource:
-                requestResult = Image::loadResourceImage(client, order.path);
-                break;
-            case Kind::bytes:
-                requestResult = Image::decodeImage(client, order.bytes);
-                break;
+            case Kind::busy: break;
+            case Kind::empty: requestResult = Image::createEmptyImage(client); break;
+            case Kind::resource: requestResult = Image::loadResourceImage(client, order.path); break;
+            case Kind::bytes: requestResult = Image::decodeImage(client, order.bytes); break;
             case Kind::subImage:
                 requestResult = Image::createSubImage(client, order.source, order.x, order.y, order.w,
                                                       order.h, order.transform);
                 break;
-            case Kind::blank:
-                requestResult = Image::createBlankImage(client, order.w, order.h);
-                break;
+            case Kind::blank: requestResult = Image::createBlankImage(client, order.w, order.h); break;
         }
     });
     requestKind = Kind::idle;

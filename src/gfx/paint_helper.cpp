@@ -60,7 +60,7 @@ void PaintHelper::paintTabFrame(int x, int y, int w, int h, DrawSurface& g) {
 
     g.setColor(0xDFD08F);
     g.fillRect(x + 18, y + 1, band - 32, 2);
-    g.fillRect(x + band + 50, y + 1, band - 22, 2);
+    g.fillRect(x + band + 50, y + 1, band - 12, 2);
     g.fillRect(x + 18, y + h - 2, band - 31, 2);
     g.fillRect(x + band + 50, y + h - 2, band - 31, 2);
     g.fillRect(x + 1, y + 11, 2, h - 18);
