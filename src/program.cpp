@@ -41,7 +41,7 @@ Arguments readArguments(int count, char** values) {
             break;
         }
         const std::string value = values[i];
-        if (name == "--steps") result.steps = std::atoi(value.c_str());
+        if (name == "--steps") result.usable = (result.steps = std::atoi(value.c_str())) > 0;
         else if (name == "--picture") result.pictureFile = value;
         else if (name == "--data") result.options.dataFolder = value;
         else if (name == "--resources") result.options.resourceFolder = value;

@@ -4,8 +4,8 @@
 #include "automation/mod_texts.h"
 #include "base/music_folder.h"
 #include "base/sound_func.h"
-#include "host/frame_tasks.h"
 #include "host/client_instance.h"
+#include "host/frame_tasks.h"
 #include "host/instance_switcher.h"
 #include "host/main.h"
 #include "platform/clock.h"
@@ -60,9 +60,8 @@ void App::handleSystemEvent(const platform::InputEvent& event) {
         case platform::InputKind::quit: platform.window->requestQuit(); break;
         case platform::InputKind::paused:
         case platform::InputKind::resumed:
-            instances->forEach([paused = event.kind == platform::InputKind::paused](ClientInstance& instance) {
-                instance.main->setPaused(paused);
-            });
+            instances->forEach([paused = event.kind == platform::InputKind::paused](
+                                   ClientInstance& instance) { instance.main->setPaused(paused); });
             break;
         default: break;
     }

@@ -13,7 +13,7 @@ class SoundFunc;
 namespace platform {
 class Platform;
 struct InputEvent;
-}
+}  // namespace platform
 
 /// What both client instances share, and the main loop.
 class App {
@@ -23,11 +23,11 @@ public:
     App(const App&) = delete;
     App& operator=(const App&) = delete;
 
-    void run(int stepLimit = 0);    ///< until the window closes, or so many steps are done
-    void start();                   ///< makes the first client instance; `run` begins with it
-    void frame();                   ///< input, the steps that are due, one picture
+    void run(int stepLimit = 0);  ///< until the window closes, or so many steps are done
+    void start();                 ///< makes the first client instance; `run` begins with it
+    void frame();                 ///< input, the steps that are due, one picture
 
-    std::int64_t now() const;       ///< ms since 1970; runs on evenly when the user changes the time
+    std::int64_t now() const;  ///< ms since 1970; runs on evenly when the user changes the time
 
     platform::Platform& platform;
     const std::int64_t steadyStart;  ///< the date at which the steady clock stood at 0

@@ -84,7 +84,8 @@ bool CanvasController::mustQuitOnPause() const {
 void CanvasController::onBackKey() {
     const InfoPopups& popups = *client.infoPopups;
     if (isWorldShown() || popups.npcTextPopup || popups.currentPopup) return;
-    showTwoCommandDialog(client.texts->text(textKey::askToLeave), makeCommand(textKey::yes, canvasAction::exit),
+    showTwoCommandDialog(client.texts->text(textKey::askToLeave),
+                         makeCommand(textKey::yes, canvasAction::exit),
                          makeCommand(textKey::no, canvasAction::closeDialog));
 }
 
@@ -113,7 +114,8 @@ void CanvasController::showNpcOptions(const std::vector<std::string>& captionAnd
     }
     std::vector<CommandPtr> commands;
     for (auto option = captionAndOptions.begin() + 1; option != captionAndOptions.end(); ++option)
-        commands.push_back(std::make_shared<Command>(client, *option, this, canvasAction::npcOption, client.menu->selected));
+        commands.push_back(
+            std::make_shared<Command>(client, *option, this, canvasAction::npcOption, client.menu->selected));
     client.menu->showMenu(commands);
 }
 

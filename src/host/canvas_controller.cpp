@@ -33,7 +33,8 @@
 
 void CanvasController::start() {
     client.guard("ERR start: ", [this] {
-        client.main->checkStoredVersion(client.records->loadString("GameVersion") != client.settings->versionText);
+        client.main->checkStoredVersion(client.records->loadString("GameVersion") !=
+                                        client.settings->versionText);
     });
     initialise();
 }
@@ -71,10 +72,13 @@ void CanvasController::initialise() {
 }
 
 void CanvasController::loadSharedImages() {
-    const auto load = [this](const std::string& name) { return loadScaledImage("/mainImage/" + name + ".png"); };
+    const auto load = [this](const std::string& name) {
+        return loadScaledImage("/mainImage/" + name + ".png");
+    };
     loadingIconImage = load("myTexture2df");
     keyboardImage = load("myTexture2der");
-    for (std::size_t i = 0; i < borderImages.size(); ++i) borderImages[i] = load("myTexture2dbd" + std::to_string(i));
+    for (std::size_t i = 0; i < borderImages.size(); ++i)
+        borderImages[i] = load("myTexture2dbd" + std::to_string(i));
     client.screenShared->buttonPictures = {load("btn0left"), load("btn0mid"), load("btn0right")};
     client.screenShared->pressedButtonPictures = {load("btn1left"), load("btn1mid"), load("btn1right")};
 }

@@ -48,8 +48,8 @@ bool isDigit(int key) {
 }
 
 bool isTyped(int key) {
-    return isDigit(key) || (key >= 'A' && key <= 'z') || key == '\b' || key == '\n' || key == '\r' || key == 31 ||
-           key == ' ';
+    return isDigit(key) || (key >= 'A' && key <= 'z') || key == '\b' || key == '\n' || key == '\r' ||
+           key == 31 || key == ' ';
 }
 
 }  // namespace

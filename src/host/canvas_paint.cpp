@@ -75,11 +75,13 @@ void CanvasController::paintPopups(DrawSurface& g) {
     client.taskHint->paintTaskHint(g);
     if (popups.npcTextPopup) popups.npcTextPopup->paint(g);
     for (const DrawableEffectPtr& effect : client.drawableEffects->mainEffectList)
-        if (effect->isInfoPopup() && effect != popups.currentPopup && effect != popups.npcTextPopup) effect->paint(g);
+        if (effect->isInfoPopup() && effect != popups.currentPopup && effect != popups.npcTextPopup)
+            effect->paint(g);
 }
 
 bool CanvasController::isWaiting() const {
-    return client.characterShared->mapLoading || client.loginScreen->waiting || client.startMenuScreen->switchPending;
+    return client.characterShared->mapLoading || client.loginScreen->waiting ||
+           client.startMenuScreen->switchPending;
 }
 
 void CanvasController::paintWaiting(DrawSurface& g) {
@@ -118,18 +120,20 @@ void CanvasController::paintLoadingScreen(DrawSurface& g) {
     if (const ImagePtr& logo = client.modImages->currentLogo) {
         const int width = logo->getWidth() * g.zoom / 4;
         const int height = logo->getHeight() * g.zoom / 4;
-        g.drawImageScaledScreen(logo, (screenWidth - width) / 2, (screenHeight - height) / 2 - 30, width, height);
+        g.drawImageScaledScreen(logo, (screenWidth - width) / 2, (screenHeight - height) / 2 - 30, width,
+                                height);
     }
     paintLoadingIcon(halfWidth, screenHeight / 2 + 24, g);
     std::string text = client.texts->text(textKey::pleaseWait);
-    if (const int seconds = client.loginScreen->retrySeconds; seconds > 0) text += " " + std::to_string(seconds) + "s";
+    if (const int seconds = client.loginScreen->retrySeconds; seconds > 0)
+        text += " " + std::to_string(seconds) + "s";
     client.fonts->font(3).drawString(g, text, screenWidth / 2, screenHeight / 2, alignCentre);
 }
 
 void CanvasController::paintLoadingIcon(int x, int y, DrawSurface& g) {
     constexpr int side = 16;
-    g.drawRegion(loadingIconImage, 0, client.main->loadingFrame * side, side, side, RegionTransform::none, x, y,
-                 DrawAnchors::CENTER);
+    g.drawRegion(loadingIconImage, 0, client.main->loadingFrame * side, side, side, RegionTransform::none, x,
+                 y, DrawAnchors::CENTER);
 }
 
 void CanvasController::resetGraphicsOrigin(DrawSurface& g) {
@@ -144,5 +148,6 @@ void CanvasController::setWorldOrigin(DrawSurface& g) {
 
 bool CanvasController::isPointInView(int x, int y) const {
     const WorldScreen& world = *client.world;
-    return MathUtil::pointInRect(world.camera.x, world.camera.y, world.view.width, world.view.height + 30, x, y);
+    return MathUtil::pointInRect(world.camera.x, world.camera.y, world.view.width, world.view.height + 30, x,
+                                 y);
 }

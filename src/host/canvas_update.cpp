@@ -126,7 +126,9 @@ void CanvasController::updatePanels() {
     const auto isPointerOver = [this](const GamePanel& on) {
         return isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
     };
-    const auto hasPrompt = [](const GamePanel* on) { return on && on->textPrompt && on->textPrompt->showing; };
+    const auto hasPrompt = [](const GamePanel* on) {
+        return on && on->textPrompt && on->textPrompt->showing;
+    };
 
     panel.frameUpdate();
     if (isPointerOver(panel)) panel2HasFocus = false;
@@ -147,8 +149,8 @@ void CanvasController::updatePanels() {
         second->updateInput();
     }
 
-    const bool isBeside = isPointerInRect(panel.panelX + panel.panelW, panel.panelY, screenWidth - 2 * panel.panelW,
-                                          panel.panelH);
+    const bool isBeside = isPointerInRect(panel.panelX + panel.panelW, panel.panelY,
+                                          screenWidth - 2 * panel.panelW, panel.panelH);
     if (isBeside && pointerReleased && panel.inputEnabled && !openModMenuByTap()) panel.back();
 }
 
@@ -286,7 +288,8 @@ void CanvasController::tryFirstServer() {
 
 void CanvasController::connectMainServer() {
     const SessionSettings& settings = *client.settings;
-    if (!client.mainSession->isConnected()) client.mainSession->connect(settings.serverHost, settings.serverPort);
+    if (!client.mainSession->isConnected())
+        client.mainSession->connect(settings.serverHost, settings.serverPort);
 }
 
 void CanvasController::connectSecondServer() {

@@ -12,18 +12,25 @@ struct KeyRow {
 };
 
 constexpr KeyRow keysWithOwnCode[] = {
-    {platform::Key::equals, gameKey::equals}, {platform::Key::up, gameKey::up},
-    {platform::Key::down, gameKey::down},     {platform::Key::left, gameKey::left},
-    {platform::Key::right, gameKey::right},   {platform::Key::enter, gameKey::fire},
-    {platform::Key::keypadEnter, gameKey::fire}, {platform::Key::backspace, gameKey::clear},
-    {platform::Key::tab, gameKey::tab},       {platform::Key::f1, gameKey::f1},
-    {platform::Key::f2, gameKey::f2},         {platform::Key::f3, gameKey::f3},
+    {platform::Key::equals, gameKey::equals},
+    {platform::Key::up, gameKey::up},
+    {platform::Key::down, gameKey::down},
+    {platform::Key::left, gameKey::left},
+    {platform::Key::right, gameKey::right},
+    {platform::Key::enter, gameKey::fire},
+    {platform::Key::keypadEnter, gameKey::fire},
+    {platform::Key::backspace, gameKey::clear},
+    {platform::Key::tab, gameKey::tab},
+    {platform::Key::f1, gameKey::f1},
+    {platform::Key::f2, gameKey::f2},
+    {platform::Key::f3, gameKey::f3},
 };
 
 constexpr bool isCharacterKey(platform::Key key) {
     using platform::Key;
-    return (key >= Key::a && key <= Key::z) || (key >= Key::digit0 && key <= Key::digit9) || key == Key::space ||
-           key == Key::comma || key == Key::minus || key == Key::period || key == Key::at;
+    return (key >= Key::a && key <= Key::z) || (key >= Key::digit0 && key <= Key::digit9) ||
+           key == Key::space || key == Key::comma || key == Key::minus || key == Key::period ||
+           key == Key::at;
 }
 
 }  // namespace

@@ -123,7 +123,8 @@ void Main::frame(const std::vector<platform::InputEvent>& events) {
 void Main::shiftBesideNotch() {
     ModConfig& config = *client.app.modConfig;
     const platform::Window& window = *client.platform().window;
-    config.notchShiftActive = config.hideNotch && window.orientation() == platform::Orientation::landscapeLeft;
+    config.notchShiftActive =
+        config.hideNotch && window.orientation() == platform::Orientation::landscapeLeft;
     client.surface->notchShift = config.notchShiftActive ? window.safeArea().left : 0;
 }
 

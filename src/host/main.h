@@ -24,8 +24,8 @@ public:
 
     void requestQuit();
     void hideKeyboard();
-    /// Another version of the client (force) asks for all that the server sent anew, another zoom for its pictures.
-    /// What the player set or typed stays.
+    /// Another version of the client (force) asks for all that the server sent anew, another zoom for its
+    /// pictures. What the player set or typed stays.
     void checkStoredVersion(bool force);
     bool isMainThread() const { return std::this_thread::get_id() == mainThread; }
 
@@ -33,8 +33,8 @@ public:
     std::thread::id mainThread = std::this_thread::get_id();
     bool started = false;
     bool initialised = false;
-    bool isPC = false;      ///< true from the client's making on, on every device
-    bool isIPhone = false;  ///< a phone of any make
+    bool isPC = false;       ///< true from the client's making on, on every device
+    bool isIPhone = false;   ///< a phone of any make
     bool isResume = false;   ///< back from a pause; the canvas's next update takes it
     bool isQuitApp = false;  ///< a pause must end the app
     bool isMiniApp = true;

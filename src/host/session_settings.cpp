@@ -18,7 +18,9 @@ SessionSettings::SessionSettings(ClientInstance& instance)
 
 void SessionSettings::initClient() {
     const auto make = [this](auto&& step) { client.guard("ERR start: ", step); };
-    make([this] { client.display->chooseZoom(client.display->guiWidthInt(), client.display->guiHeightInt()); });
+    make([this] {
+        client.display->chooseZoom(client.display->guiWidthInt(), client.display->guiHeightInt());
+    });
     client.mainSession->setListener(client.dispatcher.get());
     client.secondSession->setListener(client.dispatcher.get());
     make([this] { client.canvas->start(); });

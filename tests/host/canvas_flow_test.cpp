@@ -3,8 +3,10 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/main.h"
+#include "host/menu.h"
 #include "host/session_settings.h"
 #include "net/server_connection.h"
+#include "platform/link_opener.h"
 #include "protocol/message_dispatcher.h"
 #include "screens/login_form_screen.h"
 #include "screens/server_list.h"
@@ -14,6 +16,7 @@
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/info_popup.h"
 #include "world/character_shared.h"
 
 class CanvasFlow : public testing::Test {
@@ -22,7 +25,9 @@ protected:
         host.start();
         client.texts->setLanguage(0);
     }
-    int centreAction() const { return client.messageDialog->centre ? client.messageDialog->centre->actionId : 0; }
+    int centreAction() const {
+        return client.messageDialog->centre ? client.messageDialog->centre->actionId : 0;
+    }
 
     HeadlessApp host;
     ClientInstance& client = host.client();
@@ -54,6 +59,7 @@ TEST_F(CanvasFlow, ANoticeCrossesTheWorldScreenOnly) {
 }
 
 TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenAsksForARestart) {
+    client.splashScreen->startupDone = true;
     // Nobody listens there.
     client.serverList->parseServerEntries("one:127.0.0.1:1:0,two:127.0.0.2:1:0,0,0");
     client.mainSession->connect("127.0.0.2", 1);
@@ -105,4 +111,18 @@ TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
     EXPECT_EQ(canvas.currentDialog->left->actionId, canvasAction::exit);
     canvas.currentDialog->right->perform();
     EXPECT_EQ(canvas.currentDialog, nullptr);
+}
+
+TEST_F(CanvasFlow, ActionsDoNothingWithoutTheirSubject) {
+    canvas.performCanvasAction(canvasAction::npcEntry);
+    canvas.performCanvasAction(canvasAction::npcOption, 3);
+    canvas.performCanvasAction(canvasAction::npcOptions, std::vector<std::string>{"Shop", "Buy", "Sell"});
+    EXPECT_EQ(client.infoPopups->currentPopup, nullptr);
+    EXPECT_FALSE(client.menu->showing);
+    EXPECT_ANY_THROW(canvas.performCanvasAction(canvasAction::listEntry, std::string("3")));
+
+    canvas.performCanvasAction(canvasAction::openLink, std::string("file:///etc/passwd"));
+    EXPECT_EQ(host.machine.links->lastLink(), "");
+    canvas.performCanvasAction(canvasAction::openLink, std::string("https://example.org"));
+    EXPECT_NE(host.machine.links->lastLink(), "");
 }

@@ -16,12 +16,11 @@ TEST(KeyMap, KnowsTheKeysOfTheGame) {
         Key key;
         int code, withShift;
     } rows[] = {
-        {Key::a, 'a', 'a'},           {Key::digit9, '9', '9'},        {Key::digit2, '2', '@'},
-        {Key::minus, '-', '_'},       {Key::equals, -25, -25},        {Key::left, -3, -3},
-        {Key::right, -4, -4},         {Key::enter, -5, -5},           {Key::keypadEnter, -5, -5},
-        {Key::backspace, -8, -8},     {Key::tab, -26, -26},           {Key::f3, -23, -23},
-        {Key::escape, 0, 0},          {Key::keypad5, 0, 0},           {Key::f4, 0, 0},
-        {Key::semicolon, 0, 0},       {Key::leftShift, 0, 0},
+        {Key::a, 'a', 'a'},         {Key::digit9, '9', '9'},  {Key::digit2, '2', '@'}, {Key::minus, '-', '_'},
+        {Key::equals, -25, -25},    {Key::left, -3, -3},      {Key::right, -4, -4},    {Key::enter, -5, -5},
+        {Key::keypadEnter, -5, -5}, {Key::backspace, -8, -8}, {Key::tab, -26, -26},    {Key::f3, -23, -23},
+        {Key::escape, 0, 0},        {Key::keypad5, 0, 0},     {Key::f4, 0, 0},         {Key::semicolon, 0, 0},
+        {Key::leftShift, 0, 0},
     };
     for (const auto& row : rows) {
         EXPECT_EQ(KeyMap::map(row.key), row.code) << static_cast<int>(row.key);

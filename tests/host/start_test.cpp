@@ -13,7 +13,8 @@ constexpr int smallWindow = 1;
 
 /// What a player has after a while: settings, a login, and what the server sent.
 void fillRecords(RecordStore& records) {
-    for (const char* name : {"acc", "VTmap", "x2button", "2Small7", "ResVersion"}) records.saveString(name, "1");
+    for (const char* name : {"acc", "VTmap", "x2button", "2Small7", "ResVersion"})
+        records.saveString(name, "1");
 }
 
 std::string keptRecords(RecordStore& records) {

@@ -32,8 +32,8 @@ public:
     std::string path;
 };
 
-/// The app without window and sound, on a clock that stands still until the test moves it. The log's lines are
-/// kept. Records go to a scratch folder, or to one that the test shares between two runs.
+/// The app without window and sound, on a clock that stands still until the test moves it. The log's lines
+/// are kept. Records go to a scratch folder, or to one that the test shares between two runs.
 ///
 ///     HeadlessApp app;
 ///     app.start();
@@ -53,8 +53,8 @@ public:
         return *app.instances->first;
     }
 
-    /// The whole program, as the user starts it, up to its first picture. From then on a frame is one step of the
-    /// game and takes 20 ms.
+    /// The whole program, as the user starts it, up to its first picture. From then on a frame is one step of
+    /// the game and takes 20 ms.
     ClientInstance& start() {
         begin();
         step(Main::warmUpSteps);
@@ -63,7 +63,8 @@ public:
 
     void begin() {  ///< before the first step
         app.start();
-        if (machine.options.width != 1024) machine.window->setSize(machine.options.width, machine.options.height);
+        if (machine.options.width != 1024)
+            machine.window->setSize(machine.options.width, machine.options.height);
         machine.steps->setTimeScale(1);
         machine.window->setFrameRate(50);
     }
@@ -107,7 +108,8 @@ public:
 
     void savePicture(const std::string& file) {
         const platform::Bytes png = machine.screenshotPng();
-        std::ofstream(file, std::ios::binary).write(reinterpret_cast<const char*>(png.data()), std::ssize(png));
+        std::ofstream(file, std::ios::binary)
+            .write(reinterpret_cast<const char*>(png.data()), std::ssize(png));
     }
 
     ScratchFolder scratch;
