@@ -51,6 +51,7 @@
 #include "panels/panel_statics.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
+#include "platform/start_failure.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
 #include "screens/analog_pad.h"
@@ -214,5 +215,7 @@ platform::Platform& ClientInstance::platform() const {
 }
 
 void ClientInstance::logFailure(const char* tag, const std::exception& failure) {
+    // Without its fonts the game is of no use: the start ends and says what to do.
+    if (dynamic_cast<const platform::StartFailure*>(&failure)) throw;
     logger->logFailure(tag, failure.what());
 }

@@ -1,6 +1,7 @@
 #include "gfx/game_font.h"
 
 #include "base/text.h"
+#include "platform/start_failure.h"
 #include "tests/gfx/gfx_fixture.h"
 #include "tests/support/golden_picture.h"
 
@@ -106,6 +107,12 @@ TEST_F(GameFontTest, LooksAsItShould) {
         g.clipOn = false;
         expectPicture(painted(), "text_zoom" + std::to_string(zoom));
     }
+}
+
+TEST(Fonts, WithoutThemTheStartEnds) {
+    const ScratchFolder noResources;
+    HeadlessApp host("", 1024, 600, noResources.path);
+    EXPECT_THROW(host.start(), platform::StartFailure);
 }
 
 TEST(Names, AreAbbreviatedToTheLastWord) {

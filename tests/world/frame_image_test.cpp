@@ -32,6 +32,11 @@ Bytes sheet(const std::vector<int>& sequence) {
     return out.toByteArray();
 }
 
+std::vector<int> sequenceOf(const FrameImage& image, int status) {
+    const auto frames = image.statusSequence(status);
+    return {frames.begin(), frames.end()};
+}
+
 }  // namespace
 
 TEST(FrameImage, CutsItsSequenceByStatus) {
@@ -43,14 +48,14 @@ TEST(FrameImage, CutsItsSequenceByStatus) {
     EXPECT_EQ(image.height, 15);
     EXPECT_EQ(image.pieces.at(1).x, 200);
     EXPECT_EQ(image.getDefaultSequence(), (std::vector{3, 4, -500, 7, -498, 9}));
-    EXPECT_EQ(image.statusSequence(0), (std::vector{3, 4}));
-    for (const int status : {2, 5, 15}) EXPECT_EQ(image.statusSequence(status), std::vector{7}) << status;
-    EXPECT_EQ(image.statusSequence(20), (std::vector{3, 4}));
+    EXPECT_EQ(sequenceOf(image, 0), (std::vector{3, 4}));
+    for (const int status : {2, 5, 15}) EXPECT_EQ(sequenceOf(image, status), std::vector{7}) << status;
+    EXPECT_EQ(sequenceOf(image, 20), (std::vector{3, 4}));
 
     FrameImage plain(host.client());
     plain.id = 200;
     plain.loadFramesBFromBytes(sheet({1, 0}));
-    EXPECT_EQ(plain.statusSequence(2), std::vector{0}) << "has no statuses";
+    EXPECT_EQ(sequenceOf(plain, 2), std::vector{0}) << "has no statuses";
 }
 
 TEST(FrameImage, StandsAnyDamage) {
@@ -107,7 +112,8 @@ TEST(EffectTemplateCache, DropsTheOldestFive) {
 }
 
 TEST(EffectTemplateCache, FillsAllEffectsOfAFileThatTheServerSends) {
-    HeadlessApp host;
+    const ScratchFolder noResources;
+    HeadlessApp host("", 1024, 600, noResources.path);
     ClientInstance& client = host.client();
     const SentRequests& sent = SentRequests::of(client);
     for (const int effect : {44, 45, 999}) client.effectTemplates->obtainTemplate(effect, false);
