@@ -445,7 +445,7 @@ void addWater(ResourceMaker& maker) {
                 surface.push_back({static_cast<float>(x), 12 + 1.3f * std::sin(turn)});
             }
             surface.push_back({26, 26});
-            p.fill(polygon(surface), down(faded(lighter(row.colour, 0.35f), 0.75f), faded(row.colour, 0.6f)));
+            p.fill(polygon(surface), down(faded(lighter(row.colour, 0.35f), 0.75f), faded(row.colour, 0)));
             surface.front() = surface[1], surface.pop_back();
             p.fill(line(surface, 1.2f), faded(white, 0.8f));
         });

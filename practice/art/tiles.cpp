@@ -149,7 +149,7 @@ void drawTile(Painter& p, const Ground& ground, int id) {
     } else if (id <= plankRight) {
         drawPlank(p, ground, id == plankLeft, id == plankRight);
     } else if (id == waterSurface || id == waterDeep) {
-        const Colour colour = ground.set == 9 ? rgb(0xD98F66) : ground.set == 5 ? rgb(0x9FD0E6) : water;
+        const Colour colour = ground.set == 5 ? rgb(0x9FD0E6) : water;
         p.fill(box(0, id == waterSurface ? 4.0f : 0.0f, side, side), faded(darker(colour, 0.12f), 0.72f));
     } else if (id >= tuft) {
         drawPlant(p, ground, id);

@@ -33,7 +33,7 @@ public:
     static constexpr int leaveAction = 10019;
     static constexpr int stayAction = 10020;
 
-    enum Focus { focusName, focusRace, focusHair, focusCount };
+    enum Focus { focusName, focusRace, focusHair };
 
     // create_char_screen.cpp: preview maps, keys, actions
     void reset();  ///< builds the screen anew and loads the preview maps

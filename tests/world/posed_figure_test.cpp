@@ -26,7 +26,7 @@ protected:
     }
 
     HeadlessApp host;
-    ClientInstance& client = host.start();
+    ClientInstance& client = host.client();
     const CharacterPtr who = std::make_shared<Character>(client);
 };
 

@@ -1,0 +1,78 @@
+#include "world/bg_image_layer.h"
+
+#include <gtest/gtest.h>
+
+#include "base/record_store.h"
+#include "gfx/image.h"
+#include "platform/pixels.h"
+#include "protocol/command_codes.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/map_background.h"
+
+namespace {
+
+class BgLayerTest : public testing::Test {
+protected:
+    std::shared_ptr<BgImageLayer> place(int pictureId, int layer) {
+        auto placed = std::make_shared<BgImageLayer>(client);
+        placed->pictureId = pictureId;
+        placed->layer = layer;
+        client.map->bgLayers.push_back(placed);
+        return placed;
+    }
+    static ImagePtr grey(ClientInstance& client) {
+        platform::Pixels pixels(20, 20);
+        std::ranges::fill(pixels.rgba, std::uint8_t{128});
+        return Image::fromPixels(client, pixels);
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    BgImageCache& cache = *client.bgImages;
+};
+
+TEST_F(BgLayerTest, FarPicturesMoveLessThanTheCamera) {
+    const struct {
+        int pictureId, layer, cameraX, cameraY, x, y;
+    } cases[] = {
+        {5, 4, 300, 0, -50, 0},    {68, 3, 300, 0, 100, 0},  {68, 2, 300, 0, 0, 0},
+        {79, 2, 320, 96, 30, -12}, {79, 4, 320, 96, -60, 0}, {5, 1, 320, 96, 0, 0},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(testing::Message() << one.pictureId << " on layer " << one.layer);
+        const auto layer = place(one.pictureId, one.layer);
+        cache.pictureCache[layer->plainKey()] = cache.pictureCache[layer->blendKey()] = grey(client);
+        client.world->camera.x = one.cameraX;
+        client.world->camera.y = one.cameraY;
+        layer->paintBgLayer(*client.surface);
+        EXPECT_EQ(layer->parallaxX, one.x);
+        EXPECT_EQ(layer->parallaxY, one.y);
+    }
+}
+
+TEST_F(BgLayerTest, APictureThatArrivesIsTintedForItsLayersAndKept) {
+    SentRequests& sent = SentRequests::of(client);
+    client.map->tileSetId = 12;  // darkens layer 1 by 0.3 and layer 3 by 0.15
+    const auto near = place(950, 1), far = place(950, 3), plain = place(950, 2);
+    for (const auto& layer : {near, far, plain}) cache.providePicture(*layer);
+    EXPECT_EQ(sent.count(Cmd::bgItemImage), 1);
+    EXPECT_EQ(cache.find(near->blendKey()), nullptr);
+
+    cache.pictureCache[near->plainKey()] = grey(client);
+    cache.blender.storeBlendedPicture(950, grey(client));
+    const auto brightness = [&](const std::string& key) {
+        return int{cache.find(key)->getPixels().at(3, 3)[0]};
+    };
+    EXPECT_NEAR(brightness(near->blendKey()), 128 * 0.7, 2);
+    EXPECT_NEAR(brightness(far->blendKey()), 128 * 0.85, 2);
+    EXPECT_EQ(cache.find(plain->blendKey()), nullptr);
+
+    cache.pictureCache.erase(near->blendKey());
+    client.map->tileSetId = 8;
+    near->loadBlendedPicture();
+    EXPECT_NEAR(brightness(near->blendKey()), 128 * 0.7, 2) << "the stored one is taken";
+}
+
+}  // namespace
