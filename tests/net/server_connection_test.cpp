@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "base/message.h"
-#include "host/session_settings.h"
 #include "practice/server.h"
 #include "practice/session.h"
 #include "protocol/message_dispatcher.h"
@@ -36,12 +35,18 @@ protected:
         host.clock->advanceMs(ServerConnection::reconnectPauseMs);
         main.connect("127.0.0.1", server.port());
     }
-    bool isOpened(practice::Server& server) {
-        return waitUntil([&] {
-            std::size_t sessions = 0;
-            server.run([&] { sessions = server.sessions.size(); });
-            return heard.opened == 1 && sessions == 1;
-        });
+    /// A new connection that the server has seen as well.
+    bool opens(practice::Server& server) {
+        const auto hasSessions = [&](std::size_t count) {
+            return waitUntil([&] {
+                bool isSo = false;
+                server.run([&] { isSo = server.sessions.size() == count; });
+                return isSo;
+            });
+        };
+        if (!hasSessions(0)) return false;
+        connect(server);
+        return waitUntil([&] { return heard.opened == 1; }) && hasSessions(1);
     }
     void send(int command) { main.sendMessage(std::make_shared<Message>(command)); }
     /// Drains until so many messages have come.
@@ -83,8 +88,7 @@ TEST_F(ServerConnectionTest, WhatWaitsForTheKeyGoesOutInOrder) {
 TEST_F(ServerConnectionTest, AnEndIsAFailedConnectWithinHalfASecondAndALossLater) {
     practice::Server server;
     for (const int life : {500, 501}) {
-        connect(server);
-        ASSERT_TRUE(isOpened(server));
+        ASSERT_TRUE(opens(server));
         EXPECT_TRUE(main.isConnected());
         host.clock->advanceMs(life);
         server.closeAll();
@@ -94,8 +98,7 @@ TEST_F(ServerConnectionTest, AnEndIsAFailedConnectWithinHalfASecondAndALossLater
         heard.failed = heard.lost = heard.opened = 0;
     }
     // The user's own close is no event.
-    connect(server);
-    ASSERT_TRUE(isOpened(server));
+    ASSERT_TRUE(opens(server));
     main.closeSession();
     EXPECT_FALSE(main.isConnected());
     main.endThreads();
@@ -108,9 +111,10 @@ TEST_F(ServerConnectionTest, AServerThatMisbehavesEndsInAnEventAndTheNextConnect
     for (const int command : {int{keyExchangeCommand}, 5, -87}) {
         for (const Fault fault : {Fault::cutFrame, Fault::suddenClose}) {
             server.misbehave(command, fault);
-            connect(server);
-            if (command != keyExchangeCommand) {
-                ASSERT_TRUE(isOpened(server));
+            if (command == keyExchangeCommand) {
+                connect(server);
+            } else {
+                ASSERT_TRUE(opens(server));
                 server.sendToAll(command, Bytes(100));
             }
             ASSERT_TRUE(waitUntil([&] { return heard.failed == 1; })) << command;
@@ -118,8 +122,7 @@ TEST_F(ServerConnectionTest, AServerThatMisbehavesEndsInAnEventAndTheNextConnect
             heard.failed = heard.opened = 0;
         }
     }
-    connect(server);
-    ASSERT_TRUE(isOpened(server));
+    ASSERT_TRUE(opens(server));
     send(1);
     server.sendToAll(7, {});
     EXPECT_TRUE(receives(1));
@@ -130,8 +133,7 @@ TEST_F(ServerConnectionTest, WithoutAKeyNothingIsSent) {
     practice::Server server(
         {.keyReply = {}, .log = [&](const std::string& line) { served.push_back(line); }});
     send(101);
-    connect(server);
-    ASSERT_TRUE(isOpened(server));
+    ASSERT_TRUE(opens(server));
     server.sendToAll(7, {});
     ASSERT_TRUE(receives(1)) << "plain messages are understood";
     server.run([&] { EXPECT_TRUE(served.empty()); });
@@ -141,13 +143,11 @@ TEST_F(ServerConnectionTest, TheKeyReplyLeadsToTheSecondServer) {
     practice::Server other({.kind = ConnectionKind::second});
     practice::Server server({.keyReply = {{1, 2}, "127.0.0.1", other.port(), true}});
     connect(server);
-    ASSERT_TRUE(waitUntil([&] {
+    EXPECT_TRUE(waitUntil([&] {
         host.clock->advanceMs(10);
-        client.guard("drain: ", [&] { main.drainReceived(); });
-        return client.settings->connectSecond;
+        main.drainReceived();
+        return second.isConnected();
     }));
-    EXPECT_EQ(client.settings->secondServerHost, "127.0.0.1");
-    EXPECT_EQ(client.settings->secondServerPort, other.port());
 }
 
 TEST_F(ServerConnectionTest, ConnectsLosesClosesAndReconnectsFromAnyThread) {

@@ -1,0 +1,112 @@
+#include "net/message_controller2.h"
+
+#include <gtest/gtest.h>
+
+#include "base/record_store.h"
+#include "base/sealed_records.h"
+#include "gfx/image_source.h"
+#include "protocol/command_codes.h"
+#include "protocol/message_dispatcher.h"
+#include "protocol/request_sender.h"
+#include "screens/login_form_screen.h"
+#include "screens/server_list.h"
+#include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/character_shared.h"
+
+namespace {
+
+class ControllerMessages : public testing::Test {
+protected:
+    void receive(
+        int command, const std::function<void(ByteWriter&)>& write = [](ByteWriter&) {}) {
+        ByteWriter out;
+        write(out);
+        Message message(command, out.toByteArray());
+        client.dispatcher->onMessage(message);
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+}  // namespace
+
+TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
+    client.serverList->selectedIndex = 3;
+    receive(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
+    EXPECT_TRUE(client.loginScreen->guestLogin);
+    EXPECT_EQ(client.records->loadString("userAo3"), "khach7");
+    ByteReader login = sent.lastPayload();
+    EXPECT_EQ(login.readByte(), 0);
+    EXPECT_EQ(login.readUTF(), "khach7");
+    EXPECT_EQ(login.readUTF(), "");
+    login.readUTF();
+    EXPECT_EQ(login.readByte(), 1);
+}
+
+TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
+    client.records->saveString("acc", "binh");
+    saveSealedString(client, "pass", "Mot Hai");
+    receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(0); });
+    EXPECT_TRUE(sent.messages.empty());
+    receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(1); });
+    ByteReader login = sent.lastPayload();
+    login.readByte();
+    EXPECT_EQ(login.readUTF(), "binh");
+    EXPECT_EQ(login.readUTF(), "Mot Hai");
+}
+
+TEST_F(ControllerMessages, TheServersRecordsNeverMeetTheClientsOwn) {
+    client.records->saveRecord("5", {1});  // a notice that was read
+    const auto ask = [&](int number) {
+        receive(Cmd::storedRecord, [&](ByteWriter& out) { out.writeByte(1), out.writeInt(number); });
+        return sent.lastPayload().buffer;
+    };
+    EXPECT_EQ(ask(5), (Bytes{1, 0xFF, 0xFF, 0xFF, 0xFF}));
+    receive(Cmd::storedRecord, [](ByteWriter& out) {
+        out.writeByte(0), out.writeInt(5), out.writeShort(2), out.writeBytes({7, 8});
+    });
+    EXPECT_EQ(ask(5), (Bytes{1, 0, 0, 0, 5, 0, 2, 7, 8}));
+    EXPECT_EQ(client.records->loadRecord("5"), Bytes{1});
+}
+
+TEST_F(ControllerMessages, PicturesAreAnnouncedAsAWhole) {
+    const auto announce = [&](int count) {
+        receive(Cmd::imageSource, [&](ByteWriter& out) {
+            out.writeShort(count);
+            out.writeUTF("leaf"), out.writeByte(3);
+        });
+        return client.imageSources->serverImageList.size();
+    };
+    EXPECT_EQ(announce(1), 1u);
+    EXPECT_EQ(sent.lastPayload().buffer, (Bytes{0, 0}));
+    EXPECT_EQ(announce(2), 1u) << "a cut list changes nothing";
+    EXPECT_EQ(announce(0), 0u);
+}
+
+TEST_F(ControllerMessages, AnUnknownServerIsNotChosen) {
+    client.serverList->parseServerEntries("Một:127.0.0.1:1:0,Hai:127.0.0.1:2:0,0,0");
+    for (const int server : {2, -1}) {
+        receive(Cmd::chooseServer, [&](ByteWriter& out) { out.writeByte(server); });
+        EXPECT_FALSE(client.startMenuScreen->switchPending) << server;
+    }
+    EXPECT_EQ(client.serverList->selectedIndex, 0);
+}
+
+TEST_F(ControllerMessages, StatesAreKept) {
+    receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(100); });
+    EXPECT_TRUE(client.world->eventBlast);
+    receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(101); });
+    EXPECT_TRUE(client.world->eventBlast);
+    EXPECT_TRUE(client.characterShared->sequenceOn);
+
+    client.requests->lastPingSent = client.now() - 40;
+    receive(Cmd::ping);
+    EXPECT_EQ(client.requests->pingDelay, 40);
+    EXPECT_EQ(sent.count(Cmd::ping), 1);
+    EXPECT_EQ(client.requests->lastPingSent, client.now());
+}
