@@ -63,8 +63,8 @@ void Server::run(const std::function<void()>& step) {
     done.get();
 }
 
-void Server::misbehave(int command, Fault fault) {
-    run([=, this] { faults[command] = fault; });
+void Server::misbehave(int command, Fault fault, int stillGood) {
+    run([=, this] { faults[command] = {fault, stillGood}; });
 }
 
 void Server::behave() {

@@ -51,7 +51,8 @@ public:
 
     // From any thread.
     void run(const std::function<void()>& step);  ///< on the server's thread; returns when it is done
-    void misbehave(int command, Fault fault);     ///< whenever this command is to be sent, from now on
+    /// Whenever this command is to be sent, from now on, but for the next ones that are still good.
+    void misbehave(int command, Fault fault, int stillGood = 0);
     void behave();                                ///< no faults any more
     void sendToAll(int command, const Bytes& payload);
     void closeAll();  ///< ends every connection; new ones are welcome
@@ -63,7 +64,11 @@ public:
     const Bytes authSecret;  ///< empty: clients are not asked for their tag
     Accounts accounts;
     std::vector<std::shared_ptr<Session>> sessions;
-    std::map<int, Fault> faults;  ///< by command
+    struct Misbehaviour {
+        Fault fault;
+        int stillGood;
+    };
+    std::map<int, Misbehaviour> faults;  ///< by command
 
 private:
     void acceptLoop();

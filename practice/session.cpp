@@ -41,8 +41,8 @@ void Session::send(int command, const Bytes& payload) {
     // The client may answer in the new key as soon as it has the reply.
     if (command == keyExchangeCommand) codec.activateKey(server.options.keyReply.key);
     const auto fault = server.faults.find(command);
-    if (fault == server.faults.end()) return write(frame);
-    switch (fault->second) {
+    if (fault == server.faults.end() || fault->second.stillGood-- > 0) return write(frame);
+    switch (fault->second.fault) {
         case Fault::silence:
             break;
         case Fault::cutFrame:

@@ -141,6 +141,7 @@ void RegisterScreen::updateKey() {
         if (const auto tapped = std::ranges::find_if(inputs, isTapped); tapped != inputs.end())
             focusField(static_cast<int>(tapped - inputs.begin()));
     Screen::updateKey();
+    canvas.clearKeyPressed();  // else the fields would see the same tap again
 }
 
 void RegisterScreen::perform(int actionId, const CommandParam&) {

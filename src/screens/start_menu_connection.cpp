@@ -112,7 +112,8 @@ void StartMenuScreen::keepConnected() {
         client.canvas->connectMainServer();
     } else if (client.mainSession->isConnected()) {
         idleCount = 0;
-    } else if (idleCount == lastAttempt + 1 && !client.canvas->currentDialog) {
+    } else if (client.mainSession->mayConnect() &&
+               !client.canvas->currentDialog) {  // the last attempt failed
         client.canvas->showOkDialog(client.texts->text(textKey::serverOff));
     }
 }

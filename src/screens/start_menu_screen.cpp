@@ -93,6 +93,7 @@ void StartMenuScreen::enter(int backgroundId) {
     client.world->camera.x = client.world->camera.y = 0;
     buildMenuItems();
     client.loginScreen->made = false;
+    client.loginScreen->dataUpdateRequested = false;  // a login that went another way has left it
     if (storedResourceVersion(client) > 0) {
         menuMode = true;
         client.backdrop->loadBackground(backgroundId);

@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+
+#include "practice/session.h"
+#include "protocol/command_codes.h"
+#include "screens/create_char_screen.h"
+#include "screens/login_form_screen.h"
+#include "screens/register_screen.h"
+#include "tests/road/player.h"
+#include "world/character_shared.h"
+
+using practice::Fault;
+
+class LoginRoad : public testing::Test {
+protected:
+    void addPlayer(const std::string& account, const std::string& password) {
+        server->run(
+            [&] { server->accounts.addPlayer(*server->accounts.enter(account, password), "Sương", 1, 9); });
+    }
+    void firstStart() {
+        player.startGame();
+        ASSERT_TRUE(player.tap("Sen"));
+        ASSERT_TRUE(player.tap("Tải dữ liệu"));
+    }
+    void typeLogin(const std::string& account, const std::string& password) {
+        ASSERT_TRUE(player.tap("Đổi tài khoản"));
+        player.typeInto(player.client().loginScreen->accountField, account);
+        player.typeInto(player.client().loginScreen->passwordField, password);
+        ASSERT_TRUE(player.tap("OK"));
+    }
+
+    std::unique_ptr<practice::Server> server =
+        std::make_unique<practice::Server>(practice::ServerOptions{.resources = RESOURCE_FOLDER});
+    Player player{server->port()};
+};
+
+TEST_F(LoginRoad, FirstStartLeadsToANewAccountAndTheNextStartRemembersIt) {
+    firstStart();
+    ASSERT_TRUE(player.tap("Tạo tài khoản"));
+    const RegisterScreen& form = *player.client().registerScreen;
+    ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
+    std::string code;
+    server->run([&] { code = server->sessions.back()->captcha; });
+    const std::string typed[] = {"Binh_An", "MotHai3", "MotHai3", code};
+    for (std::size_t i = 0; i < form.inputs.size(); ++i) player.typeInto(*form.inputs[i], typed[i]);
+    ASSERT_TRUE(player.tap("Đăng ký"));
+    ASSERT_TRUE(player.reads("thành công"));
+    ASSERT_TRUE(player.tap("OK"));
+    player.typeInto(player.client().loginScreen->passwordField, "MotHai3");
+    ASSERT_TRUE(player.tap("OK"));
+    ASSERT_TRUE(player.tap("Chơi TK: binh_an"));
+    ASSERT_TRUE(player.sees(*player.client().createCharScreen));
+
+    addPlayer("binh_an", "MotHai3");
+    server->misbehave(Cmd::resourceData, Fault::silence);  // nothing is downloaded twice
+    player.startGame();
+    ASSERT_TRUE(player.tap("Chơi TK: binh_an"));
+    EXPECT_TRUE(player.sees(*player.client().selectCharScreen));
+}
+
+TEST_F(LoginRoad, AWrongPasswordIsToldAndTypedAgain) {
+    addPlayer("binhan", "MotHai3");
+    firstStart();
+    typeLogin("binhan", "saiRoi");
+    ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+    ASSERT_TRUE(player.reads("không đúng"));
+    ASSERT_TRUE(player.tap("OK"));
+    typeLogin("binhan", "MotHai3");
+    ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+    EXPECT_TRUE(player.sees(*player.client().selectCharScreen));
+}
+
+TEST_F(LoginRoad, AServerThatGoesWhileThePlayerWaitsIsToldAndFoundAgain) {
+    firstStart();
+    typeLogin("binhan", "MotHai3");
+    server->misbehave(Cmd::dataMessage, Fault::silence);
+    ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+    player.host->step(50);
+    EXPECT_TRUE(player.client().characterShared->mapLoading);
+    server.reset();
+    const auto readAndClose = [&] {
+        ASSERT_TRUE(player.reads("Máy chủ tắt hoặc mất sóng"));
+        player.host->step(200);  // it stays until it is read
+        ASSERT_TRUE(player.tap("OK"));
+    };
+    readAndClose();
+    ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+    readAndClose();
+    server = std::make_unique<practice::Server>(
+        practice::ServerOptions{.port = player.port, .resources = RESOURCE_FOLDER});
+    addPlayer("binhan", "MotHai3");
+    ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+    EXPECT_TRUE(player.sees(*player.client().selectCharScreen));
+}
+
+TEST_F(LoginRoad, ADownloadThatWasCutBeginsAgainAtTheNextStart) {
+    constexpr int versionBeginAndOnePart = 3;
+    server->misbehave(Cmd::resource, Fault::suddenClose, versionBeginAndOnePart);
+    firstStart();
+    ASSERT_TRUE(player.reads("khởi động lại game"));
+    server->behave();
+    player.host->step(200);
+    ASSERT_TRUE(player.tap("OK"));
+    EXPECT_TRUE(player.host->machine.window->quitRequested());
+
+    player.startGame();
+    ASSERT_TRUE(player.tap("Tải dữ liệu"));
+    EXPECT_TRUE(player.tap("Tạo tài khoản"));
+}
+
+TEST_F(LoginRoad, AGuestComesBack) {
+    firstStart();
+    ASSERT_TRUE(player.tap("Đổi tài khoản"));
+    ByteWriter guest;
+    server->run([&] { guest.writeUTF(server->accounts.addGuest()); });
+    server->sendToAll(Cmd::guestAccount, guest.toByteArray());
+    ASSERT_TRUE(player.sees(*player.client().createCharScreen));
+    player.startGame();
+    ASSERT_TRUE(player.tap("Chơi TK: khach1"));
+    EXPECT_TRUE(player.sees(*player.client().createCharScreen));
+}

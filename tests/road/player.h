@@ -1,0 +1,94 @@
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "automation/account_manager.h"
+#include "automation/mod_config.h"
+#include "base/text_scrambler.h"
+#include "host/canvas_controller.h"
+#include "practice/server.h"
+#include "screens/select_char_screen.h"
+#include "screens/server_grid_screen.h"
+#include "screens/start_menu_screen.h"
+#include "tests/support/headless_client.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "ui/screen.h"
+
+/// Somebody who knows the game by its screens only: reads captions, taps them and types. What the game keeps
+/// lasts from one start to the next.
+class Player {
+public:
+    explicit Player(int serverPort) : port(serverPort) {}
+
+    void startGame() {
+        host.reset();  // one game at a time
+        host = std::make_unique<HeadlessApp>(folder.path);
+        const std::string servers = "Sen:127.0.0.1:" + std::to_string(port) + ":0,0,0";
+        host->app.modConfig->defaultServerList = TextScrambler::scramble(servers);
+        host->start();
+    }
+    ClientInstance& client() { return host->client(); }
+
+    /// Waits for a button with this caption and taps it; false when none comes.
+    bool tap(const std::string& caption) {
+        if (!host->stepUntil([&] { return button(caption) != nullptr; })) return false;
+        const CanvasController& canvas = *client().canvas;
+        const CommandPtr found = button(caption);
+        if (found->hasOwnPosition()) {
+            host->tap(found->x + found->width / 2, found->y + found->height / 2);
+            return true;
+        }
+        const bool isLeft = found == canvas.currentScreen->left,
+                   isRight = found == canvas.currentScreen->right;
+        host->tap(isLeft    ? 30
+                  : isRight ? canvas.screenWidth - 30
+                            : canvas.halfWidth,
+                  canvas.screenHeight - 10);
+        return true;
+    }
+    void typeInto(const TextField& field, const std::string& text) {
+        host->tap(field.x + field.width - 5, field.y + field.height / 2);  // which empties it
+        host->type(text);
+    }
+    bool reads(const std::string& part) {
+        return host->stepUntil([&] { return message().find(part) != std::string::npos; });
+    }
+    bool sees(const Screen& screen) {
+        return host->stepUntil([&] { return client().canvas->currentScreen == &screen; });
+    }
+
+    const int port;
+    std::unique_ptr<HeadlessApp> host;
+
+private:
+    std::string message() {
+        std::string text;
+        if (client().canvas->currentDialog)
+            for (const std::string& line : client().messageDialog->lines) text += line + " ";
+        return text;
+    }
+
+    CommandPtr button(const std::string& caption) {
+        const std::vector<CommandPtr> shown = buttons();
+        const auto found = std::ranges::find_if(
+            shown, [&](const CommandPtr& one) { return one && one->caption == caption; });
+        return found == shown.end() ? nullptr : *found;
+    }
+
+    std::vector<CommandPtr> buttons() {
+        const Screen* screen = client().canvas->currentScreen;
+        if (const DialogBase* dialog = client().canvas->currentDialog)
+            return {dialog->left, dialog->centre, dialog->right};
+        if (client().accounts->listOpen) return client().accounts->loginButtons;
+        if (screen == client().startMenuScreen.get() && client().startMenuScreen->menuMode)
+            return client().startMenuScreen->menuItems;
+        if (screen == client().serverGridScreen.get()) return client().serverGridScreen->gridButtons;
+        return {screen->left, screen->centre, screen->right};
+    }
+
+    const ScratchFolder folder;
+};
