@@ -22,9 +22,10 @@ void CreateCharScreen::paint(DrawSurface& g) {
     client.backdrop->paintMapBackdrop(g);
     canvas.resetGraphicsOrigin(g);
     if (!canvas.currentDialog) paintBox(g);
-    client.fonts->font(3).drawStringShadow(
-        g, client.texts->text(textKey::server) + " " + client.loginScreen->serverName, 5, 5, alignLeft,
-        client.fonts->font(5));
+    const std::string server = client.texts->text(textKey::server) + " " + client.loginScreen->serverName;
+    const int room = boxX - 30;                                                // beside the box
+    client.fonts->font(5).drawStringWithin(g, server, 5, 6, alignLeft, room);  // the shadow
+    client.fonts->font(3).drawStringWithin(g, server, 5, 5, alignLeft, room);
     if (canvas.keyboardSteps == 0) Screen::paint(g);
 }
 

@@ -29,6 +29,7 @@ namespace {
 constexpr int rowPitch = 70;
 constexpr int rowBoxHeight = 60;
 constexpr int shownRows = 3;
+constexpr int textWidth = 190;  // beside the figure
 constexpr int powerText = 264;
 
 }  // namespace
@@ -173,7 +174,7 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
     const CommandPtr& enter = rowCommands.at(place);
     // Both lines stand above the button, but for the room below the letters.
     const int textY = std::min(top + 4, enter->y - 2 * font.getHeight() + 3);
-    font.drawString(g, entry.name, textRight, textY, alignRight);
+    font.drawStringWithin(g, entry.name, textRight, textY, alignRight, textWidth);
     const std::string power =
         client.texts->text(powerText) + " " + client.math->formatShortNumber(entry.power);
     font.drawString(g, power, textRight, textY + font.getHeight(), alignRight);

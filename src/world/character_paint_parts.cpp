@@ -260,9 +260,10 @@ void Character::paintMountFrame(DrawSurface& g, const ImagePtr& sheet, int frame
 }
 
 void Character::paintMountBack(DrawSurface& g) {
-    if (!isMountShown() || mount.monster) return;
+    if (!isMountShown()) return;
     const CharacterShared::MountImages& images = client.characterShared->mountImages;
     if (mount.namedId >= mountIdBase) return paintNamedMount(g, "_0");
+    if (mount.monster) return;
     if (mount.dragon) return paintMountFrame(g, images.dragonWing, 60, 60);
     if (!isLocalPlayer && !mount.riding) return;
     if (mount.style == 1) paintMountFrame(g, mount.variant ? images.image22 : images.image20, 50, 40);
