@@ -225,7 +225,6 @@ void CanvasController::closeConnections() {
     for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()}) {
         session->resetGameSession();
         session->closeSession();
-        session->connectFailedFlag = false;
     }
 }
 

@@ -29,9 +29,10 @@
 
 namespace {
 
-/// A name of its own, so that what the server stores never meets the client's records.
+/// A name of its own, so that what the server stores never meets the client's records. It goes with the
+/// server's other data.
 std::string serverRecord(int number) {
-    return "server" + std::to_string(number);
+    return "VTrecord" + std::to_string(number);
 }
 
 void log(ClientInstance& client, const std::string& text) {
@@ -63,6 +64,7 @@ void onChooseServer(ClientInstance& client, ByteReader& in) {
     client.mainSession->closeSession();
     client.canvas->closeDialog();
     client.startMenuScreen->switchPending = true;
+    client.startMenuScreen->switchFrames = 0;
 }
 
 void onNoticeText(ClientInstance& client, ByteReader& in) {
@@ -170,6 +172,7 @@ void onWorldState(ClientInstance& client, ByteReader& in) {
     constexpr int npcSequence = 101;
     const int state = in.readByte();
     client.world->eventBarPercent = state;
+    client.world->eventBlastTicks = 0;
     if (state == eventIsFull) client.world->eventBlast = true;
     if (state == npcSequence) client.characterShared->sequenceOn = true;
 }

@@ -58,7 +58,7 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
 
     // What the last link left behind must not be taken for the new one's.
     receivedMessages.clear();
-    connectedFlag = connectFailedFlag = disconnectedFlag = false;
+    forgetEvents();
     if (isMain) {
         client.dispatcher->holdMessages = false;
         client.startMenuScreen->connectState = ConnectState::connecting;
@@ -79,8 +79,12 @@ void ServerConnection::closeSession() {
 void ServerConnection::closeLink() {
     if (link) link->socket.shutdown();
     link.reset();
-    connectedFlag = false;
+    forgetEvents();
     if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
+}
+
+void ServerConnection::forgetEvents() {
+    connectedFlag = connectFailedFlag = disconnectedFlag = false;
 }
 
 void ServerConnection::endThreads() {

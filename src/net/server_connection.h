@@ -46,8 +46,6 @@ public:
     void drainReceived();                           ///< hands over what arrived, until the dispatcher holds
     void resetGameSession();                        ///< drops what is queued and not yet written
     void endThreads();                              ///< closes, and waits until no thread is left
-    bool isConnectingOrKeyWait() const { return true; }
-    bool isUsable() const { return isConnected(); }  ///< requests for data may go this way
 
 private:
     struct Link;
@@ -72,6 +70,7 @@ private:
     // with the lock held
     bool isFree() const { return !link && steadyNow() >= nextConnectAllowed; }
     void closeLink();
+    void forgetEvents();
     void report(Event event);
 
     std::atomic<IMessageHandler*> listener = nullptr;

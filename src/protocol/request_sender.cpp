@@ -45,5 +45,5 @@ void RequestSender::putPrefix(Request& request) {
 }
 
 ServerConnection& RequestSender::dataConnection() {
-    return client.secondSession->isUsable() ? *client.secondSession : *client.mainSession;
+    return client.secondSession->isConnected() ? *client.secondSession : *client.mainSession;
 }

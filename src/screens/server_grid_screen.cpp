@@ -18,6 +18,7 @@ namespace {
 constexpr int globalAction = 97;
 constexpr int homeAction = 98;
 constexpr int firstServerAction = 100;
+constexpr std::size_t homeRegion = 0, globalRegion = 1, regionCount = 2;  // among the buttons
 constexpr int gap = 5;
 
 }  // namespace
@@ -30,19 +31,19 @@ void ServerGridScreen::setUp() {
 void ServerGridScreen::switchToMe() {
     if (client.isPrimary()) client.sound->stopMusic();
     Screen::switchToMe();
-    homeRegionCommand = std::make_shared<Command>(client, "VIỆT NAM", this, homeAction);
-    globalRegionCommand = std::make_shared<Command>(client, "GLOBAL", this, globalAction);
-    homeRegionCommand->perform();
+    buttons = {std::make_shared<Command>(client, "VIỆT NAM", this, homeAction),
+               std::make_shared<Command>(client, "GLOBAL", this, globalAction)};
+    buttons[homeRegion]->perform();
 }
 
 void ServerGridScreen::showRegion(bool isHome) {
     const ServerList& servers = *client.serverList;
     isHomeShown = isHome;
-    gridButtons.clear();
+    buttons.resize(regionCount);
     for (int i = 0; i < servers.size(); ++i) {
         const auto server = static_cast<std::size_t>(i);
         if ((servers.serverGroups[server] == 0) != isHome) continue;
-        gridButtons.push_back(
+        buttons.push_back(
             std::make_shared<Command>(client, servers.serverNames[server], this, firstServerAction + i));
     }
     layoutGrid();
@@ -52,7 +53,7 @@ void ServerGridScreen::layoutGrid() {
     const CanvasController& canvas = *client.canvas;
     const int stepX = gap + Command::normalWidth;
     const int stepY = gap + client.screenShared->softKeyHeight;
-    const int count = static_cast<int>(gridButtons.size());
+    const int count = static_cast<int>(buttons.size() - regionCount);
     columns = canvas.screenWidth > 243 && count > 2 ? 3 : 2;
     rows = (count + columns - 1) / columns;
 
@@ -63,21 +64,16 @@ void ServerGridScreen::layoutGrid() {
         button.x = canvas.screenWidth / 2 + stepX * column - columnCount * stepX / 2;
         button.y = y;
     };
-    place(*homeRegionCommand, 0, 2, regionsY);
-    place(*globalRegionCommand, 1, 2, regionsY);
+    place(*buttons[homeRegion], 0, 2, regionsY);
+    place(*buttons[globalRegion], 1, 2, regionsY);
     for (int i = 0; i < count; ++i)
-        place(*gridButtons[static_cast<std::size_t>(i)], i % columns, columns, top + stepY * (i / columns));
-}
-
-std::vector<CommandPtr> ServerGridScreen::allButtons() const {
-    std::vector<CommandPtr> buttons = gridButtons;
-    buttons.insert(buttons.end(), {homeRegionCommand, globalRegionCommand});
-    return buttons;
+        place(*buttons[regionCount + static_cast<std::size_t>(i)], i % columns, columns,
+              top + stepY * (i / columns));
 }
 
 void ServerGridScreen::update() {
     moveFrontView(client);
-    for (const CommandPtr& button : allButtons())
+    for (const CommandPtr& button : buttons)
         if (button->isPointerIn()) return button->perform();
 }
 
@@ -88,8 +84,8 @@ void ServerGridScreen::updateKey() {
 
 void ServerGridScreen::paint(DrawSurface& g) {
     client.backdrop->paintMapBackdrop(g);
-    (isHomeShown ? homeRegionCommand : globalRegionCommand)->pressed = true;
-    for (const CommandPtr& button : allButtons()) button->paint(g);
+    buttons[isHomeShown ? homeRegion : globalRegion]->pressed = true;
+    for (const CommandPtr& button : buttons) button->paint(g);
     Screen::paint(g);
 }
 

@@ -18,15 +18,12 @@ public:
     void perform(int actionId, const CommandParam& param) override;
     void layoutGrid();
 
-    std::vector<CommandPtr> gridButtons;
-    CommandPtr homeRegionCommand;
-    CommandPtr globalRegionCommand;
+    std::vector<CommandPtr> buttons;  ///< of the two regions, then of the servers
     int columns = 0;
     int rows = 0;
 
 private:
     void showRegion(bool isHome);
-    std::vector<CommandPtr> allButtons() const;
 
     bool isHomeShown = true;
 };

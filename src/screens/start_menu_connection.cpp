@@ -10,6 +10,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
+#include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
 #include "screens/server_list.h"
@@ -63,6 +64,7 @@ void StartMenuScreen::cancelDownload() {
     autoConnect = false;
     connectState = ConnectState::closed;
     downloadStarted = false;
+    client.dispatcher->resourceDownloadActive = false;
     client.records->deleteServerData();
     switchToMe();
 }

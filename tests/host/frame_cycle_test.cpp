@@ -4,8 +4,10 @@
 #include "host/canvas_controller.h"
 #include "host/key_map.h"
 #include "host/main.h"
+#include "screens/server_grid_screen.h"
 #include "screens/splash_screen.h"
 #include "screens/world_screen.h"
+#include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
 
 TEST(FrameCycle, NothingHappensBeforeTheTenthStep) {
@@ -38,6 +40,21 @@ TEST(FrameCycle, PaintsRunAtMostOneAheadOfTheSteps) {
     }
     EXPECT_GT(main.updatesDone, 20);
     EXPECT_EQ(main.loadingFrame, main.updatesDone % 9);
+}
+
+TEST(FrameCycle, AStepOfAnIdleScreenAndItsPictureAskForNoMemory) {
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    ASSERT_TRUE(host.stepUntil([&] { return client.canvas->currentScreen == client.serverGridScreen.get(); }));
+    const auto idle = [&] {
+        for (int step = 0; step < 50; ++step) {
+            client.main->fixedStep();
+            client.canvas->currentScreen->paint(*client.surface);
+            host.machine.endFrame();
+        }
+    };
+    idle();
+    EXPECT_EQ(countAllocations(idle), 0);
 }
 
 TEST(FrameCycle, ASecondInstanceRunsUnseenUntilItIsShown) {

@@ -95,13 +95,20 @@ TEST_F(ControllerMessages, AnUnknownServerIsNotChosen) {
         EXPECT_FALSE(client.startMenuScreen->switchPending) << server;
     }
     EXPECT_EQ(client.serverList->selectedIndex, 0);
+
+    client.startMenuScreen->switchFrames = 70;  // the switch before was cut short
+    receive(Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
+    EXPECT_TRUE(client.startMenuScreen->switchPending);
+    EXPECT_EQ(client.startMenuScreen->switchFrames, 0) << "else it would never connect to the new server";
 }
 
 TEST_F(ControllerMessages, StatesAreKept) {
     receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(100); });
     EXPECT_TRUE(client.world->eventBlast);
+    client.world->eventBlastTicks = 30;
     receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(101); });
     EXPECT_TRUE(client.world->eventBlast);
+    EXPECT_EQ(client.world->eventBlastTicks, 0);
     EXPECT_TRUE(client.characterShared->sequenceOn);
 
     client.requests->lastPingSent = client.now() - 40;
