@@ -55,6 +55,7 @@ bool isGoodName(const std::string& name) {
 void onClientInfo(Session& session, ByteReader& in) {
     in.readByte();  // what sort of client
     session.zoom = std::clamp(in.readByte(), 1, 4);
+    session.server.log("a client is here, its pictures have zoom " + std::to_string(session.zoom));
     if (!session.server.authSecret.empty()) sendChallenge(session);
     ByteWriter out = answer(0);
     out.writeInt(worldVersions.resources);
