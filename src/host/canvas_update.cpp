@@ -349,6 +349,9 @@ void CanvasController::resetToLoginScreen(Screen& screen) {
 void CanvasController::forgetTalks() {
     InfoPopups& popups = *client.infoPopups;
     popups.currentPopup = popups.npcTextPopup = nullptr;
+    popups.pendingText.clear();
+    popups.pendingNpc = nullptr;
+    client.textPrompt->returnToChat();
     client.characterShared->inputLocked = false;  // a talk had locked it
     client.topHint->clearTopHint();
     client.noticeMain->clearNotice();

@@ -146,7 +146,7 @@ void WorldScreen::switchToMe() {
 void WorldScreen::resetCommands() {
     constexpr int downChoices = 118;
     client.menu->showing = false;
-    client.textPrompt->close();
+    client.textPrompt->returnToChat();
     stepCounterA = stepCounterB = zoneChoice = 0;
     zoneChoiceParam = -1;
     infoBox.altColour = false;

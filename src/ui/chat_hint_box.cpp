@@ -144,7 +144,9 @@ void ChatHintBox::paintBubble(DrawSurface& g, int direction) {
     int lineY = -lineHeight * static_cast<int>(shownLines.size()) - 17;
     for (const std::string& source : shownLines) {
         const MarkupLine line = parseMarkupLine(source, colour);
-        client.fonts->font(bubbleFonts.of(line.colour)).drawString(g, line.text, 0, lineY, alignCentre);
+        const bool counts = line.kind == MarkupLine::Kind::countdown;  // only in popups
+        client.fonts->font(bubbleFonts.of(line.colour))
+            .drawString(g, counts ? source : line.text, 0, lineY, alignCentre);
         lineY += lineHeight;
     }
 }
@@ -171,11 +173,13 @@ void ChatHintBox::paintSpeech(DrawSurface& g) {
     if (current->countdown == 0) return;
 
     Character& speaker = *current->speaker;
-    if (client.isPrimary()) {
-        speaker.paintParts(g, boxX - 2, bottom + 2, 1, 0, true);
-    } else {
-        speaker.paintHeadIconAt(g, boxX + 5, boxY + boxHeight / 2, false);
-    }
+    client.guard("ERR paint speaker: ", [&] {  // whose picture may still be on its way; the words are there
+        if (client.isPrimary()) {
+            speaker.paintParts(g, boxX - 2, bottom + 2, 1, 0, true);
+        } else {
+            speaker.paintHeadIconAt(g, boxX + 5, boxY + boxHeight / 2, false);
+        }
+    });
     client.fonts->font(current->speakerFont ? 13 : 7)
         .drawString(g, speaker.name, boxX + 12, boxY + (oneLine ? 3 : -3), alignLeft);
     if (keyHint > 0)
@@ -199,6 +203,6 @@ void ChatHintBox::paintSpokenText(DrawSurface& g, bool oneLine) {
 
 void ChatHintBox::perform(int actionId, const CommandParam&) {
     if (actionId != replyAction) return;
-    client.textPrompt->title = "Chat ";
+    client.textPrompt->returnToChat();
     client.textPrompt->open(client.world.get(), client.texts->text(textKey::chatWithPlayer));
 }

@@ -1,5 +1,7 @@
 #include "ui/dialog.h"
 
+#include <algorithm>
+
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/paint_helper.h"
@@ -140,7 +142,7 @@ void InputDialog::setUp() {
 void InputDialog::open(const std::string& text, const CommandPtr& centreKey, InputMode mode) {
     field.setText("");
     field.setInputMode(mode);
-    lines = client.fonts->font(19).splitToLines(text, client.canvas->screenWidth - 2 * margin);
+    lines = client.fonts->font(19).splitToLines(text, client.canvas->screenWidth - 2 * margin - 24);
     left = std::make_shared<Command>(client, client.texts->text(textKey::close), client.canvas.get(),
                                      closeDialogAction);
     centre = centreKey;
@@ -163,9 +165,13 @@ void InputDialog::update() {
 }
 
 void InputDialog::paint(DrawSurface& g) {
+    constexpr int linesAboveField = 2;
     const CanvasController& canvas = *client.canvas;
-    client.paintHelper->paintTextBox(g, margin, canvas.screenHeight - client.screenShared->softKeyHeight - 77,
-                                     canvas.screenWidth - 2 * margin, 69, lines);
+    const int moreLines = std::max(0, static_cast<int>(lines.size()) - linesAboveField);
+    const int raised = moreLines * client.fonts->font(19).getHeight();
+    client.paintHelper->paintTextBox(g, margin,
+                                     canvas.screenHeight - client.screenShared->softKeyHeight - 77 - raised,
+                                     canvas.screenWidth - 2 * margin, 69 + raised, lines);
     field.paintField(g);
     DialogBase::paint(g);
 }

@@ -106,7 +106,7 @@ bool DragScroller::release() {
         !caughtFling) {
         speed = 0;
         pressPos = pressTaken;
-        at.target = at.shown;
+        at.target = std::clamp(at.shown, 0, at.max);
         selected = itemAt(at.shown, at.pointer);
         clicked = true;
     } else if (selected != -1) {

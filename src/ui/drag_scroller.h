@@ -29,8 +29,8 @@ public:
     int viewWidth = 0;
     int viewHeight = 0;
     int itemCount = 0;
-    int itemSize = 0;
-    int columns = 0;
+    int itemSize = 1;
+    int columns = 1;
     bool vertical = true;
     int maxX = 0;
     int maxY = 0;

@@ -92,8 +92,9 @@ void InfoPopup::updateScrolling() {
     scroller.updatePointer();
     scroller.applyMomentum();
     auto& pressed = client.canvas->keysPressed;
-    if (pressed[keyState::down]) scrollBy(1);
-    if (pressed[keyState::up]) scrollBy(-1);
+    const auto& keys = pages.empty() ? pressed : client.canvas->keysHeld;  // a talk runs on while a key is held
+    if (keys[keyState::down]) scrollBy(1);
+    if (keys[keyState::up]) scrollBy(-1);
     pressed[keyState::down] = pressed[keyState::up] = false;
 }
 

@@ -26,7 +26,10 @@ public:
     void updateNotice();
     void easeStep();
     void paintNotice(DrawSurface& g);
-    void clearNotice() { box.clear(); }
+    void clearNotice() {
+        box.clear();
+        replyCommand = nullptr;
+    }
 
     ClientInstance& client;
     const NoticeRole role;

@@ -70,11 +70,12 @@ void Screen::updateKey() {
     if (prompt.showing) {  // it covers the screen's own keys
         shared.runSoftKey(keyState::leftSoft, prompt.okCommand);
         shared.runSoftKey(keyState::rightSoft, prompt.rightCommand);
-        return;
+    } else {
+        shared.runSoftKey(keyState::fire, centre);
+        shared.runSoftKey(keyState::leftSoft, left);
+        shared.runSoftKey(keyState::rightSoft, right);
     }
-    shared.runSoftKey(keyState::fire, centre);
-    shared.runSoftKey(keyState::leftSoft, left);
-    shared.runSoftKey(keyState::rightSoft, right);
+    client.canvas->pointerReleased = false;  // a tap beside everything does not hit what appears there later
 }
 
 void Screen::paint(DrawSurface& g) {

@@ -20,13 +20,14 @@ namespace {
 
 constexpr int okAction = 8000;
 constexpr int rightAction = 8001;
+constexpr int longestChat = 80;
 constexpr std::int64_t submitPauseMs = 1000;
 
 // Titles of the automation's inputs. One that was given up leaves the prompt ready for chat.
 constexpr std::string_view inputTitleStarts[] = {"Nhập vị trí nút - ", "Nhập nội dung - ", "Nhập ID item - ",
                                                  "Nhập ký hiệu - "};
 constexpr std::string_view inputTitles[] = {
-    "Nhập FPS", "Nhập tốc độ chạy", "Nhập tốc độ game", "Tăng đến mức", "% HP", "% MP"};
+    "Nhập FPS", "Nhập tốc độ chạy", "Nhập tốc độ game", "Tăng đến mức", "% HP", "% MP", "Thời gian ăn đậu"};
 
 bool isAutomationInput(std::string_view title) {
     return std::any_of(std::begin(inputTitleStarts), std::end(inputTitleStarts),
@@ -44,7 +45,7 @@ void TextPrompt::setUp() {
     field.height = client.screenShared->fieldHeight + 2;
     field.x = screenWidth / 2 - field.width / 2;
     field.focused = true;
-    field.maxLength = 80;
+    field.maxLength = longestChat;
 }
 
 void TextPrompt::setupCommands() {
@@ -119,17 +120,21 @@ void TextPrompt::submit() {
 
 void TextPrompt::giveUp() {
     showing = false;
-    if (isAutomationInput(title)) {
-        title = "Chat";
-        field.placeholder = "chat";
-        field.setInputMode(InputMode::text);
-    }
+    if (isAutomationInput(title)) returnToChat();
     if (listener) listener->cancel();
 }
 
 void TextPrompt::close() {
     field.setText("");
     showing = false;
+}
+
+void TextPrompt::returnToChat() {
+    close();
+    title = "Chat ";
+    field.placeholder = "chat";
+    field.setInputMode(InputMode::text);
+    field.maxLength = longestChat;
 }
 
 void TextPrompt::paint(DrawSurface& g) {

@@ -22,6 +22,7 @@ public:
     void keyInput(int code);
     void update();
     void close();
+    void returnToChat();  ///< closes it, whatever it was asking for
     void paint(DrawSurface& g);
     void perform(int actionId, const CommandParam& param) override;
 

@@ -1,5 +1,7 @@
 #include "ui/top_hint.h"
 
+#include <algorithm>
+
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/paint_helper.h"
@@ -44,7 +46,8 @@ void TopHint::paint(DrawSurface& g) {
     CanvasController& canvas = *client.canvas;
     GameFont& font = client.fonts->font(19);
     const int middle = canvas.screenWidth / 2;
-    client.paintHelper->paintTabFrame(middle - 75, 10, 150, 55, g);
+    const int width = std::max(150, font.measureWidth(text) + (sticky ? 60 : 30));
+    client.paintHelper->paintTabFrame(middle - width / 2, 10, width, 55, g);
     if (sticky) {
         canvas.paintLoadingIcon(middle - font.measureWidth(text) / 2 - 10, 38, g);
         font.drawString(g, text, middle + 5, 31, alignCentre);

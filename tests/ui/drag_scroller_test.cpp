@@ -74,6 +74,12 @@ TEST_F(Scroller, TheEndsStretchAndEaseBack) {
     release(130);
     rest();
     EXPECT_EQ(list.shownY, 0);
+
+    press(60);
+    drag(75);
+    EXPECT_TRUE(release(75).clicked) << "a tap with an unsteady finger";
+    rest();
+    EXPECT_EQ(list.shownY, 0);
 }
 
 TEST_F(Scroller, HoldingStillPicksARowUntilTheFingerMoves) {

@@ -2,6 +2,7 @@
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/popup_markup.h"
+#include "ui/text_prompt.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 
@@ -59,6 +60,24 @@ TEST_F(WidgetTest, ATalkIsReadPageByPageAndTheNextOneWaits) {
     app.tap(buttonX, buttonY);
     EXPECT_EQ(popups.currentPopup, nullptr);
     EXPECT_FALSE(client.characterShared->inputLocked);
+}
+
+TEST_F(WidgetTest, NothingThatWasAskedOrToldOutlivesALogout) {
+    InfoPopups& popups = *client.infoPopups;
+    TextPrompt& prompt = *client.textPrompt;
+    popups.showForNpc("một", nullptr);
+    popups.showForNpc("khác", nullptr);
+    prompt.title = "% HP";
+    prompt.field.setInputMode(InputMode::number);
+    prompt.open(nullptr, "");
+    client.canvas->resetToLoginScreen(*screen);
+    EXPECT_FALSE(prompt.showing);
+    EXPECT_EQ(prompt.title, "Chat ");
+    EXPECT_EQ(prompt.field.mode, InputMode::text);
+    popups.showForNpc("mới", nullptr);
+    app.step(11);
+    popups.currentPopup->nextCommand->perform();
+    EXPECT_EQ(popups.currentPopup, nullptr);
 }
 
 TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {

@@ -53,6 +53,14 @@ TEST_F(SoftKeys, ADialogTakesTapsAndKeysFromTheScreenBelow) {
     EXPECT_EQ(recorder.actions, (Actions{12, 11}));
 }
 
+TEST_F(SoftKeys, ATapBesideEverythingDoesNotAnswerALaterQuestion) {
+    app.tap(width / 2 - 60, height - 40);
+    client.messageDialog->setContent("Bạn có chắc không?", command("Có", 11), nullptr, command("Không", 12));
+    client.messageDialog->show();
+    app.step(3);
+    EXPECT_EQ(recorder.actions, Actions{});
+}
+
 TEST_F(SoftKeys, AWaitMessageClosesByItself) {
     client.messageDialog->showWait();
     app.step(240);

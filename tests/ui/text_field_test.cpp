@@ -70,4 +70,6 @@ TEST_F(WidgetTest, TapsMoveTheFocusAndTheClearIconEmpties) {
     app.tap(field.x + field.width - 10, field.y + 5);
     EXPECT_TRUE(field.focused);
     EXPECT_EQ(field.text, "");
+    app.type("mới");
+    EXPECT_EQ(field.text, "mới") << "the tap has done its work";
 }
