@@ -31,7 +31,7 @@ void AddOnButtons::clearAddOnButtons() {
 }
 
 void AddOnButtons::emptyAddOnSlots() {
-    NOT_BUILT();
+    addOnSlots.fill(nullptr);
 }
 
 void AddOnButtons::paintShortcutButtons(DrawSurface&, int, int) {

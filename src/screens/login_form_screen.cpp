@@ -209,6 +209,7 @@ void LoginFormScreen::countRetry() {
     if (retrySeconds <= 0) return;
     client.canvas->hideWorldForLoading();
     retryNow = client.now();
+    client.canvas->watchdogTime = retryNow + watchdogMs;  // this wait has an end of its own
     if (retryNow - retryStart < second) return;
     retryStart = retryNow;
     if (--retrySeconds == 0) loginWithStoredAccount();
@@ -226,7 +227,7 @@ void LoginFormScreen::updateKey() {
     CanvasController& canvas = *client.canvas;
     const auto isPressed = [&](int key) { return canvas.keysPressed[static_cast<std::size_t>(key)]; };
     if (isPressed(keyState::up) || isPressed(keyState::down) || isPressed(keyState::tab)) {
-        focusIndex = 1 - focusIndex;
+        if (guestLogin || accountField.focused || passwordField.focused) focusIndex = 1 - focusIndex;
         canvas.clearKeyPressed();
         if (!guestLogin) focusField(focusIndex);
     }

@@ -49,23 +49,33 @@ void ServerGridScreen::showRegion(bool isHome) {
     layoutGrid();
 }
 
+int ServerGridScreen::columnsFor(int servers) const {
+    return client.canvas->screenWidth > 243 && servers > 2 ? 3 : 2;
+}
+
+/// The region with most servers stands in the middle of the screen; the other begins at the same height.
 void ServerGridScreen::layoutGrid() {
     const CanvasController& canvas = *client.canvas;
+    const std::vector<int>& groups = client.serverList->serverGroups;
     const int stepX = gap + Command::normalWidth;
     const int stepY = gap + client.screenShared->softKeyHeight;
-    const int count = static_cast<int>(buttons.size() - regionCount);
-    columns = canvas.screenWidth > 243 && count > 2 ? 3 : 2;
-    rows = (count + columns - 1) / columns;
+    const auto rowsFor = [this](int servers) {
+        return (servers + columnsFor(servers) - 1) / columnsFor(servers);
+    };
+    const auto atHome = static_cast<int>(std::ranges::count(groups, 0));
+    const int mostRows = rowsFor(std::max(atHome, static_cast<int>(groups.size()) - atHome));
+    const int regionsHeight = stepY + 2 * gap;
+    const int top = std::max(gap + regionsHeight, canvas.screenHeight / 2 - mostRows * stepY / 2);
 
-    const int regionsY = std::max(gap, canvas.screenHeight / 2 - rows * stepY / 2 - stepY - 2 * gap);
-    const int top = std::max(regionsY + stepY + 2 * gap, canvas.screenHeight / 2 - rows * stepY / 2);
     const auto place = [&](Command& button, int column, int columnCount, int y) {
         button.width = Command::normalWidth;
         button.x = canvas.screenWidth / 2 + stepX * column - columnCount * stepX / 2;
         button.y = y;
     };
-    place(*buttons[homeRegion], 0, 2, regionsY);
-    place(*buttons[globalRegion], 1, 2, regionsY);
+    place(*buttons[homeRegion], 0, 2, top - regionsHeight);
+    place(*buttons[globalRegion], 1, 2, top - regionsHeight);
+    const int count = static_cast<int>(buttons.size() - regionCount);
+    const int columns = columnsFor(count);
     for (int i = 0; i < count; ++i)
         place(*buttons[regionCount + static_cast<std::size_t>(i)], i % columns, columns,
               top + stepY * (i / columns));

@@ -16,14 +16,13 @@ public:
     void updateKey() override;
     void paint(DrawSurface& g) override;
     void perform(int actionId, const CommandParam& param) override;
-    void layoutGrid();
 
     std::vector<CommandPtr> buttons;  ///< of the two regions, then of the servers
-    int columns = 0;
-    int rows = 0;
 
 private:
     void showRegion(bool isHome);
+    int columnsFor(int servers) const;
+    void layoutGrid();
 
     bool isHomeShown = true;
 };

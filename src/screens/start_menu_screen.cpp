@@ -159,6 +159,7 @@ void StartMenuScreen::updateMenuKeys() {
         if (!item.isPointerIn()) continue;
         focusIndex = i;
         focusShown = false;
+        setCentreToFocused();
         return item.perform();
     }
     for (const auto& [key, step] : {std::pair(keyState::down, 1), std::pair(keyState::up, count - 1)}) {

@@ -86,7 +86,7 @@ private:
         if (client().accounts->listOpen) return client().accounts->loginButtons;
         if (screen == client().startMenuScreen.get() && client().startMenuScreen->menuMode)
             return client().startMenuScreen->menuItems;
-        if (screen == client().serverGridScreen.get()) return client().serverGridScreen->gridButtons;
+        if (screen == client().serverGridScreen.get()) return client().serverGridScreen->buttons;
         return {screen->left, screen->centre, screen->right};
     }
 

@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "base/record_store.h"
+#include "base/sealed_records.h"
+#include "host/canvas_controller.h"
+#include "protocol/command_codes.h"
+#include "screens/login_form_screen.h"
+#include "screens/register_screen.h"
+#include "screens/server_grid_screen.h"
+#include "screens/server_list.h"
+#include "screens/start_menu_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "world/character_shared.h"
+
+using platform::Key;
+
+class FrontScreens : public testing::Test {
+protected:
+    FrontScreens() {
+        client.serverList->parseServerEntries("Sen:a:1:0,Cúc:b:2:1,Mai:c:3:0,Lan:d:4:2,0,0");
+        client.startMenuScreen->connectState = ConnectState::connected;
+        client.startMenuScreen->menuMode = true;
+    }
+    void tap(const Command& button) { app.tap(button.x + 30, button.y + 10); }
+    int count(int subCommand) const {
+        return static_cast<int>(std::ranges::count_if(sent.messages, [&](const MessagePtr& message) {
+            return message->command == Cmd::beforeLogin &&
+                   ByteReader(message->getData()).readByte() == subCommand;
+        }));
+    }
+
+    HeadlessApp app;
+    ClientInstance& client = app.start();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+TEST_F(FrontScreens, EachRegionOffersItsServers) {
+    ServerGridScreen& grid = *client.serverGridScreen;
+    grid.switchToMe();
+    ASSERT_EQ(grid.buttons.size(), 4u);
+    EXPECT_EQ(grid.buttons[3]->caption, "Mai");
+    tap(*grid.buttons[1]);
+    ASSERT_EQ(grid.buttons.size(), 4u);
+    tap(*grid.buttons[3]);
+    EXPECT_EQ(client.serverList->selectedName(), "Lan");
+    EXPECT_EQ(client.records->loadInt("svselect"), 3);
+    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+}
+
+TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {
+    StartMenuScreen& menu = *client.startMenuScreen;
+    const std::pair<const char*, const char*> captions[] = {
+        {"", "Tạo tài khoản"},
+        {"an,binh", "Chơi TK: "},
+        {"abcdefghijklmn", "Chơi TK: abcdefghijklmn"},
+        {"abcdefghijklmno", "Chơi TK: abcdefghijklmn..."}};
+    for (const auto& [account, caption] : captions) {
+        client.records->saveString("acc", account);
+        menu.buildMenuItems();
+        EXPECT_EQ(menu.menuItems[0]->caption, caption);
+    }
+    menu.switchToMe();
+    app.key(Key::up);
+    app.key(Key::enter);
+    ASSERT_EQ(client.canvas->currentDialog, client.messageDialog.get());  // asks before it deletes
+    EXPECT_EQ(client.messageDialog->right->caption, "Không");
+}
+
+TEST_F(FrontScreens, TheLoginIsSentOnceWhenTheServersPauseIsOver) {
+    client.records->saveString("acc", "binhan");
+    saveSealedString(client, "pass", "MotHai3");
+    LoginFormScreen& form = *client.loginScreen;
+    form.ensureMade();
+    form.switchToMe();
+    form.retrySeconds = 3;
+    form.retryStart = client.now();
+    app.step(140);
+    EXPECT_EQ(count(0), 0);
+    app.step(300);
+    ASSERT_EQ(count(0), 1);
+    ByteReader login = sent.lastPayload();
+    login.readByte();
+    EXPECT_EQ(login.readUTF(), "binhan");
+    EXPECT_EQ(login.readUTF(), "MotHai3");
+}
+
+TEST_F(FrontScreens, ALoginThatIsNotToBeRememberedIsForgotten) {
+    for (const bool remember : {true, false}) {
+        client.records->saveString("acc", "BinhAn");
+        saveSealedString(client, "pass", "MotHai3");
+        client.loginScreen->remember = remember;
+        client.loginScreen->rememberTypedLogin();
+        EXPECT_EQ(client.records->loadString("acc"), remember ? "BinhAn" : "");
+        EXPECT_EQ(loadSealedString(client, "pass"), remember ? "MotHai3" : "");
+        client.loginScreen->reset();
+        EXPECT_EQ(client.loginScreen->remember, remember);
+    }
+}
+
+TEST_F(FrontScreens, RegistrationChecksWhatIsTypedAndIsSentOnce) {
+    RegisterScreen& form = *client.registerScreen;
+    form.showRegister();
+    app.step(2);
+    EXPECT_EQ(count(5), 1);
+    form.waitDeadline = 0;
+    struct Case {
+        const char *account, *password, *confirmation, *code;
+        const char* complaint;
+    };
+    const Case cases[] = {{"binha", "mothai3", "mothai3", "123456", "6–20"},
+                          {"binh an", "mothai3", "mothai3", "123456", "6–20"},
+                          {"bìnhan", "mothai3", "mothai3", "123456", "6–20"},
+                          {"binhan", "mothai3", "mothai4", "123456", "khớp"},
+                          {"binhan", "mothai3", "mothai3", "12345", "CAPTCHA"},
+                          {" BinhAn ", "mothai3", "mothai3", " 1234 ", "CAPTCHA"},
+                          {" BinhAn ", "mothai3", "mothai3", "123456", ""}};
+    for (const Case& c : cases) {
+        form.captchaImage = client.canvas->loadingIconImage;
+        form.captchaExpiry = client.now() + 1000;
+        const char* const typed[] = {c.account, c.password, c.confirmation, c.code};
+        for (std::size_t i = 0; i < form.inputs.size(); ++i) form.inputs[i]->setText(typed[i]);
+        client.canvas->currentDialog = nullptr;
+        form.submit();
+        form.submit();
+        const bool isRefused = *c.complaint;
+        EXPECT_EQ(client.canvas->currentDialog != nullptr, isRefused) << c.account;
+        std::string text;
+        if (isRefused)
+            for (const std::string& line : client.messageDialog->lines) text += line + " ";
+        EXPECT_NE(text.find(c.complaint), std::string::npos) << text;
+        EXPECT_EQ(count(6), isRefused ? 0 : 1);
+    }
+    EXPECT_EQ(form.pendingAccount, "binhan");
+    app.step(15000 / 20 + 5);
+    EXPECT_EQ(form.waitDeadline, 0);
+    EXPECT_EQ(form.statusText, "Chưa có phản hồi. Hãy đổi mã.");
+}
