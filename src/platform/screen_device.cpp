@@ -14,6 +14,9 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     // The program says itself when the screen has to stay on.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    // The input method shows the word that is being composed; the text fields get it when it is done.
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw StartFailure(std::string("There is no display to open a window on (") + SDL_GetError() +
                            "). Start the game from a desktop session.");

@@ -70,7 +70,7 @@ void Screen::updateKey() {
     if (prompt.showing) {  // it covers the screen's own keys
         shared.runSoftKey(keyState::leftSoft, prompt.okCommand);
         shared.runSoftKey(keyState::rightSoft, prompt.rightCommand);
-    } else {
+    } else if (!client.infoPopups->currentPopup) {  // which hides them
         shared.runSoftKey(keyState::fire, centre);
         shared.runSoftKey(keyState::leftSoft, left);
         shared.runSoftKey(keyState::rightSoft, right);
