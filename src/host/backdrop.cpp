@@ -117,6 +117,7 @@ void Backdrop::loadBackground(int kind) {
         startKind(kind);
         if (client.canvas->lowGraphics) {
             lowGraphicsStrip = client.canvas->loadZoomImage("/bg/b63.png");
+            fullBackdrop = false;
             return;
         }
         loadLayers();

@@ -50,7 +50,7 @@ public:
     std::array<Sun, 7> extraImages;
     ImagePtr lowGraphicsStrip;
     bool backdropReady = false;
-    bool fullBackdrop = false;  ///< layers were loaded once, not only the strip
+    bool fullBackdrop = false;  ///< layers are loaded, not only the strip
     bool flashEnabled = false;
     bool flashing = false;
     int flashCount = 0;

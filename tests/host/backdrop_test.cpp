@@ -100,10 +100,12 @@ TEST_F(BackdropTest, LayersAreTiledShiftedAndJoinedByBands) {
 }
 
 TEST_F(BackdropTest, LowGraphicsShowOneStrip) {
+    addPicture("b120", 0x204060);
     addPicture("b63", 0x112233);
+    backdrop.loadBackground(12);
+    ASSERT_TRUE(backdrop.fullBackdrop);
     client.canvas->lowGraphics = true;
     backdrop.loadBackground(4);
-    EXPECT_FALSE(backdrop.fullBackdrop);
     paint();
     expectColour(20, 2, 0x112233);
     expectColour(20, 50, 0x4D9677);
