@@ -94,8 +94,10 @@ TEST_F(LoginRoad, AServerThatGoesWhileThePlayerWaitsIsToldAndFoundAgain) {
 
 TEST_F(LoginRoad, ADownloadThatWasCutBeginsAgainAtTheNextStart) {
     constexpr int versionBeginAndOnePart = 3;
-    server->misbehave(Cmd::resource, Fault::suddenClose, versionBeginAndOnePart);
+    server->misbehave(Cmd::resource, Fault::silence, versionBeginAndOnePart);
     firstStart();
+    ASSERT_TRUE(player.host->stepUntil([&] { return player.client().startMenuScreen->downloadPercent > 0; }));
+    server->closeAll();
     ASSERT_TRUE(player.reads("khởi động lại game"));
     server->behave();
     player.host->step(200);
