@@ -17,11 +17,12 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     // The input method shows the word that is being composed; the text fields get it when it is done.
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        throw StartFailure(std::string("There is no display to open a window on (") + SDL_GetError() +
-                           "). Start the game from a desktop session.");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");
+    device->videoStarted = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    // Without a display the library would go on with a window that nobody sees.
+    if (!device->videoStarted || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        throw StartFailure("There is no display to open a window on. Start the game from a desktop session.");
     }
-    device->videoStarted = true;
     SDL_StopTextInput();
 
     device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
@@ -37,6 +38,8 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
 }
 
 std::shared_ptr<ScreenDevice> ScreenDevice::openHeadless(int width, int height) {
+    // Without a window nobody reads the event that a signal to end would become.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     return std::make_shared<ScreenDevice>(width, height);
 }
 

@@ -59,7 +59,7 @@ std::shared_ptr<NameLookup> lookUp(const std::string& host, int port, const Wake
     } catch (const std::system_error& noThread) {
         throw SocketError(noThread.what());
     }
-    if (!ended.waitFor(lookup->done.descriptor(), POLLIN)) failShutDown();
+    if (!ended.waitFor(lookup->done)) failShutDown();
     if (lookup->error != 0) throw SocketError("no address for " + host + ": " + gai_strerror(lookup->error));
     return lookup;
 }
@@ -97,6 +97,11 @@ bool WakeSignal::waitFor(int fd, short events) const {
         if (!given && waiting[1].revents != 0) return true;
     }
     return false;
+}
+
+bool WakeSignal::waitFor(const WakeSignal& other) const {
+    // Only the flag makes visible here what the other thread wrote before it gave the signal.
+    return waitFor(other.wake.get(), POLLIN) && other.isGiven();
 }
 
 void TcpSocket::connect(const std::string& host, int port) {

@@ -23,9 +23,9 @@ public:
     WakeSignal();
     void give() noexcept;
     bool isGiven() const { return given; }
-    int descriptor() const { return wake.get(); }  ///< readable once given
     /// Waits until the descriptor is ready for these `poll` events; false when the signal came first.
     bool waitFor(int fd, short events) const;
+    bool waitFor(const WakeSignal& other) const;  ///< the same, until the other signal is given
 
 private:
     const Descriptor wake;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <cstdlib>
 #include <fstream>
 
@@ -53,6 +54,15 @@ TEST_F(HeadlessPlatform, RunsMinutesAtOnceOnAManualClock) {
         machine.endFrame();
     }
     EXPECT_NEAR(steps, 60 * 75, 2);
+}
+
+TEST_F(HeadlessPlatform, ASignalEndsTheProgram) {
+    const Platform machine(options());
+    for (const int signal : {SIGINT, SIGTERM}) {
+        struct sigaction answer {};
+        ::sigaction(signal, nullptr, &answer);
+        EXPECT_EQ(answer.sa_handler, SIG_DFL) << signal;
+    }
 }
 
 TEST_F(HeadlessPlatform, InputComesInOrderAndMovesThePointer) {
@@ -127,15 +137,19 @@ TEST_F(HeadlessPlatform, AFailedStartSaysWhatToDo) {
         return "it started";
     };
     Platform machine(options());
-    EXPECT_NE(failureOf([&] { machine.loadFont("FontSys/title"); }).find("FontSys/title is missing"), std::string::npos);
+    EXPECT_NE(failureOf([&] { machine.loadFont("FontSys/title"); }).find("FontSys/title is missing"),
+              std::string::npos);
 
     PlatformOptions unwritable = options();
     unwritable.dataFolder = "/proc/nowhere";
     EXPECT_NE(failureOf([&] { Platform other(unwritable); }).find("choose another"), std::string::npos);
 
-    ::setenv("SDL_VIDEODRIVER", "none-such", 1);
     PlatformOptions windowed = options();
     windowed.display = Display::window;
-    EXPECT_NE(failureOf([&] { Platform other(windowed); }).find("desktop session"), std::string::npos);
+    for (const char* const driver : {"none-such", "offscreen"}) {
+        ::setenv("SDL_VIDEODRIVER", driver, 1);
+        EXPECT_NE(failureOf([&] { Platform other(windowed); }).find("desktop session"), std::string::npos)
+            << driver;
+    }
     ::unsetenv("SDL_VIDEODRIVER");
 }

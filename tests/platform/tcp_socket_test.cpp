@@ -1,6 +1,8 @@
 #include "platform/tcp_socket.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 #include <chrono>
 #include <filesystem>
@@ -15,6 +17,23 @@ namespace {
 std::ptrdiff_t openDescriptors() {
     return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
 }
+
+/// A port whose queue is taken by one connection: the next one gets no answer.
+struct FullPort {
+    FullPort() : listening(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+        ::listen(listening.get(), 0);
+        first.connect("127.0.0.1", port());
+    }
+    int port() const {
+        sockaddr_in address{};
+        socklen_t size = sizeof address;
+        ::getsockname(listening.get(), reinterpret_cast<sockaddr*>(&address), &size);
+        return ntohs(address.sin_port);
+    }
+
+    const Descriptor listening;
+    TcpSocket first;
+};
 
 /// Runs what blocks on a thread of its own, shuts the socket down, and says how the call ended.
 std::string endedBy(TcpSocket& socket, const std::function<void()>& blocked) {
@@ -59,7 +78,7 @@ TEST(TcpSocket, ShutdownEndsWhateverBlocks) {
     const auto before = openDescriptors();
     {
         TcpListener listener;
-        TcpSocket reader, writer, late;
+        TcpSocket reader, writer, late, unheard;
         reader.connect("127.0.0.1", listener.port());
         writer.connect("127.0.0.1", listener.port());
         const auto readerPeer = listener.accept(), writerPeer = listener.accept();
@@ -67,9 +86,12 @@ TEST(TcpSocket, ShutdownEndsWhateverBlocks) {
         std::uint8_t byte = 0;
         EXPECT_EQ(endedBy(reader, [&] { reader.read({&byte, 1}); }), shutDown);
         EXPECT_EQ(readerPeer->read({&byte, 1}), 0u) << "the other side sees the end";
-        EXPECT_EQ(endedBy(writer, [&] { writer.write(Bytes(100'000'000)); }), shutDown);
+        const Bytes more(30'000'000);  // than the system's buffers take
+        EXPECT_EQ(endedBy(writer, [&] { writer.write(more); }), shutDown);
 
-        // A full backlog leaves the connection attempt waiting.
+        const FullPort full;
+        EXPECT_EQ(endedBy(unheard, [&] { unheard.connect("127.0.0.1", full.port()); }), shutDown);
+
         late.shutdown();
         EXPECT_THROW(late.connect("127.0.0.1", listener.port()), SocketError);
 
