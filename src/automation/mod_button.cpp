@@ -1,8 +1,14 @@
 #include "automation/mod_button.h"
 
 #include "automation/mod_images.h"
-#include "base/not_built.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/small_image_source.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "ui/listeners.h"
 
 ModButton::ModButton(ClientInstance& instance, const ButtonImages& pictures, const std::string& text,
                      ActionListener* actions, int action, int centreX, int centreY, int icon)
@@ -18,18 +24,30 @@ ModButton::ModButton(ClientInstance& instance, const ButtonImages& pictures, con
       height(image ? image->getHeight() : 0),
       iconId(icon) {}
 
-void ModButton::paint(DrawSurface&) {
-    NOT_BUILT();
+void ModButton::paint(DrawSurface& g) {
+    if (image && pressedImage) g.drawImage(pressed ? pressedImage : image, x, y, DrawAnchors::CENTER);
+    if (iconId > 0) client.smallImages->drawSmallImage(g, iconId, x, y, 0, DrawAnchors::CENTER);
+    if (caption.empty()) return;
+    const GameFont& plain = client.fonts->font(5);
+    const GameFont& font = client.fonts->font(pressed ? 6 : 5);
+    const int left = x + plain.measureWidth(caption) / 2 - font.measureWidth(caption) / 2 + 1;
+    font.drawString(g, caption, left, y - plain.getHeight() / 2, alignCentre);
 }
 
 bool ModButton::hitTest() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    pressed = false;
+    if (!canvas.isPointerInRect(x - width / 2, y - height / 2, width, height)) return false;
+    pressed = canvas.pointerHeld;
+    return canvas.pointerReleased && canvas.pointerActive;
 }
 
 void ModButton::activate() {
-    NOT_BUILT();
+    client.canvas->clearPointerState();
+    if (actionId >= 1 && listener) listener->perform(actionId, {});
 }
 
 void ModButton::dispose() {
-    NOT_BUILT();
+    image = pressedImage = nullptr;
+    listener = nullptr;
 }

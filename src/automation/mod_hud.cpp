@@ -1,6 +1,13 @@
 #include "automation/mod_hud.h"
 
+#include "automation/add_on_buttons.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_button.h"
+#include "automation/mod_config.h"
+#include "automation/mod_images.h"
 #include "base/not_built.h"
+#include "host/app.h"
+#include "host/client_instance.h"
 
 void ModHud::paintHud(DrawSurface&) {
     NOT_BUILT();
@@ -42,8 +49,14 @@ std::string ModHud::cooldownText(std::int64_t) {
     NOT_BUILT();
 }
 
-void ModHud::paintTab2Button(DrawSurface&) {
-    NOT_BUILT();
+void ModHud::paintTab2Button(DrawSurface& g) {
+    if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return;
+    constexpr int openMenu = 1016;
+    AddOnButtons::ButtonPtr& button = client.addOnButtons->tab2Button;
+    if (!button)
+        button = std::make_shared<ModButton>(client, client.modImages->modFunction, "", client.modActions.get(),
+                                             openMenu, 20, 20);
+    button->paint(g);
 }
 
 void ModHud::addBossNotice(const std::shared_ptr<BossNotice>&) {

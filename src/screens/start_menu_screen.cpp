@@ -5,6 +5,8 @@
 
 #include "automation/account_manager.h"
 #include "automation/auto_features.h"
+#include "automation/mod_button.h"
+#include "automation/add_on_buttons.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_config.h"
 #include "automation/mod_hud.h"
@@ -138,6 +140,7 @@ void StartMenuScreen::setCentreToFocused() {
 
 void StartMenuScreen::update() {
     client.autoFeatures->autoLoginStep();
+    if (const ModButtonPtr button = client.addOnButtons->tab2Button; button && button->hitTest()) button->activate();
     updateServerSwitch();
     updateAttempt();
     ++client.world->camera.x;
