@@ -66,9 +66,11 @@ void LoginFormScreen::paintForm(DrawSurface& g) {
     const GameFont& font = client.fonts->font(6);
     boxTop = client.canvas->screenHeight / 2 - 30;
     boxX = screenWidth / 2 - (screenWidth < 185 ? 76 : 92);
+    boxTitle = "Máy chủ: ";
+    boxTitle += serverName;
     paintPopupBox(client, g, boxX, boxTop - 10, boxWidth, 105, -1, BoxStyle::framed);
-    client.fonts->font(5).drawStringWithin(g, "Máy chủ: " + serverName, boxX + boxWidth / 2, boxTop,
-                                           alignCentre, boxWidth - 20);
+    client.fonts->font(5).drawStringWithin(g, boxTitle, boxX + boxWidth / 2, boxTop, alignCentre,
+                                           boxWidth - 20);
     accountField.x = passwordField.x = boxX + 10;
     accountField.y = boxTop + 20;
     passwordField.y = boxTop + 55;

@@ -68,4 +68,6 @@ private:
 
     void paintAccountList(DrawSurface& g);
     void paintForm(DrawSurface& g);
+
+    std::string boxTitle;  ///< kept, so that a frame asks for no memory
 };

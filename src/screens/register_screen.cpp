@@ -234,7 +234,8 @@ void RegisterScreen::paint(DrawSurface& g) {
     g.setColor(0xF0E0BA);
     g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
     paintPopupBox(client, g, x, top, boxWidth, boxHeight, -1, BoxStyle::framed);
-    font.drawString(g, "Tạo tài khoản", middle, top + 5, alignCentre);
+    static const std::string title = "Tạo tài khoản";
+    font.drawString(g, title, middle, top + 5, alignCentre);
     for (int i = 0; i < inputCount; ++i) {
         TextField& input = *inputs[static_cast<std::size_t>(i)];
         input.x = x + 8;

@@ -139,9 +139,10 @@ void StartMenuScreen::paintDownload(DrawSurface& g) {
     const GameFont& font = client.fonts->font(28);
     const int middle = canvas.screenWidth / 2;
     const int textY = canvas.screenHeight / 2 + 24;
-    const std::string text = downloadStarted ? "Đang tải... " + std::to_string(downloadPercent) + "%"
-                                             : "Vui lòng tải dữ liệu để chơi";
-    font.drawString(g, text, middle, textY, alignCentre);
+    static const std::string offer = "Vui lòng tải dữ liệu để chơi";
+    const std::string progress =
+        downloadStarted ? "Đang tải... " + std::to_string(downloadPercent) + "%" : "";
+    font.drawString(g, downloadStarted ? progress : offer, middle, textY, alignCentre);
     if (!downloadStarted) return;
 
     const auto barX = static_cast<float>(middle - barWidth / 2);

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "automation/account_manager.h"
+#include "automation/add_on_buttons.h"
 #include "automation/auto_features.h"
 #include "automation/mod_button.h"
-#include "automation/add_on_buttons.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_config.h"
 #include "automation/mod_hud.h"
@@ -140,7 +140,8 @@ void StartMenuScreen::setCentreToFocused() {
 
 void StartMenuScreen::update() {
     client.autoFeatures->autoLoginStep();
-    if (const ModButtonPtr button = client.addOnButtons->tab2Button; button && button->hitTest()) button->activate();
+    if (const ModButtonPtr button = client.addOnButtons->tab2Button; button && button->hitTest())
+        button->activate();
     updateServerSwitch();
     updateAttempt();
     ++client.world->camera.x;
@@ -155,15 +156,14 @@ void StartMenuScreen::updateKey() {
 }
 
 void StartMenuScreen::updateMenuKeys() {
-    const std::vector<CommandPtr> items = menuItems;  // what is performed may make new ones
-    const int count = static_cast<int>(items.size());
+    const int count = static_cast<int>(menuItems.size());
     for (int i = 0; i < count; ++i) {
-        Command& item = *items[static_cast<std::size_t>(i)];
-        if (!item.isPointerIn()) continue;
+        const CommandPtr item = menuItems[static_cast<std::size_t>(i)];  // performing it may make new ones
+        if (!item->isPointerIn()) continue;
         focusIndex = i;
         focusShown = false;
         setCentreToFocused();
-        return item.perform();
+        return item->perform();
     }
     for (const auto& [key, step] : {std::pair(keyState::down, 1), std::pair(keyState::up, count - 1)}) {
         if (!std::exchange(client.canvas->keysPressed[static_cast<std::size_t>(key)], false)) continue;
@@ -171,7 +171,7 @@ void StartMenuScreen::updateMenuKeys() {
         focusShown = true;
         setCentreToFocused();
     }
-    if (focusShown) items[static_cast<std::size_t>(focusIndex)]->pressed = true;
+    if (focusShown) menuItems[static_cast<std::size_t>(focusIndex)]->pressed = true;
 }
 
 void StartMenuScreen::paint(DrawSurface& g) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <typeinfo>
 
 #include "base/record_store.h"
 #include "base/sealed_records.h"
@@ -11,6 +12,7 @@
 #include "screens/server_grid_screen.h"
 #include "screens/server_list.h"
 #include "screens/start_menu_screen.h"
+#include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
@@ -69,6 +71,28 @@ TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {
     app.key(Key::enter);
     ASSERT_EQ(client.canvas->currentDialog, client.messageDialog.get());  // asks before it deletes
     EXPECT_EQ(client.messageDialog->right->caption, "Không");
+}
+
+TEST_F(FrontScreens, TheyAskForNoMemoryWhileNothingHappens) {
+    client.canvas->lowGraphics = true;
+    client.loginScreen->ensureMade();
+    client.loginScreen->serverName = "a name that needs memory";
+    client.registerScreen->makeInputs();
+    Screen* const screens[] = {client.startMenuScreen.get(), client.loginScreen.get(),
+                               client.registerScreen.get()};
+    for (Screen* screen : screens) {
+        screen->switchToMe();
+        const auto idle = [&] {
+            for (int step = 0; step < 20; ++step) {
+                screen->update();
+                screen->updateKey();
+                screen->paint(*client.surface);
+                app.machine.endFrame();
+            }
+        };
+        idle();
+        EXPECT_EQ(countAllocations(idle), 0) << typeid(*screen).name();
+    }
 }
 
 TEST_F(FrontScreens, TheLoginIsSentOnceWhenTheServersPauseIsOver) {
