@@ -77,6 +77,11 @@ void CanvasController::hideWorldForLoading() {
     client.characterShared->mapLoading = true;
 }
 
+void CanvasController::startWatchdog() {
+    constexpr std::int64_t patienceMs = 30000;
+    watchdogTime = client.now() + patienceMs;
+}
+
 bool CanvasController::mustQuitOnPause() const {
     return client.topHint->active || client.characterShared->mapLoading || client.loginScreen->waiting;
 }

@@ -80,6 +80,7 @@ public:
     void showWaitDialog(const std::string& text);
     void closeDialog();
     void hideWorldForLoading();
+    void startWatchdog();  ///< the server has a while from now on to end the wait
     void onBackKey();
     bool mustQuitOnPause() const;
     static std::string formatGroupedNumber(std::int64_t value);
@@ -209,6 +210,7 @@ private:
     void paintPanels(DrawSurface& g);
     void paintPopups(DrawSurface& g);
     void paintWaiting(DrawSurface& g);
+    void endWait();
     void paintMarquee(DrawSurface& g);
 
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});

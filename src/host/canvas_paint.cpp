@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <string>
 
 #include "automation/mod_images.h"
@@ -16,6 +17,7 @@
 #include "host/menu.h"
 #include "panels/game_panel.h"
 #include "screens/login_form_screen.h"
+#include "screens/select_char_screen.h"
 #include "screens/start_menu_screen.h"
 #include "screens/task_hint.h"
 #include "screens/world_screen.h"
@@ -32,7 +34,6 @@
 namespace {
 
 constexpr int secondsToWait = 15;
-constexpr std::int64_t watchdogMs = 30000;
 
 }  // namespace
 
@@ -86,8 +87,9 @@ bool CanvasController::isWaiting() const {
 
 void CanvasController::paintWaiting(DrawSurface& g) {
     paintLoadingScreen(g);
+    if (client.loginScreen->retrySeconds > 0) return startWatchdog();  // the server has said how long
     const std::int64_t now = client.now();
-    if (loadingCountdown > 0 && client.loginScreen->retrySeconds < 1) {
+    if (loadingCountdown > 0) {
         hideWorldForLoading();
         if (now - loadingCountdownTime >= 1000) {
             --loadingCountdown;
@@ -96,12 +98,17 @@ void CanvasController::paintWaiting(DrawSurface& g) {
             loadingCountdownTime = now;
         }
     }
-    if (watchdogTime >= now) return;
-    watchdogTime = now + watchdogMs;
-    if (isWorldShown())
-        client.world->switchToMe();
-    else if (currentScreen == client.loginScreen.get())
-        resetPending = true;
+    if (watchdogTime < now) endWait();
+}
+
+void CanvasController::endWait() {
+    startWatchdog();
+    if (isWorldShown()) return client.world->switchToMe();
+    const Screen* const wayIn[] = {client.startMenuScreen.get(), client.loginScreen.get(),
+                                   client.selectCharScreen.get()};
+    if (std::ranges::find(wayIn, currentScreen) == std::end(wayIn)) return;
+    resetPending = true;
+    showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::paintMarquee(DrawSurface& g) {

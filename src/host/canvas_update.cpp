@@ -332,6 +332,7 @@ void CanvasController::resetToLoginScreen(Screen& screen) {
     const auto attempt = [this](auto&& step) { client.guard("Loi tai doResetToLoginScr ", step); };
     attempt([this] { client.sound->stopMusic(); });
     client.loginScreen->waiting = false;
+    client.loginScreen->retrySeconds = 0;
     attempt([this] { closeConnections(); });
     attempt([this] { forgetTalks(); });
     attempt([this] { client.world->releaseGameScreen(); });
@@ -365,6 +366,8 @@ void CanvasController::emptyWorld() {
     client.dispatcher->pendingMapMessage = nullptr;
     client.world->battleZone = nullptr;
     bannerTable.clearAll();
+    noticeQueue.removeAllElements();
+    marqueeText.clear();
     client.map->bgVariant = client.map->loadedBgVariant = 0;
     client.map->bgLayers.clear();
     client.ambience->ambientList.clear();

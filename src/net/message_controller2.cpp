@@ -63,6 +63,7 @@ void onChooseServer(ClientInstance& client, ByteReader& in) {
     client.canvas->resetToLoginScreen(*client.startMenuScreen);
     client.mainSession->closeSession();
     client.canvas->closeDialog();
+    client.canvas->startWatchdog();
     client.startMenuScreen->switchPending = true;
     client.startMenuScreen->switchFrames = 0;
 }

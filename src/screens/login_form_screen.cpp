@@ -42,7 +42,6 @@ namespace {
 
 constexpr int okAction = 2008;
 constexpr int secondBackgroundId = 2;
-constexpr std::int64_t watchdogMs = 30000;
 
 // of the automation and of the game panel
 constexpr int openAccountsAction = 101;
@@ -126,6 +125,7 @@ std::string LoginFormScreen::storedPlayer() const {
 }
 
 void LoginFormScreen::loginWithStoredAccount() {
+    retrySeconds = 0;
     const std::string player = storedPlayer();
     guestLogin = client.records->loadString("acc").value_or("").empty() && !player.empty();
     const std::optional<std::string> password =
@@ -144,7 +144,7 @@ void LoginFormScreen::loginWithStoredAccount() {
         focusIndex = 0;
     else
         focusField(0);
-    client.canvas->watchdogTime = client.now() + watchdogMs;
+    client.canvas->startWatchdog();
 }
 
 /// What the server accepted is what the records hold: the login takes nothing else.
@@ -168,7 +168,7 @@ void LoginFormScreen::openRegistration() {
 }
 
 void LoginFormScreen::logout() {
-    client.canvas->watchdogTime = client.now() + watchdogMs;
+    client.canvas->startWatchdog();
     client.startMenuScreen->idleCount = 0;
     if (!guestLogin) {
         client.canvas->resetPending = false;

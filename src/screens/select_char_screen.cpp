@@ -188,6 +188,7 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
 void SelectCharScreen::perform(int actionId, const CommandParam& param) {
     if (actionId == enterAction && selectedRow != -1) {
         client.canvas->hideWorldForLoading();
+        client.canvas->startWatchdog();
         client.requests->selectCharacter(std::get<int>(param));
     } else if (actionId == backAction) {
         selectedRow = 0;

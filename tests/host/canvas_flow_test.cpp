@@ -9,6 +9,7 @@
 #include "platform/link_opener.h"
 #include "protocol/message_dispatcher.h"
 #include "screens/login_form_screen.h"
+#include "screens/select_char_screen.h"
 #include "screens/server_list.h"
 #include "screens/splash_screen.h"
 #include "screens/start_menu_screen.h"
@@ -87,18 +88,35 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
 }
 
 TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
+    for (Screen* screen : std::initializer_list<Screen*>{client.loginScreen.get(),
+                                                         client.selectCharScreen.get()}) {
+        canvas.currentScreen = screen;
+        canvas.currentDialog = nullptr;
+        client.startMenuScreen->menuMode = false;
+        client.loginScreen->waiting = true;
+        canvas.watchdogTime = client.now() + 1000;
+        host.step();
+        const platform::Bytes picture = host.machine.screenshotPng();
+        host.step();
+        EXPECT_NE(picture, host.machine.screenshotPng());
+        EXPECT_TRUE(client.loginScreen->waiting);
+        host.step(60);
+        EXPECT_FALSE(client.loginScreen->waiting);
+        EXPECT_TRUE(client.startMenuScreen->menuMode);
+        EXPECT_EQ(canvas.currentDialog, client.messageDialog.get()) << "the player is told";
+    }
+}
+
+TEST_F(CanvasFlow, TheServerMaySayHowLongToWaitForTheNextLogin) {
     canvas.currentScreen = client.loginScreen.get();
-    client.startMenuScreen->menuMode = false;
-    client.loginScreen->waiting = true;
-    canvas.watchdogTime = client.now() + 1000;
-    host.step();
-    const platform::Bytes picture = host.machine.screenshotPng();
-    host.step();
-    EXPECT_NE(picture, host.machine.screenshotPng());
-    EXPECT_TRUE(client.loginScreen->waiting);
+    client.loginScreen->retrySeconds = 45;
+    client.loginScreen->retryStart = client.now();
+    canvas.watchdogTime = client.now() + 100;
     host.step(60);
-    EXPECT_FALSE(client.loginScreen->waiting);
-    EXPECT_TRUE(client.startMenuScreen->menuMode);
+    EXPECT_EQ(canvas.currentScreen, client.loginScreen.get());
+    EXPECT_EQ(client.loginScreen->retrySeconds, 44);
+    canvas.resetToLoginScreen(*client.startMenuScreen);
+    EXPECT_EQ(client.loginScreen->retrySeconds, 0) << "else it would hide the next player's login";
 }
 
 TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
