@@ -87,9 +87,8 @@ bool CanvasController::isWaiting() const {
 
 void CanvasController::paintWaiting(DrawSurface& g) {
     paintLoadingScreen(g);
-    if (client.loginScreen->retrySeconds > 0) return startWatchdog();  // the server has said how long
     const std::int64_t now = client.now();
-    if (loadingCountdown > 0) {
+    if (loadingCountdown > 0 && client.loginScreen->retrySeconds < 1) {
         hideWorldForLoading();
         if (now - loadingCountdownTime >= 1000) {
             --loadingCountdown;

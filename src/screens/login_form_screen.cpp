@@ -209,7 +209,7 @@ void LoginFormScreen::countRetry() {
     if (retrySeconds <= 0) return;
     client.canvas->hideWorldForLoading();
     retryNow = client.now();
-    client.canvas->watchdogTime = retryNow + watchdogMs;  // this wait has an end of its own
+    client.canvas->startWatchdog();  // this wait has an end of its own
     if (retryNow - retryStart < second) return;
     retryStart = retryNow;
     if (--retrySeconds == 0) loginWithStoredAccount();

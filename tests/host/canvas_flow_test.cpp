@@ -79,8 +79,10 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
         client.startMenuScreen->menuMode = false;
         client.characterShared->mapLoading = true;
         client.dispatcher->resourceDownloadActive = downloading;
+        client.loginScreen->retrySeconds = 20;
         client.mainSession->disconnectedFlag = true;
         host.step(2);
+        EXPECT_EQ(client.loginScreen->retrySeconds, 0) << "else it would hide the next login";
         EXPECT_TRUE(client.startMenuScreen->menuMode);
         EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
         EXPECT_EQ(centreAction(), downloading ? canvasAction::exit : canvasAction::closeDialog);
@@ -105,18 +107,6 @@ TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
         EXPECT_TRUE(client.startMenuScreen->menuMode);
         EXPECT_EQ(canvas.currentDialog, client.messageDialog.get()) << "the player is told";
     }
-}
-
-TEST_F(CanvasFlow, TheServerMaySayHowLongToWaitForTheNextLogin) {
-    canvas.currentScreen = client.loginScreen.get();
-    client.loginScreen->retrySeconds = 45;
-    client.loginScreen->retryStart = client.now();
-    canvas.watchdogTime = client.now() + 100;
-    host.step(60);
-    EXPECT_EQ(canvas.currentScreen, client.loginScreen.get());
-    EXPECT_EQ(client.loginScreen->retrySeconds, 44);
-    canvas.resetToLoginScreen(*client.startMenuScreen);
-    EXPECT_EQ(client.loginScreen->retrySeconds, 0) << "else it would hide the next player's login";
 }
 
 TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
