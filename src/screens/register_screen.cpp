@@ -12,6 +12,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/key_map.h"
+#include "host/main.h"
 #include "net/server_connection.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
@@ -71,7 +72,7 @@ void RegisterScreen::makeInputs() {
 void RegisterScreen::switchToMe() {
     Screen::switchToMe();
     for (const auto& input : inputs) input->clearText();
-    focusField(client.canvas->isTouch ? -1 : account);
+    focusField(client.main->isIPhone ? -1 : account);
     requestNewCaptcha();
 }
 
