@@ -87,6 +87,16 @@ TEST_F(ResourceMessages, ADownloadCountsOnlyWhenEveryPartIsStored) {
     }
 }
 
+TEST_F(ResourceMessages, ACancelledDownloadLeavesNothingBehind) {
+    begin(2);
+    receiveFile(2, "Big0");
+    const std::string part = "x" + std::to_string(client.surface->zoom) + "Big0";
+    ASSERT_TRUE(isFile(client.records->dataFolder(), part));
+    menu.perform(startMenuAction::cancelDownload, {});
+    EXPECT_FALSE(isFile(client.records->dataFolder(), part));
+    EXPECT_FALSE(client.dispatcher->resourceDownloadActive) << "a later loss would ask for a restart";
+}
+
 TEST_F(ResourceMessages, ThePicturesAreReadyWhenTheirVersionIsTheServers) {
     const auto isReadyWith = [&](const std::string& stored) {
         client.records->saveString("ResVersion", stored);
