@@ -21,9 +21,9 @@ public:
 
     void flush() {
         if (quads.empty()) return;
+        handedOver.clear();      // here, so that quads whose painting failed don't come back
         handedOver.swap(quads);  // the sink may ask for a flush itself
         sink.draw(texture.get(), blend, handedOver);
-        handedOver.clear();
     }
 
     void setClip(std::optional<PixelRect> clip) {

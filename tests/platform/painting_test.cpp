@@ -148,6 +148,25 @@ TEST_P(Painting, TargetsUpdatesAndReadingBack) {
     EXPECT_EQ(lettersOf(*shot, {0, 0, 4, 4}), "GGGG GGGG GRBG GGGG");
 }
 
+TEST(QuadBatch, WhatCouldNotBePaintedIsNotPaintedLater) {
+    struct FailingOnce : RecordingQuadSink {
+        void draw(const Texture* texture, BlendMode blend, std::span<const Quad> quads) override {
+            if (!std::exchange(failed, true)) throw std::runtime_error("nothing can be painted");
+            RecordingQuadSink::draw(texture, blend, quads);
+        }
+        bool failed = false;
+    } sink;
+    QuadBatch batch(sink);
+    batch.add(nullptr, BlendMode::alpha, quadAt({}, red));
+    EXPECT_THROW(batch.flush(), std::runtime_error);
+    for (const Rgba& colour : {green, blue}) {
+        batch.add(nullptr, BlendMode::alpha, quadAt({}, colour));
+        batch.flush();
+        ASSERT_EQ(sink.runs.back().quads.size(), 1u);
+        EXPECT_EQ(sink.runs.back().quads[0].corners[0].colour, colour);
+    }
+}
+
 TEST(Png, KeepsEveryPixelAndRefusesWhatIsTooLargeOrBroken) {
     const Pixels pixels = pixelsOf(2, 2, {red, {1, 2, 3, 4}, {0, 0, 0, 0}, white});
     const Bytes png = encodePng(pixels);
