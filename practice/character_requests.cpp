@@ -55,7 +55,8 @@ void onCharacterCreation(Session& session, ByteReader& in) {
     const int length = textLength(name);
     if (length < 5 || length > 15) return session.tell("Tên nhân vật cần 5 đến 15 kí tự.");
     if (session.server.accounts.isNameTaken(name)) return session.tell("Tên nhân vật đã có người dùng.");
-    enterWorld(session, session.server.accounts.addPlayer(*session.account, name, race, head));
+    session.server.accounts.addPlayer(*session.account, name, race, head);
+    sendCharacterList(session);
 }
 
 }  // namespace practice

@@ -39,6 +39,7 @@ struct Layer {
     Scene scene;
     int height;
     int top, bottom;  ///< 0xRRGGBB
+    int behind = -1;  ///< fills what the scene leaves free, where nothing is painted right behind it
 };
 
 struct Backdrop {
@@ -57,10 +58,10 @@ std::vector<Backdrop> backdropTable() {
         {1, {{hills, 96, 0x6FAF5F, 0x4C8A50}, {bamboo, 96, 0x93C98C, 0x74B083}, {sky, 170, 0x9AD7EE, 0xE9F8E6}, {sky, 150, 0x9AD7EE, 0xE9F8E6}}},
         {2, {{dunes, 96, 0xF3DDAE, 0xE2BE85}, {waves, 26, 0x6FC4D6, 0x57B3CC}, {horizon, 44, 0xBFE8F4, 0x6FC4D6}, {clouds, 46, 0xF6FCFF, 0xBFE8F4}, {sky, 90, 0x7FC6EE, 0xBFE8F4}}},
         {3, {{ruins, 100, 0xC9965F, 0x8F6240}, {hills, 84, 0xE0B27A, 0xC9965F}, {sky, 170, 0xF8D68A, 0xFBEBC2}}},
-        {4, {{hills, 92, 0xF4FAFD, 0xBAD3E4}, {pines, 88, 0x8DB4BF, 0xD3E4EE}, {mountains, 84, 0xC4DAEA, 0x9DBFD6}, {sky, 150, 0x8FBFE6, 0xEDF6FB}}},
+        {4, {{hills, 92, 0xF4FAFD, 0xBAD3E4}, {pines, 88, 0x8DB4BF, 0xD3E4EE, 0x9DBFD6}, {mountains, 84, 0xC4DAEA, 0x9DBFD6}, {sky, 150, 0x8FBFE6, 0xEDF6FB}}},
         {5, {{terraces, 40, 0xB08FBE, 0x7F6396}, {terraces, 50, 0xC4A6CC, 0xA98ABA}, {mountains, 70, 0xD9BFD4, 0xC9A8C4}, {sky, 150, 0x8F86C9, 0xF3D9DC}}},
         {6, {{clouds, 60, 0xFFFFFF, 0xE6F3FA}, {terraces, 74, 0x9BBBD1, 0x7A9EBC}, {towers, 66, 0xAFCBDD, 0x9BBBD1}, {hills, 50, 0x3A7868, 0x4D9677}, {sky, 110, 0x6FA8DC, 0xCFE5F1}}},
-        {7, {{waves, 58, 0x6CBFA6, 0x4FA38F}, {village, 70, 0x8CCDB4, 0x76BCA4}, {hills, 60, 0xAADCC6, 0x95CFB6}, {sky, 130, 0x8FD6DE, 0xE6F8EE}}},
+        {7, {{waves, 58, 0x6CBFA6, 0x4FA38F}, {village, 70, 0x8CCDB4, 0x76BCA4, 0x95CFB6}, {hills, 60, 0xAADCC6, 0x95CFB6}, {sky, 130, 0x8FD6DE, 0xE6F8EE}}},
         {8, {{mesas, 90, 0xC9734E, 0x8F4A38}, {village, 76, 0xD98F66, 0xC4765A}, {mountains, 74, 0xE8B08A, 0xDB9C7C}, {sky, 150, 0xF0A878, 0xFBE3C2}}},
         {9, {{dunes, 78, 0x7A86B8, 0x56618F}, {crystals, 72, 0x96A3CC, 0x7C8ABA}, {mountains, 74, 0xB2BFDF, 0x9CABD2}, {sky, 150, 0x56619F, 0xCBD6EE}}},
         {10, {{towers, 90, 0xB0607A, 0x74405F}, {sky, 190, 0xF48B8C, 0xFCD9C4}}},
@@ -246,6 +247,13 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
         drawRow(p, chance, ground + height * 0.12f + 1, size * height, count, mix(light, deep, 0.35f), draw);
         earth(ground, height * 0.12f, 2);
     };
+    if (layer.behind != -1) {
+        // The client paints the space above the pines in the colour of their upper edge.
+        const float haze = layer.scene == Scene::pines ? 0 : height * 0.4f;
+        const Colour behind = rgb(layer.behind);
+        p.fill(box(0, 0, layerWidth, haze), down(faded(behind, 0), behind));
+        p.fill(box(0, haze, layerWidth, height), behind);
+    }
     switch (layer.scene) {
         case Scene::sky:
             p.fill(box(0, 0, layerWidth, height), down(light, deep));
@@ -301,7 +309,8 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
                                     {x + 3, top + height * 0.3f}}),
                            faded(darker(deep, 0.2f), 0.25f));
             }
-            p.fill(box(0, height * 0.86f, layerWidth, height), deep);
+            p.fill(box(0, height * 0.5f, layerWidth, height * 0.4f), down(faded(deep, 0), deep));
+            p.fill(box(0, height * 0.9f, layerWidth, height), deep);
             break;
         case Scene::halfIsland: {
             const float right = layerWidth, half = right * 0.92f, rise = height * 0.6f;
@@ -322,8 +331,7 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
         case Scene::forest:
             row(9, 0.74f, drawRoundTree);
             break;
-        case Scene::pines:  // the client fills the space above with the colour of the picture's top
-            p.fill(box(0, 0, layerWidth, height), rgb(0x9DBFD6));
+        case Scene::pines:
             row(10, 0.72f, drawPine);
             break;
         case Scene::bamboo:

@@ -75,6 +75,7 @@ void CanvasController::updateCanvas() {
     client.guard("ERR update: ", [this] { countStep(); });
 
     if (currentScreen) {
+        if (isWaiting()) clearKeyPressed();  // nobody sees what they would reach
         client.guard("ERR update overlay: ", [this] { updateOverlay(); });
         updateScreen();
     }
@@ -236,7 +237,7 @@ void CanvasController::onConnectionLost(bool isMain) {
         return;
     }
     if (currentScreen == client.startMenuScreen.get()) closeDialog();
-    client.characterShared->mapLoading = false;
+    client.characterShared->mapLoading = client.loginScreen->waiting = false;
     if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
     showOkDialog(client.texts->text(textKey::serverOff));
 }

@@ -27,6 +27,7 @@ public:
     void loginWithStoredAccount();
     void rememberTypedLogin();
     void refillFromRecords();
+    void focusField(int index);
     void openRegistration();
     void logout();
 
@@ -58,11 +59,9 @@ public:
 
 private:
     std::string storedGuest() const;
-    void focusField(int index);
     void updateFields();
     void countRetry();
     void chooseCharacterWhenReady();
-    void keepLogin();
     void updateAccountList();
     void placeSoftKeys();
 

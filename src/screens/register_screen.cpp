@@ -132,9 +132,9 @@ void RegisterScreen::update() {
 
 void RegisterScreen::updateKey() {
     CanvasController& canvas = *client.canvas;
-    for (const auto& [key, step] : {std::pair(keyState::up, inputCount - 1), std::pair(keyState::down, 1)})
-        if (std::exchange(canvas.keysPressed[static_cast<std::size_t>(key)], false))
-            focusField((focusIndex + step) % inputCount);
+    for (const auto& [key, step] : {std::pair(keyState::up, inputCount - 1), std::pair(keyState::down, 1),
+                                    std::pair(keyState::tab, 1)})
+        if (canvas.keysPressed[static_cast<std::size_t>(key)]) focusField((focusIndex + step) % inputCount);
     const auto isTapped = [&](const auto& input) {
         return canvas.isPointerInRect(input->x, input->y, input->width, input->height);
     };
@@ -214,6 +214,7 @@ void RegisterScreen::onRegisterResult(ByteReader& in) {
         login.switchToMe();
         login.accountField.setText(pendingAccount);
         login.passwordField.clearText();
+        login.focusField(1);  // all that is left to type
     } else {
         statusText = "Hãy đổi mã CAPTCHA.";
     }

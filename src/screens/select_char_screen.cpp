@@ -21,6 +21,7 @@
 #include "screens/world_screen.h"
 #include "ui/command.h"
 #include "ui/popup_box.h"
+#include "ui/top_hint.h"
 #include "world/character_shared.h"
 #include "world/posed_figure.h"
 
@@ -85,6 +86,7 @@ void SelectCharScreen::switchToMe() {
     client.startMenuScreen->switchPending = false;
     client.characterShared->mapLoading = false;
     client.loginScreen->waiting = false;
+    client.topHint->clearTopHint();  // of who has just made a character
     client.world->reloadPartData();
     Screen::switchToMe();
     if (!characterList.empty()) {

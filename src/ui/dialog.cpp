@@ -71,9 +71,12 @@ void Dialog::setUp() {
 
 void Dialog::setContent(const std::string& text, const CommandPtr& leftKey, const CommandPtr& centreKey,
                         const CommandPtr& rightKey) {
+    constexpr int buttonWidth = 70;
     const CanvasController& canvas = *client.canvas;
     const auto place = [&](const CommandPtr& command, int offset) {
         if (!command) return;
+        command->buttonType = ButtonType::smallOwn;
+        command->width = buttonWidth;
         command->x = canvas.screenWidth / 2 + offset;
         command->y = canvas.screenHeight - 50;
     };

@@ -52,6 +52,7 @@ TEST(PracticeServer, LeadsFromTheClientInformationToTheWorld) {
     caller.ask(Cmd::selectCharacter);
     caller.next(Cmd::showCreateCharacter);
     caller.createCharacter("Sương Mai", 1, 9);
+    caller.enterAsFirstOf(caller.next(Cmd::characterList));
     EXPECT_EQ(caller.next(Cmd::ownCharacter).readByte(), 0);
     caller.next(Cmd::myStats);
     for (int bar = 0; bar < 3; ++bar) caller.next(Cmd::ownCharacter);

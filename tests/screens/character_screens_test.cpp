@@ -65,7 +65,9 @@ TEST_F(SelectChar, ATouchSelectsAndARowsButtonEntersWithItsCharacter) {
     app.release(screen.rowX[1] + 40, screen.rowY[1]);
     EXPECT_EQ(entered(), 0);
     tap(screen.rowCommands[2]);
+    tap(screen.left);  // it is no longer in sight
     EXPECT_EQ(entered(), 102);
+    EXPECT_EQ(client.canvas->currentScreen, &screen);
 }
 
 TEST_F(SelectChar, ALongListScrollsToItsEnd) {

@@ -44,6 +44,10 @@ public:
             out.writeByte(head);
         });
     }
+    void enterAsFirstOf(ByteReader characterList) {
+        characterList.readByte();
+        ask(Cmd::selectCharacter, [id = characterList.readInt()](ByteWriter& out) { out.writeInt(id); });
+    }
     WireFrame next() {
         return codec.readFrame([this](std::span<std::uint8_t> bytes) { socket.readExactly(bytes); });
     }

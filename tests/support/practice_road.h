@@ -13,7 +13,9 @@ inline std::vector<WireFrame> messagesToTheWorld(const practice::Server& server)
     caller.askSub(Cmd::dataMessage, 13);
     caller.createCharacter("Sương Mai", 0, 64);
     std::vector<WireFrame> messages;
-    do messages.push_back(caller.next());
-    while (messages.back().command != Cmd::mapEnter);
+    do {
+        messages.push_back(caller.next());
+        if (messages.back().command == Cmd::characterList) caller.enterAsFirstOf(ByteReader(messages.back().payload));
+    } while (messages.back().command != Cmd::mapEnter);
     return messages;
 }
