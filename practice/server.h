@@ -53,7 +53,7 @@ public:
     void run(const std::function<void()>& step);  ///< on the server's thread; returns when it is done
     /// Whenever this command is to be sent, from now on, but for the next ones that are still good.
     void misbehave(int command, Fault fault, int stillGood = 0);
-    void behave();                                ///< no faults any more
+    void behave();  ///< no faults any more
     void sendToAll(int command, const Bytes& payload);
     void closeAll();  ///< ends every connection; new ones are welcome
 

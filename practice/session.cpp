@@ -43,8 +43,7 @@ void Session::send(int command, const Bytes& payload) {
     const auto fault = server.faults.find(command);
     if (fault == server.faults.end() || fault->second.stillGood-- > 0) return write(frame);
     switch (fault->second.fault) {
-        case Fault::silence:
-            break;
+        case Fault::silence: break;
         case Fault::cutFrame:
             frame.resize(frame.size() / 2);
             write(frame);
@@ -54,9 +53,7 @@ void Session::send(int command, const Bytes& payload) {
             frame.resize(frame.size() - 1);
             write(frame);
             break;
-        case Fault::suddenClose:
-            close();
-            break;
+        case Fault::suddenClose: close(); break;
     }
 }
 

@@ -257,8 +257,7 @@ Bytes itemTemplates(int part) {
             out.writeByte(sizeOf(animatedHeads));
             for (const int head : animatedHeads) out.writeShort(head);
             break;
-        default:
-            break;
+        default: break;
     }
     return out.buffer;
 }

@@ -41,11 +41,16 @@ Arguments readArguments(int count, char** values) {
             break;
         }
         const std::string value = values[i];
-        if (name == "--steps") result.steps = std::atoi(value.c_str());
-        else if (name == "--picture") result.pictureFile = value;
-        else if (name == "--data") result.options.dataFolder = value;
-        else if (name == "--resources") result.options.resourceFolder = value;
-        else result.usable = false;
+        if (name == "--steps")
+            result.steps = std::atoi(value.c_str());
+        else if (name == "--picture")
+            result.pictureFile = value;
+        else if (name == "--data")
+            result.options.dataFolder = value;
+        else if (name == "--resources")
+            result.options.resourceFolder = value;
+        else
+            result.usable = false;
         if (name == "--steps" && result.steps < 1) result.usable = false;
     }
     return result;

@@ -272,9 +272,7 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
             }
             p.fill(box(0, height * 0.7f, layerWidth, height), down(lighter(deep, 0.2f), deep));
             break;
-        case Scene::terraces:
-            earth(0, 7, 2);
-            break;
+        case Scene::terraces: earth(0, 7, 2); break;
         case Scene::clouds:
             for (int i = 0; i < 9; ++i) {
                 const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 9;
@@ -283,12 +281,8 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
             }
             p.fill(box(0, height * 0.6f, layerWidth, height), deep);
             break;
-        case Scene::fog:
-            earth(height * 0.1f, height * 0.3f, 1);
-            break;
-        case Scene::hills:
-            earth(height * 0.08f, height * 0.36f, 1);
-            break;
+        case Scene::fog: earth(height * 0.1f, height * 0.3f, 1); break;
+        case Scene::hills: earth(height * 0.08f, height * 0.36f, 1); break;
         case Scene::mountains:
             for (int i = 0; i < 6; ++i) {
                 const float x = (static_cast<float>(i) + 0.4f * chance.at(i)) * layerWidth / 6,
@@ -328,12 +322,8 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
             p.fill(polygon(std::move(outline)), down(light, deep));
             break;
         }
-        case Scene::forest:
-            row(9, 0.74f, drawRoundTree);
-            break;
-        case Scene::pines:
-            row(10, 0.72f, drawPine);
-            break;
+        case Scene::forest: row(9, 0.74f, drawRoundTree); break;
+        case Scene::pines: row(10, 0.72f, drawPine); break;
         case Scene::bamboo:
             for (int i = 0; i < 18; ++i) {
                 const float x = (static_cast<float>(i) + 0.7f * chance.at(i)) * layerWidth / 18;
@@ -342,29 +332,17 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
             }
             earth(ground, height * 0.12f, 2);
             break;
-        case Scene::village:
-            row(6, 0.6f, drawHouse);
-            break;
-        case Scene::towers:
-            row(8, 0.72f, drawTower);
-            break;
-        case Scene::mesas:
-            row(4, 0.78f, drawMesa);
-            break;
-        case Scene::ruins:
-            row(5, 0.76f, drawRuin);
-            break;
-        case Scene::crystals:
-            row(13, 0.72f, drawCrystal);
-            break;
+        case Scene::village: row(6, 0.6f, drawHouse); break;
+        case Scene::towers: row(8, 0.72f, drawTower); break;
+        case Scene::mesas: row(4, 0.78f, drawMesa); break;
+        case Scene::ruins: row(5, 0.76f, drawRuin); break;
+        case Scene::crystals: row(13, 0.72f, drawCrystal); break;
         case Scene::dunes:
             p.fill(ridge(chance, height, height * 0.06f, height * 0.2f, 1), down(light, deep));
             p.fill(ridge(Scatter(seed + 5), height, height * 0.34f, height * 0.2f, 2),
                    down(lighter(light, 0.2f), deep));
             break;
-        case Scene::waves:
-            drawWaves(p, height, light, deep);
-            break;
+        case Scene::waves: drawWaves(p, height, light, deep); break;
     }
 }
 

@@ -230,9 +230,7 @@ void drawDartHead(Painter& p, DartShape shape, Colour colour, int phase) {
     const float beat = phase ? 1.1f : 0.95f;
     const Colour bright = lighter(colour, 0.6f);
     switch (shape) {
-        case DartShape::orb:
-            p.fill(circle(0, 0, 6 * beat), outward(white, colour));
-            break;
+        case DartShape::orb: p.fill(circle(0, 0, 6 * beat), outward(white, colour)); break;
         case DartShape::leaf:
             p.fill(petal({-9, 0}, {9, 0}, 7 * beat), down(bright, colour));
             p.fill(line({{-7, 0}, {6, 0}}, 0.8f), darker(colour, 0.3f));

@@ -35,15 +35,12 @@ void drawHairBehind(Painter& p, const HeadLook& look) {
         case Hair::tail:
             p.fill(blob({{-6, -5}, {-11.5f, -3}, {-12, 6}, {-9, 10}, {-7, 2}}), down(hair, shadow));
             break;
-        case Hair::bun:
-            p.fill(circle(-7.5f, -7, 3.8f), down(hair, shadow));
-            break;
+        case Hair::bun: p.fill(circle(-7.5f, -7, 3.8f), down(hair, shadow)); break;
         case Hair::hood:
             p.fill(blob({{-9.5f, 2}, {-8, -8}, {2, -11.5f}, {9, -5}, {8, 4}, {0, 10}, {-8, 9}}),
                    down(hair, shadow));
             break;
-        default:
-            break;
+        default: break;
     }
 }
 
@@ -65,9 +62,7 @@ void drawHair(Painter& p, const HeadLook& look) {
     const Fill fill = down(lighter(hair, 0.18f), darker(hair, 0.08f));
     const Fill dark = darker(hair, 0.2f);
     switch (look.hair) {
-        case Hair::bald:
-            p.fill(ellipse(-8, 2, 1.6f, 3), fill);
-            break;
+        case Hair::bald: p.fill(ellipse(-8, 2, 1.6f, 3), fill); break;
         case Hair::beard:
             p.fill(blob({{-8.5f, 1}, {-8, -5}, {-3, -9}, {2, -9}, {-4, -5}, {-6, 2}}), fill);
             p.fill(blob({{-4, 5}, {1, 6.4f}, {7.5f, 4}, {7, 9}, {3, 12}, {-2, 10}}), fill);
@@ -79,9 +74,7 @@ void drawHair(Painter& p, const HeadLook& look) {
                    down(coral, red));
             p.fill(roundBox(3, -5, 9, 2.2f, 1.1f), darker(red, 0.15f));
             break;
-        case Hair::hood:
-            p.fill(ring(1, 0.6f, 10.4f, 2.4f), fill);
-            break;
+        case Hair::hood: p.fill(ring(1, 0.6f, 10.4f, 2.4f), fill); break;
         case Hair::leaves:
             p.fill(hairCap(), fill);
             for (const Point tip :
@@ -120,9 +113,7 @@ void drawHair(Painter& p, const HeadLook& look) {
                 p.fill(circle(at.x, at.y, 3.5f), fill);
             p.fill(ellipse(-1, -5, 7, 3.6f), fill);
             break;
-        default:
-            p.fill(hairCap(), fill);
-            break;
+        default: p.fill(hairCap(), fill); break;
     }
     if (look.hair == Hair::short_ || look.hair == Hair::tail || look.hair == Hair::bun ||
         look.hair == Hair::long_) {
@@ -239,9 +230,7 @@ void drawTorso(Painter& p, const OutfitLook& look, Point shoulder) {
             for (int i = 0; i < 2; ++i)
                 p.shade(circle(chest.x + 2, chest.y + 1.6f + 2.6f * static_cast<float>(i), 0.6f), trim);
             break;
-        case Cut::apron:
-            p.shade(roundBox(-1.4f, shoulder.y + 2, 6.4f, 12, 1.4f), trim);
-            break;
+        case Cut::apron: p.shade(roundBox(-1.4f, shoulder.y + 2, 6.4f, 12, 1.4f), trim); break;
         case Cut::armour:
             p.shade(blob({{shoulder.x - 2, shoulder.y - 1},
                           {shoulder.x + 4.6f, shoulder.y},

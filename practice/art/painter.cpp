@@ -148,12 +148,9 @@ Bounds boundsOf(const Shape& shape) {
 
 Colour colourAt(const Fill& fill, float shareX, float shareY) {
     switch (fill.kind) {
-        case Fill::Kind::flat:
-            return fill.from;
-        case Fill::Kind::down:
-            return mix(fill.from, fill.to, std::clamp(shareY, 0.0f, 1.0f));
-        case Fill::Kind::across:
-            return mix(fill.from, fill.to, std::clamp(shareX, 0.0f, 1.0f));
+        case Fill::Kind::flat: return fill.from;
+        case Fill::Kind::down: return mix(fill.from, fill.to, std::clamp(shareY, 0.0f, 1.0f));
+        case Fill::Kind::across: return mix(fill.from, fill.to, std::clamp(shareX, 0.0f, 1.0f));
         case Fill::Kind::outward:
             return mix(fill.from, fill.to, std::min(std::hypot(shareX - 0.5f, shareY - 0.5f) * 2, 1.0f));
     }

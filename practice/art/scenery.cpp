@@ -263,65 +263,26 @@ void drawStall(Painter& p) {
 
 void drawScenery(Painter& p, int picture) {
     switch (picture) {
-        case 1:
-            drawBambooGrove(p);
-            break;
-        case 2:
-            drawHouse(p, {rgb(0xD9B98A), moss, wood, false});
-            break;
-        case 3:
-            drawTree(p, grass);
-            break;
-        case 4:
-            drawWell(p);
-            break;
-        case 5:
-            drawPine(p);
-            break;
-        case 6:
-            drawHouse(p, {rgb(0xE6EEF2), lake, rgb(0x7F93A6), true});
-            break;
-        case 7:
-            drawKitePole(p);
-            break;
-        case 8:
-            drawHaystack(p);
-            break;
-        case 9:
-            drawHouse(p, {rgb(0xE5AE86), rgb(0x9C3F33), rgb(0x7A4336), false});
-            break;
-        case 10:
-            drawKiln(p);
-            break;
-        case 12:
-            drawJars(p);
-            break;
-        case 13:
-            drawTree(p, rgb(0xD9703A));
-            break;
-        case 14:
-            drawRocks(p);
-            break;
-        case 15:
-            drawBush(p);
-            break;
-        case 16:
-            drawFrontGrass(p);
-            break;
-        case 17:
-            drawPots(p);
-            break;
-        case 18:
-            drawLanternPost(p);
-            break;
-        case 19:
-            drawShip(p);
-            break;
-        case 20:
-            drawStall(p);
-            break;
-        default:
-            break;
+        case 1: drawBambooGrove(p); break;
+        case 2: drawHouse(p, {rgb(0xD9B98A), moss, wood, false}); break;
+        case 3: drawTree(p, grass); break;
+        case 4: drawWell(p); break;
+        case 5: drawPine(p); break;
+        case 6: drawHouse(p, {rgb(0xE6EEF2), lake, rgb(0x7F93A6), true}); break;
+        case 7: drawKitePole(p); break;
+        case 8: drawHaystack(p); break;
+        case 9: drawHouse(p, {rgb(0xE5AE86), rgb(0x9C3F33), rgb(0x7A4336), false}); break;
+        case 10: drawKiln(p); break;
+        case 12: drawJars(p); break;
+        case 13: drawTree(p, rgb(0xD9703A)); break;
+        case 14: drawRocks(p); break;
+        case 15: drawBush(p); break;
+        case 16: drawFrontGrass(p); break;
+        case 17: drawPots(p); break;
+        case 18: drawLanternPost(p); break;
+        case 19: drawShip(p); break;
+        case 20: drawStall(p); break;
+        default: break;
     }
 }
 

@@ -92,15 +92,9 @@ Samples play(const Voice& voice) {
             case Timbre::pluck:
                 samples[i] = (tone + 0.3F * std::sin(3 * phase)) * left * left * left * 0.7F;
                 break;
-            case Timbre::thud:
-                samples[i] = (0.8F * tone + breath * left * left) * left * left;
-                break;
-            case Timbre::air:
-                samples[i] = breath * std::sin(std::numbers::pi_v<float> * done);
-                break;
-            case Timbre::spark:
-                samples[i] = (0.5F * tone + breath) * left * std::min(1.0F, 8 * done);
-                break;
+            case Timbre::thud: samples[i] = (0.8F * tone + breath * left * left) * left * left; break;
+            case Timbre::air: samples[i] = breath * std::sin(std::numbers::pi_v<float> * done); break;
+            case Timbre::spark: samples[i] = (0.5F * tone + breath) * left * std::min(1.0F, 8 * done); break;
         }
     }
     return samples;

@@ -45,7 +45,8 @@ void AccountManager::loadAccounts() {
         const auto parameter = std::make_shared<Account>(account);
         accounts.push_back(account);
         ActionListener* const listener = client.modActions.get();
-        loginButtons.push_back(std::make_shared<Command>(client, account.username, listener, logInAction, parameter));
+        loginButtons.push_back(
+            std::make_shared<Command>(client, account.username, listener, logInAction, parameter));
         loginButtons.back()->setType();
         deleteButtons.push_back(std::make_shared<Command>(client, "Xoá", listener, deleteAction, parameter));
         deleteButtons.back()->setSmallType();

@@ -10,7 +10,7 @@ class ClientInstance;
 
 struct Account {
     std::string username;
-    std::string password;    ///< leaves the memory only in its sealed form
+    std::string password;  ///< leaves the memory only in its sealed form
 
     const std::string& getUsername() const { return username; }
     bool operator==(const Account&) const = default;
@@ -23,18 +23,18 @@ public:
 
     explicit AccountManager(ClientInstance& instance) : client(instance) {}
 
-    void loadAccounts();    ///< also builds the two button lists
+    void loadAccounts();  ///< also builds the two button lists
     void saveAccounts();
     void rememberAccount(const std::string& username, const std::string& password);
-    void useAccount(const Account& account);    ///< the next login is this one's
-    void removeAccount(const Account& account);    ///< with its two buttons
+    void useAccount(const Account& account);     ///< the next login is this one's
+    void removeAccount(const Account& account);  ///< with its two buttons
 
     ClientInstance& client;
     std::vector<Account> accounts;
     std::vector<CommandPtr> loginButtons;
     std::vector<CommandPtr> deleteButtons;
     bool listOpen = false;
-    CommandPtr manageButton;    ///< made by the login form, as the next
+    CommandPtr manageButton;  ///< made by the login form, as the next
     CommandPtr closeButton;
 };
 
@@ -43,8 +43,8 @@ struct AutoLoginTarget {
     AutoLoginTarget(const std::string& account, int character, std::int64_t now)
         : accountName(account), characterId(character), lastTry(now) {}
 
-    Account findAccount(const std::vector<Account>& accounts) const;    ///< two empty texts when not remembered
-    void restart(std::int64_t now) { done = false, lastTry = now; }     ///< on a new screen the next step is due
+    Account findAccount(const std::vector<Account>& accounts) const;  ///< two empty texts when not remembered
+    void restart(std::int64_t now) { done = false, lastTry = now; }  ///< on a new screen the next step is due
 
     std::string accountName;
     int characterId;

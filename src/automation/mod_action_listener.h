@@ -14,10 +14,10 @@ public:
     void perform(int actionId, const CommandParam& param = {}) override;
 
     // mod_chat_commands.cpp: texts typed into the chat prompt
-    bool chat(const std::string& text);    ///< false when the text is no command and goes on as chat
+    bool chat(const std::string& text);  ///< false when the text is no command and goes on as chat
 
     // mod_hot_keys.cpp: single letter keys
-    bool onHotKey(int keyCode);    ///< false when the key is no hot key
+    bool onHotKey(int keyCode);  ///< false when the key is no hot key
 
     ClientInstance& client;
 };

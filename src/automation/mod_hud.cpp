@@ -54,8 +54,8 @@ void ModHud::paintTab2Button(DrawSurface& g) {
     constexpr int openMenu = 1016;
     AddOnButtons::ButtonPtr& button = client.addOnButtons->tab2Button;
     if (!button)
-        button = std::make_shared<ModButton>(client, client.modImages->modFunction, "", client.modActions.get(),
-                                             openMenu, 20, 20);
+        button = std::make_shared<ModButton>(client, client.modImages->modFunction, "",
+                                             client.modActions.get(), openMenu, 20, 20);
     button->paint(g);
 }
 

@@ -60,14 +60,18 @@ std::vector<Field> fieldsOf(ModSettings& settings) {
 
 constexpr const char* chatHelp =
     "- ak: Tự đánh\n- ts: Tàn sát\n- tsnguoi: Tàn sát người\n- vqmm: Tự động quay VQMM\n"
-    "- aphale: Tự động Pha lê hoá\n- ukhu: Cập nhật khu\n- ahs: Tự động hồi sinh\n- alogin: Tự động đăng nhập\n"
-    "- anhat: Tự động nhặt vật phẩm\n- tbb: Thông báo Boss\n- info: Nhân vật trong khu\n- ttdt: Thông tin đệ tử\n";
-constexpr const char* musicHelp = "- nsong: Bài hát tiếp theo\n- psong: Bài hát trước\n- pause: Tạm dừng nhạc\n";
+    "- aphale: Tự động Pha lê hoá\n- ukhu: Cập nhật khu\n- ahs: Tự động hồi sinh\n- alogin: Tự động đăng "
+    "nhập\n"
+    "- anhat: Tự động nhặt vật phẩm\n- tbb: Thông báo Boss\n- info: Nhân vật trong khu\n- ttdt: Thông tin đệ "
+    "tử\n";
+constexpr const char* musicHelp =
+    "- nsong: Bài hát tiếp theo\n- psong: Bài hát trước\n- pause: Tạm dừng nhạc\n";
 constexpr const char* valueHelp =
     "- k X: Chuyển khu X\n- s X: Tốc độ game X\n- c X: Tốc độ chạy X\n- atc X: Tự động chat nội dung X\n"
     "- atctg X: Tự động chat thế giới nội dung X";
 constexpr const char* keyHelp =
-    "- a: Dịch trái\n- w: Dịch lên\n- s: Dịch xuống\n- d: Dịch phải\n- e: Mở tab đệ tử\n- u: Tự động cập nhật khu\n"
+    "- a: Dịch trái\n- w: Dịch lên\n- s: Dịch xuống\n- d: Dịch phải\n- e: Mở tab đệ tử\n- u: Tự động cập "
+    "nhật khu\n"
     "- h: Tự động hồi sinh\n- x: Mở menu MOD\n- f: Dùng bông tai\n- c: Dùng capsule\n- m: Mở tab khu vực\n"
     "- t: Tàn sát\n- n: Tự động nhặt vật phẩm\n- j: Dịch map trái\n- k: Dịch map giữa\n- l: Dịch map phải\n"
     "- g: Giao dịch\n- i: Thông tin đệ tử\n- b: Đổi focus Boss\n- q: Huỷ tự động VQMM, Pha lê hoá";
@@ -98,7 +102,8 @@ void ModSettings::loadSettings() {
             else
                 *std::get<int*>(fields[i].value) = parseInteger(stored[i]).value_or(fields[i].otherwise);
         }
-        client.app.modConfig->readIntMode = true;  // a server that speaks otherwise is met by the chat command
+        client.app.modConfig->readIntMode =
+            true;  // a server that speaks otherwise is met by the chat command
     }
     client.autoFeatures->autoChatText = client.records->loadString("ModAutoChat").value_or("");
     client.autoFeatures->autoWorldChatText = client.records->loadString("ModAutoChatTG").value_or("");

@@ -9,8 +9,8 @@ class ModSettings {
 public:
     explicit ModSettings(ClientInstance& instance) : client(instance) {}
 
-    void init();            ///< once, when all components stand: empty add-on slots, loadSettings, addHelpEntries
-    void applyStartup();    ///< once, in the host's start step
+    void init();  ///< once, when all components stand: empty add-on slots, loadSettings, addHelpEntries
+    void applyStartup();  ///< once, in the host's start step
 
     void loadSettings();
     void saveSettings();
@@ -20,10 +20,10 @@ public:
     void setRunSpeed(const std::string& text);
     void setAddOnButtonsEnabled(bool on);
 
-    void loadSkillSlots();    ///< puts the learned skills on the skill bar, in their order
-    void addHelpEntries();    ///< empties the notice list and adds the help on chat commands and hot keys
+    void loadSkillSlots();  ///< puts the learned skills on the skill bar, in their order
+    void addHelpEntries();  ///< empties the notice list and adds the help on chat commands and hot keys
 
     ClientInstance& client;
     int frameRate = 60;
-    bool addOnButtonsEnabled = false;    ///< in a map: travel and automation run only then
+    bool addOnButtonsEnabled = false;  ///< in a map: travel and automation run only then
 };

@@ -30,7 +30,8 @@ void ModUtil::writeLog(ClientInstance& client, const std::string& text) {
     std::snprintf(time, sizeof time, "%02d:%02d:%02d", now.hour, now.minute, now.second);
     const std::string line = std::string(time) + ": " + text + "\n";
     try {
-        client.platform().kept->append(file, {reinterpret_cast<const std::uint8_t*>(line.data()), line.size()});
+        client.platform().kept->append(file,
+                                       {reinterpret_cast<const std::uint8_t*>(line.data()), line.size()});
     } catch (const std::exception& failure) {
         client.logger->platformError(std::string("Error writing log: ") + failure.what());
     }

@@ -40,8 +40,8 @@ public:
     ClientInstance& client;
 };
 
-/// Closes a quarter of the gap and keeps the remainder, in sixteenths, so that the shown value reaches its target
-/// exactly.
+/// Closes a quarter of the gap and keeps the remainder, in sixteenths, so that the shown value reaches its
+/// target exactly.
 inline void easeToward(int target, int& shown, int& fraction) {
     const int sixteenths = fraction + 4 * (target - shown);
     shown += sixteenths >> 4;

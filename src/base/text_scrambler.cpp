@@ -7,7 +7,8 @@
 std::string TextScrambler::xorBytes(const std::string& bytes, std::string_view key) {
     std::string result = bytes;
     if (key.empty()) return result;
-    for (std::size_t i = 0; i < result.size(); ++i) result[i] = static_cast<char>(result[i] ^ key[i % key.size()]);
+    for (std::size_t i = 0; i < result.size(); ++i)
+        result[i] = static_cast<char>(result[i] ^ key[i % key.size()]);
     return result;
 }
 

@@ -107,8 +107,8 @@ const Sequence& sequenceOf(int kind) {
     return row == std::end(sequences) ? anyOtherKind : *row;
 }
 
-/// Where the first of the pictures side by side starts: at the screen's left edge or before it. The camera stands
-/// left of a map that is narrower than the screen.
+/// Where the first of the pictures side by side starts: at the screen's left edge or before it. The camera
+/// stands left of a map that is narrower than the screen.
 int firstTileX(int shifted, int width) {
     return -((shifted % width + width) % width);
 }
@@ -181,15 +181,9 @@ bool Backdrop::paintLayers(DrawSurface& g) {
                 paintBackdropLayer(g, step.a, step.b, bandColour(step.c, step.a, layerTopColours),
                                    bandColour(step.d, step.a, layerBottomColours));
                 break;
-            case Act::fill:
-                fillScreen(g, step.a);
-                break;
-            case Act::move:
-                g.translate(step.a, step.b);
-                break;
-            case Act::sky:
-                paintSky(g, step.a, step.b, step.c);
-                break;
+            case Act::fill: fillScreen(g, step.a); break;
+            case Act::move: g.translate(step.a, step.b); break;
+            case Act::sky: paintSky(g, step.a, step.b, step.c); break;
             case Act::upperBand:
                 fillBackdropBand(g, layerBottomColours.at(3), 0, layerY[3] + layerHeights.at(3), width,
                                  layerY[2] + layerHeights.at(2), 6);
@@ -199,12 +193,8 @@ bool Backdrop::paintLayers(DrawSurface& g) {
                 fillBackdropBand(g, layerBottomColours.at(2), 0,
                                  layerY[2] + layerHeights.at(2) - (cameraY >> 3), width, 70, 3);
                 break;
-            case Act::sun:
-                paintSun(g);
-                break;
-            case Act::secondSun:
-                paintSecondSun(g);
-                break;
+            case Act::sun: paintSun(g); break;
+            case Act::secondSun: paintSecondSun(g); break;
             case Act::smallPictures:
                 for (const Sun& picture : extraImages)
                     g.drawImage(picture.image, picture.x, picture.y, DrawAnchors::BOTTOM_HCENTER);

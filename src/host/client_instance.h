@@ -134,7 +134,7 @@ public:
         }
     }
     bool isPrimary() const { return role == InstanceRole::primary; }
-    bool isActive() const;                                              ///< paints, sounds and takes input
+    bool isActive() const;  ///< paints, sounds and takes input
     platform::Platform& platform() const;
 
     App& app;
@@ -217,7 +217,7 @@ public:
     std::unique_ptr<PanelStatics> panelStatics;
     std::unique_ptr<PanelEntryList> clanMessages;
     std::unique_ptr<GamePanel> panel;
-    std::unique_ptr<GamePanel> panel2;    ///< none while only one panel is open
+    std::unique_ptr<GamePanel> panel2;  ///< none while only one panel is open
 
     std::unique_ptr<ModSettings> modSettings;
     std::unique_ptr<ModActionListener> modActions;

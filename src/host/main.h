@@ -37,7 +37,7 @@ public:
     bool isIPhone = false;   ///< a phone of any make
     bool isResume = false;   ///< back from a pause; the canvas's next update takes it
     bool isQuitApp = false;  ///< a pause must end the app
-    int loadingFrame = 0;  ///< of the waiting icon, 0 to 8
+    int loadingFrame = 0;    ///< of the waiting icon, 0 to 8
     int screenSizeChoice = 0;
     int fixedSteps = 0;
     int updatesDone = 0;

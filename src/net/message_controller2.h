@@ -15,7 +15,8 @@ public:
 
     ClientInstance& client;
 
-    /// Runs the command's handler; false when the command is none of its own. What fails ends there and is logged.
+    /// Runs the command's handler; false when the command is none of its own. What fails ends there and is
+    /// logged.
     bool handleMessage(Message& message);
 };
 

@@ -35,8 +35,9 @@ enum class WhichPet { first, second };
 enum class OfferSide { own, partner };
 enum class ConsignStep { single, afterQuantity };
 
-/// The panel that slides in beside the world and shows one kind of list. An instance has a main panel; where the
-/// screen is wide enough, a second one may stand at the right edge, made anew for each view that needs it.
+/// The panel that slides in beside the world and shows one kind of list. An instance has a main panel; where
+/// the screen is wide enough, a second one may stand at the right edge, made anew for each view that needs
+/// it.
 class GamePanel : public ActionListener, public TextListener {
 public:
     // panel_model.cpp: kinds, placement, opening and closing
@@ -45,20 +46,21 @@ public:
         rememberedTab.fill(-1);
     }
 
-    void setUp();    ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
+    void
+    setUp();  ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const { return kind == PanelKind::shop; }
     TabTitles& titlesOf(PanelKind which) { return kindTabTitles[static_cast<std::size_t>(which)]; }
     TabTitles& mainTabTitles() { return kindTabTitles[0]; }
 
     void initRememberedTabs();
-    void setType(PanelPlacement where);    ///< geometry and tabs of the current kind
+    void setType(PanelPlacement where);  ///< geometry and tabs of the current kind
     void show();
-    void back();        ///< to the parent kind; slides out where there is none
-    void closeNow();    ///< at once, without a way back
+    void back();      ///< to the parent kind; slides out where there is none
+    void closeNow();  ///< at once, without a way back
     void openSecondBag();
-    void resetSelection();                       ///< as a list starts: no row on touch devices, else the first
-    void restoreScroll(int contentHeight);       ///< scroll limit, and the tab's last scroll within it
+    void resetSelection();                  ///< as a list starts: no row on touch devices, else the first
+    void restoreScroll(int contentHeight);  ///< scroll limit, and the tab's last scroll within it
 
     // panel_input.cpp: sliding, scrolling, row selection
     void frameUpdate();
@@ -67,7 +69,7 @@ public:
     void updateInputBoxKeys();
     void updateTabs();
     void updateList();
-    void keyScroll(int steps);    ///< mouse wheel
+    void keyScroll(int steps);  ///< mouse wheel
     bool isBagTab() const;
     bool gridPagingBlocksTabs() const;
     void gridPageKeys();
@@ -77,7 +79,7 @@ public:
     void paintHeaderFrame(DrawSurface& g);
     void paintMoneyBar(DrawSurface& g);
     void paintTitle(DrawSurface& g);
-    void paintScrollBar(DrawSurface& g);    ///< also takes back the list's translation
+    void paintScrollBar(DrawSurface& g);  ///< also takes back the list's translation
     bool isRowVisible(int rowY, int height) const {
         return rowY - scrollY >= listY - height && rowY - scrollY <= listY + listH;
     }
@@ -107,7 +109,7 @@ public:
 
     // item_popup.cpp: the popup that describes an item, frames and glow of item rows
     void buildItemPopup(const ItemPtr& item);
-    int itemPowerDelta(Item* item);    ///< against the worn item of the same type
+    int itemPowerDelta(Item* item);  ///< against the worn item of the same type
     void popupAddWrapped(InfoPopup& popup, const std::string& text);
     void paintPanelPopup(DrawSurface& g);
     void setPopupProgress(int received, int total);
@@ -171,8 +173,8 @@ public:
     void layoutClanTab();
     void refreshClanTab();
     void paintClanTab(DrawSurface& g);
-    void clanTabPointer();        ///< which buttons the selected row offers to the keys
-    void clanSubListPointer();    ///< the button under the pointer
+    void clanTabPointer();      ///< which buttons the selected row offers to the keys
+    void clanSubListPointer();  ///< the button under the pointer
     void updateClanTab();
     void selectClanRow();
     std::shared_ptr<TextNumRecord> selectedClanRecord() const;
@@ -191,7 +193,8 @@ public:
     void layoutSkills();
     void paintSkillsTab(DrawSurface& g);
     void selectSkillsRow();
-    void showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr& ownSkill, const SkillPtr& shownLevel);
+    void showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr& ownSkill,
+                       const SkillPtr& shownLevel);
     void showPotentialInfo(int row, bool secondCharacter);
 
     // functions_tab.cpp: the list that leads to everything else
@@ -267,7 +270,7 @@ public:
     void paintEnemies(DrawSurface& g);
 
     // message_lists.cpp: chat lines, ranking, notices
-    void addMessage(const std::shared_ptr<ChatEntry>& entry);    ///< on top; keeps 20
+    void addMessage(const std::shared_ptr<ChatEntry>& entry);  ///< on top; keeps 20
     void openMessages();
     void resetMessages();
     void layoutMessages();
@@ -308,8 +311,8 @@ public:
 
     // place and slide
     bool isShown = false;
-    bool closing = false;    ///< slides out
-    int showGuard = 0;       ///< steps in which `back` does nothing
+    bool closing = false;  ///< slides out
+    int showGuard = 0;     ///< steps in which `back` does nothing
     PanelPlacement placement = PanelPlacement::left;
     int panelX = 0;
     int panelY = 0;
@@ -320,16 +323,16 @@ public:
     int listW = 0;
     int listH = 0;
     int slideTargetX = 0;
-    int slideX = 0;    ///< everything is painted shifted left by it
+    int slideX = 0;  ///< everything is painted shifted left by it
     int slideSpeedX = 0;
     int slideFracX = 0;
 
     // kind and tabs
     PanelKind kind = PanelKind::main;
     int tab = 0;
-    TabTitles tabTitles;    ///< of the current kind
+    TabTitles tabTitles;  ///< of the current kind
     std::array<TabTitles, panelKindCount> kindTabTitles;
-    std::array<int, panelKindCount> rememberedTab{};    ///< -1 none
+    std::array<int, panelKindCount> rememberedTab{};  ///< -1 none
     int tabW = 0;
     int tabsX = 0;
     int hoverTab = -1;
@@ -340,24 +343,24 @@ public:
     int rowCount = 0;
     int rowH = 24;
     int selectedRow = -1;
-    int selectedButton = -1;    ///< inside the selected row
-    int selectCountdown = 0;    ///< at its end the selected row acts
-    int menuEntryIndex = 0;     ///< the row whose menu was opened last
+    int selectedButton = -1;  ///< inside the selected row
+    int selectCountdown = 0;  ///< at its end the selected row acts
+    int menuEntryIndex = 0;   ///< the row whose menu was opened last
     int scrollTargetY = 0;
     int scrollY = 0;
     int scrollFracY = 0;
     int scrollSpeedY = 0;
     int scrollMaxY = 0;
     int gridPage = 0;
-    int gridPageCount = 0;    ///< 0 for a list without pages
+    int gridPageCount = 0;  ///< 0 for a list without pages
     struct Drag {
         bool dragging = false;
         bool released = false;
         bool stoppedFling = false;
         int holdTicks = 0;
         int pressY = 0;
-        std::array<int, 3> recentPointerY{};    ///< newest first
-        int flingSpeed = 0;                     ///< hundredths of a pixel a step
+        std::array<int, 3> recentPointerY{};  ///< newest first
+        int flingSpeed = 0;                   ///< hundredths of a pixel a step
         int wheelRow = -1;
     } drag;
     std::shared_ptr<DragScroller> dragScroller;
@@ -367,26 +370,26 @@ public:
     CommandPtr closeButton;
     std::shared_ptr<TextPrompt> textPrompt;
     std::shared_ptr<ClanEmblemPanel> clanIconChooser;
-    bool inputEnabled = true;         ///< of the main panel; false while the combine result shows
-    bool rowActionsShown = false;     ///< the selected row has buttons of its own; the tabs rest
-    bool pendingChoice = false;       ///< kinds zones and pickList: acts when the panel has slid out
-    bool pendingCommand = false;      ///< kind playerCommands, likewise
-    bool pendingGoldPrice = false;    ///< the price prompt follows the quantity prompt
+    bool inputEnabled = true;       ///< of the main panel; false while the combine result shows
+    bool rowActionsShown = false;   ///< the selected row has buttons of its own; the tabs rest
+    bool pendingChoice = false;     ///< kinds zones and pickList: acts when the panel has slid out
+    bool pendingCommand = false;    ///< kind playerCommands, likewise
+    bool pendingGoldPrice = false;  ///< the price prompt follows the quantity prompt
     bool pendingGemPrice = false;
     int promptDelay = 0;
-    CharacterPtr targetCharacter;    ///< of playerCommands and trade
+    CharacterPtr targetCharacter;  ///< of playerCommands and trade
 
     // the popup over the list
     ItemPtr selectedItem;
     std::shared_ptr<InfoPopup> itemPopup;
     int popupIconId = -1;
-    std::optional<std::array<int, 3>> popupPartIds;    ///< head, body, leg
+    std::optional<std::array<int, 3>> popupPartIds;  ///< head, body, leg
     CharacterPtr popupCharacter;
 
     // shop and chest
-    int shopMode = -1;    ///< 2 is the consignment market, -1 no shop
+    int shopMode = -1;  ///< 2 is the consignment market, -1 no shop
     TabTitles shopTabTitles;
-    std::vector<int> consignPageCount;    ///< by tab, as the next
+    std::vector<int> consignPageCount;  ///< by tab, as the next
     std::vector<int> consignPage;
     bool chestExtraCommands = false;
     int chestItemCount = 0;
@@ -423,13 +426,14 @@ public:
     bool membersView = false;
     std::vector<std::shared_ptr<TextNumRecord>> foundClans;
     std::vector<std::shared_ptr<ClanMember>> ownMembers;
-    std::optional<std::vector<std::shared_ptr<ClanMember>>> viewedMembers;    ///< none: the own clan's are shown
+    std::optional<std::vector<std::shared_ptr<ClanMember>>>
+        viewedMembers;  ///< none: the own clan's are shown
     std::shared_ptr<TextNumRecord> viewedClan;
     std::shared_ptr<PanelListEntry> selectedMessage;
     std::shared_ptr<ClanMember> selectedMember;
     TabTitles clanButtons = {{"Tìm", "bang"}, {"Lập", "bang"}};
     std::string clanListTitle;
-    std::string statusText;    ///< over an empty list
+    std::string statusText;  ///< over an empty list
     std::vector<int> rowButtonIndices;
 
     // pets
@@ -437,14 +441,14 @@ public:
                                                 "Về nhà",  "Hợp thể", "Hợp thể vĩnh viễn"};
 
     // combine
-    std::vector<ItemPtr> combineList;    ///< the bag's own items
+    std::vector<ItemPtr> combineList;  ///< the bag's own items
     std::vector<std::string> combineListHint;
     std::vector<std::string> combineInstructionLines;
     bool combineButtonPressed = false;
     CombineEffect combineEffect;
 
     // trade
-    std::vector<ItemPtr> tradeOffer;    ///< copies made for the offer
+    std::vector<ItemPtr> tradeOffer;  ///< copies made for the offer
     std::vector<ItemPtr> tradePartnerOffer;
     std::int64_t tradeMoney = 0;
     std::int64_t tradePartnerMoney = 0;
@@ -454,11 +458,11 @@ public:
 
     // other players
     std::vector<CommandPtr> commandList;
-    std::vector<int> commandCodes;    ///< one for each of the server's rows, the last of `commandList`
+    std::vector<int> commandCodes;  ///< one for each of the server's rows, the last of `commandList`
     std::vector<std::shared_ptr<ChatEntry>> friendList;
     std::vector<std::shared_ptr<ChatEntry>> enemyList;
-    std::vector<std::shared_ptr<ChatEntry>> messageList;    ///< newest first
-    bool viewChat = true;                                   ///< world chat goes to the chat popup
+    std::vector<std::shared_ptr<ChatEntry>> messageList;  ///< newest first
+    bool viewChat = true;                                 ///< world chat goes to the chat popup
 
     // ranking and notices
     std::vector<RankEntryPtr> rankingList;

@@ -52,16 +52,17 @@ inline constexpr std::array<std::array<int, 3>, 7> glowPalettes = {{
 }};
 inline constexpr std::array<int, 3> glowSquareSizes = {2, 1, 1};
 
-/// Which options stand in an item's second line. Star counts are left out, but for a first option where it says so.
+/// Which options stand in an item's second line. Star counts are left out, but for a first option where it
+/// says so.
 enum class OptionLine { first, firstTwo, all, allWithFirst };
 
-int qualityColour(const Item& item);                             ///< colour code, -1 without a quality
+int qualityColour(const Item& item);  ///< colour code, -1 without a quality
 int itemNameFont(const Item& item, int plainFont);
-std::string itemNameText(const Item& item);                      ///< with " [+level]"
+std::string itemNameText(const Item& item);  ///< with " [+level]"
 std::string itemOptionText(const Item& item, OptionLine which);
-int itemOptionFont(const Item& item);                            ///< red where the worn item is stronger
+int itemOptionFont(const Item& item);  ///< red where the worn item is stronger
 int itemStarCount(const Item& item);
-int itemIconBoxColour(const Item& item, int plainColour);        ///< by upgrade level
+int itemIconBoxColour(const Item& item, int plainColour);  ///< by upgrade level
 
 /// Squares that run clockwise around a rectangle, `count` comets at the canvas step `step`.
 void paintGlowRing(int x, int y, int width, int height, int count, int colourIndex, int step, DrawSurface& g);

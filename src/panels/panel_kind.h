@@ -38,5 +38,5 @@ inline constexpr int panelKindCount = 29;
 
 enum class PanelPlacement { left, right };
 
-using TabTitle = std::array<std::string, 2>;    ///< two lines; one line when the second is empty
+using TabTitle = std::array<std::string, 2>;  ///< two lines; one line when the second is empty
 using TabTitles = std::vector<TabTitle>;

@@ -42,9 +42,7 @@ void PanelListEntry::paintEntry(DrawSurface& g, int x, int y) {
             paintLines(senderName + " (" + std::to_string(given) + "/" + std::to_string(wanted) + ")",
                        client.texts->text(beansText) + " " + ago, 16);
             break;
-        case ClanMessageKind::joinRequest:
-            paintLines(senderName, client.texts->text(joinText), 16);
-            break;
+        case ClanMessageKind::joinRequest: paintLines(senderName, client.texts->text(joinText), 16); break;
     }
 }
 

@@ -14,10 +14,11 @@ class GamePanel;
 
 /// Potential cost of the next step of the critical chance, by the base chance.
 inline constexpr std::array<std::int64_t, 14> critCostTable = {
-    50'000'000,     250'000'000,    1'250'000'000,  5'000'000'000,   15'000'000'000,  30'000'000'000,  45'000'000'000,
-    60'000'000'000, 75'000'000'000, 90'000'000'000, 110'000'000'000, 130'000'000'000, 150'000'000'000, 170'000'000'000};
+    50'000'000,      250'000'000,     1'250'000'000,   5'000'000'000,  15'000'000'000,
+    30'000'000'000,  45'000'000'000,  60'000'000'000,  75'000'000'000, 90'000'000'000,
+    110'000'000'000, 130'000'000'000, 150'000'000'000, 170'000'000'000};
 
-inline constexpr std::array zoneLoadColours = {0x00AA00, 0xE0F812, 0xD80000};    ///< by load state
+inline constexpr std::array zoneLoadColours = {0x00AA00, 0xE0F812, 0xD80000};  ///< by load state
 
 /// What a row of the functions tab opens.
 enum class PanelFunction {
@@ -43,14 +44,14 @@ public:
     explicit PanelStatics(ClientInstance& instance) : client(instance) {}
 
     void loadPanelImages();
-    bool hasRoomForSecond() const;    ///< else the second list becomes a tab of the main panel
-    GamePanel& makeSecondPanel();     ///< in place of the one that may be there
+    bool hasRoomForSecond() const;  ///< else the second list becomes a tab of the main panel
+    GamePanel& makeSecondPanel();   ///< in place of the one that may be there
     void dropSecondPanel();
 
     ClientInstance& client;
-    int panelWidth = 176;    ///< or the screen's width where that is smaller
+    int panelWidth = 176;  ///< or the screen's width where that is smaller
 
-    ImagePtr worldMapImage;    ///< of the current planet; dropped when the panel closes
+    ImagePtr worldMapImage;  ///< of the current planet; dropped when the panel closes
     ImagePtr handCursorImage;
     ImagePtr goldImage;
     ImagePtr goldBarImage;
@@ -63,26 +64,26 @@ public:
     ImagePtr ticketImage;
     ImagePtr powerGainImage;
     ImagePtr powerLossImage;
-    std::array<ImagePtr, 4> frameMarkImages;    ///< each loaded when first needed
+    std::array<ImagePtr, 4> frameMarkImages;  ///< each loaded when first needed
 
     // rows of the list kinds; their builders replace a list whole
     std::vector<std::string> functionTexts = {"Thông báo", "Đổi cờ",   "Đổi khu vực",  "Chat thế giới",
                                               "Tài khoản", "Cấu hình", "Đổi tài khoản"};
-    std::vector<PanelFunction> functions;    ///< row by row what functionTexts names
-    std::vector<std::string> settingTexts = {"Âm thanh", "Tăng đồ họa (cho máy mạnh)", "Bàn phím ảo", "Màn hình lớn",
-                                             "Cấu hình thấp"};
+    std::vector<PanelFunction> functions;  ///< row by row what functionTexts names
+    std::vector<std::string> settingTexts = {"Âm thanh", "Tăng đồ họa (cho máy mạnh)", "Bàn phím ảo",
+                                             "Màn hình lớn", "Cấu hình thấp"};
     std::vector<std::string> modToggleTexts = {""};
     std::vector<std::string> accountTexts = {"Mã bảo vệ", "Bạn bè", "Kẻ thù", "Tin nhắn", "Nạp tiền"};
     std::vector<std::string> autoFunctionTexts = {"Tự động hồi sinh"};
-    std::vector<std::string> wrappedTextLines;    ///< of the open notice or the player information
+    std::vector<std::string> wrappedTextLines;  ///< of the open notice or the player information
 
     std::vector<HelpEntry> notices;
     std::string shopGreeting;
-    std::string intrinsicText;    ///< empty until the server has sent it
+    std::string intrinsicText;  ///< empty until the server has sent it
     int intrinsicIcon = 0;
-    bool mapButtonEnabled = true;    ///< while the own task's id is not negative
+    bool mapButtonEnabled = true;  ///< while the own task's id is not negative
 
-    /// Second panels that were dropped: their own calls and open menus may still reach them. Emptied by the main
-    /// panel's next update, which only comes when no menu and no dialog is open.
+    /// Second panels that were dropped: their own calls and open menus may still reach them. Emptied by the
+    /// main panel's next update, which only comes when no menu and no dialog is open.
     std::vector<std::shared_ptr<GamePanel>> droppedPanels;
 };

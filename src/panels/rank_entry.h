@@ -6,7 +6,7 @@
 /// A row of the ranking list.
 struct RankEntry {
     int headId = 0;
-    int headIconId = -1;    ///< -1: the head part's own picture
+    int headIconId = -1;  ///< -1: the head part's own picture
     int legId = 0;
     int bodyId = 0;
     std::string name;

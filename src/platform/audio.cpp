@@ -65,7 +65,8 @@ struct SoundClip {
     SoundClip& operator=(const SoundClip&) = delete;
 
     SDL_RWops* stream() const {
-        return path.empty() ? SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())) : SDL_RWFromFile(path.c_str(), "rb");
+        return path.empty() ? SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()))
+                            : SDL_RWFromFile(path.c_str(), "rb");
     }
     Mix_Music* openMusic() const {
         SDL_RWops* source = stream();

@@ -24,17 +24,19 @@ public:
     Audio(const Audio&) = delete;
     Audio& operator=(const Audio&) = delete;
 
-    SoundClipPtr load(Bytes file);                      ///< none when it is no sound that can be played
-    SoundClipPtr openFile(const std::string& path);     ///< the same, for long pieces: read while they play, only in the background
+    SoundClipPtr load(Bytes file);                   ///< none when it is no sound that can be played
+    SoundClipPtr openFile(const std::string& path);  ///< the same, for long pieces: read while they play,
+                                                     ///< only in the background
 
     void play(const SoundClipPtr& clip, float volume);  ///< once, over whatever else sounds
     void stopAll();                                     ///< all short sounds; the background goes on
 
-    void playBackground(const SoundClipPtr& clip, float volume, Loop loop);  ///< in place of what played there
+    void playBackground(const SoundClipPtr& clip, float volume,
+                        Loop loop);  ///< in place of what played there
     void stopBackground();
     void pauseBackground();
     void resumeBackground();
-    bool isBackgroundPlaying() const;                   ///< false while paused
+    bool isBackgroundPlaying() const;  ///< false while paused
 
     bool hasDevice() const;
 

@@ -23,17 +23,20 @@ SDL_BlendMode sdlBlend(BlendMode blend) {
 
 class CardTexture : public Texture {
 public:
-    CardTexture(std::shared_ptr<ScreenDevice> screenDevice, SDL_TextureAccess access, int pixelWidth, int pixelHeight)
+    CardTexture(std::shared_ptr<ScreenDevice> screenDevice, SDL_TextureAccess access, int pixelWidth,
+                int pixelHeight)
         : Texture(pixelWidth, pixelHeight),
           device(std::move(screenDevice)),
-          handle(SDL_CreateTexture(device->renderer, SDL_PIXELFORMAT_RGBA32, access, pixelWidth, pixelHeight)) {
+          handle(
+              SDL_CreateTexture(device->renderer, SDL_PIXELFORMAT_RGBA32, access, pixelWidth, pixelHeight)) {
         check(handle ? 0 : -1, "a texture cannot be made");
         setFilter(Filter::nearest);
     }
     ~CardTexture() override { SDL_DestroyTexture(handle); }
 
     void setFilter(Filter filter) override {
-        SDL_SetTextureScaleMode(handle, filter == Filter::linear ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
+        SDL_SetTextureScaleMode(handle,
+                                filter == Filter::linear ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
     }
 
     const std::shared_ptr<ScreenDevice> device;
@@ -46,10 +49,13 @@ SDL_Texture* handleOf(const Texture& texture) {
 
 class CardRenderer : public Renderer {
 public:
-    explicit CardRenderer(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) { aim(); }
+    explicit CardRenderer(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) {
+        aim();
+    }
 
     TexturePtr createTexture(Pixels pixels) override {
-        auto texture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
+        auto texture =
+            std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
         updateInside(*texture, 0, 0, pixels);
         return texture;
     }
@@ -65,7 +71,8 @@ public:
 protected:
     void updateInside(Texture& texture, int x, int y, const Pixels& part) override {
         const SDL_Rect place{x, y, part.width, part.height};
-        check(SDL_UpdateTexture(handleOf(texture), &place, part.rgba.data(), part.width * 4), "a texture cannot be changed");
+        check(SDL_UpdateTexture(handleOf(texture), &place, part.rgba.data(), part.width * 4),
+              "a texture cannot be changed");
     }
 
     Pixels readInside(const Texture& texture, PixelRect part) override {
@@ -120,8 +127,8 @@ protected:
         const Vertex& first = quads.front().corners.front();
         constexpr int stride = sizeof(Vertex);
         check(SDL_RenderGeometryRaw(device->renderer, handle, &first.x, stride,
-                                    reinterpret_cast<const SDL_Color*>(&first.colour), stride, &first.u, stride,
-                                    static_cast<int>(quads.size() * 4), triangles.data(),
+                                    reinterpret_cast<const SDL_Color*>(&first.colour), stride, &first.u,
+                                    stride, static_cast<int>(quads.size() * 4), triangles.data(),
                                     static_cast<int>(quads.size() * 6), sizeof(int)),
               "nothing can be painted");
     }
@@ -140,11 +147,14 @@ private:
     /// Makes the device paint where it should: on the target, or on a picture of the window's present size.
     void aim() {
         if (!picture || picture->width != device->width || picture->height != device->height) {
-            picture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_TARGET, device->width, device->height);
-            check(SDL_SetRenderTarget(device->renderer, handleOf(*picture)), "the picture cannot be painted on");
+            picture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_TARGET, device->width,
+                                                    device->height);
+            check(SDL_SetRenderTarget(device->renderer, handleOf(*picture)),
+                  "the picture cannot be painted on");
             fillTarget({0, 0, 0, 255});
         }
-        check(SDL_SetRenderTarget(device->renderer, handleOf(target ? *target : *picture)), "a texture cannot be painted on");
+        check(SDL_SetRenderTarget(device->renderer, handleOf(target ? *target : *picture)),
+              "a texture cannot be painted on");
         const PixelRect clip = clipRect.value_or(PixelRect{});
         const SDL_Rect rect{clip.x, clip.y, clip.width, clip.height};
         SDL_RenderSetClipRect(device->renderer, clipRect ? &rect : nullptr);
@@ -157,7 +167,8 @@ private:
 
     Pixels readTarget(int width, int height) {
         Pixels pixels(width, height);
-        check(SDL_RenderReadPixels(device->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), width * 4),
+        check(SDL_RenderReadPixels(device->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(),
+                                   width * 4),
               "a picture cannot be read back");
         return pixels;
     }

@@ -7,7 +7,8 @@
 
 namespace platform {
 
-FixedStepLoop::FixedStepLoop(const Clock& sourceClock) : clock(sourceClock), lastMicros(sourceClock.steadyMicros()) {}
+FixedStepLoop::FixedStepLoop(const Clock& sourceClock)
+    : clock(sourceClock), lastMicros(sourceClock.steadyMicros()) {}
 
 int FixedStepLoop::takeDueSteps() {
     const std::int64_t now = clock.steadyMicros();

@@ -117,7 +117,8 @@ void Folder::check(bool done, const char* what, const std::string& name) const {
 std::optional<Bytes> Folder::read(const std::string& name) const {
     const Place place = placeOf(root, links, name);
     // Without O_NONBLOCK a pipe of that name would hold the caller.
-    const Descriptor file(::openat(place.folder.get(), place.name.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK | linkFlag(links)));
+    const Descriptor file(::openat(place.folder.get(), place.name.c_str(),
+                                   O_RDONLY | O_CLOEXEC | O_NONBLOCK | linkFlag(links)));
     struct stat about {};
     if (!file || ::fstat(file.get(), &about) != 0 || !S_ISREG(about.st_mode)) return std::nullopt;
 
@@ -138,7 +139,8 @@ bool Folder::exists(const std::string& name) const {
     const Place place = placeOf(root, links, name);
     struct stat about {};
     const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
-    return place.folder && ::fstatat(place.folder.get(), place.name.c_str(), &about, flags) == 0 && !S_ISLNK(about.st_mode);
+    return place.folder && ::fstatat(place.folder.get(), place.name.c_str(), &about, flags) == 0 &&
+           !S_ISLNK(about.st_mode);
 }
 
 std::vector<FolderEntry> Folder::list(const std::string& name) const {
@@ -150,7 +152,8 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
         struct stat about {};
         const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
         if (::fstatat(folder.get(), entry.c_str(), &about, flags) != 0) continue;
-        if (S_ISDIR(about.st_mode) || S_ISREG(about.st_mode)) entries.push_back({std::move(entry), S_ISDIR(about.st_mode)});
+        if (S_ISDIR(about.st_mode) || S_ISREG(about.st_mode))
+            entries.push_back({std::move(entry), S_ISDIR(about.st_mode)});
     }
     return entries;
 }
@@ -164,8 +167,10 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
         const Descriptor file(::openat(place.folder.get(), beside.c_str(),
                                        O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC | O_NOFOLLOW, ownFile));
         check(static_cast<bool>(file), "written", name);
-        const bool isWhole = writeAll(file.get(), bytes) && (flush == Flush::later || ::fsync(file.get()) == 0);
-        if (!isWhole || ::renameat(place.folder.get(), beside.c_str(), place.folder.get(), place.name.c_str()) != 0) {
+        const bool isWhole =
+            writeAll(file.get(), bytes) && (flush == Flush::later || ::fsync(file.get()) == 0);
+        if (!isWhole ||
+            ::renameat(place.folder.get(), beside.c_str(), place.folder.get(), place.name.c_str()) != 0) {
             const int error = errno;
             ::unlinkat(place.folder.get(), beside.c_str(), 0);
             errno = error;

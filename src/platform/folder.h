@@ -15,13 +15,13 @@ public:
 };
 
 enum class Links {
-    refused,   ///< a symbolic link in the folder is as good as missing
+    refused,  ///< a symbolic link in the folder is as good as missing
     followed,
 };
 
 enum class Flush {
-    toDisk,    ///< the new content survives a power cut
-    later,     ///< quick, for what can be fetched again; a power cut may bring the old file back or lose it
+    toDisk,  ///< the new content survives a power cut
+    later,   ///< quick, for what can be fetched again; a power cut may bring the old file back or lose it
 };
 
 struct FolderEntry {
@@ -42,7 +42,8 @@ public:
     std::vector<FolderEntry> list(const std::string& name = "") const;  ///< by name; empty when it is missing
 
     // These throw FileError when the disk refuses.
-    void write(const std::string& name, ByteView bytes, Flush flush = Flush::toDisk) const;  ///< the old or the new, never half
+    void write(const std::string& name, ByteView bytes,
+               Flush flush = Flush::toDisk) const;  ///< the old or the new, never half
     void append(const std::string& name, ByteView bytes) const;
     void makeFolder(const std::string& name = "") const;  ///< with those above it
     void remove(const std::string& name) const;  ///< a file, or a folder with all in it; missing is fine

@@ -11,12 +11,14 @@ namespace platform {
 
 struct GlyphSource::Face {
     Face(FontFilePtr fontFile, int pixelSize) : file(std::move(fontFile)) {
-        if (TTF_Init() != 0) throw StartFailure(std::string("Text cannot be drawn (") + TTF_GetError() + ").");
+        if (TTF_Init() != 0)
+            throw StartFailure(std::string("Text cannot be drawn (") + TTF_GetError() + ").");
         font = TTF_OpenFontRW(SDL_RWFromConstMem(file->bytes.data(), static_cast<int>(file->bytes.size())), 1,
                               std::max(pixelSize, 1));
         if (!font) {
             TTF_Quit();
-            throw StartFailure("The file " + file->name + " is no font that can be read. Install the game's resources again.");
+            throw StartFailure("The file " + file->name +
+                               " is no font that can be read. Install the game's resources again.");
         }
         TTF_SetFontKerning(font, 0);
     }
@@ -57,7 +59,8 @@ int GlyphSource::advance(char32_t character) const {
 Glyph GlyphSource::glyph(char32_t character) const {
     int left = 0, right = 0, bottom = 0, top = 0;
     Glyph glyph;
-    if (TTF_GlyphMetrics32(face->font, character, &left, &right, &bottom, &top, &glyph.advance) != 0) return glyph;
+    if (TTF_GlyphMetrics32(face->font, character, &left, &right, &bottom, &top, &glyph.advance) != 0)
+        return glyph;
     glyph.left = left;
     glyph.top = ascent() - top;
 
@@ -69,9 +72,10 @@ Glyph GlyphSource::glyph(char32_t character) const {
     glyph.height = std::clamp(top - bottom, 0, std::max(surface->h - fromY, 0));
     glyph.coverage.reserve(static_cast<std::size_t>(glyph.width) * static_cast<std::size_t>(glyph.height));
     for (int y = 0; y < glyph.height; ++y) {
-        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
-                                                                 (fromY + y) * surface->pitch);
-        for (int x = 0; x < glyph.width; ++x) glyph.coverage.push_back(static_cast<std::uint8_t>(row[fromX + x] >> 24));
+        const auto* row = reinterpret_cast<const std::uint32_t*>(
+            static_cast<const std::uint8_t*>(surface->pixels) + (fromY + y) * surface->pitch);
+        for (int x = 0; x < glyph.width; ++x)
+            glyph.coverage.push_back(static_cast<std::uint8_t>(row[fromX + x] >> 24));
     }
     SDL_FreeSurface(surface);
     return glyph;

@@ -17,20 +17,50 @@ struct KeyName {
 };
 
 constexpr KeyName keysWithoutCharacter[] = {
-    {SDLK_KP_PERIOD, Key::keypadPeriod}, {SDLK_KP_DIVIDE, Key::keypadDivide},
-    {SDLK_KP_MULTIPLY, Key::keypadMultiply}, {SDLK_KP_MINUS, Key::keypadMinus},
-    {SDLK_KP_PLUS, Key::keypadPlus}, {SDLK_KP_ENTER, Key::keypadEnter}, {SDLK_KP_EQUALS, Key::keypadEquals},
-    {SDLK_KP_0, Key::keypad0}, {SDLK_KP_1, Key::keypad1}, {SDLK_KP_2, Key::keypad2}, {SDLK_KP_3, Key::keypad3},
-    {SDLK_KP_4, Key::keypad4}, {SDLK_KP_5, Key::keypad5}, {SDLK_KP_6, Key::keypad6}, {SDLK_KP_7, Key::keypad7},
-    {SDLK_KP_8, Key::keypad8}, {SDLK_KP_9, Key::keypad9},
-    {SDLK_UP, Key::up}, {SDLK_DOWN, Key::down}, {SDLK_LEFT, Key::left}, {SDLK_RIGHT, Key::right},
-    {SDLK_INSERT, Key::insert}, {SDLK_HOME, Key::home}, {SDLK_END, Key::end},
-    {SDLK_PAGEUP, Key::pageUp}, {SDLK_PAGEDOWN, Key::pageDown},
-    {SDLK_F1, Key::f1}, {SDLK_F2, Key::f2}, {SDLK_F3, Key::f3}, {SDLK_F4, Key::f4}, {SDLK_F5, Key::f5},
-    {SDLK_F6, Key::f6}, {SDLK_F7, Key::f7}, {SDLK_F8, Key::f8}, {SDLK_F9, Key::f9}, {SDLK_F10, Key::f10},
-    {SDLK_F11, Key::f11}, {SDLK_F12, Key::f12},
-    {SDLK_LSHIFT, Key::leftShift}, {SDLK_RSHIFT, Key::rightShift}, {SDLK_LCTRL, Key::leftControl},
-    {SDLK_RCTRL, Key::rightControl}, {SDLK_LALT, Key::leftAlt}, {SDLK_RALT, Key::rightAlt},
+    {SDLK_KP_PERIOD, Key::keypadPeriod},
+    {SDLK_KP_DIVIDE, Key::keypadDivide},
+    {SDLK_KP_MULTIPLY, Key::keypadMultiply},
+    {SDLK_KP_MINUS, Key::keypadMinus},
+    {SDLK_KP_PLUS, Key::keypadPlus},
+    {SDLK_KP_ENTER, Key::keypadEnter},
+    {SDLK_KP_EQUALS, Key::keypadEquals},
+    {SDLK_KP_0, Key::keypad0},
+    {SDLK_KP_1, Key::keypad1},
+    {SDLK_KP_2, Key::keypad2},
+    {SDLK_KP_3, Key::keypad3},
+    {SDLK_KP_4, Key::keypad4},
+    {SDLK_KP_5, Key::keypad5},
+    {SDLK_KP_6, Key::keypad6},
+    {SDLK_KP_7, Key::keypad7},
+    {SDLK_KP_8, Key::keypad8},
+    {SDLK_KP_9, Key::keypad9},
+    {SDLK_UP, Key::up},
+    {SDLK_DOWN, Key::down},
+    {SDLK_LEFT, Key::left},
+    {SDLK_RIGHT, Key::right},
+    {SDLK_INSERT, Key::insert},
+    {SDLK_HOME, Key::home},
+    {SDLK_END, Key::end},
+    {SDLK_PAGEUP, Key::pageUp},
+    {SDLK_PAGEDOWN, Key::pageDown},
+    {SDLK_F1, Key::f1},
+    {SDLK_F2, Key::f2},
+    {SDLK_F3, Key::f3},
+    {SDLK_F4, Key::f4},
+    {SDLK_F5, Key::f5},
+    {SDLK_F6, Key::f6},
+    {SDLK_F7, Key::f7},
+    {SDLK_F8, Key::f8},
+    {SDLK_F9, Key::f9},
+    {SDLK_F10, Key::f10},
+    {SDLK_F11, Key::f11},
+    {SDLK_F12, Key::f12},
+    {SDLK_LSHIFT, Key::leftShift},
+    {SDLK_RSHIFT, Key::rightShift},
+    {SDLK_LCTRL, Key::leftControl},
+    {SDLK_RCTRL, Key::rightControl},
+    {SDLK_LALT, Key::leftAlt},
+    {SDLK_RALT, Key::rightAlt},
     {SDLK_AC_BACK, Key::escape},
 };
 
@@ -48,8 +78,10 @@ Key keyOf(SDL_Keycode code) {
 
 /// What stands at a key's place on an American keyboard, for those whose own character has no `Key`.
 Key keyAt(SDL_Scancode place) {
-    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return static_cast<Key>('a' + place - SDL_SCANCODE_A);
-    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9) return static_cast<Key>('1' + place - SDL_SCANCODE_1);
+    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z)
+        return static_cast<Key>('a' + place - SDL_SCANCODE_A);
+    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9)
+        return static_cast<Key>('1' + place - SDL_SCANCODE_1);
     return place == SDL_SCANCODE_0 ? Key::digit0 : Key::unknown;
 }
 
@@ -116,7 +148,8 @@ void Input::readSystemEvents() {
                 break;
             case SDL_MOUSEWHEEL: {
                 InputEvent event = pointerEvent(*device, InputKind::wheel, in.wheel.mouseX, in.wheel.mouseY);
-                event.wheel = in.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -in.wheel.preciseY : in.wheel.preciseY;
+                event.wheel =
+                    in.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -in.wheel.preciseY : in.wheel.preciseY;
                 events.push_back(std::move(event));
                 break;
             }
@@ -135,8 +168,10 @@ void Input::readSystemEvents() {
             }
             case SDL_TEXTINPUT: events.push_back({.kind = InputKind::text, .text = in.text.text}); break;
             case SDL_WINDOWEVENT:
-                if (in.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) events.push_back({.kind = InputKind::focusGained});
-                if (in.window.event == SDL_WINDOWEVENT_FOCUS_LOST) events.push_back({.kind = InputKind::focusLost});
+                if (in.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+                    events.push_back({.kind = InputKind::focusGained});
+                if (in.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                    events.push_back({.kind = InputKind::focusLost});
                 break;
             case SDL_APP_DIDENTERBACKGROUND: events.push_back({.kind = InputKind::paused}); break;
             case SDL_APP_DIDENTERFOREGROUND: events.push_back({.kind = InputKind::resumed}); break;
@@ -152,8 +187,8 @@ void Input::startTextInput(int x, int y, int width, int height) {
     SDL_GetWindowSize(device->window, &areaWidth, &areaHeight);
     const Fit fit = fitInto(device->width, device->height, areaWidth, areaHeight);
     const auto scaled = [&](int length) { return static_cast<int>(static_cast<float>(length) * fit.scale); };
-    const SDL_Rect field{static_cast<int>(fit.x) + scaled(x), static_cast<int>(fit.y) + scaled(y), scaled(width),
-                         scaled(height)};
+    const SDL_Rect field{static_cast<int>(fit.x) + scaled(x), static_cast<int>(fit.y) + scaled(y),
+                         scaled(width), scaled(height)};
     SDL_SetTextInputRect(&field);
     SDL_StartTextInput();
 }

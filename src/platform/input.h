@@ -8,6 +8,7 @@ namespace platform {
 
 struct ScreenDevice;
 
+// clang-format off
 /// A key that gives a character has that character's code (letters: the small one).
 enum class Key : int {
     unknown = 0,
@@ -23,6 +24,7 @@ enum class Key : int {
     f1 = 282, f2, f3, f4, f5, f6, f7, f8, f9, f10, f11, f12,
     rightShift = 303, leftShift, rightControl, leftControl, rightAlt, leftAlt,
 };
+// clang-format on
 
 struct Modifiers {
     bool shift = false;
@@ -31,24 +33,29 @@ struct Modifiers {
 };
 
 enum class InputKind {
-    pointerDown, pointerMoved, pointerUp,  ///< the primary button or the finger; moves come without a press too
+    pointerDown,
+    pointerMoved,
+    pointerUp,  ///< the primary button or the finger; moves come without a press too
     wheel,
-    keyDown, keyUp,                        ///< a key that is held down repeats its keyDown
-    text,                                  ///< typed, the input method's composition included
-    paste,                                 ///< comes before the keyDown that asked for it
-    focusGained, focusLost,
-    paused, resumed,
-    quit,                                  ///< the user closes the window; nothing ends by itself
+    keyDown,
+    keyUp,  ///< a key that is held down repeats its keyDown
+    text,   ///< typed, the input method's composition included
+    paste,  ///< comes before the keyDown that asked for it
+    focusGained,
+    focusLost,
+    paused,
+    resumed,
+    quit,  ///< the user closes the window; nothing ends by itself
 };
 
 struct InputEvent {
     InputKind kind = InputKind::quit;
-    int x = 0, y = 0;        ///< of pointer and wheel: pixels of the picture from its top left corner
-    float wheel = 0;         ///< notches, up is positive
+    int x = 0, y = 0;  ///< of pointer and wheel: pixels of the picture from its top left corner
+    float wheel = 0;   ///< notches, up is positive
     Key key = Key::unknown;
     Modifiers modifiers = {};  ///< held at that moment
     bool repeated = false;
-    std::string text = {};     ///< of text and paste, UTF-8
+    std::string text = {};  ///< of text and paste, UTF-8
 };
 
 struct Pointer {
@@ -62,7 +69,7 @@ public:
 
     const std::vector<InputEvent>& poll();  ///< what came since the last call, in its order
     Pointer pointer() const { return current; }
-    void inject(InputEvent event);          ///< comes with the next poll, as if the user had done it
+    void inject(InputEvent event);  ///< comes with the next poll, as if the user had done it
 
     /// Text events come between these two only. A system with an on-screen keyboard shows it, and an input
     /// method places its window beside the field (pixels of the picture).

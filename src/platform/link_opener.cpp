@@ -15,7 +15,8 @@ namespace {
 bool isWebAddress(const std::string& link) {
     const bool isPlain = std::ranges::none_of(link, [](unsigned char c) { return c <= ' ' || c == 0x7f; });
     for (const std::string_view scheme : {"http://", "https://"}) {
-        if (link.size() > scheme.size() && strncasecmp(link.c_str(), scheme.data(), scheme.size()) == 0) return isPlain;
+        if (link.size() > scheme.size() && strncasecmp(link.c_str(), scheme.data(), scheme.size()) == 0)
+            return isPlain;
     }
     return false;
 }

@@ -32,7 +32,9 @@ struct Slope {
     double atZero = 0, perX = 0, perY = 0;
 
     double at(double x, double y) const { return atZero + perX * x + perY * y; }
-    Slope operator+(Slope other) const { return {atZero + other.atZero, perX + other.perX, perY + other.perY}; }
+    Slope operator+(Slope other) const {
+        return {atZero + other.atZero, perX + other.perX, perY + other.perY};
+    }
     Slope operator*(double factor) const { return {atZero * factor, perX * factor, perY * factor}; }
 };
 
@@ -43,7 +45,9 @@ struct Span {
 
 /// The pixels whose middle lies from one coordinate up to the other.
 Span pixelsBetween(double from, double to, int limit) {
-    const auto pixel = [&](double at) { return at > 0 ? static_cast<int>(std::ceil(std::min<double>(at, limit) - 0.5)) : 0; };
+    const auto pixel = [&](double at) {
+        return at > 0 ? static_cast<int>(std::ceil(std::min<double>(at, limit) - 0.5)) : 0;
+    };
     return {pixel(from), pixel(to)};
 }
 
@@ -71,7 +75,9 @@ Pixel dividedBy255(Pixel halves) {
 
 /// `part` of 255 of one, the rest of the other.
 Pixel mixed(Pixel from, Pixel to, Pixel part) {
-    const auto mix = [&](Pixel a, Pixel b) { return dividedBy255((a & evenChannels) * (255 - part) + (b & evenChannels) * part); };
+    const auto mix = [&](Pixel a, Pixel b) {
+        return dividedBy255((a & evenChannels) * (255 - part) + (b & evenChannels) * part);
+    };
     return mix(from, to) | mix(from >> 8, to >> 8) << 8;
 }
 
@@ -93,7 +99,8 @@ Pixel linearPixel(const Pixels& pixels, Place place) {
     place = {place.x - half, place.y - half};
     const auto part = [](std::int64_t along) { return static_cast<Pixel>((along & 65535) * 255 >> 16); };
     const auto row = [&](std::int64_t y) {
-        return mixed(nearestPixel(pixels, {place.x, y}), nearestPixel(pixels, {place.x + one, y}), part(place.x));
+        return mixed(nearestPixel(pixels, {place.x, y}), nearestPixel(pixels, {place.x + one, y}),
+                     part(place.x));
     };
     return mixed(row(place.y), row(place.y + one), part(place.y));
 }
@@ -139,14 +146,17 @@ class MemoryRenderer : public Renderer {
 public:
     explicit MemoryRenderer(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) {}
 
-    TexturePtr createTexture(Pixels pixels) override { return std::make_shared<MemoryTexture>(std::move(pixels)); }
+    TexturePtr createTexture(Pixels pixels) override {
+        return std::make_shared<MemoryTexture>(std::move(pixels));
+    }
     TexturePtr createTarget(int width, int height) override { return createTexture(Pixels(width, height)); }
 
 protected:
     Pixels readInside(const Texture& texture, PixelRect part) override {
         Pixels pixels(part.width, part.height);
         for (int row = 0; row < part.height; ++row) {
-            std::memcpy(pixels.at(0, row), static_cast<const MemoryTexture&>(texture).pixels.at(part.x, part.y + row),
+            std::memcpy(pixels.at(0, row),
+                        static_cast<const MemoryTexture&>(texture).pixels.at(part.x, part.y + row),
                         static_cast<std::size_t>(part.width) * 4);
         }
         return pixels;
@@ -194,16 +204,20 @@ private:
         if (sides.isEmpty) return;
         Pixels& canvas = targetPixels();
         const auto& [c0, c1, c2, c3] = quad.corners;
-        Span columns = pixelsBetween(std::min({c0.x, c1.x, c2.x, c3.x}), std::max({c0.x, c1.x, c2.x, c3.x}), canvas.width);
-        Span rows = pixelsBetween(std::min({c0.y, c1.y, c2.y, c3.y}), std::max({c0.y, c1.y, c2.y, c3.y}), canvas.height);
+        Span columns = pixelsBetween(std::min({c0.x, c1.x, c2.x, c3.x}), std::max({c0.x, c1.x, c2.x, c3.x}),
+                                     canvas.width);
+        Span rows = pixelsBetween(std::min({c0.y, c1.y, c2.y, c3.y}), std::max({c0.y, c1.y, c2.y, c3.y}),
+                                  canvas.height);
         if (clipRect) {
             columns = columns.within({clipRect->x, clipRect->x + clipRect->width});
             rows = rows.within({clipRect->y, clipRect->y + clipRect->height});
         }
         Slope textureX, textureY;
         if (texture) {
-            textureX = (Slope{c0.u} + sides.along * (c1.u - c0.u) + sides.down * (c3.u - c0.u)) * texture->width;
-            textureY = (Slope{c0.v} + sides.along * (c1.v - c0.v) + sides.down * (c3.v - c0.v)) * texture->height;
+            textureX =
+                (Slope{c0.u} + sides.along * (c1.u - c0.u) + sides.down * (c3.u - c0.u)) * texture->width;
+            textureY =
+                (Slope{c0.v} + sides.along * (c1.v - c0.v) + sides.down * (c3.v - c0.v)) * texture->height;
         }
         for (int y = rows.first; y < rows.end; ++y) {
             Span row = columns;
@@ -219,25 +233,29 @@ private:
                 continue;
             }
             const auto place = [](double pixels) { return std::llround(pixels * placesPerPixel); };
-            paintTextureRow(at, count, blend, *texture, c0.colour,
-                            {place(textureX.at(row.first + 0.5, y + 0.5)), place(textureY.at(row.first + 0.5, y + 0.5))},
-                            {place(textureX.perX), place(textureY.perX)});
+            paintTextureRow(
+                at, count, blend, *texture, c0.colour,
+                {place(textureX.at(row.first + 0.5, y + 0.5)), place(textureY.at(row.first + 0.5, y + 0.5))},
+                {place(textureX.perX), place(textureY.perX)});
         }
     }
 
-    static void paintTextureRow(std::uint8_t* at, int count, BlendMode blend, const MemoryTexture& texture, Rgba tint,
-                                Place from, Place step) {
+    static void paintTextureRow(std::uint8_t* at, int count, BlendMode blend, const MemoryTexture& texture,
+                                Rgba tint, Place from, Place step) {
         const Pixels& pixels = texture.pixels;
         const auto next = [&] { return std::exchange(from, {from.x + step.x, from.y + step.y}); };
         const bool isNearest = texture.filter == Filter::nearest;
         const bool isWhite = tint == Rgba{};
         if (isNearest && step.x == 0 && step.y == 0) {
-            paintRow(at, count, blend, [colour = tinted(nearestPixel(pixels, from), tint)] { return colour; });
+            paintRow(at, count, blend,
+                     [colour = tinted(nearestPixel(pixels, from), tint)] { return colour; });
         } else if (isNearest && step.x == placesPerPixel && step.y == 0 && count <= pixels.width) {
             // Most of what is painted: pixel by pixel.
             const int x = std::clamp(static_cast<int>(from.x >> 16), 0, pixels.width - count);
             const int y = std::clamp(static_cast<int>(from.y >> 16), 0, pixels.height - 1);
-            auto nextInRow = [source = pixels.at(x, y)]() mutable { return pixelAt(std::exchange(source, source + 4)); };
+            auto nextInRow = [source = pixels.at(x, y)]() mutable {
+                return pixelAt(std::exchange(source, source + 4));
+            };
             if (isWhite) {
                 paintRow(at, count, blend, nextInRow);
             } else {

@@ -27,8 +27,10 @@ std::int64_t numberAt(ByteView png, std::size_t at) {
 
 /// The decoder allocates what the file announces, so that is looked at first.
 bool announcesAllowedSize(ByteView png) {
-    constexpr std::uint8_t opening[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n', 0, 0, 0, 13, 'I', 'H', 'D', 'R'};
-    if (png.size() < sizeof opening + 8 || !std::equal(std::begin(opening), std::end(opening), png.begin())) return false;
+    constexpr std::uint8_t opening[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n',
+                                        0,    0,   0,   13,  'I',  'H',  'D',  'R'};
+    if (png.size() < sizeof opening + 8 || !std::equal(std::begin(opening), std::end(opening), png.begin()))
+        return false;
     return isAllowedSide(numberAt(png, 16)) && isAllowedSide(numberAt(png, 20));
 }
 
@@ -37,7 +39,8 @@ bool isWhole(ByteView png) {
     constexpr std::size_t signature = 8, aroundChunk = 12;  // length, name and checksum
     constexpr char closing[] = {'I', 'E', 'N', 'D'};
     for (std::size_t at = signature; at + aroundChunk <= png.size();) {
-        if (std::equal(std::begin(closing), std::end(closing), png.begin() + static_cast<std::ptrdiff_t>(at) + 4))
+        if (std::equal(std::begin(closing), std::end(closing),
+                       png.begin() + static_cast<std::ptrdiff_t>(at) + 4))
             return true;
         at += aroundChunk + static_cast<std::size_t>(numberAt(png, at));
     }
@@ -54,7 +57,8 @@ std::size_t SDLCALL appendToBytes(SDL_RWops* stream, const void* data, std::size
 }  // namespace
 
 Pixels::Pixels(int pixelWidth, int pixelHeight) : width(pixelWidth), height(pixelHeight) {
-    if (!isAllowedSide(width) || !isAllowedSide(height)) throw std::invalid_argument("no picture can have this size");
+    if (!isAllowedSide(width) || !isAllowedSide(height))
+        throw std::invalid_argument("no picture can have this size");
     rgba.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
 }
 
@@ -77,8 +81,9 @@ std::optional<Pixels> decodePng(ByteView png) {
 
 Bytes encodePng(const Pixels& pixels) {
     Bytes png;
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(pixels.rgba.data()), pixels.width,
-                                                             pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32));
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(pixels.rgba.data()),
+                                                             pixels.width, pixels.height, 32,
+                                                             pixels.width * 4, SDL_PIXELFORMAT_RGBA32));
     SDL_RWops* stream = SDL_AllocRW();
     if (!surface || !stream) throw std::runtime_error("a picture cannot be written as PNG");
     stream->type = SDL_RWOPS_UNKNOWN;

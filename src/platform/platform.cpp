@@ -34,7 +34,8 @@ std::string userFolder(const PlatformOptions& options) {
     const std::string shared = environment("XDG_DATA_HOME");
     if (shared.starts_with('/')) return shared + "/" + options.name;  // the standard wants others ignored
     const std::string home = environment("HOME");
-    if (home.empty()) throw StartFailure("There is no home folder to keep the game's data in. Set HOME, then start again.");
+    if (home.empty())
+        throw StartFailure("There is no home folder to keep the game's data in. Set HOME, then start again.");
     return home + "/.local/share/" + options.name;
 }
 
@@ -52,7 +53,8 @@ std::shared_ptr<ScreenDevice> openScreen(const PlatformOptions& options) {
 
 std::string randomHex() {
     std::uint8_t bytes[16] = {};
-    if (::getrandom(bytes, sizeof bytes, 0) != sizeof bytes) throw StartFailure("The system gives no random numbers.");
+    if (::getrandom(bytes, sizeof bytes, 0) != sizeof bytes)
+        throw StartFailure("The system gives no random numbers.");
     std::string hex;
     for (const std::uint8_t byte : bytes) {
         hex += "0123456789abcdef"[byte >> 4];
@@ -63,7 +65,8 @@ std::string randomHex() {
 
 }  // namespace
 
-Platform::Platform(PlatformOptions platformOptions) : Platform(platformOptions, openScreen(platformOptions)) {}
+Platform::Platform(PlatformOptions platformOptions)
+    : Platform(platformOptions, openScreen(platformOptions)) {}
 
 Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr<ScreenDevice>& screen)
     : options(platformOptions),
@@ -75,9 +78,10 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
       window(std::make_unique<Window>(screen, options.safeArea)),
       renderer(Renderer::create(screen)),
       input(std::make_unique<Input>(screen)),
-      audio(std::make_unique<Audio>(options.sound == Sound::on ? Audio::Device::system : Audio::Device::silent)),
-      links(std::make_unique<LinkOpener>(options.display == Display::window ? LinkOpener::Mode::browser
-                                                                            : LinkOpener::Mode::onlyRemember)),
+      audio(std::make_unique<Audio>(options.sound == Sound::on ? Audio::Device::system
+                                                               : Audio::Device::silent)),
+      links(std::make_unique<LinkOpener>(
+          options.display == Display::window ? LinkOpener::Mode::browser : LinkOpener::Mode::onlyRemember)),
       steps(std::make_unique<FixedStepLoop>(*clock)) {
     try {
         data->makeFolder();
@@ -113,7 +117,8 @@ FontFilePtr Platform::loadFont(const std::string& resource) const {
 
 std::string Platform::deviceIdentifier() const {
     const std::string name = "device-identifier";
-    if (const auto stored = kept->read(name); stored && stored->size() == 32) return {stored->begin(), stored->end()};
+    if (const auto stored = kept->read(name); stored && stored->size() == 32)
+        return {stored->begin(), stored->end()};
     const std::string identifier = randomHex();
     kept->write(name, {reinterpret_cast<const std::uint8_t*>(identifier.data()), identifier.size()});
     return identifier;

@@ -28,12 +28,12 @@ struct PlatformOptions {
     Sound sound = Sound::on;
     std::string name = "game-client";  ///< of the user's data folder
     std::string title = "Game client";
-    std::string dataFolder = {};       ///< empty: the user's own ($XDG_DATA_HOME/name)
-    std::string resourceFolder = {};   ///< empty: "resources" beside the program
+    std::string dataFolder = {};      ///< empty: the user's own ($XDG_DATA_HOME/name)
+    std::string resourceFolder = {};  ///< empty: "resources" beside the program
     int width = 1024, height = 600;
     SafeArea safeArea = {};
-    std::shared_ptr<Clock> clock = {}; ///< none: the system's
-    LogListener log = {};              ///< takes the log's lines; none: they go to the error output
+    std::shared_ptr<Clock> clock = {};  ///< none: the system's
+    LogListener log = {};               ///< takes the log's lines; none: they go to the error output
 };
 
 /// All that the program needs of the machine. Include the header of the part that you use. Everything belongs
@@ -49,8 +49,8 @@ public:
 
     Bytes screenshotPng();
     std::shared_ptr<const FontFile> loadFont(const std::string& resource) const;  ///< throws StartFailure
-    std::string deviceIdentifier() const;                  ///< 32 hex digits, the same on every start
-    std::vector<std::string> networkAddresses() const;     ///< of this machine, loopback left out
+    std::string deviceIdentifier() const;               ///< 32 hex digits, the same on every start
+    std::vector<std::string> networkAddresses() const;  ///< of this machine, loopback left out
 
     const PlatformOptions options;
     const std::shared_ptr<Clock> clock;

@@ -11,7 +11,7 @@ namespace platform {
 class Texture;
 
 enum class BlendMode {
-    none,   ///< replaces what is below, alpha included
+    none,  ///< replaces what is below, alpha included
     alpha,
 };
 

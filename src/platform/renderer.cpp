@@ -11,7 +11,8 @@ namespace platform {
 namespace {
 
 void checkPart(const Texture& texture, PixelRect part) {
-    if (part.x < 0 || part.y < 0 || part.width > texture.width - part.x || part.height > texture.height - part.y) {
+    if (part.x < 0 || part.y < 0 || part.width > texture.width - part.x ||
+        part.height > texture.height - part.y) {
         throw std::out_of_range("this part lies beyond the texture");
     }
 }
@@ -28,7 +29,8 @@ Quad uprightQuad(const Box& place, const Box& texturePlace, Rgba colour) {
 }
 
 std::unique_ptr<Renderer> Renderer::create(std::shared_ptr<ScreenDevice> screenDevice) {
-    return screenDevice->hasCard ? makeCardRenderer(std::move(screenDevice)) : makeMemoryRenderer(std::move(screenDevice));
+    return screenDevice->hasCard ? makeCardRenderer(std::move(screenDevice))
+                                 : makeMemoryRenderer(std::move(screenDevice));
 }
 
 TexturePtr Renderer::createTextureFromPng(ByteView png) {

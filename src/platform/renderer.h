@@ -19,19 +19,19 @@ public:
     /// On the graphics card where the window has one, else in memory. Both paint the same.
     static std::unique_ptr<Renderer> create(std::shared_ptr<ScreenDevice> screenDevice);
 
-    TexturePtr createTextureFromPng(ByteView png);                           ///< none when it cannot be decoded
+    TexturePtr createTextureFromPng(ByteView png);  ///< none when it cannot be decoded
     virtual TexturePtr createTexture(Pixels pixels) = 0;
-    virtual TexturePtr createTarget(int width, int height) = 0;              ///< can be painted on; transparent at first
-    void update(Texture& texture, int x, int y, const Pixels& part);         ///< throws when the part lies beyond it
+    virtual TexturePtr createTarget(int width, int height) = 0;  ///< can be painted on; transparent at first
+    void update(Texture& texture, int x, int y, const Pixels& part);  ///< throws when the part lies beyond it
     Pixels readPixels(const Texture& texture);
-    Pixels readPixels(const Texture& texture, PixelRect part);               ///< throws when the part lies beyond it
-    Pixels readPicture();                                                    ///< what the window shows, or would show
+    Pixels readPixels(const Texture& texture, PixelRect part);  ///< throws when the part lies beyond it
+    Pixels readPicture();                                       ///< what the window shows, or would show
 
-    void setTarget(TexturePtr newTarget);                                    ///< none: the window's picture again
-    void setClip(std::optional<PixelRect> clip) final;                       ///< ends with the next setTarget
-    void clear(Rgba colour = {0, 0, 0, 255});                                ///< the whole target, whatever the clip
+    void setTarget(TexturePtr newTarget);               ///< none: the window's picture again
+    void setClip(std::optional<PixelRect> clip) final;  ///< ends with the next setTarget
+    void clear(Rgba colour = {0, 0, 0, 255});           ///< the whole target, whatever the clip
     void draw(const Texture* texture, BlendMode blend, std::span<const Quad> quads) final;
-    void present();                                                          ///< brings the picture to the window
+    void present();  ///< brings the picture to the window
 
     /// For single quads. All that is done here first hands over what it holds.
     QuadBatch batch{*this};

@@ -25,7 +25,8 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     }
     SDL_StopTextInput();
 
-    device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
+    device->window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
     if (device->window) device->renderer = SDL_CreateRenderer(device->window, -1, SDL_RENDERER_TARGETTEXTURE);
     if (!device->renderer) {
         throw StartFailure(std::string("The window cannot be opened (") + SDL_GetError() +
@@ -54,7 +55,8 @@ void ScreenDevice::show(SDL_Texture* picture) {
     SDL_SetRenderTarget(renderer, nullptr);
     SDL_GetRendererOutputSize(renderer, &areaWidth, &areaHeight);
     const Fit fit = fitInto(width, height, areaWidth, areaHeight);
-    const SDL_FRect place{fit.x, fit.y, static_cast<float>(width) * fit.scale, static_cast<float>(height) * fit.scale};
+    const SDL_FRect place{fit.x, fit.y, static_cast<float>(width) * fit.scale,
+                          static_cast<float>(height) * fit.scale};
 
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
@@ -66,8 +68,8 @@ void ScreenDevice::show(SDL_Texture* picture) {
 
 void ScreenDevice::show(const Pixels& picture) {
     if (!renderer) return;
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING, picture.width, picture.height);
+    SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
+                                             picture.width, picture.height);
     if (!texture) return;
     SDL_UpdateTexture(texture, nullptr, picture.rgba.data(), picture.width * 4);
     show(texture);

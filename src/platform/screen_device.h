@@ -21,13 +21,13 @@ struct ScreenDevice {
     ScreenDevice(const ScreenDevice&) = delete;
     ScreenDevice& operator=(const ScreenDevice&) = delete;
 
-    void show(SDL_Texture* picture);    ///< in the window, as large as fits
-    void show(const Pixels& picture);   ///< the same; nothing in a headless run
+    void show(SDL_Texture* picture);   ///< in the window, as large as fits
+    void show(const Pixels& picture);  ///< the same; nothing in a headless run
 
-    int width, height;                  ///< of the picture
-    SDL_Window* window = nullptr;       ///< none in a headless run, like the renderer
+    int width, height;             ///< of the picture
+    SDL_Window* window = nullptr;  ///< none in a headless run, like the renderer
     SDL_Renderer* renderer = nullptr;
-    bool hasCard = false;               ///< the renderer paints on a graphics card
+    bool hasCard = false;  ///< the renderer paints on a graphics card
 
 private:
     bool videoStarted = false;

@@ -156,8 +156,10 @@ void TcpSocket::write(ByteView bytes) {
     while (!bytes.empty()) {
         if (!ended.waitFor(socket.get(), POLLOUT)) failShutDown();
         const ssize_t count = ::send(socket.get(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
-        if (count >= 0) bytes = bytes.subspan(static_cast<std::size_t>(count));
-        else if (errno != EAGAIN && errno != EINTR) fail("writing failed", errno);
+        if (count >= 0)
+            bytes = bytes.subspan(static_cast<std::size_t>(count));
+        else if (errno != EAGAIN && errno != EINTR)
+            fail("writing failed", errno);
     }
 }
 
@@ -167,7 +169,8 @@ void TcpSocket::shutdown() noexcept {
     if (socket) ::shutdown(socket.get(), SHUT_RDWR);  // so that the other side sees the end at once
 }
 
-TcpListener::TcpListener(int port) : socket(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
+TcpListener::TcpListener(int port)
+    : socket(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
     if (!socket) fail("no port can be opened", errno);
     const int again = 1;  // a server that was just stopped may start again on its port
     setsockopt(socket.get(), SOL_SOCKET, SO_REUSEADDR, &again, sizeof again);
@@ -188,7 +191,8 @@ std::shared_ptr<TcpSocket> TcpListener::accept() {
     while (ended.waitFor(socket.get(), POLLIN)) {
         Descriptor connected(::accept4(socket.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (connected) return std::make_shared<TcpSocket>(std::move(connected));
-        if (errno == EMFILE || errno == ENFILE || errno == ENOMEM || errno == ENOBUFS) fail("no connection can be taken", errno);
+        if (errno == EMFILE || errno == ENFILE || errno == ENOMEM || errno == ENOBUFS)
+            fail("no connection can be taken", errno);
     }
     return nullptr;
 }

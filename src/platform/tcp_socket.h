@@ -41,9 +41,10 @@ public:
     explicit TcpSocket(Descriptor connected) { adopt(std::move(connected)); }
 
     void connect(const std::string& host, int port);  ///< once
-    std::size_t read(std::span<std::uint8_t> into);   ///< waits for at least one byte; 0: the other side has closed
-    void readExactly(std::span<std::uint8_t> into);   ///< an end before the last byte is a failure
-    void write(ByteView bytes);                       ///< all of them
+    std::size_t read(
+        std::span<std::uint8_t> into);  ///< waits for at least one byte; 0: the other side has closed
+    void readExactly(std::span<std::uint8_t> into);  ///< an end before the last byte is a failure
+    void write(ByteView bytes);                      ///< all of them
     void shutdown() noexcept;
 
 private:
@@ -57,10 +58,10 @@ private:
 /// Takes connections from this machine only.
 class TcpListener {
 public:
-    explicit TcpListener(int port = 0);               ///< 0: any free one
+    explicit TcpListener(int port = 0);  ///< 0: any free one
     int port() const { return boundPort; }
-    std::shared_ptr<TcpSocket> accept();              ///< waits; none once shut down
-    void shutdown() noexcept { ended.give(); }        ///< from any thread
+    std::shared_ptr<TcpSocket> accept();        ///< waits; none once shut down
+    void shutdown() noexcept { ended.give(); }  ///< from any thread
 
 private:
     WakeSignal ended;

@@ -28,12 +28,12 @@ public:
 
     SafeArea safeArea() const { return safe; }
     Orientation orientation() const;
-    void keepAwake();                               ///< no screen saver while the program runs
+    void keepAwake();  ///< no screen saver while the program runs
 
     int frameRate() const { return framesPerSecond; }
     void setFrameRate(int target) { framesPerSecond = target < 1 ? 1 : target; }
 
-    void requestQuit() { quitting = true; }         ///< the main loop ends after this frame
+    void requestQuit() { quitting = true; }  ///< the main loop ends after this frame
     bool quitRequested() const { return quitting; }
 
 private:

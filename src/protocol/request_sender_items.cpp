@@ -58,23 +58,16 @@ void RequestSender::consignAction(int action, int id, int kind, int value, int c
     Request request = send(Cmd::consign);
     request.putByte(action);
     switch (action) {
-        case 0:
-            request.putShort(id).putByte(kind).putInt(value).putInt(count);
-            break;
+        case 0: request.putShort(id).putByte(kind).putInt(value).putInt(count); break;
         case 1:
         case 2:
-        case 5:
-            request.putShort(id);
-            break;
-        case 3:
-            request.putShort(id).putByte(kind).putInt(value);
-            break;
+        case 5: request.putShort(id); break;
+        case 3: request.putShort(id).putByte(kind).putInt(value); break;
         case 4:
             client.logger->debugLog("currTab= " + std::to_string(kind) + " page= " + std::to_string(value));
             request.putByte(kind).putByte(value);
             break;
-        default:
-            break;
+        default: break;
     }
 }
 

@@ -167,11 +167,8 @@ void readItemTemplates(ClientInstance& client, ByteReader& in) {
             putItems(readItems(in, firstId, std::max(0, in.readShort() - firstId)));
             break;
         }
-        case itemPart::animatedHeads:
-            client.characterShared->animatedHeads = readShortTable(in);
-            break;
-        default:
-            break;
+        case itemPart::animatedHeads: client.characterShared->animatedHeads = readShortTable(in); break;
+        default: break;
     }
 }
 

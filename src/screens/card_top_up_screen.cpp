@@ -38,7 +38,8 @@ void CardTopUpScreen::reset() {
         field->height = client.screenShared->fieldHeight + 2;
         field->setInputMode(InputMode::text);
         field->setText("");
-        field->focused = field == &serialField && !client.main->isIPhone;  // there the keyboard waits for a tap
+        field->focused =
+            field == &serialField && !client.main->isIPhone;  // there the keyboard waits for a tap
         field->drawCaret = !client.main->isIPhone;
         fieldY += 35;
     }

@@ -208,19 +208,15 @@ void CreateCharScreen::perform(int actionId, const CommandParam&) {
         return std::make_shared<Command>(client, client.texts->text(caption), this, action);
     };
     switch (actionId) {
-        case createAction:
-            return createCharacter();
+        case createAction: return createCharacter();
         case backAction:
             if (!client.loginScreen->guestLogin) return leave();
             return canvas.showTwoCommandDialog(client.texts->text(accountLostText),
                                                answer(textKey::yes, leaveAction),
                                                answer(textKey::no, stayAction));
-        case leaveAction:
-            return leave();
-        case stayAction:
-            return canvas.closeDialog();
-        default:
-            return;
+        case leaveAction: return leave();
+        case stayAction: return canvas.closeDialog();
+        default: return;
     }
 }
 

@@ -132,8 +132,8 @@ void RegisterScreen::update() {
 
 void RegisterScreen::updateKey() {
     CanvasController& canvas = *client.canvas;
-    for (const auto& [key, step] : {std::pair(keyState::up, inputCount - 1), std::pair(keyState::down, 1),
-                                    std::pair(keyState::tab, 1)})
+    for (const auto& [key, step] :
+         {std::pair(keyState::up, inputCount - 1), std::pair(keyState::down, 1), std::pair(keyState::tab, 1)})
         if (canvas.keysPressed[static_cast<std::size_t>(key)]) focusField((focusIndex + step) % inputCount);
     const auto isTapped = [&](const auto& input) {
         return canvas.isPointerInRect(input->x, input->y, input->width, input->height);

@@ -34,7 +34,8 @@ struct ParsedList {
 
 int numberWithin(const std::string& text, int least, int most, const char* what) {
     const std::optional<int> value = parseInteger(text);
-    if (!value || *value < least || *value > most) throw std::invalid_argument(std::string("server list: ") + what);
+    if (!value || *value < least || *value > most)
+        throw std::invalid_argument(std::string("server list: ") + what);
     return *value;
 }
 

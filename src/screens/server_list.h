@@ -22,7 +22,7 @@ public:
     void commitServerListText(const std::string& text);  ///< stores it, chooses among what is parsed already
     void chooseServer();
     bool useServer(int index);  ///< chooses and remembers it; false when there is none
-    int firstChoice();  ///< for a user who has not chosen yet
+    int firstChoice();          ///< for a user who has not chosen yet
     int size() const { return static_cast<int>(serverNames.size()); }
     bool hasSelected() const { return selectedIndex >= 0 && selectedIndex < size(); }
     std::string selectedName() const {

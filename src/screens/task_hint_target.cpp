@@ -126,22 +126,12 @@ void TaskHint::chooseHintTarget() {
         return;
     }
     switch (taskId) {
-        case 0:
-            guideFirstTask(step);
-            break;
-        case 1:
-            guideSecondTask(step);
-            break;
+        case 0: guideFirstTask(step); break;
+        case 1: guideSecondTask(step); break;
         case 2:
-        case 3:
-            guidePanelTask(taskId, step);
-            break;
-        case 9:
-            guideToUpperExit(step);
-            break;
-        default:
-            hide();
-            break;
+        case 3: guidePanelTask(taskId, step); break;
+        case 9: guideToUpperExit(step); break;
+        default: hide(); break;
     }
 }
 

@@ -37,14 +37,10 @@ constexpr int replyAction = 1000;
 
 int showStepsFor(const std::string& text, int kind) {
     switch (kind) {
-        case chatLine::ordinary:
-            return std::max(textLength(text), shortestShow);
-        case chatLine::holder:
-            return holderSteps;
-        case chatLine::speech:
-            return 300;
-        default:
-            return shortestShow;
+        case chatLine::ordinary: return std::max(textLength(text), shortestShow);
+        case chatLine::holder: return holderSteps;
+        case chatLine::speech: return 300;
+        default: return shortestShow;
     }
 }
 

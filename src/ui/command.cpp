@@ -95,12 +95,9 @@ void Command::paintPicture(DrawSurface& g) {
 
 int Command::frameWidth() const {
     switch (buttonType) {
-        case ButtonType::normal:
-            return normalWidth;
-        case ButtonType::wide:
-            return 160;
-        case ButtonType::smallOwn:
-            return width;
+        case ButtonType::normal: return normalWidth;
+        case ButtonType::wide: return 160;
+        case ButtonType::smallOwn: return width;
     }
     return width;
 }

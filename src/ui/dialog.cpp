@@ -22,22 +22,16 @@ constexpr std::int64_t waitMs = 5000;
 int keyStateOf(int code) {
     switch (code) {
         case 10:
-        case gameKey::fire:
-            return keyState::fire;
+        case gameKey::fire: return keyState::fire;
         case gameKey::up:
-        case -38:
-            return keyState::up;
+        case -38: return keyState::up;
         case gameKey::down:
-        case -39:
-            return keyState::down;
+        case -39: return keyState::down;
         case -6:
-        case gameKey::f1:
-            return keyState::leftSoft;
+        case gameKey::f1: return keyState::leftSoft;
         case -7:
-        case gameKey::f2:
-            return keyState::rightSoft;
-        default:
-            return -1;
+        case gameKey::f2: return keyState::rightSoft;
+        default: return -1;
     }
 }
 

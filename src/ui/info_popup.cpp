@@ -92,7 +92,8 @@ void InfoPopup::updateScrolling() {
     scroller.updatePointer();
     scroller.applyMomentum();
     auto& pressed = client.canvas->keysPressed;
-    const auto& keys = pages.empty() ? pressed : client.canvas->keysHeld;  // a talk runs on while a key is held
+    const auto& keys =
+        pages.empty() ? pressed : client.canvas->keysHeld;  // a talk runs on while a key is held
     if (keys[keyState::down]) scrollBy(1);
     if (keys[keyState::up]) scrollBy(-1);
     pressed[keyState::down] = pressed[keyState::up] = false;
@@ -170,14 +171,11 @@ void InfoPopups::perform(int actionId, const CommandParam& param) {
             client.canvas->closeDialog();
             closeNpcText();
             break;
-        case closeTextAction:
-            closeNpcText();
-            break;
+        case closeTextAction: closeNpcText(); break;
         case nextPageAction:
             if (inputLock <= 0) nextPage();
             break;
-        default:
-            break;
+        default: break;
     }
 }
 

@@ -62,9 +62,7 @@ void paintPopupBox(ClientInstance& client, DrawSurface& g, int x, int y, int w, 
                    BoxStyle style) {
     const MapPopups& pictures = *client.mapPopups;
     switch (style) {
-        case BoxStyle::flat:
-            paintFlatBox(g, pictures.cornerPicture, x, y, w, h, colour);
-            break;
+        case BoxStyle::flat: paintFlatBox(g, pictures.cornerPicture, x, y, w, h, colour); break;
         case BoxStyle::framed:
             if (colour == 1) {
                 paintFramedBox(g, pictures.selectedStripPicture, x, y, w, h, 0xB7E8B0);

@@ -130,13 +130,10 @@ void TextField::keyPressed(int code) {
 
 bool TextField::accepts(int code) const {
     switch (mode) {
-        case InputMode::text:
-            return true;
-        case InputMode::number:
-            return isDigit(code);
+        case InputMode::text: return true;
+        case InputMode::number: return isDigit(code);
         case InputMode::password:
-        case InputMode::alnum:
-            return isDigit(code) || isLetter(code);
+        case InputMode::alnum: return isDigit(code) || isLetter(code);
     }
     return false;
 }

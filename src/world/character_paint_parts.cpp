@@ -48,21 +48,14 @@ BagPlace bagPlace(const Character& who) {
     if (pose && who.poseTick < std::ssize(*pose)) return {17, -1};
     if (who.hurtTicks >= 1) return {18, 5};
     switch (who.status) {
-        case CharStatus::Stand:
-            return {who.stateTicks % 15 < 5 ? 17 : 18, 8};
-        case CharStatus::Run:
-            return {who.frame < 4 ? 17 : 18, 7};
+        case CharStatus::Stand: return {who.stateTicks % 15 < 5 ? 17 : 18, 8};
+        case CharStatus::Run: return {who.frame < 4 ? 17 : 18, 7};
         case CharStatus::Jump:
-        case CharStatus::PathHop:
-            return {20, 5};
-        case CharStatus::Fall:
-            return {who.frame == 8 ? 16 : 20, 5};
-        case CharStatus::Waiting:
-            return {17, 8};
-        case CharStatus::Fly:
-            return who.frame == 8 ? BagPlace{23, 0} : BagPlace{22, 5};
-        default:
-            return {};
+        case CharStatus::PathHop: return {20, 5};
+        case CharStatus::Fall: return {who.frame == 8 ? 16 : 20, 5};
+        case CharStatus::Waiting: return {17, 8};
+        case CharStatus::Fly: return who.frame == 8 ? BagPlace{23, 0} : BagPlace{22, 5};
+        default: return {};
     }
 }
 

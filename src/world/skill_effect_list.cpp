@@ -23,7 +23,8 @@ void SkillEffectLists::updateAllSkillEffects() {
 }
 
 void SkillEffectLists::clearAllSkillEffects() {
-    for (SkillEffectList* list : {&screenLayer, &frontLayer, &middleLayer, &backLayer}) list->clearSkillEffects();
+    for (SkillEffectList* list : {&screenLayer, &frontLayer, &middleLayer, &backLayer})
+        list->clearSkillEffects();
 }
 
 ImagePtr SkillEffectLists::loadEffectPicture(int) {

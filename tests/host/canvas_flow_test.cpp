@@ -90,8 +90,8 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
 }
 
 TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
-    for (Screen* screen : std::initializer_list<Screen*>{client.loginScreen.get(),
-                                                         client.selectCharScreen.get()}) {
+    for (Screen* screen :
+         std::initializer_list<Screen*>{client.loginScreen.get(), client.selectCharScreen.get()}) {
         canvas.currentScreen = screen;
         canvas.currentDialog = nullptr;
         client.startMenuScreen->menuMode = false;

@@ -45,7 +45,8 @@ TEST(FrameCycle, PaintsRunAtMostOneAheadOfTheSteps) {
 TEST(FrameCycle, AStepOfAnIdleScreenAndItsPictureAskForNoMemory) {
     HeadlessApp host;
     ClientInstance& client = host.start();
-    ASSERT_TRUE(host.stepUntil([&] { return client.canvas->currentScreen == client.serverGridScreen.get(); }));
+    ASSERT_TRUE(
+        host.stepUntil([&] { return client.canvas->currentScreen == client.serverGridScreen.get(); }));
     const auto idle = [&] {
         for (int step = 0; step < 50; ++step) {
             client.main->fixedStep();

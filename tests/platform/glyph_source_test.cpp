@@ -33,7 +33,8 @@ TEST(GlyphSource, ShowsEveryVietnameseLetterWhole) {
         for (const char32_t letter : vietnamese) {
             const Glyph glyph = glyphs.glyph(letter);
             EXPECT_TRUE(glyphs.has(letter));
-            EXPECT_NE(glyph.coverage, missing.coverage) << size << " pixels, U+" << std::hex << static_cast<int>(letter);
+            EXPECT_NE(glyph.coverage, missing.coverage)
+                << size << " pixels, U+" << std::hex << static_cast<int>(letter);
             EXPECT_EQ(glyph.advance, glyphs.advance(letter));
             ASSERT_EQ(glyph.coverage.size(), static_cast<std::size_t>(glyph.width * glyph.height));
             EXPECT_TRUE(std::ranges::any_of(glyph.coverage, [](int alpha) { return alpha > 100; }));

@@ -16,7 +16,8 @@ constexpr Box wholeTexture{0, 0, 1, 1};
 
 /// One letter a pixel, rows apart by a blank. Other colours show as "?".
 std::string lettersOf(const Pixels& pixels, PixelRect part) {
-    const std::pair<Rgba, char> letters[] = {{black, '.'}, {white, 'W'}, {red, 'R'}, {green, 'G'}, {blue, 'B'}, {{0, 0, 0, 0}, '-'}};
+    const std::pair<Rgba, char> letters[] = {{black, '.'}, {white, 'W'}, {red, 'R'},
+                                             {green, 'G'}, {blue, 'B'},  {{0, 0, 0, 0}, '-'}};
     std::string text;
     for (int y = part.y; y < part.y + part.height; ++y) {
         if (y > part.y) text += ' ';
@@ -36,7 +37,8 @@ Pixels pixelsOf(int width, int height, std::initializer_list<Rgba> colours) {
     Pixels pixels(width, height);
     std::uint8_t* at = pixels.rgba.data();
     for (const Rgba& colour : colours) {
-        for (const std::uint8_t channel : {colour.red, colour.green, colour.blue, colour.alpha}) *at++ = channel;
+        for (const std::uint8_t channel : {colour.red, colour.green, colour.blue, colour.alpha})
+            *at++ = channel;
     }
     return pixels;
 }
@@ -52,12 +54,13 @@ Quad quadAt(std::array<std::array<float, 2>, 4> corners, Rgba colour = white) {
 
 }  // namespace
 
-/// Runs in memory. With TEST_IN_WINDOW set it runs in a real window too: the two renderers must agree. (Graphics
-/// drivers keep some memory to the end, so look for leaks without it.)
+/// Runs in memory. With TEST_IN_WINDOW set it runs in a real window too: the two renderers must agree.
+/// (Graphics drivers keep some memory to the end, so look for leaks without it.)
 class Painting : public testing::TestWithParam<Display> {
 protected:
     void SetUp() override {
-        PlatformOptions options{.display = GetParam(), .sound = Sound::off, .dataFolder = folder.path, .width = 64, .height = 48};
+        PlatformOptions options{
+            .display = GetParam(), .sound = Sound::off, .dataFolder = folder.path, .width = 64, .height = 48};
         machine = std::make_unique<Platform>(options);
     }
 
@@ -72,12 +75,14 @@ std::vector<Display> displaysToTest() {
     return {Display::headless};
 }
 
-INSTANTIATE_TEST_SUITE_P(Displays, Painting, testing::ValuesIn(displaysToTest()),
-                         [](const auto& kind) { return kind.param == Display::headless ? "headless" : "window"; });
+INSTANTIATE_TEST_SUITE_P(Displays, Painting, testing::ValuesIn(displaysToTest()), [](const auto& kind) {
+    return kind.param == Display::headless ? "headless" : "window";
+});
 
 TEST_P(Painting, PlacesMirrorsTurnsAndTintsPictures) {
     Renderer& renderer = *machine->renderer;
-    const TexturePtr picture = renderer.createTexture(pixelsOf(3, 2, {red, green, blue, white, white, {0, 0, 0, 0}}));
+    const TexturePtr picture =
+        renderer.createTexture(pixelsOf(3, 2, {red, green, blue, white, white, {0, 0, 0, 0}}));
     const Box oneToOne{2, 2, 5, 4};
     struct Case {
         const char* what;
@@ -88,9 +93,12 @@ TEST_P(Painting, PlacesMirrorsTurnsAndTintsPictures) {
         {"as it is", uprightQuad(oneToOne, wholeTexture), "...... .RGB.. .WW... ...... ...... ......"},
         {"mirrored", uprightQuad(oneToOne, {1, 0, 0, 1}), "...... .BGR.. ..WW.. ...... ...... ......"},
         {"upside down", uprightQuad(oneToOne, {0, 1, 1, 0}), "...... .WW... .RGB.. ...... ...... ......"},
-        {"turned right", quadAt({{{4, 2}, {4, 5}, {2, 5}, {2, 2}}}), "...... .WR... .WG... ..B... ...... ......"},
-        {"turned left", quadAt({{{2, 5}, {2, 2}, {4, 2}, {4, 5}}}), "...... .B.... .GW... .RW... ...... ......"},
-        {"one column", uprightQuad({2, 2, 3, 4}, {1 / 3.0f, 0, 2 / 3.0f, 1}), "...... .G.... .W.... ...... ...... ......"},
+        {"turned right", quadAt({{{4, 2}, {4, 5}, {2, 5}, {2, 2}}}),
+         "...... .WR... .WG... ..B... ...... ......"},
+        {"turned left", quadAt({{{2, 5}, {2, 2}, {4, 2}, {4, 5}}}),
+         "...... .B.... .GW... .RW... ...... ......"},
+        {"one column", uprightQuad({2, 2, 3, 4}, {1 / 3.0f, 0, 2 / 3.0f, 1}),
+         "...... .G.... .W.... ...... ...... ......"},
         {"enlarged", uprightQuad({1, 1, 7, 5}, wholeTexture), "RRGGBB RRGGBB WWWW.. WWWW.. ...... ......"},
         {"tinted", uprightQuad(oneToOne, wholeTexture, red), "...... .R.... .RR... ...... ...... ......"},
         {"beyond its edge", uprightQuad(oneToOne, {0, 0, 1, 7}), "...... .RGB.. .WW... ...... ...... ......"},
@@ -114,7 +122,8 @@ TEST_P(Painting, FillsLinesClipsAndBlends) {
 
     renderer.clear(red);
     renderer.setClip(PixelRect{1, 1, 2, 2});
-    const Quad run[] = {uprightQuad({0, 0, 2, 9}, wholeTexture, green), uprightQuad({2, 0, 9, 9}, wholeTexture, blue)};
+    const Quad run[] = {uprightQuad({0, 0, 2, 9}, wholeTexture, green),
+                        uprightQuad({2, 0, 9, 9}, wholeTexture, blue)};
     renderer.draw(nullptr, BlendMode::alpha, run);
     EXPECT_EQ(painted({0, 0, 4, 4}), "RRRR RGBR RGBR RRRR");
 
@@ -185,7 +194,8 @@ TEST(Png, KeepsEveryPixelAndRefusesWhatIsTooLargeOrBroken) {
     EXPECT_FALSE(decodePng(changed(0, 'P')));
     for (std::size_t size = 0; size + 8 < png.size(); ++size)
         EXPECT_FALSE(decodePng(ByteView(png).first(size))) << size;
-    for (std::size_t at = 0; at < png.size(); ++at) decodePng(changed(at, static_cast<std::uint8_t>(~png[at])));
+    for (std::size_t at = 0; at < png.size(); ++at)
+        decodePng(changed(at, static_cast<std::uint8_t>(~png[at])));
     EXPECT_FALSE(decodePng({}));
     EXPECT_THROW(Pixels(largestPictureSide + 1, 1), std::invalid_argument);
 }

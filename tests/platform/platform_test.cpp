@@ -109,13 +109,15 @@ TEST_F(HeadlessPlatform, SoundWithoutADeviceIsSilentAndElseTheSame) {
 TEST_F(HeadlessPlatform, OpensWebAddressesAndNothingElse) {
     // A program of that name first in the path writes down what it is given.
     const std::string note = folder.path + "/note";
-    std::ofstream(folder.path + "/xdg-open") << "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > " << note << ".new; mv " << note << ".new " << note;
+    std::ofstream(folder.path + "/xdg-open")
+        << "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > " << note << ".new; mv " << note << ".new " << note;
     std::filesystem::permissions(folder.path + "/xdg-open", std::filesystem::perms::owner_all);
     const std::string path = std::getenv("PATH");
     ::setenv("PATH", (folder.path + ":" + path).c_str(), 1);
 
     LinkOpener links(LinkOpener::Mode::browser);
-    for (const std::string link : {"file:///etc/passwd", "javascript:alert(1)", "https://", "http://a b", "-v", "http://a\n"}) {
+    for (const std::string link :
+         {"file:///etc/passwd", "javascript:alert(1)", "https://", "http://a b", "-v", "http://a\n"}) {
         EXPECT_FALSE(links.open(link)) << link;
     }
     EXPECT_TRUE(links.open("HTTPS://example.org/?a=1&b=$(id);'"));

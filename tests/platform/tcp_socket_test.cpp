@@ -46,7 +46,8 @@ std::string endedBy(TcpSocket& socket, const std::function<void()>& blocked) {
         return "it returned";
     });
     // Long enough to get the call to block; one that has not yet begun must end as well.
-    if (outcome.wait_for(std::chrono::milliseconds(30)) == std::future_status::ready) return "it did not block: " + outcome.get();
+    if (outcome.wait_for(std::chrono::milliseconds(30)) == std::future_status::ready)
+        return "it did not block: " + outcome.get();
     socket.shutdown();
     return outcome.get();
 }
@@ -97,7 +98,8 @@ TEST(TcpSocket, ShutdownEndsWhateverBlocks) {
 
         auto waiting = std::async(std::launch::async, [&] { return listener.accept(); });
         listener.shutdown();
-        while (const auto queued = waiting.get()) waiting = std::async(std::launch::async, [&] { return listener.accept(); });
+        while (const auto queued = waiting.get())
+            waiting = std::async(std::launch::async, [&] { return listener.accept(); });
     }
     EXPECT_EQ(openDescriptors(), before);
 }

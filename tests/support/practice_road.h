@@ -15,7 +15,8 @@ inline std::vector<WireFrame> messagesToTheWorld(const practice::Server& server)
     std::vector<WireFrame> messages;
     do {
         messages.push_back(caller.next());
-        if (messages.back().command == Cmd::characterList) caller.enterAsFirstOf(ByteReader(messages.back().payload));
+        if (messages.back().command == Cmd::characterList)
+            caller.enterAsFirstOf(ByteReader(messages.back().payload));
     } while (messages.back().command != Cmd::mapEnter);
     return messages;
 }
