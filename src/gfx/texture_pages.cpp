@@ -62,7 +62,7 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
     for (const auto& page : pages) {
         if (TexturePlacePtr place = placeIn(page)) return place;
     }
-    platform::TexturePtr texture = renderer.createTexture({TexturePage::side, TexturePage::side});
+    platform::TexturePtr texture = renderer.createPage(TexturePage::side, TexturePage::side);
     return placeIn(pages.emplace_back(std::make_shared<TexturePage>(std::move(texture))));
 }
 

@@ -60,6 +60,10 @@ public:
         return texture;
     }
 
+    TexturePtr createPage(int width, int height) override {
+        return std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_STATIC, width, height);
+    }
+
     TexturePtr createTarget(int width, int height) override {
         auto texture = std::make_shared<CardTexture>(device, SDL_TEXTUREACCESS_TARGET, width, height);
         check(SDL_SetRenderTarget(device->renderer, texture->handle), "a texture cannot be painted on");

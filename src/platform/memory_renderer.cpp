@@ -149,6 +149,7 @@ public:
     TexturePtr createTexture(Pixels pixels) override {
         return std::make_shared<MemoryTexture>(std::move(pixels));
     }
+    TexturePtr createPage(int width, int height) override { return createTexture(Pixels(width, height)); }
     TexturePtr createTarget(int width, int height) override { return createTexture(Pixels(width, height)); }
 
 protected:

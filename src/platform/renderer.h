@@ -21,6 +21,7 @@ public:
 
     TexturePtr createTextureFromPng(ByteView png);  ///< none when it cannot be decoded
     virtual TexturePtr createTexture(Pixels pixels) = 0;
+    virtual TexturePtr createPage(int width, int height) = 0;    ///< holds anything until it is updated
     virtual TexturePtr createTarget(int width, int height) = 0;  ///< can be painted on; transparent at first
     void update(Texture& texture, int x, int y, const Pixels& part);  ///< throws when the part lies beyond it
     Pixels readPixels(const Texture& texture);
