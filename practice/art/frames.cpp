@@ -165,7 +165,8 @@ void addTabFrame(ResourceMaker& maker) {
         maker.scaledPicture(
             "/mainImage/myTexture2dgoc" + std::to_string(5 + bottom), 68, 10, [=](Painter& p) {
                 frame(p, -length / 2, bottom ? 10 - length : 0, 8);
-                const auto turn = [&](Shape shape) { return shape.moved(20, bottom ? 2.0f : 0.0f); };
+                if (bottom) return;  // a dialog has its buttons there
+                const auto turn = [](Shape shape) { return shape.moved(20, 0); };
                 p.fill(turn(blob({{1, 5}, {7, 2}, {13, 4}, {7, 7}})), moss);
                 p.fill(turn(blob({{27, 5}, {21, 2}, {15, 4}, {21, 7}})), moss);
                 p.fill(turn(line({{3, 4.8f}, {11, 4.4f}}, 0.7f).add(line({{25, 4.8f}, {17, 4.4f}}, 0.7f))),

@@ -3,6 +3,7 @@
 /// Places of those texts of the table that the program's own buttons and hints ask for.
 namespace textKey {
 inline constexpr int serverOff = 26;
+inline constexpr int chooseServer = 62;
 inline constexpr int noAccount = 65;  ///< a list
 inline constexpr int server = 79;
 inline constexpr int pleaseWait = 89;

@@ -4,6 +4,9 @@
 
 #include "base/game_sound.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/backdrop.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -94,6 +97,10 @@ void ServerGridScreen::updateKey() {
 
 void ServerGridScreen::paint(DrawSurface& g) {
     client.backdrop->paintMapBackdrop(g);
+    const int headingY = buttons[homeRegion]->y - 22;
+    if (headingY >= 0)
+        client.fonts->font(28).drawString(g, client.texts->text(textKey::chooseServer),
+                                          client.canvas->screenWidth / 2, headingY, alignCentre);
     buttons[isHomeShown ? homeRegion : globalRegion]->pressed = true;
     for (const CommandPtr& button : buttons) button->paint(g);
     Screen::paint(g);
