@@ -1,47 +1,255 @@
 #include "protocol/dispatch_characters.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <string>
+#include <utility>
 
-bool readCharacterInfo(ClientInstance&, Character&, ByteReader&) {
-    NOT_BUILT();
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "base/require.h"
+#include "host/client_instance.h"
+#include "protocol/handler_tools.h"
+#include "screens/world_screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/drawable_effect.h"
+#include "world/game_data.h"
+#include "world/map_background.h"
+#include "world/monster.h"
+#include "world/shared_records.h"
+
+namespace {
+
+constexpr int arenaMap = 130;
+
+struct CharacterInfo {
+    int levelIndex;
+    bool hidden;
+    int pkType, classId, race, head;
+    std::string name;
+    std::int64_t hp, hpMax;
+    int body, leg, bag, unused, x, y, hpRegen, mpRegen;
+    std::vector<CountdownPtr> timedEffects;
+};
+
+CountdownPtr readCountdown(ByteReader& in) {
+    const int kind = in.readByte();
+    const int value = in.readInt();
+    const int durationMs = in.readInt();
+    return std::make_shared<Countdown>(kind, value, durationMs, in.readShort());
 }
 
-void onCharacterRecord(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+CharacterInfo readInfo(ByteReader& in) {
+    constexpr int countdownBytes = 11;
+    return {.levelIndex = in.readByte(),
+            .hidden = in.readBoolean(),
+            .pkType = in.readByte(),
+            .classId = in.readByte(),
+            .race = readRace(in),
+            .head = in.readShort(),
+            .name = in.readUTF(),
+            .hp = in.readLong(),
+            .hpMax = in.readLong(),
+            .body = in.readShort(),
+            .leg = in.readShort(),
+            .bag = in.readUnsignedByte(),
+            .unused = in.readByte(),
+            .x = in.readShort(),
+            .y = in.readShort(),
+            .hpRegen = in.readShort(),
+            .mpRegen = in.readShort(),
+            .timedEffects = readList(in, std::max(0, in.readByte()), countdownBytes,
+                                     [&](int) { return readCountdown(in); })};
 }
 
-void onCharacterSpeed(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+bool hides(const CountdownPtr& effect) {
+    return effect->effectType == 11 || effect->effectType == 12;
 }
 
-void onCharacterHp(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void wearBody(Character& who, int part) {
+    who.bodyId = part;
+    if (part == -1) who.setDefaultBody();
 }
 
-void onCharacterHeadwear(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void wearLeg(Character& who, int part) {
+    who.legId = part;
+    if (part == -1) who.setDefaultLeg();
 }
 
-void onCharacterBody(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// HP and regeneration, as four of the messages begin.
+struct Vitals {
+    int hp, hpMax, hpRegen, mpRegen;
+
+    void applyTo(Character& who) const {
+        who.hp = hp;
+        who.hpMax = hpMax;
+        who.hpRegen = hpRegen;
+        who.mpRegen = mpRegen;
+    }
+};
+
+Vitals readVitals(ByteReader& in) {
+    return {.hp = in.readInt(), .hpMax = in.readInt(), .hpRegen = in.readShort(), .mpRegen = in.readShort()};
 }
 
-void onCharacterLeg(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// The character on the map, its new vitals applied, and the part that follows them.
+std::pair<CharacterPtr, int> readVitalsAndPart(ClientInstance& client, ByteReader& in) {
+    const int charId = in.readInt();
+    const Vitals vitals = readVitals(in);
+    const int part = in.readShort();
+    const CharacterPtr who = client.world->findCharById(charId);
+    if (who) vitals.applyTo(*who);
+    return {who, part};
 }
 
-void onCharacterVitals(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void changeOwnPkType(ClientInstance& client, int pkType) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.pkType = pkType;
+    if (client.world->isFightingMap() && pkType != 0) client.world->startArenaCountdown();
+    client.logger->debugLog("type pk= " + std::to_string(pkType));
+    player.focusNpc = nullptr;
+    if (!client.world->canAttackMonster(player.focusMonster.get())) player.focusMonster = nullptr;
+    player.focusItem = nullptr;
 }
 
-void onCharacterHpEffect(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// A member of the own side on the map: what is aimed at now is no enemy's.
+void dropFocusBesideAllies(ClientInstance& client) {
+    Character& player = *client.characterShared->getMyCharacter();
+    const auto isAlly = [&](const CharacterPtr& who) { return who && who->pkType == player.pkType; };
+    if (player.pkType == 0 || std::ranges::none_of(client.world->characters, isAlly)) return;
+    if (player.focusMonster && !player.focusMonster->isPet) player.focusMonster = nullptr;
+    player.focusNpc = nullptr;
+    player.focusItem = nullptr;
 }
 
-void onCharacterRevived(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+}  // namespace
+
+void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
+    constexpr int bottomBand = 100;
+    CharacterInfo info = readInfo(in);
+    const auto skillTree = client.gameData->classTemplates.get(info.classId);
+    require(skillTree, "a character of an unknown class");
+
+    who.levelIndex = info.levelIndex;
+    who.hidden = info.hidden || std::ranges::any_of(info.timedEffects, hides);
+    who.pkType = info.pkType;
+    who.skillTree = skillTree;
+    who.race = info.race;
+    who.headId = info.head;
+    who.name = std::move(info.name);
+    who.hp = who.hpShown = info.hp;
+    if (info.hp == 0) who.status = CharStatus::DeadLying;
+    who.hpMax = info.hpMax;
+    if (who.y >= client.map->mapHeightPx - bottomBand) who.risingUp = true;
+    who.bagId = info.bag;
+    who.infoLoaded = true;
+    if (who.extraPart == -1) who.clearExtraPartForClass0();
+    wearLeg(who, info.leg);
+    wearBody(who, info.body);
+    who.x = who.posFromServerX = info.x;
+    who.y = who.posFromServerY = info.y;
+    who.hpRegen = info.hpRegen;
+    who.mpRegen = info.mpRegen;
+    who.timedEffects = std::move(info.timedEffects);
 }
 
-void onPkType(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onCharacterRecord(ClientInstance& client, ByteReader& in) {
+    constexpr int clanOfStrangers = -2;
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    if (!who) return;
+    const int clanId = in.readInt();
+    readCharacterInfo(client, *who, in);
+    who->clanId = clanId;
+    if (clanId == clanOfStrangers) who->clanMinus2 = true;
+    who->setAuraCards(in.readShort());
+    in.readByte();
+    who->hatId = in.readShort();
+    showBagEffect(client, who);
+}
+
+void onCharacterSpeed(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const int speed = in.readByte();
+    if (who) who->speed = speed;
+}
+
+void onCharacterHp(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const std::int64_t hp = in.readLong();
+    const std::int64_t hpMax = in.readLong();
+    if (!who) return;
+    who->hp = hp;
+    who->hpMax = hpMax;
+}
+
+void onCharacterHeadwear(ClientInstance& client, ByteReader& in) {
+    const auto [who, part] = readVitalsAndPart(client, in);
+    if (!who) return;
+    who->extraPart = part;
+    if (part == -1) who->clearExtraPartForClass0();
+}
+
+void onCharacterBody(ClientInstance& client, ByteReader& in) {
+    if (const auto [who, part] = readVitalsAndPart(client, in); who) wearBody(*who, part);
+}
+
+void onCharacterLeg(ClientInstance& client, ByteReader& in) {
+    if (const auto [who, part] = readVitalsAndPart(client, in); who) wearLeg(*who, part);
+}
+
+void onCharacterVitals(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const Vitals vitals = readVitals(in);
+    if (who) vitals.applyTo(*who);
+}
+
+void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
+    constexpr int levelUp = 1, hit = 2;
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const std::int64_t hp = in.readLong();
+    const int kind = in.readByte();
+    const std::int64_t hpMax = in.readLong();
+    if (!who) return;
+    who->hp = hp;
+    who->hpMax = hpMax;
+    if (kind == levelUp) {
+        client.drawableEffects->spawnOnCharacter(11, who, 5);
+        client.drawableEffects->spawnOnCharacter(104, who, 4);
+    }
+    if (kind == hit) who->playHitReaction();
+}
+
+void onCharacterRevived(ClientInstance& client, ByteReader& in) {
+    constexpr int reviveEffect = 109;
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const std::int64_t hp = in.readLong();
+    const std::int64_t hpMax = in.readLong();
+    const int x = in.readShort();
+    const int y = in.readShort();
+    if (!who) return;
+    who->hp = hp;
+    who->hpMax = hpMax;
+    who->x = x;
+    who->y = y;
+    who->stateTicks = 3;
+    who->status = CharStatus::Stand;
+    client.drawableEffects->spawnOnCharacter(reviveEffect, who, 2);
+}
+
+void onPkType(ClientInstance& client, ByteReader& in) {
+    const int charId = in.readInt();
+    const int pkType = in.readByte();
+    client.logger->debugLog("CID = " + std::to_string(charId));
+    if (client.map->mapId == arenaMap) client.world->startArenaCountdown();
+    if (isOwnCharacter(client, charId)) {
+        changeOwnPkType(client, pkType);
+    } else if (const CharacterPtr who = client.world->findCharById(charId)) {
+        client.logger->debugLog("type pk= " + std::to_string(who->pkType));
+        who->pkType = pkType;
+        if (who->isFightingPkMode()) client.characterShared->getMyCharacter()->focusChar = who;
+    } else {
+        return;
+    }
+    dropFocusBesideAllies(client);
+    client.logger->debugLog("update type pk= ");
 }

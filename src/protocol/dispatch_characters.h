@@ -6,8 +6,8 @@ class ClientInstance;
 
 // What the server tells about other characters' state.
 
-/// Appearance and state of another player. False when the record ended early; what was read stays applied.
-bool readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in);
+/// Appearance and state of another player. Throws, and changes nothing, when the record is not whole.
+void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in);
 
 void onCharacterRecord(ClientInstance& client, ByteReader& in);
 void onCharacterSpeed(ClientInstance& client, ByteReader& in);

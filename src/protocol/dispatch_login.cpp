@@ -12,6 +12,7 @@
 #include "net/server_connection.h"
 #include "protocol/auth_tag.h"
 #include "protocol/command_codes.h"
+#include "protocol/handler_tools.h"
 #include "protocol/message_table.h"
 #include "protocol/request.h"
 #include "screens/register_screen.h"
@@ -28,8 +29,7 @@ CharacterEntry readCharacter(ByteReader& in) {
     entry.bodyId = in.readShort();
     entry.legId = in.readShort();
     entry.power = in.readLong();
-    const int race = in.available() > 0 ? in.readByte() : 0;  // older servers leave the last one out
-    entry.race = race >= 0 && race <= 2 ? race : 0;
+    entry.race = in.available() > 0 ? readRace(in) : 0;  // older servers leave the last one out
     return entry;
 }
 

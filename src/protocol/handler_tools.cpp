@@ -1,39 +1,64 @@
 #include "protocol/handler_tools.h"
 
-#include "base/not_built.h"
+#include <cstdlib>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "base/require.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "screens/world_screen.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/effect_animation.h"
+#include "world/game_data.h"
+#include "world/item_map.h"
+#include "world/map_background.h"
+#include "world/monster.h"
 
 CharacterPtr findCharacter(ClientInstance& client, int charId) {
     return isOwnCharacter(client, charId) ? client.characterShared->getMyCharacter()
                                           : client.world->findCharById(charId);
 }
 
-MonsterPtr findMonsterAt(ClientInstance&, int) {
-    NOT_BUILT();
+MonsterPtr findMonsterAt(ClientInstance& client, int index) {
+    return client.world->getMonsterAt(index);
 }
 
 bool isOwnCharacter(ClientInstance& client, int charId) {
     return client.characterShared->getMyCharacter()->charId == charId;
 }
 
-void playSkill(ClientInstance&, Character&, int) {
-    NOT_BUILT();
+int readRace(ByteReader& in) {
+    const int race = in.readByte();
+    return race >= 0 && race <= 2 ? race : 0;
 }
 
-void faceTowards(Character&, int) {
-    NOT_BUILT();
+void playSkill(ClientInstance& client, Character& who, int skillIndex) {
+    const auto pose = client.gameData->skillAnimations.get(skillIndex);
+    require(pose, "a skill without a pose");
+    const bool stands = client.map->tileFlagsAtPixel(who.x, who.y) & TileFlag::Ground;
+    who.useSkill(pose, stands ? 0 : 1);
 }
 
-void showMonsterDamage(ClientInstance&, Monster&, std::int64_t) {
-    NOT_BUILT();
+void faceTowards(Character& who, int x) {
+    who.dir = who.x <= x ? 1 : -1;
 }
 
-void dropItem(ClientInstance&, const ItemMapPtr&) {
-    NOT_BUILT();
+void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t damage) {
+    constexpr int missText = 239, missColour = 4, damageColour = 5;
+    if (damage == 0) monster.x = monster.homeX, monster.y = monster.homeY;
+    client.world->addFlyingText(damage == 0 ? client.texts->text(missText) : "-" + std::to_string(damage),
+                                monster.x, monster.y - monster.height, 0, -2,
+                                damage == 0 ? missColour : damageColour);
+}
+
+void dropItem(ClientInstance& client, const ItemMapPtr& item) {
+    constexpr int reach = 23;
+    client.world->mapItems.push_back(item);
+    Character& player = *client.characterShared->getMyCharacter();
+    if (std::abs(item->x - player.x) <= reach && std::abs(item->y - player.y) <= reach)
+        player.focusChar = nullptr;
 }
 
 void showBagEffect(ClientInstance& client, const CharacterPtr& owner) {

@@ -4,6 +4,7 @@
 
 #include "world/entities.h"
 
+class ByteReader;
 class ClientInstance;
 
 // What many handlers look up or show.
@@ -15,6 +16,9 @@ CharacterPtr findCharacter(ClientInstance& client, int charId);
 MonsterPtr findMonsterAt(ClientInstance& client, int index);
 
 bool isOwnCharacter(ClientInstance& client, int charId);
+
+/// 0 to 2; tables go by it, so another number is taken for 0.
+int readRace(ByteReader& in);
 
 /// Starts the skill pose of a table entry, on the ground or in the air as the character stands.
 void playSkill(ClientInstance& client, Character& who, int skillIndex);
