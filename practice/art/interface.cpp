@@ -65,6 +65,30 @@ void drawBigShadow(Painter& p) {
     p.fill(ellipse(40, 8, 39, 7.4f), outward(rgb(0x1E1A2A, 0.5f), rgb(0x1E1A2A, 0.1f)));
 }
 
+/// What lies on the ground and is guarded by a ring of light.
+void drawGuardedPearl(Painter& p, float glow) {
+    p.fill(circle(12, 14, 10), outward(faded(gold, glow), faded(gold, 0)));
+    p.fill(circle(12, 15, 6.4f), down(white, lilac));
+    p.fill(circle(9.8f, 12.6f, 1.6f), white);
+    p.rim(plum, 0.6f);
+}
+
+/// A moth with a lamp, three beats of its wings, one below the other.
+void drawLampMoth(Painter& p) {
+    for (int frame = 0; frame < 3; ++frame) {
+        p.moveOrigin(20, 20 + 40 * static_cast<float>(frame));
+        const float beat = 5 * static_cast<float>(frame);
+        for (const float side : {-1.0f, 1.0f}) {
+            p.fill(petal({side * 2, -1}, {side * 16, -13 + beat}, 12), down(lilac, plum));
+            p.fill(petal({side * 2, 2}, {side * 12, 9 + beat * 0.5f}, 9), down(lilac, plum));
+        }
+        p.fill(ellipse(0, 1, 5, 9), down(cream, honey));
+        p.fill(circle(6, 10, 3.6f), outward(white, gold));
+        for (const float x : {-1.6f, 2.4f}) p.fill(ellipse(x, -3, 0.9f, 1.4f), ink);
+    }
+    p.rim(ink, 0.7f);
+}
+
 void drawStarSign(Painter& p, const Fill& fill) {
     p.fill(star(9, 9.4f, 5, 8, 3.8f), fill);
     p.rim(ink, 0.7f);
@@ -219,6 +243,10 @@ constexpr PictureRow pictureRows[] = {
     {"myTexture2dmenu", 32, 30, drawMenuSign},
     {"myTexture2dbong", 28, 8, drawShadow},
     {"shadowBig", 80, 16, drawBigShadow},
+    {"myTexture2ditemaura1", 24, 24, [](Painter& p) { drawGuardedPearl(p, 0.9f); }},
+    {"myTexture2ditemaura2", 24, 24, [](Painter& p) { drawGuardedPearl(p, 0.5f); }},
+    {"myTexture2ditemaura3", 16, 16, drawFlare},
+    {"myTexture2dmobCapcha", 40, 120, drawLampMoth},
     {"star", 18, 18, [](Painter& p) { drawStarSign(p, down(gold, amber)); }},
     {"starE", 18, 18, [](Painter& p) { drawStarSign(p, down(ash, stone)); }},
     {"star8", 18, 18, [](Painter& p) { drawStarSign(p, down(lilac, plum)); }},

@@ -34,6 +34,7 @@
 #include "ui/text_field.h"
 #include "world/character_shared.h"
 #include "world/map_background.h"
+#include "world/monster_template.h"
 
 namespace {
 
@@ -95,6 +96,7 @@ void Main::initOnce() {
     load([this] { client.guiScale->initGuiScale(); });
     load([this] { client.settings->initClient(); });
     load([this] { client.map->loadMapCommonImages(); });
+    load([this] { client.monsterTemplates->loadImages(); });
     load([this] { client.paintHelper->loadFrameImages(); });
     load([this] { client.mapPopups->loadImages(); });
     load([this] { client.characterShared->loadImages(); });

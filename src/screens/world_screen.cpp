@@ -28,6 +28,7 @@
 #include "world/drawable_effect.h"
 #include "world/map_ambient_effect.h"
 #include "world/map_background.h"
+#include "world/monster.h"
 #include "world/monster_captcha.h"
 #include "world/npc_character.h"
 
@@ -168,6 +169,8 @@ void WorldScreen::clearWorld() {
     client.aircraft->aircraftList.clear();
     mapItems.clear();
     client.drawableEffects->clearAll();
+    for (const MonsterPtr& monster : monsters)
+        if (monster) monster->releaseLinks();
     monsters.clear();
     npcs.clear();
     client.characterShared->getMyCharacter()->moveQueue.clear();

@@ -91,6 +91,10 @@ void MapBackground::loadWaterImages() {
 void MapBackground::loadMapCommonImages() {
     shadowImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbong.png");
     if (client.surface->zoom != 1) lightImage = client.canvas->loadScaledImage("/bg/light.png");
+    const auto load = [this](const std::string& name) {
+        return client.canvas->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
+    };
+    itemImages = {load("flare"), load("itemaura1"), load("itemaura2"), load("itemaura3")};
 }
 
 void MapBackground::paintTile(DrawSurface& g, int picture, int col, int row) {

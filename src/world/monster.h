@@ -114,7 +114,7 @@ public:
 
     // time-based roaming of two templates
     std::int64_t roamLastTick = 0, roamFrameTick = 0;
-    int roamRemainder = 0;
+    std::int64_t roamRemainder = 0;
 
     bool hintTarget = false;        ///< the task hint points at it
     std::int64_t autoSeenTime = 0;  ///< kept by the automation
@@ -137,7 +137,7 @@ public:
     virtual void attackMonster(MonsterPtr target);
 
     // monster.cpp: template, frames, HP, finders
-    void releaseLinks();  ///< entities that point at each other would keep each other alive
+    virtual void releaseLinks();  ///< entities that point at each other would keep each other alive
     void loadTemplateImage();
     MonsterTemplate* getTemplate() const;
     bool usesServerFrames() const;
@@ -165,8 +165,37 @@ public:
     void roamByTime(int range, std::int64_t now);
     void updateInjured();
     void fireBeamAnswers();
+    bool isHeld() const { return holdSkillId != 0 || skill40Hold || skill41Hold || timedHold; }
 
     // monster_paint.cpp: shadow, body, HP bar
     bool isVisibleInView() const;
     void paintShadow(DrawSurface& g);
+
+protected:
+    void paintStillImage(DrawSurface& g, int atX, int atY);
+    void strikeFromBeside(int targetX, int targetY);  ///< close by it attacks from beside the target
+
+private:
+    // monster.cpp
+    void chooseFrameTables();
+
+    // monster_update.cpp
+    void updateHolds();
+    void deliverPendingHit();
+    void deliverHit();
+    void shootAtTarget();
+    void bob();
+    void walk(const MonsterTemplate& kind);
+    void keepClearOfPlayer(int range);
+    void fly(const MonsterTemplate& kind);
+    void flyAndLand(const MonsterTemplate& kind);
+    void turnAtHome(int range);
+    void stepWalkFrame() { nextFrame(width < 31 ? walkFramesSmall : walkFramesBig); }
+    bool playHurtTable();  ///< false for a template that has a pair of hurt frames instead
+    void startFall(int speedX, int speedY);
+    void leaveAfterDeath();
+    void showFrameByTick(const std::vector<int>& table);
+
+    // monster_paint.cpp
+    void paintFocusHpBar(DrawSurface& g);
 };

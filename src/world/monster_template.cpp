@@ -1,30 +1,42 @@
 #include "world/monster_template.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "protocol/request_sender.h"
 #include "world/frame_image.h"
 
-bool MonsterTemplates::isMapTemplateId(const std::string&) const {
-    NOT_BUILT();
+void MonsterTemplates::purgeTemplateFrames() {
+    constexpr int many = 10;
+    const auto hasFrames = [](const MonsterTemplate& monster) { return monster.frames != nullptr; };
+    if (std::ranges::count_if(templates, hasFrames) < many) return;
+    for (MonsterTemplate& monster : templates)
+        if (!isMapTemplateId(monster.id)) dropFrames(monster.id);
 }
 
-void MonsterTemplates::purgeTemplateFrames() {
-    NOT_BUILT();
+void MonsterTemplates::dropFrames(int id) {
+    std::erase(loadedTemplateIds, id);
+    if (MonsterTemplate* monster = find(id)) monster->frames = nullptr;
 }
 
 void MonsterTemplates::loadImages() {
-    NOT_BUILT();
+    monsterHpImage = client.canvas->loadScaledImage("/mainImage/myTexture2dmobHP.png");
+    bigShadowImage = client.canvas->loadScaledImage("/mainImage/shadowBig.png");
 }
 
 void MonsterTemplates::loadFrames(MonsterTemplate& monster) {
-    const std::string id = std::to_string(monster.id);
-    const std::string folder = "/Mob/" + id;
+    constexpr std::size_t mostLoaded = 15;
+    std::erase(loadedTemplateIds, monster.id);
+    const auto notNeeded =
+        std::ranges::find_if(loadedTemplateIds, [&](int id) { return !isMapTemplateId(id); });
+    if (loadedTemplateIds.size() > mostLoaded && notNeeded != loadedTemplateIds.end()) dropFrames(*notNeeded);
+
+    const std::string folder = "/Mob/" + std::to_string(monster.id);
     monster.frames = std::make_shared<FrameImage>(client);
     if (monster.frames->loadFramesB(folder + "/data"))
         monster.frames->image = client.canvas->loadScaledImage(folder + "/img.png");
     else
         client.requests->requestMonsterTemplate(monster.id);
-    loadedTemplateIds.push_back(id);
+    loadedTemplateIds.push_back(monster.id);
 }

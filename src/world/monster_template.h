@@ -1,8 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 #include "gfx/image_ptr.h"
@@ -28,9 +28,9 @@ public:
     explicit MonsterTemplates(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
-    std::vector<MonsterTemplate> templates;     ///< by template id
-    std::deque<std::string> loadedTemplateIds;  ///< whose frames were loaded, oldest first
-    std::vector<std::string> mapTemplateIds;    ///< of the monsters of the current map
+    std::vector<MonsterTemplate> templates;  ///< by template id
+    std::vector<int> loadedTemplateIds;      ///< whose frames were loaded, oldest first
+    std::unordered_set<int> mapTemplateIds;  ///< of the monsters of the current map; they keep their frames
 
     ImagePtr monsterHpImage;  ///< the HP strip, which also holds the focus mark
     ImagePtr bigShadowImage;
@@ -40,8 +40,11 @@ public:
     MonsterTemplate* find(int templateId) {
         return templateId >= 0 && templateId < int(templates.size()) ? &templates[templateId] : nullptr;
     }
-    bool isMapTemplateId(const std::string& id) const;
-    void purgeTemplateFrames();  ///< drops all frames when ten templates or more have some
+    bool isMapTemplateId(int id) const { return mapTemplateIds.contains(id); }
+    void purgeTemplateFrames();  ///< drops the frames that the map doesn't need when many are loaded
     void loadImages();
     void loadFrames(MonsterTemplate& monster);  ///< from the package, else the server is asked
+
+private:
+    void dropFrames(int id);
 };
