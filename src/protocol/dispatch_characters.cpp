@@ -48,8 +48,8 @@ CharacterInfo readInfo(ByteReader& in) {
             .race = readRace(in),
             .head = in.readShort(),
             .name = in.readUTF(),
-            .hp = in.readLong(),
-            .hpMax = in.readLong(),
+            .hp = readAmount(in),
+            .hpMax = readAmount(in),
             .body = in.readShort(),
             .leg = in.readShort(),
             .bag = in.readUnsignedByte(),
@@ -175,8 +175,8 @@ void onCharacterSpeed(ClientInstance& client, ByteReader& in) {
 
 void onCharacterHp(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = client.world->findCharById(in.readInt());
-    const std::int64_t hp = in.readLong();
-    const std::int64_t hpMax = in.readLong();
+    const std::int64_t hp = readAmount(in);
+    const std::int64_t hpMax = readAmount(in);
     if (!who) return;
     who->hp = hp;
     who->hpMax = hpMax;
@@ -206,9 +206,9 @@ void onCharacterVitals(ClientInstance& client, ByteReader& in) {
 void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
     constexpr int levelUp = 1, hit = 2;
     const CharacterPtr who = client.world->findCharById(in.readInt());
-    const std::int64_t hp = in.readLong();
+    const std::int64_t hp = readAmount(in);
     const int kind = in.readByte();
-    const std::int64_t hpMax = in.readLong();
+    const std::int64_t hpMax = readAmount(in);
     if (!who) return;
     who->hp = hp;
     who->hpMax = hpMax;
@@ -222,8 +222,8 @@ void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
 void onCharacterRevived(ClientInstance& client, ByteReader& in) {
     constexpr int reviveEffect = 109;
     const CharacterPtr who = client.world->findCharById(in.readInt());
-    const std::int64_t hp = in.readLong();
-    const std::int64_t hpMax = in.readLong();
+    const std::int64_t hp = readAmount(in);
+    const std::int64_t hpMax = readAmount(in);
     const int x = in.readShort();
     const int y = in.readShort();
     if (!who) return;

@@ -1,10 +1,12 @@
 #include "protocol/handler_tools.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <string>
 
 #include "base/byte_reader.h"
 #include "base/require.h"
+#include "base/text_util.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "screens/world_screen.h"
@@ -15,6 +17,15 @@
 #include "world/item_map.h"
 #include "world/map_background.h"
 #include "world/monster.h"
+
+namespace {
+
+std::int64_t countable(std::int64_t received) {
+    constexpr std::int64_t most = 10'000'000 * billion;
+    return std::clamp(received, -most, most);
+}
+
+}  // namespace
 
 CharacterPtr findCharacter(ClientInstance& client, int charId) {
     return isOwnCharacter(client, charId) ? client.characterShared->getMyCharacter()
@@ -29,9 +40,23 @@ bool isOwnCharacter(ClientInstance& client, int charId) {
     return client.characterShared->getMyCharacter()->charId == charId;
 }
 
+std::int64_t readAmount(ByteReader& in) {
+    return countable(in.readLong());
+}
+
+std::int64_t readShortAmount(ByteReader& in) {
+    return countable(in.readLongPayload());
+}
+
 int readRace(ByteReader& in) {
     const int race = in.readByte();
     return race >= 0 && race <= 2 ? race : 0;
+}
+
+void refreshMoneyTexts(Character& who) {
+    who.goldText = formatShortMoney(who.gold);
+    who.gemsText = formatShortMoney(who.gems);
+    who.bonusGemsText = formatShortMoney(who.bonusGems);
 }
 
 void playSkill(ClientInstance& client, Character& who, int skillIndex) {

@@ -17,8 +17,15 @@ MonsterPtr findMonsterAt(ClientInstance& client, int index);
 
 bool isOwnCharacter(ClientInstance& client, int charId);
 
+/// HP, money, power: kept to what the game can count with, so that no sum or percentage of them overflows.
+std::int64_t readAmount(ByteReader& in);
+std::int64_t readShortAmount(ByteReader& in);  ///< as wide as the settings say
+
 /// 0 to 2; tables go by it, so another number is taken for 0.
 int readRace(ByteReader& in);
+
+/// Gold and gems as the panels show them.
+void refreshMoneyTexts(Character& who);
 
 /// Starts the skill pose of a table entry, on the ground or in the air as the character stands.
 void playSkill(ClientInstance& client, Character& who, int skillIndex);
