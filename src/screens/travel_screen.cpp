@@ -1,31 +1,147 @@
 #include "screens/travel_screen.h"
 
-#include "base/not_built.h"
+#include <algorithm>
 
-void TravelScreen::open(int, int) {
-    NOT_BUILT();
+#include "base/math_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "protocol/message_dispatcher.h"
+#include "protocol/request_sender.h"
+#include "ui/command.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+namespace {
+
+constexpr int hurryCaption = 432, hurryQuestion = 433;
+
+namespace travelAction {
+constexpr int ask = 1, pay = 2, refuse = 3;
+}
+
+constexpr int travelFlight = 0, travelUnderWater = 1;
+
+struct TravelLook {
+    int background, farStars, nearStars;
+};
+constexpr TravelLook flightLook{0x000000, 0xE1DEDE, 0xE3E3E3}, underWaterLook{0x2EA4FF, 0xA9FEFF, 0x72FDFF};
+
+bool hasGem(ClientInstance& client) {
+    return client.characterShared->getMyCharacter()->getTotalStatPair() > 0;
+}
+
+}  // namespace
+
+void TravelScreen::open(int seconds, int tripKind) {
+    elapsedSeconds = 0;
+    totalSeconds = seconds;
+    lastSecondTime = now = client.now();
+    kind = tripKind;
+    switchToMe();
 }
 
 void TravelScreen::switchToMe() {
-    NOT_BUILT();
-}
-
-void TravelScreen::update() {
-    NOT_BUILT();
-}
-
-void TravelScreen::updateKey() {
-    NOT_BUILT();
-}
-
-void TravelScreen::paint(DrawSurface&) {
-    NOT_BUILT();
-}
-
-void TravelScreen::perform(int, const CommandParam&) {
-    NOT_BUILT();
+    if (!starsPlaced) scatterStars();
+    if (!shipImage) shipImage = client.canvas->loadScaledImage("/mainImage/myTexture2dfutherShip.png");
+    if (!submarineImage) submarineImage = client.canvas->loadScaledImage("/mainImage/taungam.png");
+    speedUp = arrivalSent = false;
+    progress = 0;
+    centre =
+        kind == travelFlight && hasGem(client)
+            ? std::make_shared<Command>(client, client.texts->text(hurryCaption), this, travelAction::ask)
+            : nullptr;
+    Screen::switchToMe();
 }
 
 void TravelScreen::scatterStars() {
-    NOT_BUILT();
+    starsPlaced = true;
+    for (auto* stars : {&farStars, &nearStars})
+        for (int i = 0; Star & star : *stars) {
+            star.x = client.math->randomRange(0, client.canvas->screenWidth);
+            star.y = i++ * (client.canvas->screenHeight / static_cast<int>(stars->size()));
+        }
+}
+
+void TravelScreen::perform(int actionId, const CommandParam&) {
+    const auto command = [this](int text, int action) {
+        return std::make_shared<Command>(client, client.texts->text(text), this, action);
+    };
+    switch (actionId) {
+        case travelAction::ask:
+            client.canvas->showTwoCommandDialog(client.texts->text(hurryQuestion),
+                                                command(textKey::yes, travelAction::pay),
+                                                command(textKey::no, travelAction::refuse));
+            break;
+        case travelAction::pay:
+            if (!hasGem(client)) break;
+            speedUp = true;
+            client.canvas->closeDialog();
+            centre = nullptr;
+            break;
+        case travelAction::refuse: client.canvas->closeDialog(); break;
+    }
+}
+
+void TravelScreen::update() {
+    constexpr int beyondMiddle = 30;
+    const int halfWidth = client.canvas->screenWidth / 2;
+    if (kind != travelFlight)
+        progress += 2;
+    else if (!speedUp)
+        progress = totalSeconds == 0 ? 0 : halfWidth * elapsedSeconds / totalSeconds;
+    client.dispatcher->holdMessages = false;
+    shipX = kind == travelUnderWater ? 0 : (shipX + (shipX + (shipX + halfWidth) / 2) / 2) / 2;
+    moveStars();
+    countSeconds();
+    if (speedUp) progress += 3;
+    if (progress >= halfWidth + beyondMiddle && !arrivalSent) {
+        arrivalSent = true;
+        client.requests->transportNow();
+    }
+    Screen::update();
+}
+
+void TravelScreen::moveStars() {
+    constexpr int beyondEdge = -21, topSpeed = 25, topSpeedInHurry = 80;
+    const auto move = [&](std::array<Star, 20>& stars, int way) {
+        for (Star& star : stars) {
+            star.x -= way;
+            if (star.x <= beyondEdge) star.x = client.canvas->screenWidth;
+        }
+    };
+    move(farStars, starSpeed / 2);
+    move(nearStars, starSpeed);
+    if (client.canvas->stepCounter % 3 == 0) starSpeed += speedUp ? 2 : 1;
+    starSpeed = std::min(starSpeed, speedUp ? topSpeedInHurry : topSpeed);
+}
+
+void TravelScreen::countSeconds() {
+    now = client.now();
+    if (now - lastSecondTime < 1000) return;
+    lastSecondTime = now;
+    ++elapsedSeconds;
+}
+
+void TravelScreen::paint(DrawSurface& g) {
+    const TravelLook& look = kind == travelFlight ? flightLook : underWaterLook;
+    const CanvasController& canvas = *client.canvas;
+    const auto paintStars = [&](const std::array<Star, 20>& stars, int colour, int width, int height) {
+        g.setColor(colour);
+        for (const Star& star : stars) g.fillRect(star.x, star.y, width, height);
+    };
+    g.setColor(look.background);
+    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    paintStars(farStars, look.farStars, 10, 2);
+    const int x = shipX + progress, y = canvas.screenHeight / 2;
+    if (kind == travelFlight)
+        g.drawRegion(shipImage, 0, 0, 72, 95, RegionTransform::mirroredRot90, x, y, DrawAnchors::CENTER);
+    else if (kind == travelUnderWater)
+        g.drawRegion(submarineImage, 0, 0, 144, 79, RegionTransform::mirrored, x, y, DrawAnchors::CENTER);
+    paintStars(nearStars, look.nearStars, 18, 3);
+    Screen::paint(g);
 }

@@ -20,10 +20,8 @@ public:
     void open(int seconds, int tripKind);  ///< starts the second count and shows the screen
     void switchToMe() override;
     void update() override;
-    void updateKey() override;
     void paint(DrawSurface& g) override;
     void perform(int actionId, const CommandParam& param) override;
-    void scatterStars();
 
     int kind = 0;       ///< 0 flight, 1 underwater
     int starSpeed = 5;  ///< the far stars move half as fast
@@ -40,4 +38,9 @@ public:
     bool arrivalSent = false;
     ImagePtr shipImage;
     ImagePtr submarineImage;
+
+private:
+    void scatterStars();
+    void moveStars();
+    void countSeconds();
 };

@@ -21,10 +21,7 @@ public:
     void updateAircraft();
     void paintAircraftGroundMark(DrawSurface& g);
     void paintAircraft(DrawSurface& g);
-    void descend();
-    void depart();
-    void followWithCamera();
-    CharacterPtr passenger() const;
+    CharacterPtr passenger() const;  ///< none when it has left the map
     bool isLargeShip() const { return kind > 2; }
 
     ClientInstance& client;
@@ -47,6 +44,21 @@ public:
     int topWait = 0;
     bool landed = false;
     bool touchdownDone = false;
+
+private:
+    void findLandingPlace(int startY);
+    void blowExhaust();
+    void raiseDust();
+    void descend();
+    void sink();
+    void carryPassenger();
+    void followWithCamera();
+    void stand();
+    void touchDown();
+    void depart();
+    void takePassengerIn();
+    void leave();
+    void paintPassenger(DrawSurface& g) const;
 };
 
 using AircraftPtr = std::shared_ptr<AircraftAnimation>;
@@ -58,6 +70,7 @@ public:
 
     void addAircraft(const AircraftPtr& animation) { aircraftList.push_back(animation); }
     void remove(const AircraftAnimation* animation);
+    void loadImages(int kind);
 
     ClientInstance& client;
     std::vector<AircraftPtr> aircraftList;

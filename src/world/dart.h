@@ -5,6 +5,7 @@
 #include "world/entities.h"
 #include "world/homing_motion.h"
 
+class Focusable;
 struct SkillAnimation;
 
 /// The projectile of a character's skill pose. The caster owns it and steps it.
@@ -22,4 +23,8 @@ public:
     std::shared_ptr<const SkillAnimation> skillAnimation;
     bool active = true;
     HomingMotion motion;
+
+private:
+    static std::shared_ptr<Focusable> focusOf(const Character& shooter);
+    bool fly(const Character& shooter, const Focusable& goal);  ///< true when it has arrived
 };

@@ -24,36 +24,12 @@ public:
 using DrawableEffectPtr = std::shared_ptr<DrawableEffect>;
 using StripPtr = std::shared_ptr<const SkillFrameStrip>;
 
-/// Plays a frame strip of the game data at a point or on a character.
-class EffectInstance : public DrawableEffect {
+/// Plays a frame strip of the game data.
+class StripEffect : public DrawableEffect {
 public:
-    EffectInstance(ClientInstance& instance, const StripPtr& strip, int startX, int startY, int plays,
-                   int transformCode)
+    StripEffect(ClientInstance& instance, const StripPtr& strip, int startX, int startY, int plays,
+                int transformCode = 0)
         : client(instance), frames(strip), x(startX), y(startY), loops(plays), transform(transformCode) {}
-    EffectInstance(ClientInstance& instance, const StripPtr& strip, const CharacterPtr& followed, int plays)
-        : client(instance), frames(strip), target(followed), loops(plays) {}
-
-    void update() override;
-    void paint(DrawSurface& g) override;
-
-    ClientInstance& client;
-    StripPtr frames;
-    int frameIndex = 0;
-    int x = 0;
-    int y = 0;
-    CharacterPtr target;  ///< the character it follows, or none
-    int loops;
-    int transform = 0;
-};
-
-/// Plays a frame strip over the combine view of the game panel.
-class TimedPointEffect : public DrawableEffect {
-public:
-    TimedPointEffect(ClientInstance& instance, const StripPtr& strip, int startX, int startY, int plays)
-        : client(instance), frames(strip), x(startX), y(startY), loops(plays) {}
-
-    void update() override;
-    void paint(DrawSurface& g) override;
 
     ClientInstance& client;
     StripPtr frames;
@@ -61,7 +37,39 @@ public:
     int x;
     int y;
     int loops;
-    int transform = 0;
+    int transform;
+
+protected:
+    enum class Reach { view, everywhere };
+
+    bool playOn();  ///< false when the last play is over
+    void paintFrame(DrawSurface& g, Reach reach) const;
+    bool mayPaint();  ///< on the smallest screens only a few are painted at a time
+};
+
+/// At a point or on a character of the world.
+class EffectInstance : public StripEffect {
+public:
+    using StripEffect::StripEffect;
+    EffectInstance(ClientInstance& instance, const StripPtr& strip, const CharacterPtr& followed, int plays)
+        : StripEffect(instance, strip, 0, 0, plays), target(followed) {}
+
+    void update() override;
+    void paint(DrawSurface& g) override;
+
+    CharacterPtr target;  ///< the character it follows, or none
+
+private:
+    bool hasTargetLeft() const;
+};
+
+/// Over the combine view of the game panel.
+class TimedPointEffect : public StripEffect {
+public:
+    using StripEffect::StripEffect;
+
+    void update() override;
+    void paint(DrawSurface& g) override;
 };
 
 /// The footprint that a running character leaves.
@@ -85,6 +93,9 @@ public:
     int transform;
     std::int64_t expiry;
     bool alternate;
+
+private:
+    void clipToGround(DrawSurface& g) const;
 };
 
 /// The lists that hold the small world objects of an instance, and the operations that fill them.
@@ -110,6 +121,10 @@ public:
     std::vector<DrawableEffectPtr> mainEffectList;
     std::vector<DrawableEffectPtr> timedEffectList;
     std::vector<DrawableEffectPtr> footprintList;
-    ImagePtr footprintImage;  ///< loaded at the first paint of a mark
+    ImagePtr footprintImage;  ///< loaded with the first mark
     ImagePtr alternateFootprintImage;
+
+private:
+    template <class Effect, class... Arguments>
+    void spawn(std::vector<DrawableEffectPtr>& list, int stripNumber, Arguments&&... arguments);
 };

@@ -30,6 +30,7 @@ public:
 
     void updateEffectAnimation();
     void paintEffectAnimation(DrawSurface& g);
+    /// Without its own offset; for the layers of the backdrop.
     void paintEffectAnimationAt(DrawSurface& g, int originX, int originY);
 
     ClientInstance& client;
@@ -55,6 +56,20 @@ public:
     std::vector<int> sequence;
     int offsetX = 0;
     int offsetY = 0;
+
+private:
+    int lastPosition() const { return static_cast<int>(sequence.size()) - 1; }
+    bool playFixedCycle();  ///< false when the effect has none
+    bool chooseSequence(const FrameImage& frames, const Character* followed);  ///< false: it cannot play
+    void start();
+    void step(const Character* followed);
+    void advance();
+    void loopUntilNear();
+    void followFacing(const Character& followed);
+    void endPlay(const CharacterPtr& followed);
+    void endPlayOnOwner(const CharacterPtr& followed);
+    void flipByChance();
+    FrameImagePtr shownFrames() const;  ///< none while it is hidden or has no picture
 };
 
 /// The frame cycles of effects 42 to 46, which share one sheet.

@@ -14,7 +14,6 @@ public:
     void updateCompanion();
     void paintCompanion(DrawSurface& g);
     void vanish();  ///< leaves a puff where the companion is
-    void easeToTarget();
     int bob() const;
 
     ClientInstance& client;

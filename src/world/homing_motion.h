@@ -23,7 +23,10 @@ public:
     void dropParticle();
     void steerAndMove();  ///< turns toward (dx, dy), speeds up and moves one step
     void ageTrail();
-    void paint(DrawSurface& g);
+    void paint(DrawSurface& g) const;
+    int stepsPerFrame() const;  ///< at least one, so that it comes to its end
+    bool isWithin(int reach) const;
+    bool isInView() const;  ///< between the sides of the screen: it can be heard
 
     ClientInstance& client;
     std::shared_ptr<const DartKind> kind;  ///< none when the game data has no such kind: it flies unseen

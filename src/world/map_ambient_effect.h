@@ -8,6 +8,7 @@
 
 class ClientInstance;
 class DrawSurface;
+struct AmbientBehaviour;
 
 /// The numbers come from the server; one outside the table makes an effect that does nothing.
 enum class AmbientType {
@@ -59,6 +60,7 @@ public:
     MapAmbientEffect(ClientInstance& instance, AmbientType ambientType);
     void createRain();
     void createLeaves();
+    void createLightning();
     void createStars();
     void createShip();
     void createDots();
@@ -81,9 +83,6 @@ public:
     void paintFront(DrawSurface& g);
     void paintLayerA(DrawSurface& g);
     void paintLayerB(DrawSurface& g);
-    void paintLeaf(DrawSurface& g, const Item& item);
-    bool isOnScreen(const Item& item) const;
-    bool isLeafLike() const;
 
     ClientInstance& client;
     AmbientType type;
@@ -91,6 +90,48 @@ public:
     Ship ship;
     int baseY = 0;   ///< shimmer: the water line
     int colour = 0;  ///< shimmer: 0xRRGGBB
+
+private:
+    enum class Leaves { near, far };
+
+    const AmbientBehaviour& behaviour() const;
+    bool isLeafLike() const;
+
+    // map_ambient_effect_create.cpp
+    void restartDrop(Item& drop, int highest, int lowest);  ///< somewhere in a band from the view's top on
+    void restartLeaf(Item& leaf);
+
+    // map_ambient_effect_update.cpp
+    void pushByVehicles(Item& leaf) const;
+
+    // map_ambient_effect_paint.cpp
+    bool isOnScreen(const Item& item) const;
+    void paintDrops(DrawSurface& g, int depth);
+    void paintLeaves(DrawSurface& g, Leaves which);
+};
+
+/// What the start and a step of each type do, by its number.
+struct AmbientBehaviour {
+    void (MapAmbientEffect::*create)() = nullptr;
+    void (MapAmbientEffect::*update)() = nullptr;
+};
+inline constexpr AmbientBehaviour ambientBehaviours[] = {
+    {&MapAmbientEffect::createRain, &MapAmbientEffect::updateRain},
+    {&MapAmbientEffect::createLeaves, &MapAmbientEffect::updateLeaves},
+    {&MapAmbientEffect::createLeaves, &MapAmbientEffect::updateLeaves},
+    {&MapAmbientEffect::createLightning},
+    {&MapAmbientEffect::createStars, &MapAmbientEffect::updateStars},
+    {&MapAmbientEffect::createLeaves, &MapAmbientEffect::updateLeaves},
+    {&MapAmbientEffect::createLeaves, &MapAmbientEffect::updateLeaves},
+    {&MapAmbientEffect::createLeaves, &MapAmbientEffect::updateLeaves},
+    {&MapAmbientEffect::createShip, &MapAmbientEffect::updateShip},
+    {&MapAmbientEffect::createDots, &MapAmbientEffect::updateDots},
+    {&MapAmbientEffect::createShimmer, &MapAmbientEffect::updateShimmer},
+    {&MapAmbientEffect::createLeaves, &MapAmbientEffect::updateLeaves},
+    {&MapAmbientEffect::createRain, &MapAmbientEffect::updateRain},
+    {},
+    {nullptr, &MapAmbientEffect::driftFog},
+    {&MapAmbientEffect::createLeaves, &MapAmbientEffect::updateLeaves},
 };
 
 inline constexpr std::array<int, 6> starTwinkle = {0, 1, 2, 1, 0, 0};
@@ -127,6 +168,7 @@ public:
     void paintAmbientLayerB(DrawSurface& g);
     void paintFogBand(DrawSurface& g);
     void setUpFog();
+    void driftFog();
 
     ClientInstance& client;
     std::vector<std::shared_ptr<MapAmbientEffect>> ambientList;
@@ -140,5 +182,8 @@ public:
     ImagePtr fogPicture;
     int fogOffset = 0;
     int fogY = 0;
-    int fogPeriod = 0;
+    static constexpr int fogPeriod = 287;
+
+private:
+    bool mayShowFog() const;
 };

@@ -30,6 +30,9 @@ struct ScreenParticle {
     bool active = true;
     std::array<int, 2> trailX;  ///< newest first
     std::array<int, 2> trailY;
+
+private:
+    void move();
 };
 
 /// One burst.
@@ -60,4 +63,7 @@ public:
     int countdownSteps = 0;
     std::int64_t lastCountdownTime = 0;
     std::int64_t countdownInterval = 150;
+
+private:
+    void burst();
 };

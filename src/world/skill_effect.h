@@ -12,6 +12,7 @@
 
 class ClientInstance;
 class DrawSurface;
+class ImageRegion;
 
 /// Where a skill effect is painted. Any other number from the game means the back layer.
 namespace SkillEffectDepth {
@@ -34,7 +35,6 @@ struct SkillEffectImage {
 class SkillEffect {
 public:
     struct Banner {
-        int lifetime = 0;
         int dropY = 0;
         int dropSpeed = 0;
         int stopY = 0;
@@ -47,6 +47,10 @@ public:
     };
     struct Ball {
         enum class Phase { pullIn, drop, land, burst, hold };
+        struct Place {
+            int x = 0;
+            int y = 0;
+        };
         Phase phase = Phase::pullIn;
         int x = 0;  ///< the ground point
         int y = 0;
@@ -54,7 +58,6 @@ public:
         int seq2Pos = 0;
         int fallExtra = 0;
         int riseSpan = 0;
-        int imageLift = 0;
         int dropOffset = 0;
         int fallSpeed = 0;
         int radius = 0;
@@ -62,9 +65,7 @@ public:
         int leadAngle = 0;
         int angleStep = 0;
         int spinSpeed = 0;
-        int targetCount = 0;  ///< 1 when there are none
-        std::vector<int> orbitX;
-        std::vector<int> orbitY;
+        std::vector<Place> orbit;  ///< one for each target; one when there are none
     };
 
     /// The caster is a copy of the character; the effect keeps it and never follows the original.
@@ -79,9 +80,6 @@ public:
     void paint(DrawSurface& g);
 
     // skill_effect.cpp: pictures, banner, flash, aura and burst
-    void loadImages();
-    void createEffect();  ///< the set-up of the type's family
-    bool isTimeOver() const;
     void createBanner();
     void updateBanner();
     void paintBanner(DrawSurface& g);
@@ -99,8 +97,6 @@ public:
     void createBeam();
     void updateBeam();
     void paintBeam(DrawSurface& g);
-    void paintBeamBody(DrawSurface& g, const ImageRegionPtr& head, const ImageRegionPtr& tile,
-                       const ImageRegionPtr& tail, int frame, int fromX, int atY, int length);
     void createVolley();
     void updateVolley();
     void paintVolley(DrawSurface& g);
@@ -109,10 +105,6 @@ public:
     void createBall();
     void updateBall();
     void paintBall(DrawSurface& g);
-    void pullTargetsIn();
-    void placeTargets();
-    void holdTargets(bool held);
-    void hideTargets(bool vanished);
 
     ClientInstance& client;
     int type;
@@ -120,7 +112,7 @@ public:
     int look;       ///< image set of the caster
     int grade = 0;  ///< handed on to the effects that this one starts
     int spread = 0;
-    int interval = 0;  ///< volley: ms between two launches; ball: tick of the second flash less 4
+    int interval = 0;  ///< volley: ms between two launches
     int framePeriod = 4;
     int x = 0;
     int y = 0;
@@ -142,6 +134,30 @@ public:
     Banner banner;
     Beam beam;
     Ball ball;
+
+private:
+    // skill_effect.cpp
+    void create();  ///< pictures and the set-up of the type's family
+    void loadImages();
+    void addImage(const SkillEffectImage& row);
+    int frameOf(const ImageRegion& region, int ticksPerFrame) const;
+    bool isTimeOver() const { return passedMs() >= duration; }
+    std::int64_t passedMs() const;
+    void endWithFrames(int ticksPerFrame);  ///< or with its duration, when it has one
+    void placeBurst();
+
+    // skill_effect_beam.cpp
+    void paintBeamBody(DrawSurface& g, int frame);
+    void launch(SkillObject& piece, bool isLast);
+    void fly(SkillObject& piece) const;
+
+    // skill_effect_ball.cpp
+    void startBallFlash(int kind, int atX, int atY, int listDepth, int durationMs);
+    void pullTargetsIn();
+    void dropBall();
+    void placeTargets();
+    void holdTargets(bool held);
+    void hideTargets();
 };
 
 inline constexpr SkillEffectImage skillEffectImages[] = {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -36,4 +37,5 @@ public:
     SkillEffectList frontLayer;
     SkillEffectList middleLayer;
     SkillEffectList backLayer;
+    std::map<int, ImagePtr> pictures;  ///< kept until the start menu: a volley asks for one fifteen times
 };
