@@ -159,6 +159,7 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
             client.loginScreen->loginWithStoredAccount();
             client.main->hideKeyboard();
             break;
+        case canvasAction::serverAnswer:
         case canvasAction::dismiss: closeDialog(); break;
         default: break;
     }

@@ -32,6 +32,7 @@ inline constexpr int promptAnswer = 88829;
 inline constexpr int fixedNpcEntry = 888392;
 inline constexpr int login = 888393;
 inline constexpr int dismiss = 888396;
+inline constexpr int serverAnswer = 888397;  ///< yes to a question of the server
 }  // namespace canvasAction
 
 /// What stands between the host and the screens: the current screen and dialog, input as state that is

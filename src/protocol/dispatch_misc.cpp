@@ -40,12 +40,6 @@ std::vector<std::string> chatLines(ClientInstance& client, const std::string& te
     return font.splitToLines(text, width - 10);
 }
 
-bool isClanTabOpen(const ClientInstance& client) {
-    constexpr int clanTab = 3;
-    const GamePanel& panel = *client.panel;
-    return panel.isShown && panel.kind == PanelKind::main && panel.tab == clanTab;
-}
-
 /// Pictures are kept under their names: only plain ones come so far.
 bool isPlainName(const std::string& name) {
     constexpr std::size_t longest = 64;
@@ -55,6 +49,15 @@ bool isPlainName(const std::string& name) {
 }
 
 }  // namespace
+
+/// Beginners have no clan: their last tab is the functions.
+bool isClanTabOpen(const ClientInstance& client) {
+    constexpr int clanTab = 3;
+    constexpr std::size_t tabsWithClan = 5;
+    const GamePanel& panel = *client.panel;
+    return panel.isShown && panel.kind == PanelKind::main && panel.tab == clanTab &&
+           panel.tabTitles.size() == tabsWithClan;
+}
 
 void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
     constexpr std::int64_t timeBase = 1'000'000'000;  // seconds since 1970

@@ -7,6 +7,7 @@ class ClientInstance;
 
 /// Position 0 puts a new message first, -1 appends it.
 void handleClanMessage(ClientInstance& client, ByteReader& in, int position);
+bool isClanTabOpen(const ClientInstance& client);
 void handleItemOptions(ClientInstance& client, ByteReader& in);
 void handleNamedImage(ClientInstance& client, ByteReader& in);
 void handleBattleZoneMessage(ClientInstance& client, ByteReader& in);

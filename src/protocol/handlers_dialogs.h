@@ -1,9 +1,16 @@
 #pragma once
 
+#include <vector>
+
+#include "ui/command_ptr.h"
+
 class ByteReader;
 class ClientInstance;
 
 // Messages about questions, menus and texts.
+
+/// The rest of a message: menu entries that all do the same. The tag logs where it breaks off.
+std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action);
 
 // questions and the captcha
 void onServerQuestion(ClientInstance& client, ByteReader& in);

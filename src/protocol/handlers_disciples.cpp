@@ -1,15 +1,145 @@
 #include "protocol/handlers_disciples.h"
 
-#include "base/not_built.h"
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
 
-void onDiscipleBaseStats(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+#include "automation/auto_features.h"
+#include "base/read_list.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "protocol/item_records.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/skill.h"
+#include "world/skill_registry.h"
+
+namespace {
+
+/// What the first byte of both messages says.
+namespace DiscipleNews {
+constexpr int none = 0;
+constexpr int present = 1;
+constexpr int record = 2;
+}  // namespace DiscipleNews
+
+struct BaseStats {
+    std::int64_t hp = 0, mp = 0, damage = 0;
+    int armor = 0, crit = 0;
+};
+
+struct Vitals {
+    std::int64_t hp = 0, hpMax = 0, mp = 0, mpMax = 0;
+};
+
+BaseStats readBaseStats(ByteReader& in) {
+    BaseStats stats;
+    stats.hp = in.readLongPayload();
+    stats.mp = in.readLongPayload();
+    stats.damage = in.readLongPayload();
+    stats.armor = in.readInt();
+    stats.crit = in.readInt();
+    return stats;
 }
 
-void onDiscipleInfo(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void setBaseStats(Character& disciple, const BaseStats& stats) {
+    disciple.baseHp = stats.hp;
+    disciple.baseMp = stats.mp;
+    disciple.baseDamage = stats.damage;
+    disciple.baseArmor = stats.armor;
+    disciple.baseCrit = stats.crit;
 }
 
-void onSecondDiscipleInfo(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+/// The first disciple's vitals always come in 8 bytes each.
+Vitals readVitals(ByteReader& in, std::int64_t (ByteReader::*readNumber)()) {
+    Vitals vitals;
+    for (std::int64_t* value : {&vitals.hp, &vitals.hpMax, &vitals.mp, &vitals.mpMax})
+        *value = (in.*readNumber)();
+    return vitals;
+}
+
+/// A slot that is still locked tells how to open it.
+SkillPtr readSkillSlot(ClientInstance& client, ByteReader& in) {
+    constexpr int locked = -1;
+    const int id = in.readShort();
+    if (id != locked) return client.skillRegistry->getSkill(id);
+    const auto skill = std::make_shared<Skill>();
+    skill->infoText = in.readUTF();
+    return skill;
+}
+
+void readDisciple(ClientInstance& client, ByteReader& in, Character& disciple,
+                  std::int64_t (ByteReader::*readNumber)()) {
+    const int headId = in.readShort();
+    std::vector<ItemPtr> worn = readInventory(client, in);
+    const Vitals vitals = readVitals(in, readNumber);
+    const std::int64_t damage = in.readLongPayload();
+    const std::string name = in.readUTF();
+    const std::string levelText = in.readUTF();
+    const std::int64_t power = in.readLong();
+    const std::int64_t potential = in.readLong();
+    const int status = in.readByte();
+    const int stamina = in.readShort();
+    const int staminaMax = in.readShort();
+    const int crit = in.readByte();
+    const int armor = in.readShort();
+    std::vector<SkillPtr> skills =
+        readList(in, in.readByte(), 2, [&](int) { return readSkillSlot(client, in); });
+
+    wearItems(disciple, headId, std::move(worn));
+    disciple.hp = vitals.hp;
+    disciple.hpMax = vitals.hpMax;
+    disciple.mp = vitals.mp;
+    disciple.mpMax = vitals.mpMax;
+    disciple.damage = damage;
+    disciple.name = name;
+    disciple.levelTextFromServer = levelText;
+    disciple.power = power;
+    disciple.potential = potential;
+    disciple.petStatus = status;
+    disciple.stamina = stamina;
+    disciple.staminaMax = staminaMax;
+    disciple.critPercent = crit;
+    disciple.armor = armor;
+    disciple.petSkills = std::move(skills);
+}
+
+/// Only an answer that the player waits for opens the panel; others come when something changed.
+void showDiscipleIfAsked(ClientInstance& client, void (GamePanel::*open)()) {
+    if (!std::exchange(client.autoFeatures->petPanelRequested, false)) return;
+    client.panel->openSecondBag();
+    ((*client.panel).*open)();
+    client.panel->show();
+}
+
+}  // namespace
+
+void onDiscipleBaseStats(ClientInstance& client, ByteReader& in) {
+    setBaseStats(*client.characterShared->getSecondCharacter(), readBaseStats(in));
+}
+
+void onDiscipleInfo(ClientInstance& client, ByteReader& in) {
+    const int news = in.readByte();
+    if (news == DiscipleNews::none || news == DiscipleNews::present)
+        client.characterShared->getMyCharacter()->menuFlagA = news == DiscipleNews::present;
+    if (news != DiscipleNews::record) return;
+    client.topHint->clearTopHint();
+    readDisciple(client, in, *client.characterShared->getSecondCharacter(), &ByteReader::readLong);
+    showDiscipleIfAsked(client, &GamePanel::openPetPanel);
+}
+
+void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
+    const int news = in.readByte();
+    if (news == DiscipleNews::none || news == DiscipleNews::present)
+        client.characterShared->getMyCharacter()->menuFlagB = news == DiscipleNews::present;
+    if (news != DiscipleNews::record) return;
+    client.topHint->clearTopHint();
+    Character& disciple = *client.characterShared->getThirdCharacter();
+    const BaseStats stats = readBaseStats(in);
+    readDisciple(client, in, disciple, &ByteReader::readLongPayload);
+    setBaseStats(disciple, stats);
+    showDiscipleIfAsked(client, &GamePanel::openPet2Panel);
 }

@@ -71,22 +71,6 @@ void onSummonEnd(ClientInstance&, ByteReader&) {
     NOT_BUILT();
 }
 
-void onMagicTree(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
-}
-
-void onTreeState(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
-}
-
-void onTreeMenu(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
-}
-
-void onTreeHarvest(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
-}
-
 void onBgItemImage(ClientInstance& client, ByteReader& in) {
     const int pictureId = in.readShort();
     Bytes bytes = in.readBytes(in.readInt());

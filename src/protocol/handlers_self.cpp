@@ -61,15 +61,3 @@ void onAppearanceOverride(ClientInstance&, ByteReader&) {
 void onViewedCharPower(ClientInstance&, ByteReader&) {
     NOT_BUILT();
 }
-
-void onTaskGet(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
-}
-
-void onTaskNext(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
-}
-
-void onTaskUpdate(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
-}

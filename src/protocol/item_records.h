@@ -1,22 +1,34 @@
 #pragma once
 
+#include <vector>
+
 #include "world/entities.h"
 
 class ByteReader;
 class ClientInstance;
+struct ItemOption;
 
-// Items as messages carry them. An empty slot is its template id -1 and gives none.
+// Items as messages carry them. An empty slot is its template id -1 and gives none; so does a kind of item
+// that this client doesn't know.
 
-/// An item's options: a count, then id and parameter of each. Returns how many there were.
-int readItemOptions(ByteReader& in, Item& item);
+/// What a shop sells for; its number decides which prices its items have on the wire.
+namespace ShopType {
+inline constexpr int goldAndGems = 0;
+inline constexpr int learning = 1;
+inline constexpr int consignment = 2;
+inline constexpr int tickets = 3;
+inline constexpr int described = 4;
+inline constexpr int amounts = 8;
+}  // namespace ShopType
 
-/// A slot of the bag, the chest or the worn items.
+/// Id and parameter of each option; a count below 1 means none.
+std::vector<ItemOption> readItemOptions(ClientInstance& client, ByteReader& in, int count);
+
+/// A slot of the bag, the chest or the worn items, and such a list behind its count.
 ItemPtr readInventoryItem(ClientInstance& client, ByteReader& in);
+std::vector<ItemPtr> readInventory(ClientInstance& client, ByteReader& in);
 
-/// All worn items of a character, whose body and leg they set.
-void readEquipment(ClientInstance& client, ByteReader& in, Character& owner);
-
-/// A slot of a shop's tab; the shop's type decides which prices it has.
+/// A slot of a shop's tab.
 ItemPtr readShopItem(ClientInstance& client, ByteReader& in, int shopType);
 
 /// A slot of a page of the consignment shop.
@@ -24,3 +36,15 @@ ItemPtr readConsignItem(ClientInstance& client, ByteReader& in);
 
 /// An item that a trade partner offers.
 ItemPtr readTradeItem(ClientInstance& client, ByteReader& in);
+
+/// Tells each item that has options how it does against the one that the player wears in its place.
+void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items);
+
+/// Puts new clothes on: head, body and leg follow them.
+void wearItems(Character& owner, int headId, std::vector<ItemPtr> items);
+
+/// The player's bag and chest, with what is counted in them.
+void fillBag(ClientInstance& client, std::vector<ItemPtr> items);
+void fillChest(ClientInstance& client, std::vector<ItemPtr> items);
+void countBag(ClientInstance& client);
+void countChest(ClientInstance& client);
