@@ -1,35 +1,171 @@
 #include "panels/clan_emblem_panel.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cstdlib>
 
-ClanEmblemPanel::ClanEmblemPanel(ClientInstance& instance) : client(instance) {
-    NOT_BUILT();
-}
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/moved_origin.h"
+#include "gfx/paint_helper.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "protocol/request_sender.h"
+#include "ui/command.h"
+#include "ui/drag_scroller.h"
+#include "ui/popup_box.h"
+#include "ui/screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/shared_records.h"
 
-void ClanEmblemPanel::openEmblemPanel(bool) {
-    NOT_BUILT();
+namespace {
+
+constexpr int chooseAction = 1, closeAction = 2;
+constexpr int chooseText = 152, goldText = 162, gemText = 163, titleText = 288;
+constexpr const char* bonusTitle = "Chỉ số tăng thêm";
+constexpr int emblemTitleFont = 5, emblemFont = 10, chosenEmblemFont = 12;
+
+}  // namespace
+
+ClanEmblemPanel::ClanEmblemPanel(ClientInstance& instance)
+    : client(instance),
+      chooseCommand(
+          std::make_shared<Command>(instance, instance.texts->text(chooseText), this, chooseAction)),
+      closeCommand(
+          std::make_shared<Command>(instance, instance.texts->text(textKey::close), this, closeAction)),
+      scroller(std::make_shared<DragScroller>(instance)) {}
+
+void ClanEmblemPanel::openEmblemPanel(bool compact) {
+    isOpen = true;
+    compactMode = compact;
+    layout();
 }
 
 void ClanEmblemPanel::layout() {
-    NOT_BUILT();
+    const CanvasController& canvas = *client.canvas;
+    boxWidth = 170;
+    boxX = canvas.screenWidth / 2 - boxWidth / 2;
+    boxHeight = compactMode ? 118 : 170;
+    const bool isLowScreen = !compactMode && canvas.screenHeight <= 239;
+    boxY = canvas.screenHeight / 2 - (isLowScreen ? 95 : boxHeight / 2);
+    slideTargetX = 0;
+    slideX = boxX;
+    itemCount = static_cast<int>(client.idRecords->clanIcons.size());
+    chooseCommand->x = boxX;
+    closeCommand->x = boxX + boxWidth - 68;
+    chooseCommand->y = closeCommand->y = boxY + boxHeight + 5;
+    scroller = std::make_shared<DragScroller>(client);
+    scroller->setup(itemCount, rowHeight, boxX, boxY + headerHeight, boxWidth, boxHeight - headerHeight, true,
+                    1);
+}
+
+void ClanEmblemPanel::slideOut() {
+    slideTargetX = boxX + boxWidth;
 }
 
 void ClanEmblemPanel::emblemPanelUpdate() {
-    NOT_BUILT();
+    scroller->applyMomentum();
+    if (slideTargetX != slideX) {
+        const int eighths = slideRemainder + 4 * (slideTargetX - slideX);
+        slideX += eighths >> 3;
+        slideRemainder = eighths & 15;
+    }
+    if (std::abs(slideTargetX - slideX) < 10) slideX = slideTargetX;
+    if (std::min(slideX, slideTargetX) >= boxX + boxWidth - 10) isOpen = false;
 }
 
 void ClanEmblemPanel::emblemPanelUpdateKeys() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    client.screenShared->runSoftKey(keyState::leftSoft, chooseCommand);
+    client.screenShared->runSoftKey(keyState::rightSoft, closeCommand);
+    if (!compactMode) {
+        focusIndex = scroller->updatePointer().selected;
+        const auto moveFocus = [&](int key, int by) {
+            if (!canvas.keysPressed[static_cast<std::size_t>(key)] || itemCount == 0) return;
+            focusIndex = (selectedIndex + by + itemCount) % itemCount;
+            scroller->scrollToItem(focusIndex * scroller->itemSize);
+        };
+        moveFocus(keyState::up, -1);
+        moveFocus(keyState::down, 1);
+        if (focusIndex != -1) selectedIndex = focusIndex;
+    }
+    canvas.clearKeyHeld();
+    canvas.clearKeyPressed();
 }
 
-void ClanEmblemPanel::emblemPanelPaint(DrawSurface&) {
-    NOT_BUILT();
+IdRecordPtr ClanEmblemPanel::selectedEmblem() const {
+    const auto& emblems = client.idRecords->clanIcons;
+    const bool isRow = selectedIndex >= 0 && selectedIndex < std::ssize(emblems);
+    return isRow ? emblems[static_cast<std::size_t>(selectedIndex)] : nullptr;
 }
 
-void ClanEmblemPanel::perform(int, const CommandParam&) {
-    NOT_BUILT();
+void ClanEmblemPanel::perform(int actionId, const CommandParam&) {
+    constexpr int createClan = 2, changeEmblem = 4;
+    if (actionId == closeAction) return slideOut();
+    const IdRecordPtr emblem = selectedEmblem();
+    const bool isClosing = slideTargetX != 0;
+    if (actionId != chooseAction || compactMode || !emblem || isClosing) return;
+    slideOut();
+    if (client.characterShared->getMyCharacter()->clan)
+        client.requests->clanCreateOrEdit(changeEmblem, emblem->recordId, "");
+    else
+        client.requests->clanCreateOrEdit(createClan, emblem->recordId, clanName);
 }
 
-void ClanEmblemPanel::paintRows(DrawSurface&) {
-    NOT_BUILT();
+void ClanEmblemPanel::emblemPanelPaint(DrawSurface& g) {
+    const CanvasController& canvas = *client.canvas;
+    const GameFont& titles = client.fonts->font(emblemTitleFont);
+    const MovedOrigin slid(g, -slideX, 0);
+    paintPopupBox(client, g, boxX, boxY - 17, boxWidth, boxHeight + 17, 0, BoxStyle::framed);
+    titles.drawString(g, client.texts->text(titleText), boxX + boxWidth / 2, boxY - 7, alignCentre);
+    if (client.isPrimary()) {
+        const int left = boxX + boxWidth + 10, width = boxWidth - 20;
+        paintPopupBox(client, g, left, boxY, width, boxHeight, 0, BoxStyle::framed);
+        titles.drawString(g, bonusTitle, left + width / 2, boxY + 10, alignCentre);
+    }
+    paintWearer(g, canvas.screenWidth / 2, boxY + 45);
+    paintRows(g);
+    g.setClip(-g.getTranslateX(), 0, canvas.screenWidth, canvas.screenHeight);
+    client.paintHelper->paintCommandBar(g, chooseCommand, nullptr, closeCommand);
+}
+
+void ClanEmblemPanel::paintWearer(DrawSurface& g, int x, int y) {
+    constexpr int looksRight = 1;
+    Character& player = *client.characterShared->getMyCharacter();
+    const IdRecordPtr emblem = selectedEmblem();
+    if (emblem && !emblem->recordIcon.empty()) player.paintBag(g, emblem->recordIcon, x, y, looksRight, true);
+    player.paintParts(g, x, y, looksRight, player.frame, false);
+}
+
+void ClanEmblemPanel::paintRows(DrawSurface& g) {
+    const int top = boxY + headerHeight;
+    g.setClip(boxX, top, boxWidth, boxHeight - headerHeight - 10);
+    const MovedOrigin scrolled(g, 0, -scroller->shownY);
+    int y = top;
+    int row = 0;
+    for (const IdRecordPtr& emblem : client.idRecords->clanIcons) {
+        const int shownY = y - scroller->shownY;
+        if (emblem && shownY + rowHeight >= top && shownY <= top + boxHeight) {
+            const GameFont& font = client.fonts->font(row == selectedIndex ? chosenEmblemFont : emblemFont);
+            const std::string price =
+                emblem->recordGoldPrice > 0
+                    ? std::to_string(emblem->recordGoldPrice) + " " + client.texts->text(goldText)
+                : emblem->recordGemPrice > 0
+                    ? std::to_string(emblem->recordGemPrice) + " " + client.texts->text(gemText)
+                    : "";
+            font.drawString(g, emblem->recordName, boxX + 30, y, alignLeft);
+            font.drawString(g, price, boxX + boxWidth - 10, y, alignRight);
+            if (!emblem->recordIcon.empty())
+                client.smallImages->drawSmallImage(g, emblem->recordIcon.front(), boxX + 10, y,
+                                                   RegionTransform::none, DrawAnchors::TOP_LEFT);
+        }
+        y += rowHeight;
+        ++row;
+    }
 }

@@ -9,6 +9,7 @@
 class ClientInstance;
 class DragScroller;
 class DrawSurface;
+struct IdRecord;
 
 /// Slides in over the game panel and lets the player choose the emblem of a new clan or of its clan.
 class ClanEmblemPanel : public ActionListener {
@@ -38,5 +39,8 @@ public:
     void perform(int actionId, const CommandParam& param) override;  ///< 1 choose, 2 close
 
 private:
+    std::shared_ptr<IdRecord> selectedEmblem() const;  ///< none when the list has no such row
+    void slideOut();
+    void paintWearer(DrawSurface& g, int x, int y);
     void paintRows(DrawSurface& g);
 };

@@ -33,6 +33,13 @@ public:
 
 protected:
     FrameImagePtr bodyFrames() const override;
+
+private:
+    std::span<const int> sequence(int row) const;  ///< empty when the server sent none
+    bool findFrameTable();
+    void findShadowGround();
+    void updateDyingSequence();
     void updateAttackSequence();
     void updateWalk();
+    void keepOffWalls();
 };

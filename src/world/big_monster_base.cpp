@@ -1,52 +1,163 @@
 #include "world/big_monster_base.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <string>
+#include <utility>
 
-BigMonsterBase::BigMonsterBase(ClientInstance& instance, int, int, int, int, std::int64_t, std::int64_t)
+#include "base/math_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "gfx/moved_origin.h"
+#include "gfx/region_transform.h"
+#include "host/backdrop.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "world/character.h"
+#include "world/drawable_effect.h"
+#include "world/frame_image.h"
+#include "world/ground_shadow.h"
+#include "world/monster_template.h"
+
+BigMonsterBase::BigMonsterBase(ClientInstance& instance, int id, int atX, int atY, int kind,
+                               std::int64_t hpNow, std::int64_t hpFull)
     : Monster(instance) {
-    NOT_BUILT();
+    constexpr int besideItsRecord = 20;
+    monsterId = id;
+    templateId = kind;
+    hp = hpNow;
+    hpMax = hpFull;
+    x = homeX = shadowX = atX + besideItsRecord;
+    y = homeY = atY;
+    hpBarWidth = hpBarFullWidth = 100;
+    refreshHpBar();
+    state = MonsterState::Stand;
+}
+
+void BigMonsterBase::releaseLinks() {
+    Monster::releaseLinks();
+    attackTargets.clear();
 }
 
 void BigMonsterBase::stopMoving() {
-    NOT_BUILT();
+    if (state != MonsterState::Move) return;
+    state = MonsterState::Stand;
+    vx = vy = ranged = 0;
 }
 
-void BigMonsterBase::attackCharacter(CharacterPtr) {
-    NOT_BUILT();
+void BigMonsterBase::attackCharacter(CharacterPtr target) {
+    if (!target) return;
+    targetMonster = nullptr;
+    targetChar = std::move(target);
+    state = MonsterState::Attack;
+    frameCursor = vx = vy = 0;
+    dir = x < targetChar->x ? 1 : -1;
+    strikeFromBeside(targetChar->x, targetChar->y);
 }
 
-void BigMonsterBase::attackMonster(MonsterPtr) {
-    NOT_BUILT();
+void BigMonsterBase::attackMonster(MonsterPtr target) {
+    if (!target) return;
+    targetChar = nullptr;
+    targetMonster = std::move(target);
+    state = MonsterState::Attack;
+    frameCursor = vx = vy = 0;
+    dir = x < targetMonster->x ? 1 : -1;
+    strikeFromBeside(targetMonster->x, targetMonster->y);
 }
 
-void BigMonsterBase::advanceFrame(std::span<const int>) {
-    NOT_BUILT();
+void BigMonsterBase::loadEffectFrames(int effectId, FrameImagePtr& place) {
+    const std::string folder = "/effectdata/" + std::to_string(effectId);
+    place = std::make_shared<FrameImage>(client);
+    if (place->loadFramesA("/x" + std::to_string(client.surface->zoom) + folder + "/data"))
+        place->image = client.canvas->loadScaledImage(folder + "/img.png");
+    else
+        client.requests->requestMonsterTemplate(templateId);
+    width = place->width;
+    height = place->height;
 }
 
-void BigMonsterBase::easeToward(int, int) {
-    NOT_BUILT();
+void BigMonsterBase::advanceFrame(std::span<const int> sequence) {
+    if (sequence.empty()) return;
+    if (++frameCursor < 0 || frameCursor >= std::ssize(sequence)) frameCursor = 0;
+    frame = sequence[static_cast<std::size_t>(frameCursor)];
+}
+
+void BigMonsterBase::easeToward(int toX, int toY) {
+    x += (toX - x) / 4;
+    y += (toY - y) / 4;
 }
 
 void BigMonsterBase::faceFirstTarget() {
-    NOT_BUILT();
+    if (const CharacterPtr target = firstTarget()) dir = x < target->x ? 1 : -1;
 }
 
-void BigMonsterBase::hitTargets(int) {
-    NOT_BUILT();
+void BigMonsterBase::startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
+                                 int kind) {
+    attackTargets = std::move(targets);
+    attackDamages = std::move(damages);
+    attackDamages.resize(attackTargets.size());
+    attackKind = kind;
 }
 
-void BigMonsterBase::paintHeldBody(DrawSurface&) {
-    NOT_BUILT();
+void BigMonsterBase::hitTargets(int effectId) {
+    const std::vector<CharacterPtr> targets = attackTargets;
+    const std::vector<std::int64_t> damages = attackDamages;
+    for (std::size_t i = 0; i < targets.size(); ++i) {
+        if (!targets[i]) continue;
+        targets[i]->takeDamage(damages[i], 0, false, false);
+        if (effectId != 0) client.drawableEffects->spawnAt(effectId, targets[i]->x, targets[i]->y, 1);
+    }
 }
 
-void BigMonsterBase::paintBody(DrawSurface&) {
-    NOT_BUILT();
+void BigMonsterBase::shootAtTargets(int fromY) {
+    constexpr int reach = 45, projectile = 24;
+    for (std::size_t i = 0; i < attackTargets.size(); ++i)
+        if (attackTargets[i])
+            client.drawableEffects->spawnFlyingEffect(x + (dir == 1 ? reach : -reach), fromY,
+                                                      attackDamages[i], 0, attackTargets[i], projectile);
 }
 
-void BigMonsterBase::paintBigShadow(DrawSurface&, int) {
-    NOT_BUILT();
+/// Now and then, somewhere between the two heights.
+void BigMonsterBase::smoke(int halfWidth, int fromY, int toY) {
+    constexpr int smokeStrip = 167;
+    if (client.canvas->stepCounter % 5 != 0) return;
+    const int smokeX = client.math->randomRange(x - halfWidth, x + halfWidth);
+    client.drawableEffects->spawnAt(smokeStrip, smokeX, client.math->randomRange(fromY, toY), 1);
 }
 
-void BigMonsterBase::paintDoubleHpBar(DrawSurface&, int) {
-    NOT_BUILT();
+void BigMonsterBase::paintBody(DrawSurface& g) {
+    const MovedOrigin lowered(g, 0, client.backdrop->groundOffset);
+    paintFigure(g, bodyFrames().get(), frame, x, y, 9);
+}
+
+void BigMonsterBase::paintBigShadow(DrawSurface& g, int atY) {
+    g.drawImage(client.monsterTemplates->bigShadowImage, shadowX, atY, DrawAnchors::CENTER);
+    clipToView(client, g);
+}
+
+void BigMonsterBase::paintDoubleHpBar(DrawSurface& g, int trailLength) {
+    if (!hpBarImage) return;
+    const int half = hpBarImage->getWidth(), barHeight = hpBarImage->getHeight();
+    const int fill = 2 * half * std::min(hpPercent, 100) / 100, top = y - height - 5;
+    for (const int left : {x - half, x})
+        g.drawImage(client.world->images.imgMarkGrey, left, top, DrawAnchors::TOP_LEFT);
+    g.setColor(0xFFFFFF);
+    g.fillRect(x - half, top, trailLength, 2);
+    const auto paintHalf = [&](int left, int shown) {
+        g.drawRegion(hpBarImage, 0, 0, shown, barHeight, RegionTransform::none, left, top,
+                     DrawAnchors::TOP_LEFT);
+    };
+    paintHalf(x - half, std::min(half, fill));
+    if (fill > half) paintHalf(x, fill - half);
+}
+
+void BigMonsterBase::paintBoss(DrawSurface& g) {
+    const FrameImagePtr frames = bodyFrames();
+    if (!frames || hidden) return;
+    if (heldBySkill) return paintFigure(g, frames.get(), frame, heldX, heldY, 0);
+    if (showShadow && state != MonsterState::Gone) paintBigShadow(g, homeY);
+    paintBody(g);
+    paintDoubleHpBar(g, 0);
 }

@@ -21,18 +21,24 @@ public:
     std::vector<std::int64_t> attackDamages;  ///< one a target
     int attackKind = 0;
 
+    void releaseLinks() override;
     void stopMoving() override;
     void attackCharacter(CharacterPtr target) override;
     void attackMonster(MonsterPtr target) override;
 
 protected:
     virtual FrameImagePtr bodyFrames() const = 0;
+    void loadEffectFrames(int effectId, FrameImagePtr& place);  ///< without a file the server is asked
     void advanceFrame(std::span<const int> sequence);
     void easeToward(int toX, int toY);
     void faceFirstTarget();
-    void hitTargets(int effectId);  ///< every target takes its damage; 0 plays no effect
-    void paintHeldBody(DrawSurface& g);
+    CharacterPtr firstTarget() const { return attackTargets.empty() ? nullptr : attackTargets.front(); }
+    void startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind);
+    void hitTargets(int effectId);   ///< every target takes its damage; 0 plays no effect
+    void shootAtTargets(int fromY);  ///< the damage flies to each
+    void smoke(int halfWidth, int fromY, int toY);
     void paintBody(DrawSurface& g);
     void paintBigShadow(DrawSurface& g, int atY);
     void paintDoubleHpBar(DrawSurface& g, int trailLength);
+    void paintBoss(DrawSurface& g);  ///< all of a boss that is drawn from effect data
 };

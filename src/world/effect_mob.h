@@ -49,8 +49,7 @@ public:
 
 protected:
     FrameImagePtr bodyFrames() const override;
-    void loadFrames(int effectId);
     void updateAttackSequence();
     void updateFlight();
-    void paintGroundWave();
+    void spreadGroundWave();
 };

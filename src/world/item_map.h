@@ -55,5 +55,7 @@ public:
     void paintAura(DrawSurface& g);
 
 private:
+    void leaveMap();
     void buildAura(int radius);
+    void updateAura();
 };

@@ -30,5 +30,5 @@ public:
 private:
     bool isHiddenHere() const;
     void createLabel(const std::string& name);
-    void walkHere();
+    void walkTo(int goalY);
 };

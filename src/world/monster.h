@@ -172,8 +172,12 @@ public:
     void paintShadow(DrawSurface& g);
 
 protected:
-    void paintStillImage(DrawSurface& g, int atX, int atY);
     void strikeFromBeside(int targetX, int targetY);  ///< close by it attacks from beside the target
+    void fallIn();
+    /// The still image, or a frame; the still image is lifted by so much.
+    void paintFigure(DrawSurface& g, const FrameImage* frames, int shownFrame, int atX, int atY,
+                     int stillLift);
+    int followWithTrail(int barWidth, int& trailStep);  ///< length of the white trail
 
 private:
     // monster.cpp

@@ -1,17 +1,67 @@
 #include "world/monster_captcha.h"
 
-#include "base/not_built.h"
+#include "base/math_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/region_transform.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "screens/world_screen.h"
+#include "ui/popup_box.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/effect_animation.h"
 
 void MonsterCaptcha::loadCaptchaImage() {
     markImage = client.canvas->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
 }
 
-void MonsterCaptcha::paintCaptchaMark(DrawSurface&, int, int) {
-    NOT_BUILT();
+void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
+    constexpr int side = 40, codeFont = 10;
+    const Camera& camera = client.world->camera;
+    Captcha& captcha = client.world->captcha;
+    const int tick = client.canvas->stepCounter;
+    chooseTarget(px - camera.x, py - camera.y);
+    markDir = px - camera.x < markX ? -1 : 1;
+    g.drawImage(captcha.image, markX, markY - 40, DrawAnchors::CENTER);
+    paintPopupBox(client, g, markX - 25, markY - 70, 50, 20, 0xFFFFFF, BoxStyle::flat);
+    client.fonts->font(codeFont).drawString(g, captcha.text, markX, markY - 65, alignCentre);
+    if (closeRequested) {
+        closeRequested = false;
+        client.effectAnimations->addEffect(
+            std::make_shared<EffectAnimation>(client, 18, markX + camera.x, markY + camera.y, 2, 10, -1));
+        captcha.monster = nullptr;
+        targetX = -camera.x;
+        targetY = -camera.y;
+    }
+    g.drawRegion(markImage, 0, animFrame * side, side, side,
+                 markDir == 1 ? RegionTransform::none : RegionTransform::mirrored, markX,
+                 markY + 3 + (tick % 10 > 5 ? 1 : 0), DrawAnchors::CENTER);
+    stepCaptchaMark();
+}
+
+/// Behind the player and above its head, or the player itself for some paints.
+void MonsterCaptcha::chooseTarget(int playerX, int playerY) {
+    constexpr int jumpPaints = 5, behind = 20, above = 40;
+    if (jumpMode) {
+        targetX = playerX;
+        targetY = playerY;
+        if (++jumpCount < jumpPaints) return;
+        jumpMode = false;
+        jumpCount = 0;
+        return;
+    }
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (client.canvas->stepCounter % 3 == 0) targetX = playerX - player.dir * behind;
+    targetY = player.y - client.world->camera.y - above;
 }
 
 void MonsterCaptcha::stepCaptchaMark() {
-    NOT_BUILT();
+    constexpr int paintsPerFrame = 5, frames = 3;
+    easeToward(targetY, markY, fracY);
+    easeToward(targetX, markX, fracX);
+    if (++animTick < paintsPerFrame) return;
+    animTick = 0;
+    animFrame = (animFrame + 1) % frames;
 }

@@ -26,4 +26,7 @@ public:
     void loadCaptchaImage();
     void paintCaptchaMark(DrawSurface& g, int px, int py);
     void stepCaptchaMark();
+
+private:
+    void chooseTarget(int playerX, int playerY);
 };

@@ -18,12 +18,6 @@
 #include "world/monster.h"
 #include "world/monster_template.h"
 
-namespace {
-
-constexpr int standsOnGround = 2;  // how a frame is lifted
-
-}  // namespace
-
 bool Monster::isVisibleInView() const {
     const WorldScreen& world = *client.world;
     const MonsterTemplate* kind = getTemplate();
@@ -35,54 +29,48 @@ bool Monster::isVisibleInView() const {
 void Monster::paint(DrawSurface& g) {
     if (hidden) return;
     const MonsterTemplate* kind = getTemplate();
-    const auto paintFrame = [&](int atX, int atY) {
-        if (kind && kind->frames)
-            kind->frames->paintFrameImage(g, curFrame, atX, atY, dir == 1 ? 0 : 1, standsOnGround);
-    };
-    if (heldBySkill) {
-        if (stillImageOn)
-            paintStillImage(g, heldX, heldY);
-        else
-            paintFrame(heldX, heldY);
-        return;
-    }
+    const FrameImage* frames = kind ? kind->frames.get() : nullptr;
+    if (heldBySkill) return paintFigure(g, frames, curFrame, heldX, heldY, 0);
     if (snapToGround && state != MonsterState::Gone) paintShadow(g);
     if (!isVisibleInView()) return;
     const bool blinks = state == MonsterState::Dying && ranged >= 1;
     if (!blinks || client.canvas->stepCounter % 3 != 0) {
         const MovedOrigin lowered(g, 0, client.backdrop->groundOffset);
-        if (stillImageOn)
-            paintStillImage(g, x, y + bobOffset - 9);
-        else
-            paintFrame(x, y + bobOffset);
+        paintFigure(g, frames, curFrame, x, y + bobOffset, 9);
     }
     const bool isFocused = client.characterShared->getMyCharacter()->focusMonster.get() == this;
     if (isFocused && state != MonsterState::Dying && hp > 0 && hpBarImage) paintFocusHpBar(g);
 }
 
-void Monster::paintStillImage(DrawSurface& g, int atX, int atY) {
-    client.smallImages->drawSmallImage(g, stillImageId, atX, atY,
-                                       dir == 1 ? RegionTransform::none : RegionTransform::mirrored,
-                                       DrawAnchors::BOTTOM_HCENTER);
+void Monster::paintFigure(DrawSurface& g, const FrameImage* frames, int shownFrame, int atX, int atY,
+                          int stillLift) {
+    constexpr int standsOnGround = 2;
+    const bool looksRight = dir == 1;
+    if (stillImageOn)
+        client.smallImages->drawSmallImage(g, stillImageId, atX, atY - stillLift,
+                                           looksRight ? RegionTransform::none : RegionTransform::mirrored,
+                                           DrawAnchors::BOTTOM_HCENTER);
+    else if (frames)
+        frames->paintFrameImage(g, shownFrame, atX, atY, looksRight ? 0 : 1, standsOnGround);
 }
 
-/// A white trail follows the bar down, faster and faster.
-void Monster::paintFocusHpBar(DrawSurface& g) {
+/// The trail follows the bar down, faster and faster.
+int Monster::followWithTrail(int barWidth, int& trailStep) {
     constexpr int fastest = 3;
-    const int fullWidth = hpBarImage->getWidth(), barHeight = hpBarImage->getHeight();
-    const int fill = fullWidth * std::min(hpPercent, 100) / 100;
-    int trail = fill;
-    if (shownHpPercent >= hpPercent) {
-        const int shown = std::max(0, shownHpPercent - hpTrailStep);
-        trail = fullWidth * std::min(shown, 100) / 100;
-        shownHpPercent = std::max(hpPercent, shown);
-        if (client.canvas->stepCounter % 6 >= 4) hpTrailStep = std::min(fastest, hpTrailStep + 1);
-    }
-    const int left = x - fullWidth / 2, top = y - height - 5;
+    if (shownHpPercent < hpPercent) return barWidth * std::min(hpPercent, 100) / 100;
+    const int shown = std::max(0, shownHpPercent - trailStep);
+    shownHpPercent = std::max(hpPercent, shown);
+    if (client.canvas->stepCounter % 6 >= 4) trailStep = std::min(fastest, trailStep + 1);
+    return barWidth * std::min(shown, 100) / 100;
+}
+
+void Monster::paintFocusHpBar(DrawSurface& g) {
+    const int fullWidth = hpBarImage->getWidth(), left = x - fullWidth / 2, top = y - height - 5;
     g.drawImage(client.world->images.imgMarkGrey, left, top, DrawAnchors::TOP_LEFT);
     g.setColor(0xFFFFFF);
-    g.fillRect(left, top, trail, 2);
-    g.drawRegion(hpBarImage, 0, 0, fill, barHeight, RegionTransform::none, left, top, DrawAnchors::TOP_LEFT);
+    g.fillRect(left, top, followWithTrail(fullWidth, hpTrailStep), 2);
+    g.drawRegion(hpBarImage, 0, 0, fullWidth * std::min(hpPercent, 100) / 100, hpBarImage->getHeight(),
+                 RegionTransform::none, left, top, DrawAnchors::TOP_LEFT);
 }
 
 void Monster::paintShadow(DrawSurface& g) {

@@ -68,15 +68,7 @@ void Monster::update() {
     deliverPendingHit();
     if (state == MonsterState::Dying) return updateDying();
     if (state == MonsterState::Injured) return updateInjured();
-    if (state == MonsterState::FallIn) {
-        injuredTimer = 0;
-        y += ++vy;
-        if (y < homeY) return;
-        y = homeY;
-        vy = 0;
-        state = MonsterState::Move;
-        return;
-    }
+    if (state == MonsterState::FallIn) return fallIn();
     if (isHeld()) {
         const bool hangsInTheAir = holdSkillId == 0 && !skill40Hold && !skill41Hold;
         if (state == MonsterState::Move && hangsInTheAir) bob();
@@ -92,6 +84,15 @@ void Monster::update() {
         vy = 0;
         state = MonsterState::Move;
     }
+}
+
+void Monster::fallIn() {
+    injuredTimer = 0;
+    y += ++vy;
+    if (y < homeY) return;
+    y = homeY;
+    vy = 0;
+    state = MonsterState::Move;
 }
 
 /// What shows that something holds it, and the pose and end of a hold for some seconds.

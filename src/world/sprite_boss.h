@@ -20,10 +20,13 @@ public:
     void paint(DrawSurface& g) override;
 
 protected:
-    void loadFrames(int effectId, FrameImagePtr& place);
+    static constexpr int strikeFrame = 8;  ///< of most attacks: the cursor at which they hit
+
+    void appear(int effectId, FrameImagePtr& place);
     void updateStanding();
-    void updateFallIn();
-    bool stepAttack(std::span<const int> sequence);
+    void stepAttack(std::span<const int> sequence);
+    void rushAtTarget();  ///< closes in and stays where it gets to
+    void strikeTargets();
 };
 
 class SpriteBossA : public SpriteBoss {
