@@ -15,6 +15,7 @@ inline constexpr const char* ultimatePlanet = "hành tinh Sương";
 inline constexpr const char* oldMaster = "Lão Trúc";
 inline constexpr const char* bookSeller = "Bác Lúa";
 inline constexpr const char* gemGiver = "Bà Sen";
+inline constexpr const char* swallowingBoss = "Cá Mây";  ///< takes players into its belly
 
 /// What a new player may call his character.
 inline constexpr std::array<Three, 3> characters = {{

@@ -1,9 +1,5 @@
 #include <algorithm>
-#include <cstdlib>
 
-#include "gfx/draw_anchors.h"
-#include "gfx/draw_surface.h"
-#include "gfx/region_transform.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/menu.h"
@@ -239,18 +235,5 @@ void TaskHint::paintHintArrow(DrawSurface& g) {
         return;
 
     const Character& player = *client.characterShared->getMyCharacter();
-    const int dx = hintX - player.x;
-    const int dy = hintY - player.y;
-    int x = view.width / 2;
-    int y = view.height / 2 + (client.canvas->isTouch ? 10 : 30);
-    int transform = RegionTransform::none;
-    if (std::abs(dx) < std::abs(dy)) {
-        y = dy >= 0 ? view.height - 10 : 10;
-        transform = dy >= 0 ? RegionTransform::rot90 : RegionTransform::rot270;
-    } else {
-        x = dx >= 0 ? view.width - 10 : 10;
-        transform = dx >= 0 ? RegionTransform::none : RegionTransform::rot180;
-    }
-    client.world->resetToScreen(g);
-    g.drawRegion(world.images.taskArrowImage, 0, 0, 13, 16, transform, x, y, DrawAnchors::CENTER);
+    client.world->paintEdgeArrow(g, hintX - player.x, hintY - player.y);
 }

@@ -62,8 +62,6 @@ struct Camera {
     int y = 0;
     int targetX = 0;
     int targetY = 0;
-    int velX = 0;
-    int velY = 0;
     int remX = 0;  ///< sixteenths of a pixel that the easing still owes
     int remY = 0;
     int maxX = 0;
@@ -424,6 +422,7 @@ public:
     void paintClientBackground(DrawSurface& g);
     void paintSparks(DrawSurface& g);
     void paintTaskArrow(DrawSurface& g);
+    void paintEdgeArrow(DrawSurface& g, int dx, int dy);  ///< at the screen's edge, toward a far point
     void paintExpBar(DrawSurface& g);
     void paintChatButton(DrawSurface& g);
     void paintTickerLine(DrawSurface& g);
@@ -571,4 +570,24 @@ public:
     bool eventBlast = false;
     int eventBlastTicks = 0;
     int bossBarValue = 0;  ///< of 50; 0 hides the bar
+
+private:
+    // world_screen_layout.cpp
+    void keepCameraInMap();
+    void updateTileWindow();
+
+    // world_screen_update.cpp
+    void runAutomation();
+    void takeFocusKeys();
+    void reportMoveTime();
+    void countTravelLock();
+    void parkSkillBar();
+    void updateMapEntryPlayer();
+    void updateBars();
+    void updateCountdowns();
+    MonsterPtr findAutoFightTarget() const;
+    SkillPtr chooseAutoFightSkill() const;
+
+    // world_screen_focus.cpp
+    std::int64_t kiCostOf(const Skill& skill) const;
 };

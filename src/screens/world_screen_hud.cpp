@@ -1,9 +1,15 @@
 #include "screens/world_screen.h"
 
 #include "base/not_built.h"
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 
-void WorldScreen::resetToScreen(DrawSurface&) {
-    NOT_BUILT();
+void WorldScreen::resetToScreen(DrawSurface& g) {
+    constexpr int above = 200;  // what the on-screen keyboard lifts stays visible
+    const CanvasController& canvas = *client.canvas;
+    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.setClip(0, -above, canvas.screenWidth, canvas.screenHeight + above);
 }
 
 void WorldScreen::paintTopInfo(DrawSurface&) {

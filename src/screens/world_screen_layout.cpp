@@ -33,20 +33,6 @@ ViewMetrics metricsOf(int width, int height) {
     };
 }
 
-/// A map narrower than the view leaves the camera beyond its left edge. Before the first map only the
-/// backdrop is looked at, and nothing ends it.
-void placeCamera(Camera& camera, int x, int y, bool hasMap) {
-    constexpr int leastX = 24;  // the outermost column is never in view
-    camera.x = std::max(x, leastX);
-    camera.y = std::max(y, 0);
-    if (hasMap) {
-        camera.x = std::min(camera.x, camera.maxX);
-        camera.y = std::min(camera.y, camera.maxY);
-    }
-    camera.targetX = camera.x;
-    camera.targetY = camera.y;
-}
-
 void placeTouchButtons(WorldScreen& world) {
     const int width = world.view.width, height = world.view.height;
     const bool isSmall = width <= 240, isLarge = width >= 450;
@@ -87,13 +73,12 @@ void WorldScreen::initLayout(int startX, int startY) {
     camera.maxY = tile * (map.mapHeight - 1) - view.height;
     const bool atPlayer = startX == -1 && startY == -1;
     const int startLeft = atPlayer ? player.x - view.halfWidth : startX - view.heightLess120;
-    placeCamera(camera, startLeft + player.dir * view.sixthWidth,
-                (atPlayer ? player.y : startY) - view.twoThirdsHeight, map.mapWidth > 0);
-
-    tiles.colFrom = std::max(0, camera.x / tile - 1);
-    tiles.colTo = tiles.colFrom + tiles.across;
-    tiles.rowFrom = std::max(0, camera.y / tile);
-    tiles.rowTo = std::min(camera.y / tile + tiles.down, map.mapHeight - 1);
+    camera.x = startLeft + player.dir * view.sixthWidth;
+    camera.y = (atPlayer ? player.y : startY) - view.twoThirdsHeight;
+    keepCameraInMap();
+    camera.targetX = camera.x;
+    camera.targetY = camera.y;
+    updateTileWindow();
 
     client.textPrompt->listener = this;
     client.textPrompt->setupCommands();
@@ -102,6 +87,24 @@ void WorldScreen::initLayout(int startX, int startY) {
     captcha.keyPitch = view.width < 201 ? 30 : 40;
     const int viewChat = client.records->loadInt("viewchat");
     client.panel->viewChat = viewChat == -1 || viewChat == 1;
+}
+
+/// A map narrower than the view leaves the camera beyond its left edge. Before the first map only the
+/// backdrop is looked at, and nothing ends it.
+void WorldScreen::keepCameraInMap() {
+    constexpr int leastX = 24;  // the outermost column is never in view
+    camera.x = std::max(camera.x, leastX);
+    camera.y = std::max(camera.y, 0);
+    if (client.map->mapWidth == 0) return;
+    camera.x = std::min(camera.x, camera.maxX);
+    camera.y = std::min(camera.y, camera.maxY);
+}
+
+void WorldScreen::updateTileWindow() {
+    tiles.colFrom = std::max(0, camera.x / tile - 1);
+    tiles.colTo = tiles.colFrom + tiles.across;
+    tiles.rowFrom = std::max(0, camera.y / tile);
+    tiles.rowTo = std::min(camera.y / tile + tiles.down, client.map->mapHeight - 1);
 }
 
 void WorldScreen::layoutSkillButtons() {
