@@ -24,7 +24,6 @@ struct ChatEntry;
 struct ClanMember;
 struct ItemAuto;
 struct SkillTemplate;
-struct SkillTemplate;
 struct TextNumRecord;
 struct WorldMapMarker;
 
@@ -50,17 +49,24 @@ public:
     setUp();  ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const { return kind == PanelKind::shop; }
-    TabTitles& titlesOf(PanelKind which) { return kindTabTitles[static_cast<std::size_t>(which)]; }
-    TabTitles& mainTabTitles() { return kindTabTitles[0]; }
+    bool isClanTab() const { return kind == PanelKind::main && tab == 3 && kindTabTitles[0].size() == 5; }
+    TabTitles& titlesOf(PanelKind which);  ///< what the kind starts with, until something replaces it
+    TabTitles& mainTabTitles() { return titlesOf(PanelKind::main); }
 
     void initRememberedTabs();
+    /// As every kind opens: its tab that was open last is laid out. `show` then brings a hidden panel in.
+    void openKind(PanelKind newKind, PanelPlacement where = PanelPlacement::left);
     void setType(PanelPlacement where);  ///< geometry and tabs of the current kind
     void show();
     void back();      ///< to the parent kind; slides out where there is none
     void closeNow();  ///< at once, without a way back
+    void appearAtOnce() { slideTargetX = slideX = 0; }  ///< without sliding in
+    bool slidesOut() const;
     void openSecondBag();
     void resetSelection();                  ///< as a list starts: no row on touch devices, else the first
     void restoreScroll(int contentHeight);  ///< scroll limit, and the tab's last scroll within it
+    CommandPtr makeCommand(const std::string& caption, int actionId, const CommandParam& param = {});
+    void showRowMenu(const std::vector<CommandPtr>& commands, int row);  ///< the commands stand below the row
 
     // panel_input.cpp: sliding, scrolling, row selection
     void frameUpdate();
@@ -71,14 +77,19 @@ public:
     void updateList();
     void keyScroll(int steps);  ///< mouse wheel
     bool isBagTab() const;
+    bool isOwnGoodsTab() const;     ///< of a shop that has no room for the second panel
+    int bagRowOf(int index) const;  ///< worn items have a row each, those in the bag share it in fives
     bool gridPagingBlocksTabs() const;
     void gridPageKeys();
+    bool hasConsignPages() const;  ///< the tab is a part of the market that comes in pages
+    void requestConsignPage(int step);
 
     // panel_frame.cpp: what every kind has around its content
     void paint(DrawSurface& g);
     void paintHeaderFrame(DrawSurface& g);
     void paintMoneyBar(DrawSurface& g);
     void paintTitle(DrawSurface& g);
+    void startList(DrawSurface& g);       ///< clip and translation, in which row 0 lies at listY
     void paintScrollBar(DrawSurface& g);  ///< also takes back the list's translation
     bool isRowVisible(int rowY, int height) const {
         return rowY - scrollY >= listY - height && rowY - scrollY <= listY + listH;
@@ -153,6 +164,7 @@ public:
     void submit(const std::string& text, const std::string& tag) override;
     void cancel() override;
     void openPrompt(const std::string& title, const std::string& hint, InputMode mode, int maxLength = 0);
+    void askConsignPrice();  ///< after the quantity
     void confirmGemConsign(ConsignStep step);
 
     // quest_tab.cpp: the main panel and its quests
@@ -361,7 +373,6 @@ public:
         int pressY = 0;
         std::array<int, 3> recentPointerY{};  ///< newest first
         int flingSpeed = 0;                   ///< hundredths of a pixel a step
-        int wheelRow = -1;
     } drag;
     std::shared_ptr<DragScroller> dragScroller;
 

@@ -1,23 +1,137 @@
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/paint_helper.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_text.h"
+#include "panels/panel_views.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/popup_box.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+#include "world/monster_template.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::paint(DrawSurface&) {
-    NOT_BUILT();
+constexpr int headerColour = 0x987B55;
+constexpr int footerColour = 0xB49F84;
+constexpr int frameLineColour = 0xCE5E0C;
+constexpr int headerHeight = 50;
+constexpr int tabBoxTop = 52;
+
+void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
+    ClientInstance& client = panel.client;
+    const ImagePtr& flare = client.map->itemImages.flare;
+    if (panel.tab == 3 && panel.mainTabTitles().size() == 5) g.translate(-panel.slideX, 0);
+    for (int i = 0; i < static_cast<int>(panel.tabTitles.size()); ++i) {
+        const bool isOpen = i == panel.tab;
+        const int left = panel.tabsX + i * panel.tabW;
+        const int middle = left + (panel.tabW - 1) / 2;
+        paintPopupBox(client, g, left, tabBoxTop, panel.tabW - 1, 25, isOpen ? 1 : 0, BoxStyle::framed);
+        if (i == panel.hoverTab) g.drawImage(flare, middle, 62, DrawAnchors::CENTER);
+        const auto& [line, secondLine] = panel.tabTitles[static_cast<std::size_t>(i)];
+        GameFont& font = client.fonts->font(isOpen ? 12 : 14);
+        font.drawString(g, line, middle, secondLine.empty() ? 59 : 53, alignCentre);
+        if (!secondLine.empty()) font.drawString(g, secondLine, middle, 64, alignCentre);
+    }
+    constexpr int clanTab = 3;
+    const bool hasClanTab = panel.kind == PanelKind::main && panel.tabTitles.size() == 5;
+    if (hasClanTab && client.world->clanNotice && client.canvas->stepCounter % 4 == 0)
+        g.drawImage(flare, panel.tabsX + clanTab * panel.tabW + panel.tabW / 2, 77,
+                    DrawAnchors::BOTTOM_HCENTER);
 }
 
-void GamePanel::paintHeaderFrame(DrawSurface&) {
-    NOT_BUILT();
+}  // namespace
+
+void GamePanel::paint(DrawSurface& g) {
+    client.canvas->resetGraphicsOrigin(g);
+    g.translate(panelX - slideX, panelY);
+    if (client.panel->combineEffect.state != CombineResult::none) {
+        if (isMain()) paintCombineEffect(g);
+        return;
+    }
+    client.paintHelper->paintBorderBox(panelX, panelY, panelW, panelH, g);
+    // What fails leaves its place empty, and the way out stays.
+    client.guard("ERR paint panel header: ", [&] { paintHeaderFrame(g); });
+    paintMoneyBar(g);
+    paintTitle(g);
+    if (const PanelView::Painter content = panelView(*this).paint)
+        client.guard("ERR paint panel: ", [&] { content(*this, g); });
+    client.world->resetToScreen(g);
+    paintPanelPopup(g);
+    if (slideX == slideTargetX && !client.menu->showing) closeButton->paint(g);
+    if (clanIconChooser && clanIconChooser->isOpen) clanIconChooser->emblemPanelPaint(g);
 }
 
-void GamePanel::paintMoneyBar(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintHeaderFrame(DrawSurface& g) {
+    const bool isRight = placement == PanelPlacement::right;
+    const int width = panelW - (isRight ? 4 : 2);
+    g.setClip(panelX + 1, panelY, width, listY - 2);
+    g.setColor(headerColour);
+    g.fillRect(panelX, panelY, width, headerHeight);
+
+    const PanelView& view = panelView(*this);
+    const bool isMirrored = isRight && kind == PanelKind::bag;
+    if (const int picture = view.picture ? view.picture(*this) : -1; picture >= 0)
+        client.smallImages->drawSmallImage(g, picture, panelX + (isMirrored ? panelW - 25 : 25), headerHeight,
+                                           isMirrored ? RegionTransform::mirrored : RegionTransform::none,
+                                           DrawAnchors::BOTTOM_HCENTER);
+    if (view.header) view.header(*this, g);
 }
 
-void GamePanel::paintTitle(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintMoneyBar(DrawSurface& g) {
+    const bool isRight = placement == PanelPlacement::right;
+    g.setClip(0, 0, client.canvas->screenWidth - (isRight ? 3 : 0), client.canvas->screenHeight);
+    if (kind == PanelKind::trade && (tab == 2 || !isMain())) return;
+    const int top = panelH - 15;
+    g.setColor(footerColour);
+    g.fillRect(panelX + 1, top, panelW - 2, 14);
+    g.setColor(frameLineColour);
+    g.fillRect(panelX + 1, top, panelW - 2, 1);
+
+    const Character& player = *client.characterShared->getMyCharacter();
+    const PanelStatics& shared = *client.panelStatics;
+    const ShadowedText text = panelBodyText(*client.fonts);
+    const auto paintMoney = [&](const ImagePtr& image, int x, int y, const std::string& amount, int textX) {
+        g.drawImage(image, panelX + x, panelH - y, DrawAnchors::CENTER);
+        text.draw(g, amount, panelX + textX, panelH - 13);
+    };
+    paintMoney(shared.goldImage, 11, 7, player.goldText, 24);
+    paintMoney(shared.gemImage, 75, 8, player.gemsText, 85);
+    paintMoney(shared.lockedGemImage, 130, 8, player.bonusGemsText, 140);
 }
 
-void GamePanel::paintScrollBar(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintTitle(DrawSurface& g) {
+    if (const auto title = panelTitle(*this))
+        client.fonts->font(5).drawString(g, *title, listX + listW / 2, 59, alignCentre);
+    else
+        paintTabBoxes(*this, g);
+    const bool isBeside = kind == PanelKind::bag || kind == PanelKind::ownConsignment ||
+                          (kind == PanelKind::trade && !isMain());
+    g.setColor(frameLineColour);
+    g.fillRect(panelX + 1, 78, panelW - (isBeside ? 5 : 2), 1);
+}
+
+void GamePanel::startList(DrawSurface& g) {
+    g.setClip(listX, listY, listW, listH);
+    g.translate(0, -scrollY);
+}
+
+void GamePanel::paintScrollBar(DrawSurface& g) {
+    client.canvas->resetGraphicsOrigin(g);
+    if (rowCount < 1) return;
+    const ImagePtr& arrow = client.monsterTemplates->monsterHpImage;
+    const int x = listX + listW - 12;
+    const bool hasPages = hasConsignPages();
+    if (hasPages || scrollY > 24) g.drawRegion(arrow, 0, 0, 9, 6, RegionTransform::flipped, x, listY + 3, 0);
+    if (hasPages || scrollY < scrollMaxY)
+        g.drawRegion(arrow, 0, 0, 9, 6, RegionTransform::none, x, listY + listH - 8, 0);
 }

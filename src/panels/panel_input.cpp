@@ -1,43 +1,449 @@
-#include "panels/game_panel.h"
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
 
-#include "base/not_built.h"
+#include "automation/input_prompt.h"
+#include "automation/mod_config.h"
+#include "automation/xmap_hooks.h"
+#include "base/game_sound.h"
+#include "base/math_util.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "panels/clan_emblem_panel.h"
+#include "panels/game_panel.h"
+#include "panels/panel_list_entry.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_views.h"
+#include "protocol/request_sender.h"
+#include "ui/command.h"
+#include "ui/drag_scroller.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+namespace {
+
+constexpr int pressTaken = -1000;
+constexpr int stepsToHold = 6;
+constexpr int consignPull = 50;  ///< pixels beyond an end that ask for the next page
+
+/// True once: a press belongs to the first who asks for it.
+bool takeKey(CanvasController& canvas, int key) {
+    return std::exchange(canvas.keysPressed[static_cast<std::size_t>(key)], false);
+}
+
+bool isReadingList(PanelKind kind) {
+    return kind == PanelKind::noticeText || kind == PanelKind::textLines;
+}
+
+int petEquipmentSize(const GamePanel& panel) {
+    CharacterShared& characters = *panel.client.characterShared;
+    const CharacterPtr& pet =
+        panel.kind == PanelKind::pet ? characters.getSecondCharacter() : characters.getThirdCharacter();
+    return static_cast<int>(pet->equipment.size());
+}
+
+int wornSlotCount(const GamePanel& panel) {
+    return static_cast<int>(panel.client.characterShared->getMyCharacter()->equipment.size());
+}
+
+int rowUnderPointer(const GamePanel& panel) {
+    constexpr int petSkillHeight = 31, bagColumns = 5, bagCellWidth = 34;
+    const CanvasController& canvas = *panel.client.canvas;
+    const int place = panel.scrollTargetY + canvas.pointerY - panel.listY;
+    int row = place / panel.rowH;
+    if ((panel.kind == PanelKind::pet || panel.kind == PanelKind::pet2) && panel.tab == 0) {
+        const int worn = petEquipmentSize(panel);
+        if (row >= worn) row = worn + (place - panel.rowH * worn) / petSkillHeight;
+    } else if (panel.isBagTab()) {
+        const int worn = wornSlotCount(panel);
+        const int column = std::clamp((canvas.pointerX - panel.listX - 2) / bagCellWidth, 0, bagColumns - 1);
+        row = (place - 3) / panel.rowH;
+        if (row >= worn) row = worn + (row - worn) * bagColumns + column;
+    }
+    return place < 0 || row >= panel.rowCount ? -1 : row;
+}
+
+void applyChoice(GamePanel& panel) {
+    ClientInstance& client = panel.client;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.hp <= 0 || player.status == CharStatus::DeadLying) return;
+    client.topHint->showDefaultTopHint();
+    if (panel.kind == PanelKind::pickList)
+        client.xmapHooks->onPickListChoice(panel.selectedRow);
+    else
+        client.requests->changeZone(panel.selectedRow);
+}
+
+void applyPlayerCommand(GamePanel& panel) {
+    const auto row = static_cast<std::size_t>(panel.selectedRow);
+    const CommandPtr command =
+        panel.selectedRow >= 0 && row < panel.commandList.size() ? panel.commandList[row] : nullptr;
+    // The server's rows stand last.
+    const int code =
+        panel.selectedRow + static_cast<int>(panel.commandCodes.size() - panel.commandList.size());
+    if (const CharacterPtr player = panel.client.characterShared->getMyCharacter()->focusChar)
+        player->menuCode =
+            code >= 0 ? panel.commandCodes.at(static_cast<std::size_t>(code)) : panel.selectedRow;
+    if (command) command->perform();
+}
+
+void finishSlideOut(GamePanel& panel) {
+    panel.isShown = false;
+    if (!panel.combineList.empty()) panel.clearCombineList();
+    if (std::exchange(panel.pendingChoice, false)) applyChoice(panel);
+    if (std::exchange(panel.pendingCommand, false)) applyPlayerCommand(panel);
+    panel.commandList.clear();
+    panel.commandCodes.clear();
+    panel.targetCharacter = nullptr;
+}
+
+void slidePanel(GamePanel& panel) {
+    if (panel.slideX != panel.slideTargetX && !panel.drag.dragging) {
+        panel.slideSpeedX = (panel.slideTargetX - panel.slideX) * 4;
+        const int sum = panel.slideFracX + panel.slideSpeedX;
+        panel.slideX += sum >> 3;
+        panel.slideFracX = sum & 15;
+    }
+    if (std::abs(panel.slideTargetX - panel.slideX) <= 9) panel.slideX = panel.slideTargetX;
+    if (std::exchange(panel.closing, false)) panel.slideTargetX = panel.listW;
+    if (panel.client.app.modConfig->hideNotch) panel.slideX = panel.slideTargetX;
+}
+
+void flingList(GamePanel& panel) {
+    int& speed = panel.drag.flingSpeed;
+    if (speed == 0 || panel.drag.dragging) return;
+    const int target = panel.scrollTargetY + speed / 100;
+    panel.scrollTargetY = std::clamp(target, 0, panel.scrollMaxY);
+    if (panel.scrollTargetY == target) panel.scrollY = target;
+    speed = std::abs(speed * 9) >= 1000 ? speed * 9 / 10 : 0;
+}
+
+void pullConsignPage(GamePanel& panel) {
+    if (!panel.drag.released || !panel.hasConsignPages()) return;
+    const int step = panel.scrollY < -consignPull                     ? -1
+                     : panel.scrollY > panel.scrollMaxY + consignPull ? 1
+                                                                      : 0;
+    if (step == 0) return;
+    panel.drag.released = false;
+    panel.requestConsignPage(step);
+}
+
+void openTab(GamePanel& panel, int newTab) {
+    panel.tab = newTab;
+    panel.rememberedTab[static_cast<std::size_t>(panel.kind)] = newTab;
+    panel.selectedRow = panel.tabSelectedRow.at(static_cast<std::size_t>(newTab));
+}
+
+void tabKeys(GamePanel& panel) {
+    CanvasController& canvas = *panel.client.canvas;
+    const int last = static_cast<int>(panel.tabTitles.size()) - 1;
+    if (takeKey(canvas, keyState::right)) {
+        if (panel.tab < last)
+            openTab(panel, panel.tab + 1);
+        else if (panel.client.panel2)
+            canvas.panel2HasFocus = true;
+        else
+            openTab(panel, 0);
+    }
+    if (takeKey(canvas, keyState::left)) {
+        canvas.panel2HasFocus = false;
+        openTab(panel, panel.tab > 0 ? panel.tab - 1 : last);
+    }
+}
+
+void tapTabs(GamePanel& panel) {
+    constexpr int tabTop = 52, tabHeight = 25;
+    CanvasController& canvas = *panel.client.canvas;
+    panel.hoverTab = -1;
+    const int count = static_cast<int>(panel.tabTitles.size());
+    for (int i = 0; i < count; ++i) {
+        if (!canvas.isPointerInRect(panel.tabsX + i * panel.tabW, tabTop, panel.tabW - 1, tabHeight))
+            continue;
+        panel.hoverTab = i;
+        if (!std::exchange(canvas.pointerReleased, false)) return;
+        if (panel.kind == PanelKind::messages) {
+            panel.client.inputPrompt->openPanelInput();
+            return;
+        }
+        const bool wasOpen = i == panel.tab;
+        openTab(panel, i);
+        if (!wasOpen || panel.drag.flingSpeed != 0) return;
+        panel.scrollTargetY = 0;
+        panel.resetSelection();
+        return;
+    }
+}
+
+/// False when the key asked for another page of the market instead.
+bool moveRow(GamePanel& panel, int direction) {
+    const int stride = isReadingList(panel.kind) ? 3 : 1;
+    const int last = panel.rowCount - 1;
+    int row = panel.selectedRow + direction * stride;
+    if (isReadingList(panel.kind)) {
+        row = std::clamp(row, 0, last);
+    } else if (row < 0 || row > last) {
+        if (panel.hasConsignPages()) {
+            panel.requestConsignPage(direction);
+            return false;
+        }
+        const bool restsAbove = panel.rowActionsShown || panel.gridPageCount > 0;
+        row = direction > 0 ? 0 : restsAbove ? -1 : last;
+    }
+    panel.selectedRow = panel.tabSelectedRow.at(static_cast<std::size_t>(panel.tab)) = row;
+    panel.selectedButton = 0;
+    if (panel.isClanTab()) panel.clanTabPointer();
+    const int centred = panel.bagRowOf(row) * panel.rowH - panel.listH / 2;
+    panel.scrollTargetY = panel.scrollY = std::clamp(centred, 0, panel.scrollMaxY);
+    return true;
+}
+
+void selectUnderPointer(GamePanel& panel) {
+    panel.drag.pressY = pressTaken;
+    panel.selectedRow = rowUnderPointer(panel);
+    if (panel.isClanTab()) panel.clanSubListPointer();
+}
+
+void pressList(GamePanel& panel) {
+    const CanvasController& canvas = *panel.client.canvas;
+    if (!canvas.isPointerInRect(panel.listX, panel.listY, panel.listW, panel.listH)) return;
+    GamePanel::Drag& drag = panel.drag;
+    drag.recentPointerY.fill(canvas.pointerY);
+    drag.dragging = true;
+    drag.holdTicks = 0;
+    drag.stoppedFling = drag.flingSpeed != 0;
+    drag.pressY = canvas.pointerY;
+    drag.flingSpeed = 0;
+}
+
+void dragList(GamePanel& panel) {
+    GamePanel::Drag& drag = panel.drag;
+    const int y = panel.client.canvas->pointerY;
+    if (++drag.holdTicks >= stepsToHold && drag.pressY == y && !drag.stoppedFling) selectUnderPointer(panel);
+    auto& recent = drag.recentPointerY;
+    const int delta = y - recent[0];
+    if (delta != 0 && panel.selectedRow != -1) panel.selectedRow = panel.selectedButton = -1;
+    recent = {y, recent[0], recent[1]};
+    panel.scrollTargetY = std::clamp(panel.scrollTargetY - delta, 0, panel.scrollMaxY);
+    const bool isBeyondEnd = panel.scrollY < 0 || panel.scrollY > panel.scrollMaxY;
+    panel.scrollY -= isBeyondEnd ? delta / 2 : delta;
+}
+
+void releaseList(GamePanel& panel) {
+    constexpr int tapReach = 19, flingReach = 11, flingStart = 1000;
+    CanvasController& canvas = *panel.client.canvas;
+    GamePanel::Drag& drag = panel.drag;
+    const int y = canvas.pointerY;
+    canvas.pointerReleased = false;
+    drag.released = true;
+    drag.dragging = false;
+    const int held = std::exchange(drag.holdTicks, 0);
+    const bool isTap =
+        std::abs(y - drag.recentPointerY[0]) <= tapReach && std::abs(y - drag.pressY) <= tapReach;
+    if (isTap && !drag.stoppedFling) {
+        drag.flingSpeed = 0;
+        panel.scrollTargetY = panel.scrollY;
+        selectUnderPointer(panel);
+        panel.selectCountdown = 10;
+        panel.client.sound->playSound11();
+    } else if (panel.selectedRow >= 0) {
+        if (held >= stepsToHold) panel.selectCountdown = 1;
+    } else if (!drag.stoppedFling) {
+        const int moved = y - drag.recentPointerY[2];
+        if (panel.scrollY < 0)
+            panel.scrollTargetY = 0;
+        else if (panel.scrollY > panel.scrollMaxY)
+            panel.scrollTargetY = panel.scrollMaxY;
+        else
+            drag.flingSpeed = moved >= flingReach ? -flingStart : moved <= -flingReach ? flingStart : 0;
+    }
+}
+
+}  // namespace
 
 void GamePanel::frameUpdate() {
-    NOT_BUILT();
+    if (textPrompt && textPrompt->showing) {
+        textPrompt->update();
+        return;
+    }
+    if (isMain()) client.panelStatics->droppedPanels.clear();
+    if (pendingGoldPrice || pendingGemPrice) {
+        constexpr int stepsBeforePrice = 10;
+        if (++promptDelay < stepsBeforePrice) return;
+        promptDelay = 0;
+        askConsignPrice();
+        return;
+    }
+    if (dragScroller) dragScroller->applyMomentum();
+    if (clanIconChooser && clanIconChooser->isOpen) {
+        clanIconChooser->emblemPanelUpdate();
+        return;
+    }
+    tick();
+    if (selectCountdown > 0 && --selectCountdown == 0) {
+        tabSelectedRow.at(static_cast<std::size_t>(tab)) = selectedRow;
+        if (const PanelView::Step select = panelView(*this).select) select(*this);
+    }
+    for (const PanelListEntryPtr& entry : client.clanMessages->entryList) entry->updateAge();
+    if (combineEffect.state != CombineResult::none) tickCombineEffect();
 }
 
 void GamePanel::tick() {
-    NOT_BUILT();
+    if (showGuard > 0) --showGuard;
+    pullConsignPage(*this);
+    slidePanel(*this);
+    if (placement == PanelPlacement::left && slidesOut() && slideX >= listW - 10) finishSlideOut(*this);
+    flingList(*this);
+    if (scrollY != scrollTargetY && !drag.dragging) {
+        scrollSpeedY = (scrollTargetY - scrollY) * 4;
+        easeToward(scrollTargetY, scrollY, scrollFracY);
+    }
+    tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY;
 }
 
 void GamePanel::updateInput() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    if ((textPrompt && textPrompt->showing) || !client.panel->inputEnabled || client.topHint->active) return;
+    if (clanIconChooser && clanIconChooser->isOpen) {
+        clanIconChooser->emblemPanelUpdateKeys();
+        return;
+    }
+    if (slidesOut() || !isShown) return;
+    if (closeButton->isPointerIn()) {
+        closeButton->perform();
+        return;
+    }
+    if (takeKey(canvas, keyState::rightSoft)) {
+        if (kind != PanelKind::worldMap) {
+            back();
+            return;
+        }
+        openMainPanel();
+        appearAtOnce();
+    }
+    const bool isFired = takeKey(canvas, keyState::leftSoft) | takeKey(canvas, keyState::fire);
+    if (isFired && selectCommand->actionId < 1)
+        selectCountdown = 2;
+    else if (isFired)
+        perform(selectCommand->actionId, selectCommand->parameter);
+    const bool isTapOutside =
+        canvas.pointerReleased && !canvas.isPointerInRect(panelX, panelY, panelW, panelH) && !drag.dragging;
+    if (isMain() && !client.panel2 && isTapOutside) {
+        if (!canvas.openModMenuByTap()) back();
+        return;
+    }
+    if (!rowActionsShown) updateTabs();
+    if (const PanelView::Step input = panelView(*this).input) input(*this);
+    canvas.clearKeyHeld();
+    canvas.clearKeyPressed();
 }
 
 void GamePanel::updateInputBoxKeys() {
-    NOT_BUILT();
+    if (!textPrompt || !textPrompt->showing) return;
+    CanvasController& canvas = *client.canvas;
+    const auto run = [&canvas](const CommandPtr& command, int key) {
+        const bool isPressed = takeKey(canvas, key);
+        if (command && (isPressed || command->isPointerIn())) command->perform();
+    };
+    run(textPrompt->okCommand, keyState::leftSoft);
+    run(textPrompt->rightCommand, keyState::rightSoft);
+    run(textPrompt->centreCommand, keyState::fire);
+    if (const int typed = std::exchange(canvas.lastTypedKey, 0)) textPrompt->keyInput(typed);
+    canvas.clearKeyHeld();
+    canvas.clearKeyPressed();
 }
 
 void GamePanel::updateTabs() {
-    NOT_BUILT();
+    if (drag.dragging || (dragScroller && dragScroller->pressed)) return;
+    const int oldTab = tab;
+    const auto& keys = client.canvas->keysPressed;
+    if (gridPagingBlocksTabs() || (isBagTab() && selectedRow >= 0 && keys[keyState::right]))
+        gridPageKeys();
+    else
+        tabKeys(*this);
+    tapTabs(*this);
+    if (tab == oldTab) return;
+    gridPageCount = 0;
+    client.sound->playSound11();
+    if (const PanelView::Step layout = panelView(*this).layout) layout(*this);
+    selectedRow = tabSelectedRow.at(static_cast<std::size_t>(tab));
 }
 
 void GamePanel::updateList() {
-    NOT_BUILT();
+    if (rowCount < 1) return;
+    CanvasController& canvas = *client.canvas;
+    if (takeKey(canvas, keyState::up) && !moveRow(*this, -1)) return;
+    if (takeKey(canvas, keyState::down) && !moveRow(*this, 1)) return;
+    if (canvas.pointerDown) {
+        drag.released = false;
+        if (!drag.dragging)
+            pressList(*this);
+        else
+            dragList(*this);
+    }
+    if (canvas.pointerReleased && drag.dragging) releaseList(*this);
 }
 
-void GamePanel::keyScroll(int) {
-    NOT_BUILT();
+void GamePanel::keyScroll(int steps) {
+    constexpr int pixelsPerStep = 12;
+    if (client.canvas->pointerX > listW) return;
+    scrollTargetY = std::clamp(scrollTargetY - steps * pixelsPerStep, 0, scrollMaxY);
+}
+
+bool GamePanel::isOwnGoodsTab() const {
+    return kind == PanelKind::shop && !client.panelStatics->hasRoomForSecond() &&
+           tab == static_cast<int>(tabTitles.size()) - 1;
 }
 
 bool GamePanel::isBagTab() const {
-    NOT_BUILT();
+    constexpr int market = 2;
+    switch (kind) {
+        case PanelKind::main:
+        case PanelKind::chest:
+        case PanelKind::combine: return tab == 1;
+        case PanelKind::bag: return tab == 0;
+        case PanelKind::trade: return tab == 0 && isMain();
+        case PanelKind::pet:
+        case PanelKind::pet2: return tab == 2;
+        default: return isOwnGoodsTab() && shopMode != market;
+    }
+}
+
+int GamePanel::bagRowOf(int index) const {
+    constexpr int columns = 5;
+    const int worn = isBagTab() ? wornSlotCount(*this) : index;
+    return index < worn ? index : worn + (index - worn) / columns;
 }
 
 bool GamePanel::gridPagingBlocksTabs() const {
-    NOT_BUILT();
+    return gridPageCount > 0 && (tabTitles.size() > 1 ? selectedRow == 0 : selectedRow >= 0);
 }
 
 void GamePanel::gridPageKeys() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    if (takeKey(canvas, keyState::left) && gridPage > 0) --gridPage;
+    if (!takeKey(canvas, keyState::right) || selectedRow < 0) return;
+    if (gridPage < gridPageCount - 1) {
+        ++gridPage;
+    } else if (client.panel2) {
+        canvas.panel2HasFocus = true;
+        client.panel2->selectedRow = 0;
+    }
+}
+
+bool GamePanel::hasConsignPages() const {
+    constexpr int market = 2;
+    return isMain() && shopMode == market && tab < static_cast<int>(consignPageCount.size()) &&
+           consignPageCount[static_cast<std::size_t>(tab)] > 1;
+}
+
+void GamePanel::requestConsignPage(int step) {
+    constexpr int showPage = 4;
+    const auto part = static_cast<std::size_t>(tab);
+    const int count = consignPageCount.at(part);
+    client.topHint->showDefaultTopHint();
+    client.requests->consignAction(showPage, -1, tab, (consignPage.at(part) + step + count) % count, -1);
 }

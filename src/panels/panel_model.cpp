@@ -1,39 +1,261 @@
-#include "panels/game_panel.h"
+#include <algorithm>
+#include <utility>
 
-#include "base/not_built.h"
+#include "automation/mod_config.h"
+#include "base/game_sound.h"
+#include "base/system_util.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_views.h"
+#include "protocol/request_sender.h"
+#include "screens/task_hint.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+
+namespace {
+
+constexpr int showGuardSteps = 20;
+
+TabTitle titleFromWords(const TextTable::Texts& words) {
+    TabTitle title;
+    std::copy_n(words.begin(), std::min(words.size(), title.size()), title.begin());
+    return title;
+}
+
+TabTitles titlesFromGroup(const std::vector<TextTable::Texts>& group) {
+    TabTitles titles;
+    for (const TextTable::Texts& words : group) titles.push_back(titleFromWords(words));
+    return titles;
+}
+
+TabTitles firstTabTitles(const TextTable& texts, PanelKind kind) {
+    constexpr int mainTabs = 108, petTabs = 110;
+    constexpr std::pair<PanelKind, std::array<int, 3>> lists[] = {
+        {PanelKind::chest, {203}},   {PanelKind::zones, {209}},           {PanelKind::worldMap, {206}},
+        {PanelKind::combine, {205}}, {PanelKind::trade, {204, 207, 208}},
+    };
+    if (kind == PanelKind::main) return titlesFromGroup(texts.listOfLists(mainTabs));
+    if (kind == PanelKind::pet || kind == PanelKind::pet2) return titlesFromGroup(texts.listOfLists(petTabs));
+    const auto* row = std::ranges::find(lists, kind, &std::pair<PanelKind, std::array<int, 3>>::first);
+    if (row == std::end(lists)) return {TabTitle{}};
+    TabTitles titles;
+    for (const int list : row->second)
+        if (list != 0) titles.push_back(titleFromWords(texts.list(list)));
+    return titles;
+}
+
+/// What every way out of a panel has in common, whether another kind follows or none.
+void leaveKind(GamePanel& panel) {
+    ClientInstance& client = panel.client;
+    if (panel.kind == PanelKind::shop) client.characterShared->getMyCharacter()->restoreSavedParts();
+    if (panel.kind == PanelKind::trade) {
+        if (panel.textPrompt) panel.textPrompt->close();
+        constexpr int cancelTrade = 3;
+        if (!panel.tradeDone) client.requests->tradeAction(cancelTrade, -1, 255, -1);
+    }
+    client.noticeMain->enabled = true;
+    constexpr int noRegion = 255;
+    client.map->loadedRegionId = noRegion;
+    client.panelStatics->worldMapImage = nullptr;
+    client.system->freeMemory();
+    panel.rowActionsShown = false;
+}
+
+void endPanelPointer(GamePanel& panel) {
+    panel.client.canvas->clearPointerState();
+    panel.client.canvas->clearKeyPressed();
+    panel.drag.dragging = false;
+    panel.drag.holdTicks = panel.drag.pressY = 0;
+}
+
+}  // namespace
 
 void GamePanel::setUp() {
-    NOT_BUILT();
+    initRememberedTabs();
+    selectCommand = std::make_shared<Command>(client, "Chọn", 0);
+    closeButton = makeCommand("", panelAction::back);
+    closeButton->picture = client.canvas->loadScaledImage("/mainImage/myTexture2dbtX.png");
+    closeButton->centredFocus = true;
+    closeButton->clickSound = false;
+}
+
+TabTitles& GamePanel::titlesOf(PanelKind which) {
+    TabTitles& titles = kindTabTitles[static_cast<std::size_t>(which)];
+    if (titles.empty()) titles = firstTabTitles(*client.texts, which);
+    return titles;
 }
 
 void GamePanel::initRememberedTabs() {
-    NOT_BUILT();
+    rememberedTab.fill(-1);
+    worldMap.tapX = worldMap.scrollX + client.canvas->pressX;
+    worldMap.tapY = worldMap.scrollY + client.canvas->pressY;
 }
 
-void GamePanel::setType(PanelPlacement) {
-    NOT_BUILT();
+void GamePanel::openKind(PanelKind newKind, PanelPlacement where) {
+    kind = newKind;
+    setType(where);
+    if (const PanelView::Step layout = panelView(*this).layout) layout(*this);
+}
+
+void GamePanel::setType(PanelPlacement where) {
+    const int width = client.panelStatics->panelWidth;
+    const int screenWidth = client.canvas->screenWidth;
+    const bool isLeft = where == PanelPlacement::left;
+    placement = where;
+    shopMode = -1;
+    panelW = width;
+    panelH = client.canvas->screenHeight;
+    panelY = 0;
+    rowH = 24;
+    listY = 80;
+    listW = width - 4;
+    listH = panelH - 96;
+    panelX = isLeft ? 0 : screenWidth - width + 2;
+    listX = isLeft ? 2 : screenWidth - listW;
+    slideTargetX = isLeft ? 0 : screenWidth - width;
+    slideX = isLeft ? listW : -width - screenWidth;
+
+    tabTitles = titlesOf(kind);
+    const int tabCount = static_cast<int>(tabTitles.size());
+    tabW = tabCount <= 4 ? 39 : width / 5 - 1;
+    tabsX = listX + listW / 2 - tabCount * tabW / 2;
+    resetSelection();
+    tabSelectedRow.assign(tabTitles.size(), selectedRow);
+    tabScrollY.assign(tabTitles.size(), 0);
+    const int remembered = rememberedTab[static_cast<std::size_t>(kind)];
+    tab = std::clamp(remembered, 0, tabCount - 1);
+
+    dragScroller = nullptr;
+    if (client.app.modConfig->hideNotch) slideX = slideTargetX;
 }
 
 void GamePanel::show() {
-    NOT_BUILT();
+    closeButton->x = placement == PanelPlacement::right ? panelX + 3 : 156;
+    closeButton->y = 3;
+    if (!client.canvas->isTouch) {
+        closeButton->x = client.canvas->screenWidth - 19;
+        closeButton->y = client.canvas->screenHeight - 19;
+    }
+    showGuard = showGuardSteps;
+    isShown = true;
+    closing = false;
+    client.sound->playSound6();
+    client.topHint->clearTopHint();
+    if (const InfoPopupPtr talk = client.infoPopups->currentPopup) client.infoPopups->end(*talk);
+    if (kind == PanelKind::shop) client.characterShared->getMyCharacter()->saveParts();
+}
+
+bool GamePanel::slidesOut() const {
+    return closing || (placement == PanelPlacement::left && slideTargetX >= listW - 10);
 }
 
 void GamePanel::back() {
-    NOT_BUILT();
+    if (showGuard > 0) {
+        closing = false;
+        return;
+    }
+    const PanelKind from = kind;
+    leaveKind(*this);
+    constexpr int noChallenge = -1;
+    if (from == PanelKind::ranking) client.requests->sendChallenge(noChallenge);
+
+    const auto backToMain = [this] {
+        openMainPanel();
+        appearAtOnce();
+    };
+    switch (from) {
+        case PanelKind::zones:
+        case PanelKind::pickList:
+            if (pendingChoice)
+                closing = true;
+            else
+                backToMain();
+            break;
+        case PanelKind::worldMap:
+        case PanelKind::flags:
+        case PanelKind::settings:
+        case PanelKind::accountList:
+        case PanelKind::pet:
+        case PanelKind::modToggles:
+        case PanelKind::textLines:
+        case PanelKind::pet2: backToMain(); break;
+        case PanelKind::messages:
+        case PanelKind::friends:
+        case PanelKind::enemies:
+            openKind(PanelKind::accountList);
+            appearAtOnce();
+            break;
+        case PanelKind::notices: openMainPanel(); break;
+        case PanelKind::noticeText: openNotices(); break;
+        case PanelKind::main:
+        case PanelKind::shop:
+        case PanelKind::chest:
+        case PanelKind::bag:
+        case PanelKind::achievements:
+        case PanelKind::playerCommands:
+        case PanelKind::combine:
+        case PanelKind::trade:
+        case PanelKind::ranking:
+        case PanelKind::ownConsignment:
+        case PanelKind::autoFunctions:
+        case PanelKind::optionList: closing = true; break;
+    }
+    endPanelPointer(*this);
+    client.panelStatics->dropSecondPanel();
+    client.world->offerRevival();
+    client.taskHint->updateFocusNpc();
 }
 
 void GamePanel::closeNow() {
-    NOT_BUILT();
+    if (showGuard > 0) {
+        closing = false;
+        return;
+    }
+    leaveKind(*this);
+    isShown = false;
+    closing = true;
+    endPanelPointer(*this);
+    client.panelStatics->dropSecondPanel();
+    if (!combineList.empty()) clearCombineList();
+    client.world->offerRevival();
+    client.taskHint->updateFocusNpc();
 }
 
 void GamePanel::openSecondBag() {
-    NOT_BUILT();
+    if (!client.panelStatics->hasRoomForSecond()) return;
+    GamePanel& beside = client.panelStatics->makeSecondPanel();
+    beside.openBagRight();
+    beside.show();
 }
 
 void GamePanel::resetSelection() {
-    NOT_BUILT();
+    selectedRow = client.canvas->isTouch ? -1 : 0;
 }
 
-void GamePanel::restoreScroll(int) {
-    NOT_BUILT();
+void GamePanel::restoreScroll(int contentHeight) {
+    scrollMaxY = std::max(0, contentHeight - listH);
+    const int last =
+        tab < static_cast<int>(tabScrollY.size()) ? tabScrollY[static_cast<std::size_t>(tab)] : 0;
+    scrollTargetY = scrollY = std::clamp(last, 0, scrollMaxY);
+}
+
+CommandPtr GamePanel::makeCommand(const std::string& caption, int actionId, const CommandParam& param) {
+    return std::make_shared<Command>(client, caption, this, actionId, param);
+}
+
+void GamePanel::showRowMenu(const std::vector<CommandPtr>& commands, int row) {
+    client.menu->showMenuAt(commands, panelX, listY + rowH * (row + 1) - scrollY);
 }

@@ -1,19 +1,51 @@
 #include "panels/panel_statics.h"
 
-#include "base/not_built.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+
+namespace {
+
+struct PanelPicture {
+    ImagePtr PanelStatics::*image;
+    const char* name;
+};
+
+constexpr PanelPicture panelPictures[] = {
+    {&PanelStatics::handCursorImage, "myTexture2dbantay"},
+    {&PanelStatics::goldImage, "myTexture2dimgMoney"},
+    {&PanelStatics::goldBarImage, "thoivang"},
+    {&PanelStatics::gemImage, "myTexture2dimgDiamond"},
+    {&PanelStatics::lockedGemImage, "luongkhoa"},
+    {&PanelStatics::starImage, "star"},
+    {&PanelStatics::emptyStarImage, "starE"},
+    {&PanelStatics::star8Image, "star8"},
+    {&PanelStatics::newMarkImage, "new"},
+    {&PanelStatics::ticketImage, "ticket12"},
+    {&PanelStatics::powerGainImage, "myTexture2dup"},
+    {&PanelStatics::powerLossImage, "myTexture2ddown"},
+};
+
+}  // namespace
 
 void PanelStatics::loadPanelImages() {
-    NOT_BUILT();
+    for (const PanelPicture& picture : panelPictures)
+        this->*picture.image =
+            client.canvas->loadScaledImage("/mainImage/" + std::string(picture.name) + ".png");
 }
 
 bool PanelStatics::hasRoomForSecond() const {
-    NOT_BUILT();
+    return 2 * panelWidth < client.canvas->screenWidth;
 }
 
 GamePanel& PanelStatics::makeSecondPanel() {
-    NOT_BUILT();
+    dropSecondPanel();
+    client.panel2 = std::make_unique<GamePanel>(client, PanelRole::second);
+    client.panel2->setUp();
+    return *client.panel2;
 }
 
 void PanelStatics::dropSecondPanel() {
-    NOT_BUILT();
+    if (client.panel2) droppedPanels.push_back(std::move(client.panel2));
+    client.canvas->panel2HasFocus = false;
 }

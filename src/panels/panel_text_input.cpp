@@ -17,3 +17,7 @@ void GamePanel::openPrompt(const std::string&, const std::string&, InputMode, in
 void GamePanel::confirmGemConsign(ConsignStep) {
     NOT_BUILT();
 }
+
+void GamePanel::askConsignPrice() {
+    NOT_BUILT();
+}

@@ -86,6 +86,10 @@ constexpr PictureRow touchPictures[] = {
     {&HudImages::imgFire1, "/mainImage/myTexture2dfirebtn1.png"},
 };
 
+bool isPlayerDown(const Character& player) {
+    return player.hp < 1 || player.status == CharStatus::DeadLying || player.status == CharStatus::DeadFly;
+}
+
 }  // namespace
 
 void WorldScreen::loadHudImages() {
@@ -145,23 +149,24 @@ void WorldScreen::switchToMe() {
 }
 
 void WorldScreen::resetCommands() {
-    constexpr int downChoices = 118;
     client.menu->showing = false;
     client.textPrompt->returnToChat();
     stepCounterA = stepCounterB = zoneChoice = 0;
     zoneChoiceParam = -1;
     infoBox.altColour = false;
-    Character& player = *client.characterShared->getMyCharacter();
-    const bool isDown =
-        player.hp < 1 || player.status == CharStatus::DeadLying || player.status == CharStatus::DeadFly;
-    if (isDown && player.serverDead) {
-        reviveCommand = std::make_shared<Command>(client, client.texts->list(downChoices).at(0),
-                                                  worldAction::showReviveMenu);
-        centre = reviveCommand;
-        player.hp = 0;
-    }
-    skillBar.shown = !isDown;
+    offerRevival();
+    skillBar.shown = !isPlayerDown(*client.characterShared->getMyCharacter());
     touchScroller.reset();
+}
+
+void WorldScreen::offerRevival() {
+    constexpr int downChoices = 118;
+    Character& player = *client.characterShared->getMyCharacter();
+    if (!player.serverDead || !isPlayerDown(player)) return;
+    reviveCommand =
+        std::make_shared<Command>(client, client.texts->list(downChoices).at(0), worldAction::showReviveMenu);
+    centre = reviveCommand;
+    player.hp = 0;
 }
 
 void WorldScreen::clearWorld() {

@@ -308,6 +308,7 @@ public:
     void releaseGameScreen();  ///< back at the login screen: forgets them and makes them again
     void switchToMe() override;
     void resetCommands();
+    void offerRevival();  ///< when the player lies dead
     void clearWorld();
     void loadSpecialPictures();
     void resetSparks();
