@@ -12,3 +12,8 @@ constexpr int percentOf(std::int64_t part, std::int64_t whole) {
                                         : std::max<std::int64_t>(0, part) * 100 / whole;
     return static_cast<int>(std::min<std::int64_t>(percent, 1000));
 }
+
+/// So many percent of a value, cut. The value itself may be too large to be multiplied.
+constexpr std::int64_t shareOf(std::int64_t value, int percent) {
+    return value / 100 * percent + value % 100 * percent / 100;
+}

@@ -50,6 +50,12 @@ ImagePtr SmallImageSource::getSmallImage(int id) {
     return small && small->image != placeholderImage ? small->image : nullptr;
 }
 
+SmallImageSource::Size SmallImageSource::sizeOf(int id) {
+    if (const AtlasEntry* entry = atlasEntry(id)) return {entry->width, entry->height};
+    const ImagePtr image = getSmallImage(id);
+    return image ? Size{image->getWidth(), image->getHeight()} : Size{};
+}
+
 void SmallImageSource::requestSmallImage(int id) {
     if (!slot(id)) return;
     std::unique_ptr<Small>& small = *slot(id);

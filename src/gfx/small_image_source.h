@@ -29,6 +29,10 @@ public:
         std::int64_t lastUsed = 0;     ///< ms
         std::int64_t nextRequest = 0;  ///< the server is not asked before
     };
+    struct Size {
+        int width = 0;
+        int height = 0;
+    };
     static constexpr int atlasCount = 5;
     static constexpr int retryMs = 5000;
     static constexpr int retryAfterEmptyMs = 30000;
@@ -40,6 +44,7 @@ public:
     void drawSmallImageFrame(DrawSurface& g, int id, int frame, int x, int y, int w, int h, int transform,
                              int anchor);
     ImagePtr getSmallImage(int id);  ///< none while it is missing
+    Size sizeOf(int id);             ///< 0 while it is missing
     void requestSmallImage(int id);
     const AtlasEntry* atlasEntry(int id) const;  ///< none when unusable
 

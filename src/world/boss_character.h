@@ -23,6 +23,7 @@ public:
     int sweepOffset = 0;
     EffectAnimationPtr grabEffect;
     CharacterPtr grabbedChar;
+    bool carriesVictim = false;
 
     // frames of each action; the first two are drawn from one picture, the others from a second one
     static constexpr std::array<int, 30> actionSeq0{0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 5, 5, 5,
@@ -39,6 +40,7 @@ public:
     void startBossAction(int action, int targetX, int targetY, std::vector<CharacterPtr> hit,
                          std::vector<std::int64_t> damages);
     void startGrab(int targetId);
+    void releaseLinks() override;
     void update() override;
     void paint(DrawSurface& g) override;
 
@@ -46,5 +48,6 @@ private:
     void updateGrab();
     void updateSweep();
     void updateDive();
+    void strikeVictim(std::size_t place);
     void advanceBossFrame(std::span<const int> sequence);
 };

@@ -1,103 +1,227 @@
 #include "world/character.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <iterator>
+#include <limits>
+#include <utility>
+
+#include "base/among.h"
+#include "base/logger.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/chat_hint_box.h"
+#include "ui/map_popup.h"
+#include "world/character_shared.h"
+#include "world/game_data.h"
+#include "world/game_data_records.h"
+#include "world/item.h"
+#include "world/map_background.h"
+#include "world/map_waypoint.h"
+#include "world/shared_records.h"
+#include "world/skill.h"
+#include "world/task_record.h"
+
+namespace {
+
+constexpr int peacefulMaps[] = {1, 10, 17, 22, 27, 32, 38, 43, 48, 72};
+constexpr std::array defaultBodies{57, 59, 57}, defaultLegs{58, 60, 58};  // by race
+
+bool isRace(int race) {
+    return race >= 0 && race < std::ssize(defaultBodies);
+}
+
+bool canMerge(const ItemPtr& item) {
+    return item && item->itemTemplate && item->itemTemplate->stackable && !item->isNotSellable;
+}
+
+/// Items of one kind go together into the first slot of them.
+void mergeStacks(std::vector<ItemPtr>& slots) {
+    for (auto into = slots.begin(); into != slots.end(); ++into) {
+        if (!canMerge(*into)) continue;
+        for (auto from = std::next(into); from != slots.end(); ++from) {
+            if (!canMerge(*from) || (*from)->itemTemplate->id != (*into)->itemTemplate->id) continue;
+            if ((*from)->boundFlag != (*into)->boundFlag) continue;
+            if ((*from)->quantity > std::numeric_limits<int>::max() - (*into)->quantity) continue;
+            (*into)->quantity += (*from)->quantity;
+            *from = nullptr;
+        }
+    }
+}
+
+}  // namespace
 
 int AttackTarget::currentImageId() const {
-    NOT_BUILT();
-}
-
-void Character::update() {
-    NOT_BUILT();
-}
-
-void Character::paint(DrawSurface&) {
-    NOT_BUILT();
+    const StripFrame* shown = stripFrameAt(strip.get(), frameIndex);
+    return shown ? shown->imageId : -1;
 }
 
 void Character::releaseLinks() {
-    NOT_BUILT();
+    focusMonster = attackMonster = lockOnMonster = nullptr;
+    focusNpc = nullptr;
+    focusChar = lockOnChar = nullptr;
+    focusItem = nullptr;
+    focusCandidates.clear();
+    attackTargets.clear();
+    attackMonsters.clear();
+    attackChars.clear();
+    arrow = nullptr;
+    dart = nullptr;
+    arrivalCommand = pendingCommand = nullptr;
 }
 
 void Character::updateLevelFromPower() {
-    NOT_BUILT();
+    const std::vector<std::int64_t>& thresholds = client.gameData->levelThresholds;
+    const auto reached = std::find_if(thresholds.rbegin(), thresholds.rend(),
+                                      [this](std::int64_t needed) { return power >= needed; });
+    levelIndex = 0;
+    levelPercent = 0;
+    if (reached == thresholds.rend()) return;
+    // long double holds every 64-bit value, and their products here don't overflow
+    const bool isLast = reached == thresholds.rbegin();
+    const long double span = isLast ? 1 : static_cast<long double>(*std::prev(reached)) - *reached;
+    const long double gained = static_cast<long double>(power) - *reached;
+    levelIndex = static_cast<int>(std::distance(reached, thresholds.rend())) - 1;
+    levelPercent = static_cast<std::int64_t>(std::min(10000.0L, gained * 10000 / span));
 }
 
 std::string Character::levelText() {
-    NOT_BUILT();
+    if (levelNames.empty()) return "";
+    levelIndex = std::clamp(levelIndex, 0, static_cast<int>(levelNames.size()) - 1);
+    const std::string label = levelNames[static_cast<std::size_t>(levelIndex)] + "+" +
+                              std::to_string(levelPercent / 100) + "." + std::to_string(levelPercent % 100) +
+                              "%";
+    constexpr int longest = 23;
+    return textLength(label) > longest ? replace(label, "cấp ", "c") : label;
 }
 
 int Character::getHeadAvatarId() const {
-    NOT_BUILT();
+    return avatarIdForHead(headId);
 }
 
-int Character::avatarIdForHead(int) const {
-    NOT_BUILT();
+int Character::avatarIdForHead(int head) const {
+    const CharacterShared& shared = *client.characterShared;
+    const auto found = std::ranges::find(shared.avatarHeadIds, head);
+    const auto place = static_cast<std::size_t>(found - shared.avatarHeadIds.begin());
+    return found != shared.avatarHeadIds.end() && place < shared.avatarIds.size() ? shared.avatarIds[place]
+                                                                                  : -1;
 }
 
-void Character::setHeadMessage(const std::string&, int, int, int) {
-    NOT_BUILT();
+void Character::setHeadMessage(const std::string& text, int kind, int param, int seconds) {
+    headMessage = {text, kind, param, seconds, client.now(), client.now()};
 }
 
-void Character::sayChat(const std::string&) {
-    NOT_BUILT();
+void Character::sayChat(const std::string& text) {
+    if (!chatBubble) chatBubble = std::make_shared<ChatHintBox>(client);
+    chatBubble->addChatLine(text, chatLine::ordinary);
 }
 
 void Character::sortBox() {
-    NOT_BUILT();
+    mergeStacks(box);
+    std::ranges::stable_partition(box, [](const ItemPtr& item) { return item != nullptr; });
+    for (std::size_t slot = 0; slot < box.size() && box[slot]; ++slot)
+        box[slot]->index = static_cast<int>(slot);
 }
 
-SkillPtr Character::findOwnSkill(int) const {
-    NOT_BUILT();
+SkillPtr Character::findOwnSkill(int templateId) const {
+    const auto found = std::ranges::find_if(skills, [templateId](const SkillPtr& skill) {
+        return skill && skill->skillTemplate && skill->skillTemplate->templateId == templateId;
+    });
+    return found == skills.end() ? nullptr : *found;
+}
+
+MapWaypointPtr Character::findExitHere(bool altKind) const {
+    constexpr int lastStepWithoutExits = 5;
+    const TaskRecord* firstTask = client.characterShared->getMyCharacter()->task.get();
+    if (firstTask && firstTask->taskId == 0 && firstTask->stepIndex <= lastStepWithoutExits) return nullptr;
+    const auto& exits = client.map->waypoints;
+    const auto& labels = client.mapPopups->popups;
+    for (std::size_t i = 0; i < exits.size(); ++i) {
+        if (labels.size() >= exits.size() && !labels[i]->visible) return nullptr;
+        if (exits[i]->contains(x, y) && exits[i]->enterable && exits[i]->altKind == altKind) return exits[i];
+    }
+    return nullptr;
 }
 
 MapWaypointPtr Character::findMapExitHere() const {
-    NOT_BUILT();
+    return findExitHere(false);
 }
 
 MapWaypointPtr Character::findMapExitHereAlt() const {
-    NOT_BUILT();
+    return findExitHere(true);
 }
 
 void Character::setDefaultBodyLeg() {
-    NOT_BUILT();
+    clearExtraPartForClass0();
+    setDefaultBody();
+    setDefaultLeg();
 }
 
 void Character::clearExtraPartForClass0() {
-    NOT_BUILT();
+    if (race == 0) extraPart = 0;
 }
 
 void Character::setDefaultBody() {
-    NOT_BUILT();
+    if (isRace(race)) bodyId = defaultBodies[static_cast<std::size_t>(race)];
 }
 
 void Character::setDefaultLeg() {
-    NOT_BUILT();
+    if (isRace(race)) legId = defaultLegs[static_cast<std::size_t>(race)];
 }
 
 bool Character::useFirstType6Item() {
-    NOT_BUILT();
+    constexpr int restorative = 6, byTemplate = 255;
+    const auto bean = std::ranges::find_if(bag, [](const ItemPtr& item) {
+        return item && item->itemTemplate && item->itemTemplate->type == restorative;
+    });
+    if (bean == bag.end()) return false;
+    client.requests->useItem(0, 1, byTemplate, (*bean)->itemTemplate->id);
+    return true;
 }
 
 bool Character::isOnPeacefulMap() const {
-    NOT_BUILT();
+    return isAmong(peacefulMaps, client.map->mapId);
 }
 
-bool Character::hasStatusIcon(int) const {
-    NOT_BUILT();
+bool Character::hasStatusIcon(int id) const {
+    bool isEmpty = true;
+    for (const auto& flag : client.world->pairList) {
+        if (!flag) continue;
+        if (static_cast<std::int8_t>(flag->cflag) == static_cast<std::int8_t>(id)) return true;
+        isEmpty = false;
+    }
+    return isEmpty;
 }
 
 void Character::saveParts() {
-    NOT_BUILT();
+    savedHead = headId;
+    savedBody = bodyId;
+    savedLeg = legId;
+    savedBag = bagId;
 }
 
-void Character::setParts(int, int, int, int) {
-    NOT_BUILT();
+void Character::setParts(int head, int body, int leg, int bagPart) {
+    const auto put = [](int& part, int id) {
+        if (id != -1) part = id;
+    };
+    put(headId, head);
+    put(bodyId, body);
+    put(legId, leg);
+    put(bagId, bagPart);
 }
 
 void Character::restoreSavedParts() {
-    NOT_BUILT();
+    setParts(savedHead, savedBody, savedLeg, savedBag);
+    savedHead = savedBody = savedLeg = savedBag = -1;
 }
 
-bool Character::hasCostumeItem(int) const {
-    NOT_BUILT();
+bool Character::hasCostumeItem(int templateId) const {
+    const bool isWorn = std::ranges::any_of(equipment, [templateId](const ItemPtr& item) {
+        return item && item->itemTemplate && item->itemTemplate->id == templateId;
+    });
+    if (!isWorn)
+        client.logger->logError("tim kiem id cai trang " + std::to_string(templateId) + " ko tim thay");
+    return isWorn;
 }

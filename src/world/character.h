@@ -46,6 +46,13 @@ constexpr int Invisible = 15;  ///< neither painted nor focusable
 constexpr int FlyTo = 16;
 }  // namespace CharStatus
 
+/// What the server is told of skills that are more than an attack.
+namespace SkillPhase {
+constexpr int flash = 0, recoveryOn = 1, recoverySecond = 2, recoveryOff = 3;
+constexpr int chargeStarts = 4, transform = 6, chargeReleased = 8;
+constexpr int ofSkill14 = 7, ofSkill19 = 9, ofSkill21 = 10;
+}  // namespace SkillPhase
+
 /// One target of an attack, from the hit until its strip has played once. It has a monster, a character or
 /// none.
 struct AttackTarget {
@@ -248,6 +255,7 @@ public:
     int skillPoseIndex = 0;
     int poseSide = 0;  ///< 0 ground frames, else air frames
     int poseTick = 0;
+    bool poseTickDone = false;  ///< what the frame starts has started; the next step goes on
     PoseLayer poseFront, poseBack, poseGround;
     int poseState = 0;  ///< transformation form, 0 none
     std::shared_ptr<ArrowShot> arrow;
@@ -350,7 +358,7 @@ public:
     virtual void paint(DrawSurface& g);
 
     // character.cpp: the record itself: level, parts, possessions, exits
-    void releaseLinks();  ///< entities that point at each other would keep each other alive
+    virtual void releaseLinks();  ///< entities that point at each other would keep each other alive
     void updateLevelFromPower();
     std::string levelText();
     int getHeadAvatarId() const;
@@ -373,10 +381,18 @@ public:
     void restoreSavedParts();
     std::int64_t getTotalStatPair() const { return gems + bonusGems; }
     bool hasCostumeItem(int templateId) const;
+    bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     void onEmptyHook1() {}
     void onEmptyHook2() {}
 
     // character_update.cpp: the order of a tick, timers, effects, map exits
+    bool isEvery(int steps) const;
+    EffectAnimationPtr playEffect(int effectId, int atX, int atY, int layer, int loops, int playsALoop);
+    void playStripOnSelf(int stripNumber, int loops);
+    void endBlinding();
+    bool leaveThroughExit();  ///< true when the player stood in an exit
+    void bobInAir();
+    void aimCamera() const;
     bool isAtMapExit() const;
     bool isMeleePose() const;
     void playMotionSounds();
@@ -387,6 +403,10 @@ public:
     void updateHeadAnimTicks();
 
     // character_motion.cpp: one step of each status, ground and wall probes
+    bool isGroundAt(int atX, int atY) const;
+    bool isOnGround() const { return isGroundAt(x, y); }
+    bool isWallAhead(int atY) const;
+    void breathe();
     void updateStand();
     void updateRun();
     void updateJump();
@@ -408,7 +428,7 @@ public:
     void updateMount();
 
     // character_path.cpp: steps sent by the server, the automatic walk
-    void enqueueMove(int toX, int toY, int mode);
+    void enqueueMove(int toX, int toY, int mode);  ///< mode 1 places the character at once
     void jumpTo(int toX, int toY);
     void setTrail(int atX, int atY, int ticks);
     void checkNameOverlap();
@@ -419,18 +439,22 @@ public:
     void walkToMoveStep();
 
     // character_skill.cpp: using a skill, the running pose, targets and hits
-    void useSkill(std::shared_ptr<const SkillAnimation> pose, int side);
+    using PosePtr = std::shared_ptr<const SkillAnimation>;
+    void useSkill(PosePtr pose, int side);
     void useSelectedSkill();
-    void startSkillPose(std::shared_ptr<const SkillAnimation> pose, int side);
+    void startSkillPose(PosePtr pose, int side);
     const std::vector<SkillAnimationFrame>* getSkillPoseFrames() const;
+    bool isPosing() const;  ///< the running pose has a frame to show
     void stepSkillPose();
     void stepHitTargets();
     void buildAttackTargets();
     bool canAttackCharacter(const Character* target) const;
+    bool isEnemyByFlag(const Character& other) const;
     bool isFightingPkMode() const { return pkType == 3 || pkType == 4; }
     bool isSupportSkill() const;
     bool isSelfSkill() const;
     bool isReviveSkill() const;
+    int selectedTemplateId() const;  ///< -1 without a skill
     bool isChargeSkillActive() const;
     void startCharge(bool chargeUp);
     void startChargeSkillIfReady();
@@ -533,4 +557,113 @@ public:
     static constexpr std::array<int, 8> mountFrameSeq{0, 0, 1, 1, 2, 2, 1, 1};
     static constexpr std::array<int, 15> mountFrameList{1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, 2, 2, 2};
     static constexpr int mountIdBase = 30000;
+
+protected:
+    virtual bool diesWithoutHp() const { return !isLocalPlayer && clanId != -100; }
+    virtual void stepStatus();
+
+private:
+    // character.cpp
+    MapWaypointPtr findExitHere(bool altKind) const;
+
+    // character_update.cpp
+    bool stepHeldBody();
+    void stepCompanion();
+    void stepShownHp();
+    void stepHeadMessage();
+    void stepBigSkill();
+    void stepHoldEffects();
+    void stepBannerEffect();
+    void landTeleport();
+    void stepBlinded();
+    bool isChargeOverdue();
+    void stepTransformation();
+    bool isChargeComplete();
+    void stepBeamHold();
+    void showCharge();
+    void releaseBeamHold(int side);
+    void stepBeamRise();
+    bool stepAttachments();
+    void updateMenuButton();
+    bool canOfferMenu() const;
+    void stepLockOn();
+    void regenerate();
+    void applyTimedEffect(const Countdown& effect);
+    bool stepOwnPlayer();
+    void stepMotion();
+    void stepSkillJump();
+    void stepRecovery();
+    void stepRising();
+
+    // character_motion.cpp
+    int frontX() const;
+    void stopAtWall();
+    void stopAtWallInAir();
+    bool isUnderCeiling() const;
+    void halt();
+    void waitForNextStep();
+    void limitSpeedToStep();
+    bool isHigherThanStep() const;
+    bool isLowerThanStep() const;
+    void raiseLandingDust();
+    void endBlindnessAndRecovery();
+    void leadFirstPlayer();
+    int formSpeed() const;
+    void slowDown();
+    void runOffEdge();
+    void leaveTracks();
+    void bumpHead();
+    void reportFlight();
+    void land();
+    void poseOwnFlight();
+    bool driftAlong();
+    void hoverAlong();
+    bool stepArcToTarget();
+
+    // character_mount.cpp
+    void bringMount();
+    void rideMount();
+    void sendMountAway();
+    void parkMount();
+
+    // character_path.cpp
+    bool leaveStep();
+    void easeToStep(const PointRect& step);
+    void startStep();
+    void arrive();
+    void walkOnGround(const PointRect& step);
+    void flyToStep(const PointRect& step);
+
+    // character_skill.cpp
+    bool isSkillOfKind(int kind) const;
+    bool canStartSkill();
+    bool isCoolingDown();
+    void payForSkill();
+    PosePtr preparePose(const PosePtr& pose);
+    void leapOntoTarget();
+    void endSkillPose();
+    bool isAttackDue() const;
+    void launch(const SkillAnimationFrame& step);
+    void launchDart(const SkillAnimationFrame& step, int kind);
+    void turnToTarget();
+    void attackFocus(const std::shared_ptr<const SkillFrameStrip>& hitStrip);
+    void strike(const AttackTarget& target);
+
+    // character_big_skill.cpp
+    void holdBigSkill();
+
+    // character_focus.cpp
+    void dropFocus();
+    bool isFocusInView() const;
+    void chooseFocus();
+
+    // character_state.cpp
+    void showDamage(std::int64_t hpLoss, bool critical);
+
+    // character_paint.cpp
+    void paintLockOnLine(DrawSurface& g);
+    void paintCharEffects(DrawSurface& g, int layer);
+    void paintAfterimage(DrawSurface& g);
+    void takeNameColour();
+    void paintName(DrawSurface& g, int lift, bool isFocused);
 };

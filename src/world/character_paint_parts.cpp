@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 
+#include "base/among.h"
 #include "base/require.h"
 #include "base/system_util.h"
 #include "gfx/draw_anchors.h"
@@ -33,19 +34,13 @@ constexpr int mountMonster = 50;  // the monster that can be ridden
 constexpr int sidePoses[] = {2, 3, 4, 5, 6, 9, 10, 13, 14, 15, 16, 26, 27, 28, 29};
 constexpr int lowHeads[] = {89, 457, 460, 461, 462, 463, 464, 465, 466};
 
-template <std::size_t count>
-bool isAmong(const int (&list)[count], int value) {
-    return std::ranges::find(list, value) != std::end(list);
-}
-
 /// Where a bag hangs: so far up from the feet, and so far back.
 struct BagPlace {
     int up = 0, back = 0;
 };
 
 BagPlace bagPlace(const Character& who) {
-    const std::vector<SkillAnimationFrame>* pose = who.getSkillPoseFrames();
-    if (pose && who.poseTick < std::ssize(*pose)) return {17, -1};
+    if (who.isPosing()) return {17, -1};
     if (who.hurtTicks >= 1) return {18, 5};
     switch (who.status) {
         case CharStatus::Stand: return {who.stateTicks % 15 < 5 ? 17 : 18, 8};

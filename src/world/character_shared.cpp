@@ -1,9 +1,22 @@
 #include "world/character_shared.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+
+#include "base/logger.h"
+#include "base/record_store.h"
+#include "base/text_util.h"
+#include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "world/character.h"
+#include "panels/game_panel.h"
+#include "panels/panel_statics.h"
+#include "screens/task_hint.h"
+#include "screens/world_screen.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "world/item.h"
+#include "world/npc_character.h"
+#include "world/task_record.h"
 
 void CharacterShared::loadImages() {
     const auto load = [this](const std::string& name) {
@@ -11,6 +24,7 @@ void CharacterShared::loadImages() {
     };
     blinkImage = load("mat-trai-dat");
     blinkImageRace1 = load("mat-gio");
+    beanImage = load("hatdau");
     mountImages = {.image10 = load("thucuoi10"),
                    .image11 = load("thucuoi11"),
                    .image20 = load("thucuoi20"),
@@ -41,14 +55,74 @@ const CharacterPtr& CharacterShared::getThirdCharacter() {
     return pet2Character;
 }
 
-void CharacterShared::onTaskStep(bool) {
-    NOT_BUILT();
+void CharacterShared::onTaskStep(bool showText) {
+    const CharacterPtr& me = getMyCharacter();
+    if (!me->task) return;
+    TaskRecord& task = *me->task;
+    if (!task.stepHints.empty())
+        task.stepIndex = std::clamp(task.stepIndex, 0, static_cast<int>(task.stepHints.size()) - 1);
+    const std::string hint =
+        task.stepHints.empty() ? "" : task.stepHints[static_cast<std::size_t>(task.stepIndex)];
+    if (hint.starts_with("#"))
+        sayAsGuide(replace(hint, "#", ""));
+    else if (showText && !hint.empty())
+        client.noticeMain->addChatHint(hint);
+    client.logger->logInfo("TASKx " + std::to_string(task.taskId));
+
+    constexpr int lastIntroTask = 2, lastTaskWithoutClan = 11, lastTaskOfBeginners = 10;
+    me->pastIntroTasks = task.taskId > lastIntroTask;
+    offerControls(task);
+    client.panelStatics->mapButtonEnabled = task.taskId >= 0;
+    constexpr int tabsWithoutClan = 108, tabsWithClan = 109;
+    const int tabs = task.taskId <= lastTaskWithoutClan ? tabsWithoutClan : tabsWithClan;
+    client.panel->mainTabTitles().clear();
+    for (const TextTable::Texts& words : client.texts->listOfLists(tabs))
+        client.panel->mainTabTitles().push_back({words.at(0), words.at(1)});
+    if (task.taskId > lastTaskOfBeginners) client.records->saveString("fake", "aa");
+}
+
+/// The first task hands out the controls one after the other.
+void CharacterShared::offerControls(const TaskRecord& task) {
+    WorldScreen& world = *client.world;
+    constexpr int stepWithTree = 4;
+    world.right = nullptr;
+    if (task.taskId == 0) {
+        client.taskHint->hintTask2Seen = client.taskHint->hintTask3Seen = false;
+        world.left = task.stepIndex > stepWithTree ? world.focusCommand : nullptr;
+        if (task.stepIndex <= stepWithTree) {
+            beanButtonsAllowed = task.stepIndex == stepWithTree;
+            world.tutorialHudState = task.stepIndex == stepWithTree ? 1 : -1;
+        }
+    } else if (task.taskId > 0) {
+        world.left = world.focusCommand;
+        world.right = world.menuCommand;
+    }
+}
+
+/// The player's first teacher speaks, wherever he stands.
+void CharacterShared::sayAsGuide(const std::string& text) {
+    if (client.canvas->currentScreen != client.world.get()) return;
+    constexpr int guide = 5, outOfSight = -100;
+    const auto& portraits = client.noticeMain->iconSlots;
+    const auto race = static_cast<std::size_t>(getMyCharacter()->race);
+    const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, outOfSight, outOfSight, guide,
+                                                    race < portraits.size() ? portraits[race][2] : 0);
+    npc->charId = guide;
+    client.infoPopups->showForNpc(text, npc);
 }
 
 void CharacterShared::clearTask() {
-    NOT_BUILT();
+    constexpr int taskItem = 8;
+    Character& me = *getMyCharacter();
+    me.task = nullptr;
+    for (ItemPtr& item : me.bag)
+        if (item && item->itemTemplate && item->itemTemplate->type == taskItem) item = nullptr;
+    clearNpcTaskMarkers();
 }
 
 void CharacterShared::clearNpcTaskMarkers() {
-    NOT_BUILT();
+    for (const NpcPtr& npc : client.world->npcs) {
+        npc->markerStrip = nullptr;
+        npc->markerFrame = -1;
+    }
 }

@@ -9,6 +9,7 @@
 
 class ClientInstance;
 class InfoPopup;
+struct TaskRecord;
 struct TimedEffect;
 
 /// The local player, its two pets, and what all characters of the instance share.
@@ -56,4 +57,8 @@ public:
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();
+
+private:
+    void offerControls(const TaskRecord& task);
+    void sayAsGuide(const std::string& text);
 };

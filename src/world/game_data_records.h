@@ -40,6 +40,11 @@ struct SkillFrameStrip {
     bool operator==(const SkillFrameStrip&) const = default;
 };
 
+inline const StripFrame* stripFrameAt(const SkillFrameStrip* strip, int place) {
+    const bool isThere = strip && place >= 0 && place < static_cast<int>(strip->frames.size());
+    return isThere ? &strip->frames[static_cast<std::size_t>(place)] : nullptr;
+}
+
 struct ArrowKind {
     int id = 0;
     std::array<int, 3> frameImageIds{};  ///< horizontal, between, diagonal

@@ -29,8 +29,25 @@ public:
     void paintNpcName(DrawSurface& g);
 
 protected:
+    struct HeadPlace {
+        int dx = 0, dy = 0;
+    };
+
+    bool diesWithoutHp() const override { return false; }
+    void stepStatus() override;
+    bool isFocused() const;
+    void paintTaskMarker(DrawSurface& g);
+    virtual HeadPlace markerPlace() const { return {0, -markerLift}; }
+
+private:
+    int kind() const;  ///< id of the template, -1 without one
     void chooseTaskMarker();
+    bool isSeen() const;
+    void paintFocusMark(DrawSurface& g, int atX, int atY);
     void paintByTemplate(DrawSurface& g);
     void paintTemplateParts(DrawSurface& g);
-    void paintTaskMarker(DrawSurface& g);
+    void playRitual();
+    int postPicture() const;  ///< -1 until the server has sent the pictures
+    void paintPost(DrawSurface& g);
+    HeadPlace headPlace() const;
 };

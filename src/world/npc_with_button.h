@@ -15,6 +15,7 @@ class NpcWithButton : public NpcCharacter, public ActionListener {
 public:
     NpcWithButton(ClientInstance& instance, int index, int statusByte, int atX, int atY, int templateId,
                   int portrait);
+    ~NpcWithButton() override;
 
     int treeImageId = 0;  ///< 0 until the server has described the tree
     int treeLevel = 0;
@@ -36,7 +37,12 @@ public:
     void paint(DrawSurface& g) override;
     void perform(int actionId, const CommandParam& param) override;
 
+protected:
+    HeadPlace markerPlace() const override;
+
 private:
+    bool isCounting() const;  ///< down to the next bean, or to the upgrade's end
+    void stepRefresh();
     void rebuildButton();
     void stepHarvest();
 };
