@@ -2,7 +2,8 @@
 
 #include <cstdint>
 #include <exception>
-#include <memory>
+
+#include "base/owned.h"
 
 class App;
 namespace platform {
@@ -140,110 +141,110 @@ public:
     App& app;
     const InstanceRole role;
 
-    std::unique_ptr<Logger> logger;
-    std::unique_ptr<RandomGen> random;
-    std::unique_ptr<MathUtil> math;
-    std::unique_ptr<RecordStore> records;
-    std::unique_ptr<ResourceOpener> resources;
-    std::unique_ptr<SystemUtil> system;
-    std::unique_ptr<GameSound> sound;
+    Owned<Logger> logger;
+    Owned<RandomGen> random;
+    Owned<MathUtil> math;
+    Owned<RecordStore> records;
+    Owned<ResourceOpener> resources;
+    Owned<SystemUtil> system;
+    Owned<GameSound> sound;
 
-    std::unique_ptr<GuiScale> guiScale;
-    std::unique_ptr<GameDisplay> display;
-    std::unique_ptr<TexturePages> texturePages;
-    std::unique_ptr<DrawSurface> surface;
-    std::unique_ptr<ImageRequests> imageRequests;
-    std::unique_ptr<FontSet> fonts;
-    std::unique_ptr<TextTable> texts;
-    std::unique_ptr<SmallImageSource> smallImages;
-    std::unique_ptr<ImageSourceLists> imageSources;
-    std::unique_ptr<PaintHelper> paintHelper;
-    std::unique_ptr<StoredImageCache> storedImages;
+    Owned<GuiScale> guiScale;
+    Owned<GameDisplay> display;
+    Owned<TexturePages> texturePages;
+    Owned<DrawSurface> surface;
+    Owned<ImageRequests> imageRequests;
+    Owned<FontSet> fonts;
+    Owned<TextTable> texts;
+    Owned<SmallImageSource> smallImages;
+    Owned<ImageSourceLists> imageSources;
+    Owned<PaintHelper> paintHelper;
+    Owned<StoredImageCache> storedImages;
 
-    std::unique_ptr<ServerConnection> mainSession;
-    std::unique_ptr<ServerConnection> secondSession;
-    std::unique_ptr<RequestSender> requests;
-    std::unique_ptr<MessageController2> controller2;
-    std::unique_ptr<MessageDispatcher> dispatcher;
+    Owned<ServerConnection> mainSession;
+    Owned<ServerConnection> secondSession;
+    Owned<RequestSender> requests;
+    Owned<MessageController2> controller2;
+    Owned<MessageDispatcher> dispatcher;
 
-    std::unique_ptr<GameData> gameData;
-    std::unique_ptr<ItemTemplates> itemTemplates;
-    std::unique_ptr<MonsterTemplates> monsterTemplates;
-    std::unique_ptr<SkillRegistry> skillRegistry;
-    std::unique_ptr<IdRecordTables> idRecords;
-    std::unique_ptr<CharacterShared> characterShared;
-    std::unique_ptr<MonsterCaptcha> monsterCaptcha;
-    std::unique_ptr<MapBackground> map;
-    std::unique_ptr<BgImageCache> bgImages;
-    std::unique_ptr<MapAmbience> ambience;
-    std::unique_ptr<EffectTemplateCache> effectTemplates;
-    std::unique_ptr<EffectAnimationList> effectAnimations;
-    std::unique_ptr<DrawableEffectLists> drawableEffects;
-    std::unique_ptr<SkillEffectLists> skillEffects;
-    std::unique_ptr<ParticleScreen> particles;
-    std::unique_ptr<AircraftList> aircraft;
+    Owned<GameData> gameData;
+    Owned<ItemTemplates> itemTemplates;
+    Owned<MonsterTemplates> monsterTemplates;
+    Owned<SkillRegistry> skillRegistry;
+    Owned<IdRecordTables> idRecords;
+    Owned<CharacterShared> characterShared;
+    Owned<MonsterCaptcha> monsterCaptcha;
+    Owned<MapBackground> map;
+    Owned<BgImageCache> bgImages;
+    Owned<MapAmbience> ambience;
+    Owned<EffectTemplateCache> effectTemplates;
+    Owned<EffectAnimationList> effectAnimations;
+    Owned<DrawableEffectLists> drawableEffects;
+    Owned<SkillEffectLists> skillEffects;
+    Owned<ParticleScreen> particles;
+    Owned<AircraftList> aircraft;
 
-    std::unique_ptr<ScreenShared> screenShared;
-    std::unique_ptr<TextFieldShared> textFieldShared;
-    std::unique_ptr<Dialog> messageDialog;
-    std::unique_ptr<InputDialog> infoDialog;
-    std::unique_ptr<TopHint> topHint;
-    std::unique_ptr<DelayedAction> delayedAction;
-    std::unique_ptr<TextPrompt> textPrompt;
-    std::unique_ptr<InfoPopups> infoPopups;
-    std::unique_ptr<MapPopups> mapPopups;
-    std::unique_ptr<Marquee> marquee;
-    std::unique_ptr<NoticeController> noticeMain;
-    std::unique_ptr<NoticeController> noticeSecond;
-    std::unique_ptr<NoticeController> bagNotice;
+    Owned<ScreenShared> screenShared;
+    Owned<TextFieldShared> textFieldShared;
+    Owned<Dialog> messageDialog;
+    Owned<InputDialog> infoDialog;
+    Owned<TopHint> topHint;
+    Owned<DelayedAction> delayedAction;
+    Owned<TextPrompt> textPrompt;
+    Owned<InfoPopups> infoPopups;
+    Owned<MapPopups> mapPopups;
+    Owned<Marquee> marquee;
+    Owned<NoticeController> noticeMain;
+    Owned<NoticeController> noticeSecond;
+    Owned<NoticeController> bagNotice;
 
-    std::unique_ptr<ServerList> serverList;
-    std::unique_ptr<SplashScreen> splashScreen;
-    std::unique_ptr<StartMenuScreen> startMenuScreen;
-    std::unique_ptr<ServerGridScreen> serverGridScreen;
-    std::unique_ptr<LoginFormScreen> loginScreen;
-    std::unique_ptr<RegisterScreen> registerScreen;
-    std::unique_ptr<SelectCharScreen> selectCharScreen;
-    std::unique_ptr<CreateCharScreen> createCharScreen;
-    std::unique_ptr<CardTopUpScreen> cardTopUpScreen;
-    std::unique_ptr<BuyQuantityDialog> buyQuantityDialog;
-    std::unique_ptr<WorldScreen> world;
-    std::unique_ptr<TaskHint> taskHint;
-    std::unique_ptr<AnalogPad> analogPad;
-    std::unique_ptr<RadarScreen> radarScreen;
-    std::unique_ptr<LuckyWheelScreen> luckyWheelScreen;
-    std::unique_ptr<TravelScreen> travelScreen;
+    Owned<ServerList> serverList;
+    Owned<SplashScreen> splashScreen;
+    Owned<StartMenuScreen> startMenuScreen;
+    Owned<ServerGridScreen> serverGridScreen;
+    Owned<LoginFormScreen> loginScreen;
+    Owned<RegisterScreen> registerScreen;
+    Owned<SelectCharScreen> selectCharScreen;
+    Owned<CreateCharScreen> createCharScreen;
+    Owned<CardTopUpScreen> cardTopUpScreen;
+    Owned<BuyQuantityDialog> buyQuantityDialog;
+    Owned<WorldScreen> world;
+    Owned<TaskHint> taskHint;
+    Owned<AnalogPad> analogPad;
+    Owned<RadarScreen> radarScreen;
+    Owned<LuckyWheelScreen> luckyWheelScreen;
+    Owned<TravelScreen> travelScreen;
 
-    std::unique_ptr<PanelStatics> panelStatics;
-    std::unique_ptr<PanelEntryList> clanMessages;
-    std::unique_ptr<GamePanel> panel;
-    std::unique_ptr<GamePanel> panel2;  ///< none while only one panel is open
+    Owned<PanelStatics> panelStatics;
+    Owned<PanelEntryList> clanMessages;
+    Owned<GamePanel> panel;
+    Owned<GamePanel> panel2;  ///< none while only one panel is open
 
-    std::unique_ptr<ModSettings> modSettings;
-    std::unique_ptr<ModActionListener> modActions;
-    std::unique_ptr<ModMenu> modMenu;
-    std::unique_ptr<ModImages> modImages;
-    std::unique_ptr<ModHud> modHud;
-    std::unique_ptr<ModHelper> modHelper;
-    std::unique_ptr<BagItemHelper> bagItems;
-    std::unique_ptr<AddOnButtons> addOnButtons;
-    std::unique_ptr<AccountManager> accounts;
-    std::unique_ptr<InputPrompt> inputPrompt;
-    std::unique_ptr<AutomationLoop> automationLoop;
-    std::unique_ptr<AutoFeatures> autoFeatures;
-    std::unique_ptr<MassKillSettings> massKill;
-    std::unique_ptr<AutoKillPick> autoKillPick;
-    std::unique_ptr<MapGraph> mapGraph;
-    std::unique_ptr<XmapHooks> xmapHooks;
-    std::unique_ptr<TravelController> travel;
-    std::unique_ptr<MapShift> mapShift;
+    Owned<ModSettings> modSettings;
+    Owned<ModActionListener> modActions;
+    Owned<ModMenu> modMenu;
+    Owned<ModImages> modImages;
+    Owned<ModHud> modHud;
+    Owned<ModHelper> modHelper;
+    Owned<BagItemHelper> bagItems;
+    Owned<AddOnButtons> addOnButtons;
+    Owned<AccountManager> accounts;
+    Owned<InputPrompt> inputPrompt;
+    Owned<AutomationLoop> automationLoop;
+    Owned<AutoFeatures> autoFeatures;
+    Owned<MassKillSettings> massKill;
+    Owned<AutoKillPick> autoKillPick;
+    Owned<MapGraph> mapGraph;
+    Owned<XmapHooks> xmapHooks;
+    Owned<TravelController> travel;
+    Owned<MapShift> mapShift;
 
-    std::unique_ptr<Backdrop> backdrop;
-    std::unique_ptr<KeyMap> keyMap;
-    std::unique_ptr<Menu> menu;
-    std::unique_ptr<CanvasController> canvas;
-    std::unique_ptr<SessionSettings> settings;
-    std::unique_ptr<Main> main;
+    Owned<Backdrop> backdrop;
+    Owned<KeyMap> keyMap;
+    Owned<Menu> menu;
+    Owned<CanvasController> canvas;
+    Owned<SessionSettings> settings;
+    Owned<Main> main;
 
 private:
     void logFailure(const char* tag, const std::exception& failure);

@@ -14,6 +14,13 @@
 #include "ui/screen.h"
 #include "world/map_background.h"
 
+CommandParam::CommandParam() = default;
+CommandParam::CommandParam(const CommandParam& other) = default;
+CommandParam::CommandParam(CommandParam&& other) noexcept = default;
+CommandParam& CommandParam::operator=(const CommandParam& other) = default;
+CommandParam& CommandParam::operator=(CommandParam&& other) noexcept = default;
+CommandParam::~CommandParam() = default;
+
 Command::Command(ClientInstance& instance)
     : client(instance),
       width(instance.screenShared->softKeyWidth),

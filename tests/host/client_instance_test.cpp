@@ -10,7 +10,7 @@ TEST(ClientInstance, TwoLiveSideBySide) {
     ClientInstance second(host.app, InstanceRole::secondary);
     EXPECT_TRUE(first.isActive());
     EXPECT_FALSE(second.isActive());
-    EXPECT_NE(first.canvas, second.canvas);
+    EXPECT_NE(first.canvas.get(), second.canvas.get());
 }
 
 TEST(ClientInstance, AGuardLogsAFailureOnceAndGoesOn) {
