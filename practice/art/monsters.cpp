@@ -244,17 +244,17 @@ constexpr ShapeRow shapes[] = {{drawMushroom, 30}, {drawSnail, 25}, {drawFrog, 2
 struct BossRow {
     int effect, frames;
     DrawMonster draw;
-    int colour;
+    int height, colour;
 };
-constexpr BossRow bosses[] = {{100, 41, drawGolem, 0x8F9A7E},
-                              {101, 41, drawGolem, 0xC97B5A},
-                              {108, 12, drawBear, 0xE8913A},
-                              {109, 13, drawFrog, 0x8C5A9E}};
+constexpr BossRow bosses[] = {{100, 41, drawGolem, 57, 0x8F9A7E},
+                              {101, 41, drawGolem, 57, 0xC97B5A},
+                              {108, 12, drawBear, 60, 0xE8913A},
+                              {109, 13, drawFrog, 42, 0x8C5A9E}};
 
 void addBosses(ResourceMaker& maker) {
     constexpr float size = 1.7f;
     for (const BossRow& row : bosses) {
-        const SheetLayout sheet{84, 80, 4, static_cast<int>(poses.size()), {-42, belowFeet - 80}};
+        const SheetLayout sheet{84, 80, 4, static_cast<int>(poses.size()), {-42, belowFeet - 80}, row.height};
         std::vector<int> cells;
         for (int frame = 0; frame < row.frames; ++frame) cells.push_back(frame % sheet.frames);
         const std::string folder = "/effectdata/" + std::to_string(row.effect);

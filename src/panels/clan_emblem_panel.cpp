@@ -26,9 +26,9 @@
 
 namespace {
 
-constexpr int chooseAction = 1, closeAction = 2;
-constexpr int chooseText = 152, goldText = 162, gemText = 163, titleText = 288;
-constexpr const char* bonusTitle = "Chỉ số tăng thêm";
+constexpr int emblemChosen = 1, emblemClosed = 2;
+constexpr int emblemChooseText = 152, emblemGoldText = 162, emblemGemText = 163, emblemTitleText = 288;
+constexpr const char* emblemBonusTitle = "Chỉ số tăng thêm";
 constexpr int emblemTitleFont = 5, emblemFont = 10, chosenEmblemFont = 12;
 
 }  // namespace
@@ -36,9 +36,9 @@ constexpr int emblemTitleFont = 5, emblemFont = 10, chosenEmblemFont = 12;
 ClanEmblemPanel::ClanEmblemPanel(ClientInstance& instance)
     : client(instance),
       chooseCommand(
-          std::make_shared<Command>(instance, instance.texts->text(chooseText), this, chooseAction)),
+          std::make_shared<Command>(instance, instance.texts->text(emblemChooseText), this, emblemChosen)),
       closeCommand(
-          std::make_shared<Command>(instance, instance.texts->text(textKey::close), this, closeAction)),
+          std::make_shared<Command>(instance, instance.texts->text(textKey::close), this, emblemClosed)),
       scroller(std::make_shared<DragScroller>(instance)) {}
 
 void ClanEmblemPanel::openEmblemPanel(bool compact) {
@@ -107,10 +107,10 @@ IdRecordPtr ClanEmblemPanel::selectedEmblem() const {
 
 void ClanEmblemPanel::perform(int actionId, const CommandParam&) {
     constexpr int createClan = 2, changeEmblem = 4;
-    if (actionId == closeAction) return slideOut();
+    if (actionId == emblemClosed) return slideOut();
     const IdRecordPtr emblem = selectedEmblem();
     const bool isClosing = slideTargetX != 0;
-    if (actionId != chooseAction || compactMode || !emblem || isClosing) return;
+    if (actionId != emblemChosen || compactMode || !emblem || isClosing) return;
     slideOut();
     if (client.characterShared->getMyCharacter()->clan)
         client.requests->clanCreateOrEdit(changeEmblem, emblem->recordId, "");
@@ -123,13 +123,13 @@ void ClanEmblemPanel::emblemPanelPaint(DrawSurface& g) {
     const GameFont& titles = client.fonts->font(emblemTitleFont);
     const MovedOrigin slid(g, -slideX, 0);
     paintPopupBox(client, g, boxX, boxY - 17, boxWidth, boxHeight + 17, 0, BoxStyle::framed);
-    titles.drawString(g, client.texts->text(titleText), boxX + boxWidth / 2, boxY - 7, alignCentre);
+    titles.drawString(g, client.texts->text(emblemTitleText), boxX + boxWidth / 2, boxY - 7, alignCentre);
     if (client.isPrimary()) {
         const int left = boxX + boxWidth + 10, width = boxWidth - 20;
         paintPopupBox(client, g, left, boxY, width, boxHeight, 0, BoxStyle::framed);
-        titles.drawString(g, bonusTitle, left + width / 2, boxY + 10, alignCentre);
+        titles.drawString(g, emblemBonusTitle, left + width / 2, boxY + 10, alignCentre);
     }
-    paintWearer(g, canvas.screenWidth / 2, boxY + 45);
+    client.guard("ERR emblem: ", [&] { paintWearer(g, canvas.screenWidth / 2, boxY + 45); });
     paintRows(g);
     g.setClip(-g.getTranslateX(), 0, canvas.screenWidth, canvas.screenHeight);
     client.paintHelper->paintCommandBar(g, chooseCommand, nullptr, closeCommand);
@@ -155,9 +155,9 @@ void ClanEmblemPanel::paintRows(DrawSurface& g) {
             const GameFont& font = client.fonts->font(row == selectedIndex ? chosenEmblemFont : emblemFont);
             const std::string price =
                 emblem->recordGoldPrice > 0
-                    ? std::to_string(emblem->recordGoldPrice) + " " + client.texts->text(goldText)
+                    ? std::to_string(emblem->recordGoldPrice) + " " + client.texts->text(emblemGoldText)
                 : emblem->recordGemPrice > 0
-                    ? std::to_string(emblem->recordGemPrice) + " " + client.texts->text(gemText)
+                    ? std::to_string(emblem->recordGemPrice) + " " + client.texts->text(emblemGemText)
                     : "";
             font.drawString(g, emblem->recordName, boxX + 30, y, alignLeft);
             font.drawString(g, price, boxX + boxWidth - 10, y, alignRight);

@@ -127,7 +127,7 @@ void onMonsterRevive(ClientInstance& client, ByteReader& in) {
     monster->state = MonsterState::Move;
     monster->x = monster->homeX;
     monster->y = monster->homeY;
-    monster->deathDone = false;
+    monster->knockAway = monster->deathDone = false;
     monster->hpMax = hp;
     setHp(*monster, hp);
     showPuff(client, *monster);

@@ -20,7 +20,7 @@ struct ArrowAim {
     int reachX, reachY;
 };
 
-ArrowAim aimAt(int x, int y, int width, int height) {
+ArrowAim arrowAimAt(int x, int y, int width, int height) {
     return {x, y - height / 4, width / 4, height / 4};
 }
 
@@ -43,8 +43,9 @@ void ArrowShot::arrowUpdate() {
     if (!shooter || (!shooter->focusMonster && !shooter->focusChar)) return arrowEnd();
     const Monster* monster = shooter->focusMonster.get();
     const Character* character = shooter->focusChar.get();
-    const ArrowAim aim = monster ? aimAt(monster->x, monster->y, monster->width, monster->height)
-                                 : aimAt(character->x, character->y, character->hitWidth, character->height);
+    const ArrowAim aim = monster
+                             ? arrowAimAt(monster->x, monster->y, monster->width, monster->height)
+                             : arrowAimAt(character->x, character->y, character->hitWidth, character->height);
     targetX = aim.x;
     targetY = aim.y;
     const int halves = aim.x - x + aim.y - y < 60 ? 3 : 4;

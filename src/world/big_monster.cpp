@@ -28,10 +28,12 @@ constexpr int stand = 0, walk = 1, dying = 13, hitFrames = 15, hitEffects = 16;
 BigMonster::BigMonster(ClientInstance& instance, int id, int atX, int atY, int kind, std::int64_t hpNow,
                        std::int64_t hpFull)
     : BigMonsterBase(instance, id, atX, atY, kind, hpNow, hpFull), moveTargetX(x), moveTargetY(y) {
+    loadTemplateImage();
+    // Without a file of its own the server is asked already; its answer brings the sequences, too.
     const FrameImagePtr frames = bodyFrames();
-    const bool isAsked = frames && frames->frames.empty();
-    const bool isKnown = frames && client.dispatcher->monsterFrameTables.contains(templateId);
-    if (!isAsked && !isKnown) client.requests->requestMonsterTemplate(templateId);
+    const bool hasFile = frames && !frames->frames.empty();
+    if (hasFile && !client.dispatcher->monsterFrameTables.contains(templateId))
+        client.requests->requestMonsterTemplate(templateId);
 }
 
 FrameImagePtr BigMonster::bodyFrames() const {

@@ -34,6 +34,7 @@ BigMonsterBase::BigMonsterBase(ClientInstance& instance, int id, int atX, int at
     hpBarWidth = hpBarFullWidth = 100;
     refreshHpBar();
     state = MonsterState::Stand;
+    client.monsterTemplates->mapTemplateIds.insert(templateId);
 }
 
 void BigMonsterBase::releaseLinks() {

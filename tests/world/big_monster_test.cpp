@@ -1,0 +1,95 @@
+#include "world/big_monster.h"
+#include "tests/world/monster_fixture.h"
+#include "world/effect_mob.h"
+#include "world/sprite_boss.h"
+
+namespace {
+
+class GreatMonsterTest : public MonsterTest {
+protected:
+    std::vector<CharacterPtr> addTargets() {
+        const auto other = std::make_shared<Character>(client);
+        other->x = player.x = 400;
+        other->y = groundY;
+        other->hp = other->hpMax = 1000;
+        return {playerPtr, nullptr, other};
+    }
+};
+
+TEST_F(GreatMonsterTest, ABigMonsterGoesWhereTheServerSendsIt) {
+    client.monsterTemplates->find(7)->speed = 4;
+    client.dispatcher->monsterFrameTables[7] = {{0, 1}, {2, 3}};
+    BigMonster monster(client, 0, 80, groundY, 7, 100, 100);  // stands at 100
+    monster.bigMonsterMoveTo(110, -1);
+    for (const int x : {104, 108, 110}) {
+        EXPECT_EQ(monster.state, MonsterState::Move);
+        update(monster);
+        EXPECT_EQ(monster.x, x);
+    }
+    EXPECT_EQ(monster.state, MonsterState::Stand);
+
+    monster.moveTargetX = 300;  // still far from where it was sent
+    monster.bigMonsterMoveTo(500, 200);
+    update(monster, 5);
+    EXPECT_EQ(monster.x, 500);
+    EXPECT_EQ(monster.y, 200);
+}
+
+TEST_F(GreatMonsterTest, ABigMonsterHitsEveryTargetOnceWhereverItsFramesStood) {
+    auto& table = client.dispatcher->monsterFrameTables[7];
+    table.resize(17);
+    table[0] = {0, 0, 0, 0, 0, 0, 0};
+    table[4] = {1, 2, 3, 4, 5, 6};
+    table[15] = {0, 0, 3};
+    table[16] = {0, 0, 0};
+    BigMonster monster(client, 0, 80, groundY, 7, 100, 100);
+    for (int standing = 0; standing < 8; ++standing) {
+        const auto targets = addTargets();
+        player.hp = 1000;
+        update(monster);
+        monster.bigMonsterAttack(targets, {10, 20, 30}, 3, 1);
+        updateUntil(monster, [&] { return monster.state == MonsterState::Stand; });
+        EXPECT_EQ(player.hp, 990);
+        EXPECT_EQ(targets.back()->hp, 970);
+    }
+}
+
+TEST_F(GreatMonsterTest, TheFlyingBossLandsWhereItIsTold) {
+    EffectMob boss(client, 0, 280, groundY, 70, 100, 100, 1);
+    boss.homeX = boss.landX = 700;
+    boss.effectMobFlyUp();
+    int highest = 0;
+    while (boss.state != MonsterState::Stand) {
+        update(boss);
+        highest = std::min(highest, boss.y);
+    }
+    EXPECT_LT(highest, -490);
+    EXPECT_EQ(boss.x, 700);
+    EXPECT_EQ(boss.y, groundY);
+    EXPECT_EQ(client.world->shakeTime, 10);
+}
+
+TEST_F(GreatMonsterTest, BossAttacksHitOnceAndEnd) {
+    EffectMob golem(client, 0, 280, groundY, 70, 100, 100, 1);
+    SpriteBossA bear(client, 1, 280, groundY, 71, 100, 100);
+    SpriteBossB frog(client, 2, 280, groundY, 72, 100, 100);
+    const struct {
+        BigMonsterBase& boss;
+        int kind, steps;
+    } cases[] = {{golem, 1, 23}, {golem, 2, 24}, {bear, 3, 12}, {bear, 4, 17}, {frog, 0, 12}, {frog, 2, 21}};
+    for (const auto& [boss, kind, steps] : cases) {
+        const auto targets = addTargets();
+        player.hp = 1000;
+        if (&boss == &golem) golem.effectMobAttack(targets, {10, 20, 30}, kind);
+        if (&boss == &bear) bear.bossASetMultiTarget(targets, {10, 20, 30}, kind);
+        if (&boss == &frog) frog.bossBSetMultiTarget(targets, {10, 20, 30}, kind);
+        EXPECT_EQ(updateUntil(boss, [&] { return boss.state == MonsterState::Stand; }), steps) << kind;
+        EXPECT_EQ(player.hp, 990) << kind;
+        EXPECT_EQ(targets.back()->hp, 970) << kind;
+        boss.attackKind = 0;
+    }
+    golem.effectMobAttack({}, {}, 1);  // nobody is there
+    EXPECT_EQ(updateUntil(golem, [&] { return golem.state == MonsterState::Stand; }), 23);
+}
+
+}  // namespace
