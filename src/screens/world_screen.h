@@ -589,6 +589,22 @@ private:
     MonsterPtr findAutoFightTarget() const;
     SkillPtr chooseAutoFightSkill() const;
 
+    // world_screen_keys.cpp
+    void readKeys();
+    void runSoftKeys();
+    void answerByKey();
+    void takeTypedKey(int typed);
+    void openChat();
+    void fireSelectedSkill();
+
+    // world_screen_touch.cpp: each takes a tap on its controls
+    bool takeListTap();
+    void chooseListedPlayer(const CharacterPtr& chosen);
+    bool takeButtonTap();
+    void takeSkillTap();
+    void releaseStick();
+    void dragCamera(int dx, int dy);
+
     // world_screen_focus.cpp
     std::int64_t kiCostOf(const Skill& skill) const;
 };

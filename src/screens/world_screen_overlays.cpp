@@ -210,14 +210,15 @@ void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width
     const int pieces = (inner + piece - 1) / piece;
     const int leftX = centreX - half, rightX = centreX + middle.frameWidth / 2, y = top + 3;
     const BattleSide leftSide = {leftX, RegionTransform::mirrored, leftX + piece, leftX + inner, pieces};
-    const BattleSide rightSide = {rightX + inner, RegionTransform::none, rightX, rightX + inner - piece, pieces};
+    const BattleSide rightSide = {rightX + inner, RegionTransform::none, rightX, rightX + inner - piece,
+                                  pieces};
     paintBattleSide(g, strip, leftSide, emptyBar, y);
     paintBattleSide(g, strip, rightSide, emptyBar, y);
 
     // Both fill from the centre outward.
     const auto filled = [&](int score) {
-        return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{length} * score / zone.maxScore, 0,
-                                                         length));
+        return static_cast<int>(
+            std::clamp<std::int64_t>(std::int64_t{length} * score / zone.maxScore, 0, length));
     };
     if (const int fill = filled(zone.leftScore); fill > 0) {
         g.setClip(leftX + length - fill, y, fill, strip.frameHeight);
@@ -232,9 +233,9 @@ void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width
 
     const std::string seconds =
         formatTimeLeft(zone.startTime, zone.durationSeconds, TimeLeftStyle::secondsOnly, client.now());
-    client.fonts->font(4).drawString(
-        g, seconds, centreX + 1, top + middle.frameHeight / 2 - client.fonts->font(6).getHeight() / 2,
-        alignCentre);
+    client.fonts->font(4).drawString(g, seconds, centreX + 1,
+                                     top + middle.frameHeight / 2 - client.fonts->font(6).getHeight() / 2,
+                                     alignCentre);
     const int lifeY = top + strip.frameHeight + (images.lifeImage ? images.lifeImage->getHeight() / 2 : 0);
     client.fonts->font(fontForQuality(zone.leftColour, true))
         .drawString(g, zone.leftName, centreX - 5, lifeY + 7, alignRight);

@@ -131,9 +131,8 @@ bool WorldPainter::paintWhiteFrame() {
     world.screenFlash = false;
     if (summonFlashes) {
         summon.pending = false;
-        client.guard("ERR summon: ", [&] {
-            summon.appear ? world.showSummonAt(summon.x, summon.y) : world.endSummon();
-        });
+        client.guard("ERR summon: ",
+                     [&] { summon.appear ? world.showSummonAt(summon.x, summon.y) : world.endSummon(); });
     }
     paint(world, &WorldScreen::paintTopInfo);
     world.resetToScreen(g);
@@ -249,8 +248,8 @@ void WorldPainter::paintBeforeCharacters() {
 void WorldPainter::paintSpeech() {
     const auto paintBubble = [](Character& character, DrawSurface& surface, int lift) {
         if (character.chatBubble)
-            character.chatBubble->paintChatHintBox(surface, character.x, character.y - character.height - lift,
-                                                   character.dir);
+            character.chatBubble->paintChatHintBox(surface, character.x,
+                                                   character.y - character.height - lift, character.dir);
     };
     const auto ofPerson = [&](Character& person, DrawSurface& surface) { paintBubble(person, surface, 0); };
     paintEach(world.npcs,
@@ -281,8 +280,7 @@ void WorldPainter::paintBlast() {
     }
     if (!world.eventBlast) return;
     const auto explode = [&](int effect, int x, int y) {
-        client.effectAnimations->addEffect(
-            std::make_shared<EffectAnimation>(client, effect, x, y, 2, 1, -1));
+        client.effectAnimations->addEffect(std::make_shared<EffectAnimation>(client, effect, x, y, 2, 1, -1));
     };
     RandomGen& random = *client.random;
     ++world.eventBlastTicks;
@@ -463,8 +461,7 @@ void WorldScreen::paint(DrawSurface& g) {
     painter.paintBeforeCharacters();
 
     const auto guarded = [this](auto&& work) { client.guard("ERR paint HUD: ", work); };
-    if (!camera.frozen && tutorialHudState == 1 && !client.panel->isShown)
-        guarded([&] { paintTopInfo(g); });
+    if (!camera.frozen && tutorialHudState == 1 && !client.panel->isShown) guarded([&] { paintTopInfo(g); });
     resetToScreen(g);
     guarded([&] { paintExpBar(g); });
     if (!camera.frozen) painter.paintControls();

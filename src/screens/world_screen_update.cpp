@@ -144,6 +144,7 @@ void WorldScreen::runAutomation() {
 void WorldScreen::takeFocusKeys() {
     auto& pressed = client.canvas->keysPressed;
     const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (client.textPrompt->showing) return;  // which has keys of its own
     if (std::exchange(pressed[keyState::tab], false)) player->cycleFocus();
     if (!client.panel->isShown && std::exchange(pressed[keyState::rightSoft], false)) player->cycleFocus();
     if (!std::exchange(pressed[keyState::q], false)) return;
@@ -267,7 +268,8 @@ void WorldScreen::updateNumberSpin() {
     }
     const bool timeIsUp = spin.seconds > longestSeconds;
     if (timeIsUp)
-        for (SpinDigit& digit : spin.digits) digit = {.target = digit.target, .shown = digit.target, .delay = -1};
+        for (SpinDigit& digit : spin.digits)
+            digit = {.target = digit.target, .shown = digit.target, .delay = -1};
 
     if (timeIsUp || spin.index >= std::ssize(spin.digits)) {
         if (--spin.life > 0) return;
@@ -336,8 +338,7 @@ void WorldScreen::updateTicker() {
     if (!ticker.texts.empty() && ticker.x < -ticker.width) {
         ticker.x = client.canvas->screenWidth;
         ticker.texts.erase(ticker.texts.begin());
-        if (!ticker.texts.empty())
-            ticker.width = client.fonts->font(4).measureWidth(ticker.texts.front());
+        if (!ticker.texts.empty()) ticker.width = client.fonts->font(4).measureWidth(ticker.texts.front());
     }
     if (ticker.texts.empty()) ticker.on = ticker.dark = false;
 }
