@@ -1,0 +1,290 @@
+#include "screens/world_screen.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "base/byte_writer.h"
+#include "host/canvas_controller.h"
+#include "host/key_map.h"
+#include "protocol/command_codes.h"
+#include "screens/world_actions.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "ui/chat_hint_box.h"
+#include "ui/command.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+#include "world/monster.h"
+#include "world/npc_character.h"
+#include "world/shared_records.h"
+#include "world/skill.h"
+
+namespace {
+
+using Numbers = std::vector<int>;
+
+/// A map of 60 x 20 tiles whose lowest five rows are ground, and a player who stands on it.
+class WorldTest : public testing::Test {
+protected:
+    static constexpr int width = 60, height = 20, groundRow = 15;
+    static constexpr int feet = groundRow * MapBackground::tileSize;
+
+    WorldTest() {
+        MapBackground& map = *client.map;
+        Numbers tiles(width * height, 0);
+        std::fill(tiles.begin() + groundRow * width, tiles.end(), 1);
+        map.tileTypes = {{{TileFlag::Ground, {1}}, {TileFlag::Ceiling, {2}}}};
+        map.installTiles({width, height, tiles});
+        map.loadTiles(1);
+        player.x = 600;
+        player.y = feet;
+        player.status = CharStatus::Stand;
+        player.hp = player.hpMax = player.mp = player.mpMax = 100;
+        world.initLayout(-1, -1);
+        canvas.currentScreen = &world;
+    }
+
+    void step() {
+        ++canvas.stepCounter;
+        world.update();
+    }
+    void hold(int key) { canvas.keysHeld[static_cast<std::size_t>(key)] = true; }
+    MonsterPtr addMonster(int x, int y) {
+        const auto monster = std::make_shared<Monster>(client);
+        monster->x = x;
+        monster->y = y;
+        monster->width = monster->height = 20;
+        monster->hp = 10;
+        monster->state = MonsterState::Stand;
+        world.monsters.push_back(monster);
+        return monster;
+    }
+    NpcPtr addNpc(int x, int y) {
+        world.npcs.push_back(std::make_shared<NpcCharacter>(client, -1, 0, x, y, 0, 0));
+        return world.npcs.back();
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+    WorldScreen& world = *client.world;
+    CanvasController& canvas = *client.canvas;
+    Character& player = *client.characterShared->getMyCharacter();
+};
+
+TEST_F(WorldTest, TheCameraEasesToItsTargetAndStaysInTheMap) {
+    Numbers moves;
+    world.camera.x = 400;
+    world.camera.targetX = 500;
+    world.camera.targetY = world.camera.y;
+    for (int i = 0; i < 19; ++i) {
+        const int before = world.camera.x;
+        world.updateCamera();
+        moves.push_back(world.camera.x - before);
+    }
+    EXPECT_EQ(moves, (Numbers{25, 18, 15, 10, 8, 6, 5, 3, 2, 2, 2, 1, 1, 0, 1, 0, 0, 0, 1}));
+
+    world.camera.targetX = world.camera.targetY = 9000;
+    for (int i = 0; i < 9; ++i) world.updateCamera();
+    EXPECT_EQ(world.camera.x, (width - 1) * 24 - canvas.screenWidth);
+    EXPECT_EQ(world.camera.y, (height - 1) * 24 - canvas.screenHeight);
+}
+
+TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
+    world.camera.x = 40;
+    canvas.onPointerPressed(200, 150);
+    world.updateDragPan();
+    Numbers places;
+    for (int x = 230; x <= 320; x += 30) {
+        canvas.onPointerDragged(x, 150);
+        world.updateDragPan();
+        places.push_back(world.camera.x);
+    }
+    EXPECT_EQ(places, (Numbers{33, 29, 26, 24}));
+    EXPECT_FALSE(player.isOwnSingleton);
+    canvas.onPointerReleased(320, 150);
+    world.updateDragPan();
+    EXPECT_FALSE(canvas.pointerReleased) << "a drag is no tap";
+}
+
+TEST_F(WorldTest, TheBarShowsALossByAndByAndAGainAtOnce) {
+    Numbers shown;
+    world.bars.shownHp = 100;
+    player.hp = 20;
+    for (int i = 0; i < 9; ++i) {
+        world.update();
+        shown.push_back(static_cast<int>(world.bars.shownHp));
+    }
+    EXPECT_EQ(shown, (Numbers{60, 40, 30, 25, 23, 22, 21, 20, 20}));
+    player.hp = 90;
+    world.update();
+    EXPECT_EQ(world.bars.shownHp, 90);
+}
+
+TEST_F(WorldTest, ALuckyNumberRollsToItsDigits) {
+    world.spin.digits = {{.target = 0, .shown = 10, .delay = 1}, {.target = 7, .shown = 3, .delay = 1}};
+    world.spin.life = 100;
+    world.spin.result = "07";
+    world.spin.secondStart = client.now();
+    int steps = 0;
+    for (; world.spin.life > 0 && steps < 2000; ++steps) {
+        host.clock->advance(20);
+        step();
+    }
+    EXPECT_LT(steps, 1200) << "21 seconds, and 100 steps in which the number is read";
+    EXPECT_EQ(world.spin.digits[0].shown, 0);
+    EXPECT_EQ(world.spin.digits[1].shown, 7);
+    EXPECT_EQ(world.spin.seconds, 0) << "the next one has all its time";
+}
+
+TEST_F(WorldTest, ATapFindsWhatLiesNearest) {
+    const MonsterPtr near = addMonster(500, 300), far = addMonster(530, 300), companion = addMonster(300, 300);
+    const NpcPtr npc = addNpc(540, 300), other = addNpc(420, 300);
+    companion->isPet = true;
+    player.attackMonster = companion;
+    const struct {
+        int x;
+        FocusablePtr found;
+    } taps[] = {{501, near}, {520, far}, {539, npc}, {431, other}, {300, nullptr}, {900, nullptr}};
+    for (const auto& tap : taps) EXPECT_EQ(world.objectAt(tap.x, 290), tap.found) << tap.x;
+    near->state = MonsterState::Dying;
+    EXPECT_EQ(world.objectAt(501, 290), far);
+}
+
+TEST_F(WorldTest, ATapSendsThePlayerWhereHeCanGo) {
+    const struct {
+        bool canFly;
+        int x, y, toX, toY;
+    } taps[] = {{true, 700, 100, 700, 100},                 // into the air
+                {false, 700, 100, 700, feet},               // onto the ground below it
+                {true, 700, feet + 10, 700, feet},          // the ground's top
+                {true, 30, 200, 0, 200},                    // an edge is an exit
+                {true, width * 24 - 20, 200, width * 24, 200}};
+    for (const auto& tap : taps) {
+        player.pastIntroTasks = tap.canFly;
+        player.moveStep = nullptr;
+        world.moveToPoint(tap.x, tap.y);
+        ASSERT_TRUE(player.moveStep);
+        EXPECT_EQ(player.moveStep->x, tap.toX);
+        EXPECT_EQ(player.moveStep->y, tap.toY);
+    }
+}
+
+TEST_F(WorldTest, KeysTurnRunAndJump) {
+    hold(keyState::left);
+    world.updateKey();
+    EXPECT_EQ(player.dir, -1);
+    EXPECT_EQ(player.status, CharStatus::Stand) << "the first press only turns him round";
+    world.updateKey();
+    EXPECT_EQ(player.status, CharStatus::Run);
+    EXPECT_EQ(player.vx, -player.speed);
+
+    hold(keyState::up);
+    world.updateKey();
+    EXPECT_EQ(player.status, CharStatus::Jump);
+    EXPECT_EQ(player.vx, -player.speed) << "the jump keeps the run's speed";
+    int rises = 0;
+    for (int i = 0; i < 12; ++i) {
+        player.vy = 0;
+        world.updateKey();
+        rises += player.vy == -7;
+    }
+    EXPECT_EQ(rises, 8);
+
+    player.status = CharStatus::Fall;
+    player.mp = 0;
+    player.vy = 9;
+    player.stateTicks = 5;
+    world.updateKey();
+    EXPECT_EQ(player.status, CharStatus::Fly);
+}
+
+TEST_F(WorldTest, CommandsAskTheServer) {
+    const auto partner = std::make_shared<Character>(client);
+    partner->charId = 77;
+    world.characters.push_back(partner);
+    player.focusChar = partner;
+    world.zoneChoice = 4;
+    const struct {
+        int action;
+        CommandParam param;
+        int command;
+        Numbers payload;
+    } rows[] = {
+        {worldAction::acceptPractice, partner, Cmd::pvpInvite, {1, 4, 0, 0, 0, 77}},
+        {worldAction::acceptPractice, {}, Cmd::pvpInvite, {1, 4, 255, 255, 255, 255}},
+        {worldAction::offerDuel, {}, Cmd::pvpInvite, {0, 3, 0, 0, 0, 77}},
+        {worldAction::offerTrade, partner, Cmd::trade, {0, 0, 0, 0, 77}},
+        {worldAction::answerNo, std::make_shared<QuestionPair>(QuestionPair{5, 6}), Cmd::clanInvite,
+         {2, 0, 0, 0, 5, 0, 0, 0, 6}},
+        {worldAction::fuseDisciple, {}, Cmd::petStatus, {5}},
+    };
+    for (const auto& row : rows) {
+        world.performAction(row.action, row.param);
+        ASSERT_FALSE(sent.messages.empty());
+        EXPECT_EQ(sent.messages.back()->command, row.command);
+        const auto payload = sent.messages.back()->getData();
+        EXPECT_EQ(Numbers(payload.begin(), payload.end()), row.payload) << row.action;
+    }
+}
+
+TEST_F(WorldTest, ASkillStandsInOneSlot) {
+    const auto skill = std::make_shared<Skill>();
+    world.keySkills[2] = skill;
+    world.performAction(worldAction::putIntoKeySlot, SkillSlotChoice{skill, 5});
+    EXPECT_FALSE(world.keySkills[2]);
+    EXPECT_EQ(world.keySkills[5], skill);
+    world.performAction(worldAction::putIntoKeySlot, SkillSlotChoice{skill, 10});
+    EXPECT_EQ(world.keySkills[5], skill) << "there is no such slot";
+}
+
+TEST_F(WorldTest, WhatIsTypedIsChatUnlessItWasAskedFor) {
+    world.submit(" Chào Bạn ", "");
+    EXPECT_EQ(sent.count(Cmd::chatMap), 1);
+    EXPECT_EQ(sent.lastPayload().readUTF(), "chào bạn");
+    client.textPrompt->title = "Nhập tốc độ chạy";
+    world.submit("", "");
+    EXPECT_EQ(client.textPrompt->title, "Nhập tốc độ chạy");
+    world.submit("9", "");
+    EXPECT_EQ(player.speed, 9);
+    EXPECT_EQ(sent.count(Cmd::chatMap), 1);
+}
+
+TEST_F(WorldTest, ABrokenZoneListLeavesTheOldOne) {
+    ByteWriter list;
+    for (const int value : {2, 0, 1, 5, 15, 0, 1, 0, 7, 15, 1}) list.writeByte(value);
+    const Bytes cut = list.toByteArray();
+    list.writeUTF("Sen");
+    list.writeInt(1);
+    list.writeUTF("Mai");
+    list.writeInt(2);
+    ByteReader whole(list.toByteArray());
+    world.readZoneList(whole);
+    ASSERT_EQ(world.zones.size(), 2U);
+    EXPECT_EQ(world.zones[1].topNameB, "Mai");
+    ByteReader broken(cut);
+    world.readZoneList(broken);
+    EXPECT_EQ(world.zones.size(), 2U);
+}
+
+TEST_F(WorldTest, ASummonFlashesAndThenAppears) {
+    world.beginSummon(false);
+    for (int frame = 1; frame <= 51; ++frame) {
+        EXPECT_TRUE(world.summon.pending);
+        ++canvas.stepCounter;
+        world.paint(*client.surface);
+    }
+    EXPECT_FALSE(world.summon.pending);
+    EXPECT_EQ(world.summon.frame, 0);
+    EXPECT_TRUE(world.darkSky);
+    world.beginDismiss();
+    for (int frame = 1; frame <= 51; ++frame) world.paint(*client.surface);
+    EXPECT_FALSE(world.darkSky);
+}
+
+}  // namespace
