@@ -1,11 +1,18 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <deque>
 #include <map>
 #include <string>
-#include <vector>
 
 namespace practice {
+
+struct BagSlot {
+    static constexpr int empty = -1;
+    int itemId = empty;
+    int count = 0;
+};
 
 struct Player {
     int id = 0;
@@ -13,11 +20,15 @@ struct Player {
     int race = 0;
     int head = 0, body = 0, leg = 0;  ///< part ids
     std::int64_t power = 1200;
+    std::int64_t gold = 2000;
+    int gems = 20, rubies = 20;
+    std::array<BagSlot, 20> bag = {};
+    int map = -1;  ///< where it was last; below 0 at home
 };
 
 struct Account {
-    std::string password;  ///< empty for a guest
-    std::vector<Player> players;
+    std::string password;        ///< empty for a guest
+    std::deque<Player> players;  ///< who is in the world points at its own
 };
 
 /// Everybody who ever came. The server forgets them when it ends.

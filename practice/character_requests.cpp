@@ -16,7 +16,7 @@ namespace practice {
 namespace {
 
 void sendCharacterList(Session& session) {
-    const std::vector<Player>& players = session.account->players;
+    const auto& players = session.account->players;
     if (players.empty()) return session.send(Cmd::showCreateCharacter);
     ByteWriter out;
     out.writeByte(static_cast<int>(players.size()));

@@ -1,5 +1,6 @@
 #include "practice/requests.h"
 
+#include <span>
 #include <string>
 
 #include "base/byte_reader.h"
@@ -50,8 +51,31 @@ constexpr RequestRow requests[] = {
     {Cmd::dataMessage, 2, "new character", onCharacterCreation},
 };
 
-const RequestRow* findRequest(int command, ByteReader& in) {
-    for (const RequestRow& row : requests) {
+constexpr RequestRow worldRequests[] = {
+    {Cmd::finishLoadMap, whole, "map is shown", onMapShown},
+    {Cmd::playerMove, whole, "move", onMove},
+    {Cmd::changeMap, whole, "exit", onExit},
+    {Cmd::changeMapAlt, whole, "exit of a first map", onExit},
+    {Cmd::zoneList, whole, "zones", onZoneListRequest},
+    {Cmd::changeZone, whole, "change of zone", onZoneChange},
+    {Cmd::groundItemPickedByMe, whole, "item on the ground", onPickUp},
+    {Cmd::charChat, whole, "chat", onChat},
+    {Cmd::playerAttackMonster, whole, "attack on monsters", onBeastAttack},
+    {Cmd::playerAttackPlayer, whole, "attack on people", onPersonAttack},
+    {Cmd::playerAttackNP, whole, "attack on all", onMixedAttack},
+    {Cmd::attackMonsterAndPlayer, whole, "attack on both", onMixedAttack},
+    {Cmd::meRevive, whole, "revival", onWakeUp},
+    {Cmd::returnTownFromDead, whole, "way home", onReturnHome},
+    {Cmd::selectSkill, whole, "skill", onSkillChoice},
+    {Cmd::levelCaptions, whole, "names of the levels", onLevelNamesRequest},
+    {Cmd::openUiMenu, whole, "talk", onTalk},
+    {Cmd::skillBar, whole, "skill bar", needsNoAnswer},
+    {Cmd::elapsedSeconds, whole, "time since the last move", needsNoAnswer},
+    {Cmd::magicTree, whole, "bean tree", needsNoAnswer},
+};
+
+const RequestRow* findRequest(std::span<const RequestRow> rows, int command, ByteReader& in) {
+    for (const RequestRow& row : rows) {
         if (row.command != command) continue;
         if (row.sub == whole) return &row;
         in.mark();
@@ -64,7 +88,8 @@ const RequestRow* findRequest(int command, ByteReader& in) {
 }  // namespace
 
 void answerRequest(Session& session, int command, ByteReader& in) {
-    const RequestRow* row = findRequest(command, in);
+    const RequestRow* row = findRequest(requests, command, in);
+    if (!row && session.visitor) row = findRequest(worldRequests, command, in);
     if (!row) {
         return session.server.log("unknown request " + std::to_string(command) + " of " +
                                   std::to_string(in.available()) + " bytes");

@@ -34,6 +34,23 @@ void onCharacterChoice(Session& session, ByteReader& in);
 void onCharacterCreation(Session& session, ByteReader& in);
 
 // enter_world.cpp
-void enterWorld(Session& session, const Player& player);
+void enterWorld(Session& session, Player& player);
+
+// play_requests.cpp: in the world; only who is there may ask
+void onMapShown(Session& session, ByteReader& in);
+void onMove(Session& session, ByteReader& in);
+void onExit(Session& session, ByteReader& in);
+void onZoneListRequest(Session& session, ByteReader& in);
+void onZoneChange(Session& session, ByteReader& in);
+void onPickUp(Session& session, ByteReader& in);
+void onChat(Session& session, ByteReader& in);
+void onBeastAttack(Session& session, ByteReader& in);
+void onPersonAttack(Session& session, ByteReader& in);
+void onMixedAttack(Session& session, ByteReader& in);
+void onWakeUp(Session& session, ByteReader& in);
+void onReturnHome(Session& session, ByteReader& in);
+void onSkillChoice(Session& session, ByteReader& in);
+void onLevelNamesRequest(Session& session, ByteReader& in);
+void onTalk(Session& session, ByteReader& in);
 
 }  // namespace practice

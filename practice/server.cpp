@@ -8,6 +8,7 @@
 #include "base/crypto.h"
 #include "base/text.h"
 #include "platform/tcp_socket.h"
+#include "practice/living_world.h"
 #include "practice/session.h"
 #include "protocol/command_codes.h"
 
@@ -15,7 +16,8 @@ namespace practice {
 
 namespace {
 
-constexpr std::chrono::seconds pingPause(15);
+constexpr std::chrono::milliseconds beatPause(LivingWorld::beatMs);
+constexpr int beatsBetweenPings = 75;
 
 Bytes readSecret(const platform::Folder& resources) {
     const Bytes text = resources.read("AuthSecret").value_or(Bytes());
@@ -28,6 +30,7 @@ Server::Server(ServerOptions serverOptions)
     : options(std::move(serverOptions)),
       resources(options.resources, platform::Links::followed),
       authSecret(readSecret(resources)),
+      world(std::make_unique<LivingWorld>(*this)),
       listener(std::make_unique<platform::TcpListener>(options.port)) {
     working.start([this] { workLoop(); });
     accepting.start([this] { acceptLoop(); });
@@ -83,19 +86,24 @@ void Server::closeAll() {
     });
 }
 
-void Server::pingAll() {
+void Server::beat() {
+    world->beat();
+    if (++beats % beatsBetweenPings != 0) return;
     for (const auto& session : sessions)
         if (session->account) session->send(Cmd::ping);
 }
 
 void Server::workLoop() {
+    auto nextBeat = std::chrono::steady_clock::now() + beatPause;
     while (!isEnding) {
-        std::function<void()> step = [this] { pingAll(); };
+        std::function<void()> step = [this] { beat(); };
         {
             std::unique_lock guard(lock);
-            if (changed.wait_for(guard, pingPause, [this] { return !steps.empty(); })) {
+            if (changed.wait_until(guard, nextBeat, [this] { return !steps.empty(); })) {
                 step = std::move(steps.front());
                 steps.pop_front();
+            } else {
+                nextBeat += beatPause;
             }
         }
         try {
@@ -118,7 +126,10 @@ void Server::readLoop(const std::shared_ptr<Session>& session) {
     try {
         for (;;) post([session, frame = session->read()] { session->handle(frame); });
     } catch (const platform::SocketError&) {
-        post([=, this] { std::erase(sessions, session); });
+        post([=, this] {
+            std::erase(sessions, session);
+            world->leave(*session);
+        });
     }
 }
 

@@ -20,6 +20,7 @@ class TcpListener;
 
 namespace practice {
 
+class LivingWorld;
 class Session;
 
 /// What the server does in place of sending a message as it should.
@@ -64,6 +65,7 @@ public:
     const Bytes authSecret;  ///< empty: clients are not asked for their tag
     Accounts accounts;
     std::vector<std::shared_ptr<Session>> sessions;
+    const std::unique_ptr<LivingWorld> world;
     struct Misbehaviour {
         Fault fault;
         int stillGood;
@@ -74,7 +76,7 @@ private:
     void acceptLoop();
     void readLoop(const std::shared_ptr<Session>& session);
     void workLoop();
-    void pingAll();
+    void beat();
     void post(std::function<void()> step);
 
     std::unique_ptr<platform::TcpListener> listener;
@@ -82,6 +84,7 @@ private:
     std::condition_variable changed;
     std::deque<std::function<void()>> steps;
     bool isEnding = false;
+    int beats = 0;
     platform::ThreadGroup readers;
     platform::ThreadGroup accepting;
     platform::ThreadGroup working;

@@ -15,6 +15,7 @@ namespace practice {
 
 class Server;
 struct Account;
+struct Visitor;
 
 /// One client's connection, as the server sees it. All but the reading happens on the server's thread.
 class Session {
@@ -30,10 +31,11 @@ public:
     WireFrame read();  ///< waits, on the connection's own thread; throws when the connection ends
 
     Server& server;
-    int zoom = 1;                ///< of the client's pictures
-    Account* account = nullptr;  ///< none before the login
-    Bytes challenge;             ///< what the client's authentication tag answers
-    std::string captcha;         ///< the digits to be typed; empty when none are awaited
+    int zoom = 1;                      ///< of the client's pictures
+    Account* account = nullptr;        ///< none before the login
+    Bytes challenge;                   ///< what the client's authentication tag answers
+    std::shared_ptr<Visitor> visitor;  ///< none outside the world
+    std::string captcha;               ///< the digits to be typed; empty when none are awaited
 
 private:
     void write(const Bytes& bytes);

@@ -1,6 +1,11 @@
 #include "automation/xmap_hooks.h"
 
 #include "base/not_built.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "protocol/dispatch_map.h"
+#include "protocol/request_sender.h"
+#include "world/character_shared.h"
 
 void XmapHooks::updateTravel() {
     NOT_BUILT();
@@ -19,7 +24,10 @@ void XmapHooks::onPickListChoice(int) {
 }
 
 void XmapHooks::onMapLoadFailed() {
-    NOT_BUILT();
+    client.guard("ERR empty map: ", [&] { resetWorldForNewMap(client, arrival::plain); });
+    client.requests->finishLoadMap();
+    client.characterShared->mapLoading = false;
+    client.canvas->holdScreenUpdate = false;
 }
 
 bool XmapHooks::chat(const std::string&) {

@@ -1,75 +1,353 @@
+#include <algorithm>
+#include <iterator>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 #include "net/message_controller2.h"
+#include "protocol/handler_tools.h"
+#include "screens/world_screen.h"
+#include "world/big_monster.h"
+#include "world/boss_character.h"
+#include "world/character_shared.h"
+#include "world/drawable_effect.h"
+#include "world/effect_animation.h"
+#include "world/effect_mob.h"
+#include "world/effect_state.h"
+#include "world/shared_records.h"
+#include "world/sprite_boss.h"
+#include "world/timed_effect.h"
 
-#include "base/not_built.h"
+namespace {
 
-void onCharacterStrip(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+constexpr int farOutside = -1000;  // where a boss waits that is not on the map
+
+/// Whom a boss hits, and how hard. A victim may be none.
+struct BossHits {
+    std::vector<CharacterPtr> victims;
+    std::vector<std::int64_t> damages;
+};
+
+BossHits readBossHits(ClientInstance& client, ByteReader& in) {
+    constexpr int hitBytes = 8;
+    const int count = in.checkedCount(std::max(0, in.readByte()), hitBytes);
+    BossHits hits;
+    for (int i = 0; i < count; ++i) {
+        const int charId = in.readInt();
+        client.logger->debugLog("char ID=" + std::to_string(charId));
+        hits.victims.push_back(findCharacter(client, charId));
+        hits.damages.push_back(in.readInt());
+    }
+    return hits;
 }
 
-void onBossAttack(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+std::shared_ptr<BossCharacter> findBoss(ClientInstance& client, int charId) {
+    return std::dynamic_pointer_cast<BossCharacter>(client.world->findCharById(charId));
 }
 
-void onBossState(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void setLanding(EffectMob& boss, int x, int y) {
+    boss.homeX = boss.landX = x;
+    boss.homeY = boss.landY = y;
 }
 
-void onEffectMonster(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void runSpriteBossA(ClientInstance& client, ByteReader& in, SpriteBossA& boss, int kind) {
+    constexpr int walk = 5, leave = 7;
+    if (kind == walk) return boss.bossAMoveToX(in.readShort());
+    if (kind == leave) return boss.leaveMap();
+    BossHits hits = readBossHits(client, in);
+    boss.bossASetMultiTarget(std::move(hits.victims), std::move(hits.damages), kind);
 }
 
-void onBigMonster(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void runSpriteBossB(ClientInstance& client, ByteReader& in, SpriteBossB& boss, int kind) {
+    constexpr int leave = 6;
+    if (kind == leave) return boss.leaveMap();
+    BossHits hits = readBossHits(client, in);
+    boss.bossBSetMultiTarget(std::move(hits.victims), std::move(hits.damages), kind);
 }
 
-void handleBigMonster(ClientInstance&, ByteReader&, int) {
-    NOT_BUILT();
+// Holds, by the skill that makes them.
+constexpr int lockOnSkill = 32, bindSkill = 33, fifthFlagSkill = 42;
+
+void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
+    struct HoldFlag {
+        int skill;
+        bool Character::*flag;
+    };
+    constexpr HoldFlag flags[] = {
+        {39, &Character::holdFlagM}, {40, &Character::holdFlagN}, {41, &Character::holdFlagP}};
+    const int skill = in.readUnsignedByte();
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
+    if (!who) return;
+    if (skill == lockOnSkill) {
+        if (!isOn) return who->clearLockOn();
+        who->lockOnSkillKind = lockOnSkill;
+        if (holder) holder->lockOnCharacter(who);
+    }
+    if (skill == bindSkill) {
+        if (!isOn) return who->clearHoldEffect();
+        who->holdByEffect = true;
+    }
+    if (skill == fifthFlagSkill && who->isLocalPlayer) who->holdFlagQ = isOn;
+    const auto* const flag = std::ranges::find(flags, skill, &HoldFlag::skill);
+    if (flag != std::end(flags)) (*who).*flag->flag = isOn;
 }
 
-void onMapAnimation(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void holdMonster(ClientInstance& client, ByteReader& in, bool isOn) {
+    constexpr int freezingSkill = 40, sleepingSkill = 41;
+    const int skill = in.readUnsignedByte();
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
+    if (!monster) return;
+    if (skill == lockOnSkill && !isOn) monster->releaseSkillHold();
+    if (holder) {
+        monster->holdSkillId = lockOnSkill;
+        holder->lockOnMonsterTarget(monster);
+    }
+    if (skill == freezingSkill) monster->skill40Hold = isOn;
+    if (skill == sleepingSkill) monster->skill41Hold = isOn;
 }
 
-void onPlaceCharacter(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void attachEffect(ClientInstance& client, ByteReader& in, const CharacterPtr& who) {
+    const int effect = in.readShort();
+    const int layer = in.readByte();
+    const int loops = in.readByte();
+    const int playsPerLoop = in.readShort();
+    const int showAlways = in.readByte();
+    const int offsetX = in.available() > 0 ? in.readByte() : 0;
+    const int offsetY = in.available() > 0 ? in.readByte() : 0;
+    if (who && !client.canvas->serverFlag)
+        who->addCharEffect(std::make_shared<EffectAnimation>(client, effect, who, layer, loops, playsPerLoop,
+                                                             showAlways, offsetX, offsetY));
 }
 
-void onFusion(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+}  // namespace
+
+void onCharacterStrip(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    if (!who) return;
+    if (in.readByte() != 1) {
+        if (who->attachedEffect) who->attachedEffect->vanish();
+        who->attachedEffect = nullptr;
+        return;
+    }
+    const auto companion = std::make_shared<EffectState>(client);
+    companion->imageId = in.readShort();
+    const int frameCount = in.available() > 0 ? in.readByte() : 0;
+    if (frameCount > 0) {
+        const std::vector<int> cycle = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
+        const int width = in.readShort();
+        companion->setFrames(frameCount, cycle, width, in.readShort());
+    }
+    who->attachedEffect = companion;
 }
 
-void onFlag(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onBossAttack(ClientInstance& client, ByteReader& in) {
+    const auto boss = findBoss(client, in.readInt());
+    const int action = in.readByte();
+    const int x = in.readShort();
+    const int y = in.readShort();
+    BossHits hits = readBossHits(client, in);
+    if (boss) boss->startBossAction(action, x, y, std::move(hits.victims), std::move(hits.damages));
 }
 
-void onCharacterFlag(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onBossState(ClientInstance& client, ByteReader& in) {
+    constexpr int spitOut = 0, swallow = 1, grab = 2, bar = 3;
+    const int sub = in.readByte();
+    if (sub == spitOut) {
+        if (const CharacterPtr who = findCharacter(client, in.readInt())) who->swallowed = false;
+    } else if (sub == swallow) {
+        const CharacterPtr who = findCharacter(client, in.readInt());
+        const int x = in.readShort();
+        const int y = in.readShort();
+        if (!who) return;
+        who->x = x;
+        who->y = y;
+        who->swallowed = true;
+    } else if (sub == grab) {
+        const auto boss = findBoss(client, in.readInt());
+        const int victimId = in.readInt();
+        if (boss) boss->startGrab(victimId);
+    } else if (sub == bar) {
+        client.world->bossBarValue = in.readByte();
+    }
 }
 
-void onFlagImage(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onEffectMonster(ClientInstance& client, ByteReader& in) {
+    enum : int { lastAttack = 2, flyUp, hitAtOnce, changeLook, appear, attackNobody, land, leave, end };
+    client.logger->debugLog("big boss--------------------------------------------------");
+    const auto boss = Monster::findEffectMob(client);
+    const int kind = in.readUnsignedByte();
+    if (!boss || kind >= end) return;
+    if (kind <= lastAttack || kind == hitAtOnce) {
+        BossHits hits = readBossHits(client, in);
+        boss->effectMobAttack(std::move(hits.victims), std::move(hits.damages), kind);
+    } else if (kind == attackNobody) {
+        boss->effectMobAttack({}, {}, kind);
+    } else if (kind == changeLook) {
+        boss->variant = true;
+        boss->state = MonsterState::Stand;
+    } else if (kind == leave) {
+        setLanding(*boss, farOutside, farOutside);
+        boss->x = boss->y = farOutside;
+    } else {
+        const int x = in.readShort();
+        const int y = in.readShort();
+        if (kind == appear) {
+            boss->loadEffectData();
+            boss->x = x;
+            boss->y = y;
+            return;
+        }
+        setLanding(*boss, x, y);
+        if (kind == flyUp) boss->effectMobFlyUp();
+        if (kind == land) boss->state = MonsterState::Stand;
+    }
 }
 
-void onTimedIcon(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onBigMonster(ClientInstance& client, ByteReader& in) {
+    constexpr int bossBKinds[] = {0, 1, 2, 6}, bossAKinds[] = {3, 4, 5, 7};
+    constexpr int firstOfBigMonsters = 10, lastOfBigMonsters = 29;
+    const int kind = in.readUnsignedByte();
+    const auto isOneOf = [kind](const auto& kinds) {
+        return std::ranges::find(kinds, kind) != std::end(kinds);
+    };
+    if (isOneOf(bossBKinds)) {
+        if (const auto boss = Monster::findSpriteBossB(client)) runSpriteBossB(client, in, *boss, kind);
+    } else if (isOneOf(bossAKinds)) {
+        if (const auto boss = Monster::findSpriteBossA(client)) runSpriteBossA(client, in, *boss, kind);
+    } else if (kind >= firstOfBigMonsters && kind <= lastOfBigMonsters) {
+        handleBigMonster(client, in, kind);
+    }
 }
 
-void onNoticePopup(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void handleBigMonster(ClientInstance& client, ByteReader& in, int kind) {
+    constexpr int move = 10, firstAttack = 11, lastAttack = 20, pause = 21, vanish = 23;
+    const auto monster = Monster::getBigMonsterAt(client, in.readUnsignedByte());
+    if (!monster) return;
+    if (kind == move) {
+        const int x = in.readShort();
+        monster->bigMonsterMoveTo(x, in.readShort());
+    } else if (kind >= firstAttack && kind <= lastAttack) {
+        BossHits hits = readBossHits(client, in);
+        monster->bigMonsterAttack(std::move(hits.victims), std::move(hits.damages), kind - move,
+                                  in.readByte());
+    } else if (kind == pause) {
+        const int x = in.readShort();
+        const int y = in.readShort();
+        monster->moveTargetX = x;
+        monster->moveTargetY = y;
+        monster->bigMonsterSetState4();
+    } else if (kind == vanish) {
+        monster->bigMonsterVanish();
+    }
 }
 
-void onRank(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onMapAnimation(ClientInstance& client, ByteReader& in) {
+    constexpr int shortBytes = 2, onePlay = -1;
+    const int loops = in.readByte();
+    const int layer = in.readByte();
+    const int effect = in.readUnsignedByte();
+    const auto shortOr = [&](int absent) { return in.available() >= shortBytes ? in.readShort() : absent; };
+    const int x = shortOr(0);
+    const int y = shortOr(0);
+    client.effectAnimations->addEffect(
+        std::make_shared<EffectAnimation>(client, effect, x, y, layer, loops, shortOr(onePlay)));
 }
 
-void onSizePercent(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onPlaceCharacter(ClientInstance& client, ByteReader& in) {
+    constexpr int plainFlash = 60, skillFlash = 173;
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const int x = in.readShort();
+    const int y = in.readShort();
+    const int kind = in.readByte();
+    if (!who) return;
+    client.drawableEffects->spawnOnCharacter(kind == 0 ? plainFlash : skillFlash, who, 1);
+    who->scheduleTeleport(x, y, kind);
 }
 
-void onHoldEffect(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onFusion(ClientInstance& client, ByteReader& in) {
+    const int kind = in.readByte();
+    if (const CharacterPtr who = findCharacter(client, in.readInt())) who->startBindState(kind);
 }
 
-void onCharacterEffect(ClientInstance&, ByteReader&) {
-    NOT_BUILT();
+void onFlag(ClientInstance& client, ByteReader& in) {
+    runRow(flagMessages, in.readByte(), client, in);
+}
+
+void onCharacterFlag(ClientInstance& client, ByteReader& in) {
+    const int charId = in.readInt();
+    const int flag = in.readByte();
+    client.logger->debugLog("---------------actionFlag1:  " + std::to_string(charId) + " : " +
+                            std::to_string(flag));
+    if (const CharacterPtr who = findCharacter(client, charId)) who->flagId = flag;
+    client.world->setCharAction(charId, flag);
+}
+
+void onFlagImage(ClientInstance& client, ByteReader& in) {
+    const int flag = in.readByte();
+    const int picture = in.readShort();
+    auto& pictures = client.world->pairList;
+    const auto known = std::ranges::find(pictures, flag, [](const auto& one) { return one->cflag; });
+    if (known != pictures.end())
+        (*known)->IDimageFlag = picture;
+    else
+        pictures.push_back(std::make_shared<FlagImage>(FlagImage{flag, picture}));
+    const auto show = [&](const CharacterPtr& who) {
+        if (who->flagId == flag) who->flagImageId = picture;
+    };
+    std::ranges::for_each(client.world->characters, show);
+    show(client.characterShared->getMyCharacter());
+}
+
+void onTimedIcon(ClientInstance& client, ByteReader& in) {
+    const int effect = in.readShort();
+    const int seconds = in.readShort();
+    if (const auto running = findPlayerEffect(client, effect)) return running->restart(seconds);
+    client.characterShared->playerEffects.push_back(std::make_shared<TimedEffect>(client, effect, seconds));
+}
+
+void onNoticePopup(ClientInstance& client, ByteReader& in) {
+    const std::string text = in.readUTF();
+    const int kind = in.readShort();
+    const int value = in.readShort();
+    client.characterShared->getMyCharacter()->setHeadMessage(text, kind, value, in.readShort());
+}
+
+void onRank(ClientInstance& client, ByteReader& in) {
+    client.characterShared->getMyCharacter()->topRank = in.readInt();
+}
+
+void onSizePercent(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    if (who) who->sizePercent = in.readByte();
+}
+
+void onHoldEffect(ClientInstance& client, ByteReader& in) {
+    constexpr int on = 1, clearFirst = 2;
+    constexpr int characters = 0, monsters = 1;
+    const int mode = in.readByte();
+    const int target = in.readByte();
+    if (target == characters) {
+        if (mode == clearFirst)
+            if (const CharacterPtr freed = findCharacter(client, in.readInt())) freed->clearAllHolds();
+        holdCharacter(client, in, mode == on);
+    } else if (target == monsters) {
+        holdMonster(client, in, mode == on);
+    }
+}
+
+void onCharacterEffect(ClientInstance& client, ByteReader& in) {
+    constexpr int add = 0, remove = 1, removeAll = 2;
+    const int sub = in.readByte();
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    if (sub == add) return attachEffect(client, in, who);
+    if (!who) return;
+    if (sub == remove) who->removeCharEffect(0, in.readShort());
+    if (sub == removeAll) who->removeCharEffect(-1, 0);
 }

@@ -7,6 +7,10 @@ class ClientInstance;
 
 // Entering a map: what is on it, its tiles, and the world's fresh start.
 
+/// The map's tiles are there: reads the rest of its message and shows the map. A message that is not whole
+/// leaves an empty map, which the player can walk out of.
+void finishMapEntry(ClientInstance& client, ByteReader& in);
+
 /// What the map message holds after its head.
 void readMapInfo(ClientInstance& client, ByteReader& in);
 void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value);
@@ -20,5 +24,8 @@ inline constexpr int plain = 0;
 inline constexpr int ownVehicle = 1;
 inline constexpr int endsShield = 2;
 }  // namespace arrival
+
+/// A great figure stands, or is about to appear, in this zone of this map.
+bool isSummonHere(const ClientInstance& client);
 
 void resetWorldForNewMap(ClientInstance& client, int arrivalKind);

@@ -12,7 +12,9 @@
 #include "screens/world_screen.h"
 #include "world/character.h"
 #include "world/character_shared.h"
+#include "world/drawable_effect.h"
 #include "world/effect_animation.h"
+#include "world/effect_state.h"
 #include "world/game_data.h"
 #include "world/item_map.h"
 #include "world/map_background.h"
@@ -57,6 +59,15 @@ void refreshMoneyTexts(Character& who) {
     who.goldText = formatShortMoney(who.gold);
     who.gemsText = formatShortMoney(who.gems);
     who.bonusGemsText = formatShortMoney(who.bonusGems);
+}
+
+void celebrateGain(ClientInstance& client, int companionPicture) {
+    constexpr int gainEffect = 55;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const EffectState* companion = player.attachedEffect.get();
+    if (!companion || companion->imageId != companionPicture) return;
+    client.drawableEffects->spawnAt(gainEffect, companion->x, companion->y, 1);
+    client.drawableEffects->spawnAt(gainEffect, player.x, player.y, 1);
 }
 
 void playSkill(ClientInstance& client, Character& who, int skillIndex) {

@@ -27,6 +27,9 @@ int readRace(ByteReader& in);
 /// Gold and gems as the panels show them.
 void refreshMoneyTexts(Character& who);
 
+/// One companion picture celebrates a gain with a spark on itself and on the player.
+void celebrateGain(ClientInstance& client, int companionPicture);
+
 /// Starts the skill pose of a table entry, on the ground or in the air as the character stands.
 void playSkill(ClientInstance& client, Character& who, int skillIndex);
 

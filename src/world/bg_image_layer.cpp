@@ -155,3 +155,11 @@ void BgImageCache::providePicture(BgImageLayer& layer) {
     if (!isPictureInUse(key)) picturesInUse.push_back(key);
     layer.loadBlendedPicture();
 }
+
+void BgImageCache::dropUnused() {
+    std::erase_if(picturesCached, [this](const std::string& key) {
+        if (isPictureInUse(key)) return false;
+        for (const char* variant : {"", "blend1", "blend3"}) pictureCache.erase(key + variant);
+        return true;
+    });
+}

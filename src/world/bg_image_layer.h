@@ -49,6 +49,7 @@ public:
     bool isPictureInUse(const std::string& idText) const;
     /// Makes what a newly placed layer shows available: stored, packaged, or asked of the server.
     void providePicture(BgImageLayer& layer);
+    void dropUnused();  ///< pictures that the current map doesn't show
     std::string recordName(int pictureId) const;
     ImagePtr find(const std::string& key) const;
 

@@ -79,6 +79,8 @@ bool MapBackground::readMapFile(int id) {
 void MapBackground::installTiles(TileGrid grid) {
     mapWidth = grid.width;
     mapHeight = grid.height;
+    mapWidthPx = mapWidth * tileSize;
+    mapHeightPx = mapHeight * tileSize;
     tileIds = std::move(grid.tileIds);
     tileFlags.assign(tileIds.size(), 0);
 }
@@ -90,8 +92,6 @@ void MapBackground::reloadTilesIfChanged() {
 }
 
 void MapBackground::loadTiles(int tileSet) {
-    mapWidthPx = mapWidth * tileSize;
-    mapHeightPx = mapHeight * tileSize;
     client.logger->debugLog("load tile ID= " + std::to_string(tileSet));
     if (tileSet < 1 || tileSet > std::ssize(tileTypes)) {
         client.logger->logError("Error Load Map: no tile types for tile set " + std::to_string(tileSet));

@@ -1,0 +1,259 @@
+#include "practice/living_world.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <utility>
+
+#include "practice/accounts.h"
+#include "practice/place_messages.h"
+#include "practice/server.h"
+#include "practice/session.h"
+#include "protocol/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+constexpr std::array homes = {0, 7, 14};  // by race
+
+const MapExit* exitAt(const MapPlan& plan, int x, int y) {
+    const auto exit = std::ranges::find_if(plan.exits, [&](const MapExit& way) {
+        constexpr int margin = 24;
+        return x >= way.x1 - margin && x <= way.x2 + margin && y >= way.y1 - margin && y <= way.y2 + margin;
+    });
+    return exit == plan.exits.end() ? nullptr : &*exit;
+}
+
+/// Beside the way back, so that nobody walks out again at once.
+Spot arrivalFrom(const MapPlan& plan, int formerMap) {
+    constexpr int besideEdge = 60;
+    const auto way = std::ranges::find(plan.exits, formerMap, &MapExit::map);
+    if (way == plan.exits.end()) return plan.start;
+    const int middle = (way->x1 + way->x2) / 2;
+    const int x = way->isDoor ? middle : way->x1 == 0 ? way->x2 + besideEdge : way->x1 - besideEdge;
+    return {0, x, groundAt(plan, x)};
+}
+
+/// What the client counts itself; the other things go into the bag.
+bool takeMoney(Player& player, ItemType type, int count) {
+    switch (type) {
+        case ItemType::gold: player.gold += count; return true;
+        case ItemType::gem: player.gems += count; return true;
+        case ItemType::coin: player.rubies += count; return true;
+        default: return false;
+    }
+}
+
+bool putIntoBag(Player& player, const GroundItem& item, bool isStackable) {
+    auto slot = isStackable ? std::ranges::find(player.bag, item.itemId, &BagSlot::itemId) : player.bag.end();
+    if (slot == player.bag.end()) slot = std::ranges::find(player.bag, BagSlot::empty, &BagSlot::itemId);
+    if (slot == player.bag.end()) return false;
+    slot->itemId = item.itemId;
+    slot->count += item.count;
+    return true;
+}
+
+}  // namespace
+
+int groundAt(const MapPlan& plan, int x) {
+    const int column = std::clamp(x / tileSize, 0, plan.width - 1);
+    const auto isEarth = [&](int row) {
+        const int id = plan.tiles.at(static_cast<std::size_t>(row * plan.width + column));
+        return id >= tile::topLeft && id <= tile::wallNarrow;
+    };
+    int row = plan.height;
+    while (row > 0 && isEarth(row - 1)) --row;
+    return row * tileSize;
+}
+
+LivingWorld::LivingWorld(Server& owner)
+    : plans(mapPlans()), beastKinds(monsters()), itemRanges(items()), server(owner) {}
+
+Place& LivingWorld::placeOf(int map, int zone) {
+    const auto known = std::ranges::find_if(
+        places, [&](const Place& place) { return place.plan->id == map && place.zone == zone; });
+    if (known != places.end()) return *known;
+    Place& place = places.emplace_back();
+    place.plan = findMap(plans, map);
+    place.zone = zone;
+    for (const Spot& spot : place.plan->monsters) {
+        const int hp = beastKinds.at(static_cast<std::size_t>(spot.id)).hp;
+        place.beasts.push_back({spot.id, spot, hp, hp});
+    }
+    for (Passerby& who : practice::passersby()) {
+        if (who.map != map || zone != 0) continue;
+        who.x = who.column * tileSize;
+        who.y = groundAt(*place.plan, who.x);
+        place.passersby.push_back(std::move(who));
+    }
+    return place;
+}
+
+void LivingWorld::forEachVisitor(const Place& place, const std::function<void(Session&)>& action) const {
+    for (const auto& session : server.sessions)
+        if (session->visitor && session->visitor->place == &place && session->visitor->hasArrived)
+            action(*session);
+}
+
+void LivingWorld::tell(const Place& place, int command, const ByteWriter& out, const Session* except) const {
+    forEachVisitor(place, [&](Session& session) {
+        if (&session != except) session.send(command, out);
+    });
+}
+
+Session* LivingWorld::findSession(int visitorId) const {
+    for (const auto& session : server.sessions)
+        if (session->visitor && session->visitor->id == visitorId) return session.get();
+    return nullptr;
+}
+
+Visitor* LivingWorld::findVisitor(const Place& place, int id) const {
+    const Session* session = findSession(id);
+    return session && session->visitor->place == &place ? session->visitor.get() : nullptr;
+}
+
+void LivingWorld::enter(Session& session, Player& player) {
+    const auto visitor = std::make_shared<Visitor>();
+    visitor->id = player.id;
+    visitor->name = player.name;
+    visitor->race = player.race;
+    visitor->head = player.head;
+    visitor->body = player.body;
+    visitor->leg = player.leg;
+    visitor->player = &player;
+    session.visitor = visitor;
+    Place& place = placeOf(player.map >= 0 ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
+    travel(session, place, place.plan->start);
+}
+
+void LivingWorld::leave(Session& session) {
+    if (!session.visitor) return;
+    const auto visitor = std::exchange(session.visitor, nullptr);
+    ByteWriter out;
+    out.writeInt(visitor->id);
+    tell(*visitor->place, Cmd::playerRemove, out);
+}
+
+void LivingWorld::travel(Session& session, Place& place, Spot at) {
+    Visitor& who = *session.visitor;
+    if (who.place) {
+        ByteWriter out;
+        out.writeInt(who.id);
+        tell(*who.place, Cmd::playerRemove, out, &session);
+        session.send(Cmd::mapChangeStart);
+    }
+    who.place = &place;
+    who.player->map = place.plan->id;
+    who.hasArrived = false;
+    who.x = at.x;
+    who.y = at.y;
+    session.send(Cmd::mapEnter, mapMessage(place, at));
+}
+
+void LivingWorld::showPlace(Session& session) {
+    if (!session.visitor || std::exchange(session.visitor->hasArrived, true)) return;
+    const Visitor& who = *session.visitor;
+    for (const Passerby& other : who.place->passersby) session.send(Cmd::playerAdd, personMessage(other));
+    forEachVisitor(*who.place, [&](Session& other) {
+        if (&other == &session) return;
+        session.send(Cmd::playerAdd, personMessage(*other.visitor));
+        other.send(Cmd::playerAdd, personMessage(who));
+    });
+}
+
+void LivingWorld::move(Session& session, int x, int y) {
+    Visitor& who = *session.visitor;
+    who.x = x;
+    who.y = y;
+    tell(*who.place, Cmd::playerMove, positionMessage(who), &session);
+}
+
+void LivingWorld::goThroughExit(Session& session) {
+    const Visitor& who = *session.visitor;
+    const int formerMap = who.place->plan->id;
+    if (const MapExit* exit = exitAt(*who.place->plan, who.x, who.y)) {
+        Place& next = placeOf(exit->map, who.place->zone);
+        return travel(session, next, arrivalFrom(*next.plan, formerMap));
+    }
+    ByteWriter out;
+    writeShorts(out, {who.x, who.y});
+    session.send(Cmd::resetPoint, out);
+}
+
+void LivingWorld::changeZone(Session& session, int zone) {
+    const Visitor& who = *session.visitor;
+    const int wanted = zone < 0 ? (who.place->zone + 1) % zoneCount : zone;
+    if (wanted >= zoneCount || wanted == who.place->zone) return;
+    travel(session, placeOf(who.place->plan->id, wanted), {0, who.x, who.y});
+}
+
+void LivingWorld::returnHome(Session& session) {
+    revive(session);
+    Place& home = placeOf(homes.at(static_cast<std::size_t>(session.visitor->race)), 0);
+    travel(session, home, home.plan->start);
+}
+
+void LivingWorld::say(Session& session, const std::string& text) {
+    ByteWriter out;
+    out.writeInt(session.visitor->id);
+    out.writeUTF(text);
+    tell(*session.visitor->place, Cmd::charChat, out);
+}
+
+void LivingWorld::pickUp(Session& session, int groundItemId) {
+    constexpr int reach = 100;
+    Visitor& who = *session.visitor;
+    std::vector<GroundItem>& lying = who.place->items;
+    const auto found = std::ranges::find(lying, groundItemId, &GroundItem::id);
+    if (found == lying.end() || std::abs(found->x - who.x) > reach) return;
+    const GroundItem item = *found;
+    const Item* kind = findItem(itemRanges, item.itemId);
+    const bool isMoney = kind && takeMoney(*who.player, kind->type, item.count);
+    if (!isMoney && !putIntoBag(*who.player, item, kind && kind->stackable))
+        return session.tell("Hành trang đã đầy.");
+    lying.erase(found);
+
+    ByteWriter out;
+    out.writeShort(item.id);
+    out.writeUTF("");
+    out.writeShort(item.count);
+    if (isMoney) out.writeShort(item.count);
+    session.send(Cmd::groundItemPickedByMe, out);
+    if (!isMoney) session.send(Cmd::myBag, bagMessage(*who.player));
+    ByteWriter seen;
+    seen.writeShort(item.id);
+    seen.writeInt(who.id);
+    tell(*who.place, Cmd::groundItemPickedByOther, seen, &session);
+}
+
+void LivingWorld::moveAbout(Place& place, Passerby& who) {
+    constexpr int pause = 15, step = 60, turnsBetweenWords = 5, turnsThere = 2;
+    if (--who.patience > 0) return;
+    who.patience = pause + who.id % 7;
+    const int turn = ++who.turns;
+    if (turn % turnsBetweenWords == 0) {
+        ByteWriter out;
+        out.writeInt(who.id);
+        out.writeUTF(who.lines.at(static_cast<std::size_t>(turn / turnsBetweenWords) % who.lines.size()));
+        return tell(place, Cmd::charChat, out);
+    }
+    const int side = turn / turnsThere % 2 == 0 ? 1 : -1;
+    who.x = std::clamp(who.x + side * step, 2 * tileSize, (place.plan->width - 2) * tileSize);
+    who.y = groundAt(*place.plan, who.x);
+    tell(place, Cmd::playerMove, positionMessage(who));
+}
+
+void LivingWorld::beat() {
+    for (Place& place : places) {
+        for (Passerby& who : place.passersby) {
+            if (who.hp > 0)
+                moveAbout(place, who);
+            else if (--who.beatsOnFloor <= 0)
+                helpUp(place, who);
+        }
+        for (Beast& beast : place.beasts) actOfBeast(place, beast);
+    }
+}
+
+}  // namespace practice

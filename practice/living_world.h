@@ -1,0 +1,130 @@
+#pragma once
+
+#include <functional>
+#include <list>
+#include <string>
+#include <vector>
+
+#include "practice/world_tables.h"
+
+class ByteWriter;
+
+namespace practice {
+
+class Server;
+class Session;
+struct Player;
+
+/// Somebody whom others see.
+struct Person {
+    int id = 0;
+    std::string name;
+    int race = 0;
+    int head = 0, body = 0, leg = 0;  ///< part ids
+    int x = 0, y = 0;
+    int hp = 200, hpMax = 200;
+    bool isSparring = false;  ///< everybody may attack it
+    int pose = 0;             ///< of the skill in use
+};
+
+struct Place;
+
+/// A client's player while it is in the world.
+struct Visitor : Person {
+    Player* player = nullptr;
+    Place* place = nullptr;
+    int mp = 100;
+    bool hasArrived = false;  ///< its client shows the map, so that others are told of it
+};
+
+/// One of those who live here: walks about, says something now and then.
+struct Passerby : Person {
+    int map = 0, column = 0;  ///< around which it walks
+    std::vector<std::string> lines;
+    int patience = 0;      ///< beats until it does something
+    int turns = 0;         ///< what it did so far
+    int beatsOnFloor = 0;  ///< above 0 until somebody helps it up
+};
+std::vector<Passerby> passersby();
+
+struct Beast {
+    int kind = 0;
+    Spot home;
+    int hp = 0, hpMax = 0;
+    int enemyId = 0;     ///< whom it strikes back at
+    int beatsToAct = 0;  ///< until the next strike, or until it comes back to life
+};
+
+struct GroundItem {
+    int id = 0, itemId = 0;
+    int count = 1;
+    int x = 0, y = 0;
+};
+
+/// A zone of a map with all that is in it.
+struct Place {
+    const MapPlan* plan = nullptr;
+    int zone = 0;
+    std::vector<Beast> beasts;
+    std::vector<GroundItem> items;
+    std::vector<Passerby> passersby;
+};
+
+/// What happens between the people, the monsters and the things of all maps. All of it on the server's
+/// thread.
+class LivingWorld {
+public:
+    static constexpr int zoneCount = 3;
+    static constexpr int beatMs = 200;
+
+    explicit LivingWorld(Server& owner);
+
+    // living_world.cpp: coming, going, walking, speaking
+    void enter(Session& session, Player& player);
+    void leave(Session& session);
+    void showPlace(Session& session);  ///< who else is there, and to them who has come
+    void move(Session& session, int x, int y);
+    void goThroughExit(Session& session);
+    void changeZone(Session& session, int zone);
+    void returnHome(Session& session);
+    void say(Session& session, const std::string& text);
+    void pickUp(Session& session, int groundItemId);
+    void beat();
+
+    // fights.cpp: strikes, deaths, revivals
+    void attackBeast(Session& session, int place);
+    void attackPerson(Session& session, int personId);
+    void revive(Session& session);
+
+    Visitor* findVisitor(const Place& place, int id) const;
+    Session* findSession(int visitorId) const;
+
+    const std::vector<MapPlan> plans;
+    const std::vector<Monster> beastKinds;
+    const std::vector<ItemRange> itemRanges;
+
+private:
+    // living_world.cpp
+    Place& placeOf(int map, int zone);
+    void travel(Session& session, Place& place, Spot at);
+    void forEachVisitor(const Place& place, const std::function<void(Session&)>& action) const;
+    void tell(const Place& place, int command, const ByteWriter& out, const Session* except = nullptr) const;
+    void moveAbout(Place& place, Passerby& who);
+
+    // fights.cpp
+    void actOfBeast(Place& place, Beast& beast);
+    void killBeast(Session& killer, Beast& beast, int damage, bool isCritical);
+    void hurt(Place& place, Person& who, int damage);
+    void helpUp(Place& place, Passerby& who);
+    int strike();  ///< damage, a little different each time
+
+    Server& server;
+    std::list<Place> places;  ///< those that somebody has been in; visitors point at theirs
+    int groundItems = 0;
+    int strikes = 0;
+};
+
+/// Where feet stand on the earth of a map.
+int groundAt(const MapPlan& plan, int x);
+
+}  // namespace practice

@@ -1,0 +1,131 @@
+#include "practice/place_messages.h"
+
+#include "practice/accounts.h"
+
+namespace practice {
+
+namespace {
+
+void writeBeast(ByteWriter& out, const Beast& beast) {
+    constexpr int stands = 5, gone = 0;
+    writeBytes(out, {0, 0, 0, 0, 0});
+    writeBytes(out, {beast.kind, 0});
+    out.writeInt(beast.hp);
+    out.writeByte(0);
+    out.writeInt(beast.hpMax);
+    writeShorts(out, {beast.home.x, beast.home.y});
+    writeBytes(out, {beast.hp > 0 ? stands : gone, 0, 0});
+}
+
+void writeExit(ByteWriter& out, const MapExit& exit) {
+    writeShorts(out, {exit.x1, exit.y1, exit.x2, exit.y2});
+    writeBytes(out, {exit.isDoor, 0});
+    out.writeUTF(mapName(exit.map));
+}
+
+void writeNpc(ByteWriter& out, const Spot& npc) {
+    constexpr int noPortrait = -1;
+    out.writeByte(0);
+    writeShorts(out, {npc.x, npc.y});
+    out.writeByte(npc.id);
+    out.writeShort(noPortrait);
+}
+
+void writeGroundItem(ByteWriter& out, const GroundItem& item) {
+    constexpr int nobody = -1;
+    writeShorts(out, {item.id, item.itemId, item.x, item.y});
+    out.writeInt(nobody);
+}
+
+template <class Things, class Write>
+void writeEach(ByteWriter& out, const Things& things, Write write) {
+    out.writeByte(static_cast<int>(things.size()));
+    for (const auto& thing : things) write(out, thing);
+}
+
+}  // namespace
+
+void writeBytes(ByteWriter& out, std::initializer_list<int> values) {
+    for (const int value : values) out.writeByte(value);
+}
+
+void writeShorts(ByteWriter& out, std::initializer_list<int> values) {
+    for (const int value : values) out.writeShort(value);
+}
+
+ByteWriter mapMessage(const Place& place, Spot at) {
+    const MapPlan& plan = *place.plan;
+    ByteWriter out;
+    writeBytes(out, {plan.id, plan.region, plan.tileSet, plan.backdrop, 0});
+    out.writeUTF(mapName(plan.id));
+    out.writeByte(place.zone);
+    writeShorts(out, {at.x, at.y});
+    writeEach(out, plan.exits, writeExit);
+    writeEach(out, place.beasts, writeBeast);
+    out.writeByte(0);
+    writeEach(out, plan.npcs, writeNpc);
+    writeEach(out, place.items, writeGroundItem);
+    out.writeShort(static_cast<int>(plan.scenery.size()));
+    for (const Spot& spot : plan.scenery) writeShorts(out, {spot.id, spot.x, spot.y});
+    out.writeShort(0);
+    writeBytes(out, {0, 0, 0});  // background variant, plain arrival, an ordinary map
+    return out;
+}
+
+ByteWriter personMessage(const Person& who) {
+    constexpr int noClan = 0, anybodysFoe = 5, noBag = 255;
+    ByteWriter out;
+    out.writeInt(who.id);
+    out.writeInt(noClan);
+    writeBytes(out, {1, 0, who.isSparring ? anybodysFoe : 0, who.race, who.race});
+    out.writeShort(who.head);
+    out.writeUTF(who.name);
+    for (const int hp : {who.hp, who.hpMax}) out.writeLong(hp);
+    writeShorts(out, {who.body, who.leg});
+    writeBytes(out, {noBag, 0});
+    writeShorts(out, {who.x, who.y, 0, 0});
+    writeBytes(out, {0, 0, 0});  // no timed effects, plain arrival, no other shape
+    out.writeShort(-1);          // no mount
+    writeBytes(out, {0, 0});
+    out.writeShort(-1);
+    out.writeByte(0);
+    out.writeShort(-1);
+    writeBytes(out, {0, 0});
+    return out;
+}
+
+ByteWriter positionMessage(const Person& who) {
+    ByteWriter out;
+    out.writeInt(who.id);
+    writeShorts(out, {who.x, who.y});
+    return out;
+}
+
+void writeBag(ByteWriter& out, const Player& player) {
+    writeEach(out, player.bag, [](ByteWriter& slots, const BagSlot& slot) {
+        slots.writeShort(slot.itemId);
+        if (slot.itemId == BagSlot::empty) return;
+        slots.writeInt(slot.count);
+        slots.writeUTF("");
+        slots.writeUTF("");
+        slots.writeByte(0);
+    });
+}
+
+ByteWriter bagMessage(const Player& player) {
+    ByteWriter out;
+    out.writeByte(0);
+    writeBag(out, player);
+    return out;
+}
+
+ByteWriter zoneListMessage(const Place& place) {
+    constexpr int quiet = 0, capacity = 15;
+    ByteWriter out;
+    out.writeByte(LivingWorld::zoneCount);
+    for (int zone = 0; zone < LivingWorld::zoneCount; ++zone)
+        writeBytes(out, {zone, quiet, zone == place.zone ? 1 : 0, capacity, 0});
+    return out;
+}
+
+}  // namespace practice

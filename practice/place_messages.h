@@ -1,0 +1,21 @@
+#pragma once
+
+#include <initializer_list>
+
+#include "base/byte_writer.h"
+#include "practice/living_world.h"
+
+/// What the client is told about the place that it is in.
+namespace practice {
+
+void writeBytes(ByteWriter& out, std::initializer_list<int> values);
+void writeShorts(ByteWriter& out, std::initializer_list<int> values);
+
+ByteWriter mapMessage(const Place& place, Spot at);
+ByteWriter personMessage(const Person& who);
+ByteWriter positionMessage(const Person& who);  ///< id, x and y, as several messages begin
+ByteWriter bagMessage(const Player& player);
+void writeBag(ByteWriter& out, const Player& player);
+ByteWriter zoneListMessage(const Place& place);
+
+}  // namespace practice

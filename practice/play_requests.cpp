@@ -1,0 +1,106 @@
+#include <array>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "practice/living_world.h"
+#include "practice/place_messages.h"
+#include "practice/requests.h"
+#include "practice/server.h"
+#include "practice/session.h"
+#include "protocol/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+LivingWorld& worldOf(Session& session) {
+    return *session.server.world;
+}
+
+void attackListed(Session& session, ByteReader& in, int beasts) {
+    constexpr int idBytes = 4;
+    for (int i = 0; i < beasts; ++i) worldOf(session).attackBeast(session, in.readByte());
+    while (in.available() > idBytes) worldOf(session).attackPerson(session, in.readInt());
+}
+
+}  // namespace
+
+void onMapShown(Session& session, ByteReader&) {
+    worldOf(session).showPlace(session);
+}
+
+void onMove(Session& session, ByteReader& in) {
+    in.readByte();
+    const int x = in.readShort();
+    worldOf(session).move(session, x, in.available() > 0 ? in.readShort() : session.visitor->y);
+}
+
+void onExit(Session& session, ByteReader&) {
+    worldOf(session).goThroughExit(session);
+}
+
+void onZoneListRequest(Session& session, ByteReader&) {
+    session.send(Cmd::zoneList, zoneListMessage(*session.visitor->place));
+}
+
+void onZoneChange(Session& session, ByteReader& in) {
+    worldOf(session).changeZone(session, in.readByte());
+}
+
+void onPickUp(Session& session, ByteReader& in) {
+    worldOf(session).pickUp(session, in.readShort());
+}
+
+void onChat(Session& session, ByteReader& in) {
+    worldOf(session).say(session, in.readUTF());
+}
+
+/// The last byte is the side that the player faces.
+void onBeastAttack(Session& session, ByteReader& in) {
+    attackListed(session, in, in.available() - 1);
+}
+
+void onPersonAttack(Session& session, ByteReader& in) {
+    attackListed(session, in, 0);
+}
+
+void onMixedAttack(Session& session, ByteReader& in) {
+    attackListed(session, in, in.readByte());
+}
+
+void onWakeUp(Session& session, ByteReader&) {
+    worldOf(session).revive(session);
+}
+
+void onReturnHome(Session& session, ByteReader&) {
+    worldOf(session).returnHome(session);
+}
+
+void onSkillChoice(Session& session, ByteReader& in) {
+    const int templateId = in.readShort();
+    for (const SkillKind& kind : skillKinds())
+        if (kind.id == templateId) session.visitor->pose = kind.levels.front().id;
+}
+
+void onLevelNamesRequest(Session& session, ByteReader&) {
+    constexpr std::array ranks = {"Tập sự", "Thành thạo", "Tinh thông", "Cao thủ", "Bậc thầy"};
+    constexpr int steps = 4;
+    ByteWriter out;
+    out.writeByte(static_cast<int>(ranks.size()) * steps);
+    for (const std::string rank : ranks)
+        for (int step = 1; step <= steps; ++step) out.writeUTF(rank + " cấp " + std::to_string(step));
+    session.send(Cmd::levelCaptions, out);
+}
+
+void onTalk(Session& session, ByteReader& in) {
+    constexpr std::array greetings = {
+        "Chào cháu! Hôm nay trời đẹp, đi đâu đấy?", "Cứ thong thả, việc gì rồi cũng xong.",
+        "Ra khỏi làng nhớ ngó chừng mấy con nấm nhé.", "Nếu mệt thì nghỉ một lát bên giếng."};
+    const int npc = in.readShort();
+    ByteWriter out;
+    out.writeShort(npc);
+    out.writeUTF(greetings.at(static_cast<std::size_t>(npc & 0xFFFF) % greetings.size()));
+    session.send(Cmd::npcTalk, out);
+}
+
+}  // namespace practice
