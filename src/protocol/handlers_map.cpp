@@ -8,7 +8,6 @@
 #include "automation/xmap_hooks.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
-#include "base/not_built.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
 #include "base/text.h"
