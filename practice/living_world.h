@@ -18,7 +18,7 @@ struct Player;
 /// Somebody whom others see.
 struct Person {
     int id = 0;
-    std::string name;
+    std::string name = {};
     int race = 0;
     int head = 0, body = 0, leg = 0;  ///< part ids
     int x = 0, y = 0;

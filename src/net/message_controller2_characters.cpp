@@ -142,7 +142,8 @@ void onCharacterStrip(ClientInstance& client, ByteReader& in) {
     if (frameCount > 0) {
         const std::vector<int> cycle = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
         const int width = in.readShort();
-        companion->setFrames(frameCount, cycle, width, in.readShort());
+        const int height = in.readShort();
+        if (!cycle.empty()) companion->setFrames(frameCount, cycle, width, height);
     }
     who->attachedEffect = companion;
 }

@@ -77,7 +77,7 @@ void wearLeg(Character& who, int part) {
 }
 
 /// HP and regeneration, as four of the messages begin.
-struct Vitals {
+struct HealthUpdate {
     int hp, hpMax, hpRegen, mpRegen;
 
     void applyTo(Character& who) const {
@@ -88,17 +88,17 @@ struct Vitals {
     }
 };
 
-Vitals readVitals(ByteReader& in) {
+HealthUpdate readHealth(ByteReader& in) {
     return {.hp = in.readInt(), .hpMax = in.readInt(), .hpRegen = in.readShort(), .mpRegen = in.readShort()};
 }
 
 /// The character on the map, its new vitals applied, and the part that follows them.
 std::pair<CharacterPtr, int> readVitalsAndPart(ClientInstance& client, ByteReader& in) {
     const int charId = in.readInt();
-    const Vitals vitals = readVitals(in);
+    const HealthUpdate health = readHealth(in);
     const int part = in.readShort();
     const CharacterPtr who = client.world->findCharById(charId);
-    if (who) vitals.applyTo(*who);
+    if (who) health.applyTo(*who);
     return {who, part};
 }
 
@@ -199,8 +199,8 @@ void onCharacterLeg(ClientInstance& client, ByteReader& in) {
 
 void onCharacterVitals(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = findCharacter(client, in.readInt());
-    const Vitals vitals = readVitals(in);
-    if (who) vitals.applyTo(*who);
+    const HealthUpdate health = readHealth(in);
+    if (who) health.applyTo(*who);
 }
 
 void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {

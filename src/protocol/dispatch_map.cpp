@@ -139,7 +139,7 @@ bool awaitsTask(const Character& player, int npcTemplate) {
            std::pair(appearance->task, appearance->step);
 }
 
-void readNpc(ClientInstance& client, ByteReader& in, int npcId) {
+void placeNpc(ClientInstance& client, ByteReader& in, int npcId) {
     constexpr int beanTree = 4, footroom = 3, askForTree = 2;
     const int status = in.readByte();
     const int x = in.readShort();
@@ -329,7 +329,7 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     });
     bringCompanion(client);
     in.readByte();
-    readEach(in, npcBytes, [&](int npcId) { readNpc(client, in, npcId); });
+    readEach(in, npcBytes, [&](int npcId) { placeNpc(client, in, npcId); });
     readEach(in, itemBytes, [&](int) { readGroundItem(client, in); });
 
     client.map->bgLayers.clear();

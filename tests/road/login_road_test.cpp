@@ -5,33 +5,12 @@
 #include "screens/create_char_screen.h"
 #include "screens/login_form_screen.h"
 #include "screens/register_screen.h"
-#include "tests/road/player.h"
+#include "tests/road/road.h"
 #include "world/character_shared.h"
 
 using practice::Fault;
 
-class LoginRoad : public testing::Test {
-protected:
-    void addPlayer(const std::string& account, const std::string& password) {
-        server->run(
-            [&] { server->accounts.addPlayer(*server->accounts.enter(account, password), "Sương", 1, 9); });
-    }
-    void firstStart() {
-        player.startGame();
-        ASSERT_TRUE(player.tap("Sen"));
-        ASSERT_TRUE(player.tap("Tải dữ liệu"));
-    }
-    void typeLogin(const std::string& account, const std::string& password) {
-        ASSERT_TRUE(player.tap("Đổi tài khoản"));
-        player.typeInto(player.client().loginScreen->accountField, account);
-        player.typeInto(player.client().loginScreen->passwordField, password);
-        ASSERT_TRUE(player.tap("OK"));
-    }
-
-    std::unique_ptr<practice::Server> server =
-        std::make_unique<practice::Server>(practice::ServerOptions{.resources = RESOURCE_FOLDER});
-    Player player{server->port()};
-};
+class LoginRoad : public Road {};
 
 TEST_F(LoginRoad, FirstStartLeadsToANewAccountAndTheNextStartRemembersIt) {
     firstStart();

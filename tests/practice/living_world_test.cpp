@@ -1,0 +1,95 @@
+#include "practice/living_world.h"
+
+#include <gtest/gtest.h>
+
+#include "practice/session.h"
+#include "tests/support/bare_caller.h"
+
+namespace {
+
+/// A player without a client, in the map where everybody of the first race begins.
+class Walker : public BareCaller {
+public:
+    Walker(const practice::Server& server, const std::string& name) : BareCaller(server) {
+        login(name, "");
+        createCharacter("Sương " + name, 0, 64);
+        ByteReader list = until(Cmd::characterList);
+        list.readByte();
+        id = list.readInt();
+        ask(Cmd::selectCharacter, [this](ByteWriter& out) { out.writeInt(id); });
+        until(Cmd::mapEnter);
+        ask(Cmd::finishLoadMap);
+    }
+
+    /// What happens besides is of no interest.
+    ByteReader until(int command) {
+        WireFrame frame;
+        do frame = next();
+        while (frame.command != command);
+        return ByteReader(std::move(frame.payload));
+    }
+    ByteReader untilAbout(int command, int personId) {
+        for (;;) {
+            const ByteReader message = until(command);
+            if (ByteReader(message).readInt() == personId) return message;
+        }
+    }
+    void goTo(int x) {
+        ask(Cmd::playerMove, [x](ByteWriter& out) { out.writeByte(0), out.writeShort(x); });
+    }
+    void attackFirstMonster() {
+        ask(Cmd::playerAttackMonster, [](ByteWriter& out) { out.writeByte(0), out.writeByte(1); });
+    }
+
+    int id = 0;
+};
+
+}  // namespace
+
+TEST(LivingWorld, PlayersSeeWhatTheOthersDo) {
+    practice::Server server({.resources = RESOURCE_FOLDER});
+    Walker first(server, "mot");
+    Walker second(server, "hai");
+    first.untilAbout(Cmd::playerAdd, second.id);
+    second.untilAbout(Cmd::playerAdd, first.id);
+    first.goTo(500);
+    ByteReader place = second.untilAbout(Cmd::playerMove, first.id);
+    place.readInt();
+    EXPECT_EQ(place.readShort(), 500);
+    second.ask(Cmd::charChat, [](ByteWriter& out) { out.writeUTF("Chào!"); });
+    first.untilAbout(Cmd::charChat, second.id);
+
+    first.goTo(10);
+    first.ask(Cmd::changeMap);
+    EXPECT_EQ(first.until(Cmd::mapEnter).readByte(), 42);
+    second.untilAbout(Cmd::playerRemove, first.id);
+}
+
+TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
+    practice::Server server({.resources = RESOURCE_FOLDER});
+    Walker player(server, "mot");
+    practice::Beast beast;
+    server.run([&] { beast = server.sessions.front()->visitor->place->beasts.front(); });
+    player.goTo(beast.home.x);
+    const int strikes = beast.hp / 25;
+    for (int i = 0; i < strikes; ++i) player.attackFirstMonster();
+    ByteReader death = player.until(Cmd::monsterDie);
+    death.readByte();
+    death.readInt();
+    EXPECT_EQ((death.readByte(), death.readByte()), 1);
+    const int drop = death.readShort();
+    player.ask(Cmd::groundItemPickedByMe, [drop](ByteWriter& out) { out.writeShort(drop); });
+    EXPECT_EQ(player.until(Cmd::groundItemPickedByMe).readShort(), drop);
+
+    server.run([&] {
+        practice::Visitor& visitor = *server.sessions.front()->visitor;
+        visitor.hp = 1;
+        visitor.place->beasts.front().hp = 1000;
+    });
+    player.attackFirstMonster();
+    player.until(Cmd::monsterAttackMe);
+    player.until(Cmd::meDie);
+    player.ask(Cmd::returnTownFromDead);
+    player.until(Cmd::meRevive);
+    player.until(Cmd::mapEnter);
+}

@@ -1,0 +1,269 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "host/canvas_controller.h"
+#include "practice/living_world.h"
+#include "practice/place_messages.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/practice_road.h"
+#include "tests/support/receive.h"
+#include "tests/support/sent_requests.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item_map.h"
+#include "world/map_background.h"
+#include "world/monster.h"
+#include "world/npc_character.h"
+#include "world/skill.h"
+#include "world/skill_registry.h"
+
+namespace {
+
+/// A client that has got everything that the practice server says up to the first map.
+class WorldMessages : public testing::Test {
+protected:
+    WorldMessages() {
+        for (const WireFrame& frame : road()) receive(client, frame.command, frame.payload);
+    }
+
+    static const std::vector<WireFrame>& road() {
+        static const std::vector<WireFrame> frames = [] {
+            const practice::Server server({.resources = RESOURCE_FOLDER});
+            return messagesToTheWorld(server);
+        }();
+        return frames;
+    }
+    static Bytes mapPayload(int length) {
+        Bytes payload = road().back().payload;
+        payload.resize(std::min(payload.size(), static_cast<std::size_t>(length)));
+        return payload;
+    }
+
+    CharacterPtr addPerson(int id, int x) {
+        practice::Person who{.id = id, .name = "Bống", .race = 1, .head = 70, .body = 131, .leg = 142};
+        who.x = x;
+        who.y = player().y;
+        receive(client, Cmd::playerAdd, practice::personMessage(who).toByteArray());
+        return client.world->findCharById(id);
+    }
+    Character& player() { return *client.characterShared->getMyCharacter(); }
+
+    /// The texts that have begun to rise since the last call, with their colours.
+    std::vector<std::pair<std::string, int>> takeFlyingTexts() {
+        std::vector<std::pair<std::string, int>> texts;
+        for (FlyingText& flying : client.world->flyingTexts) {
+            if (flying.travelled != -1) texts.emplace_back(flying.text, flying.colour);
+            flying.travelled = -1;
+        }
+        return texts;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+using Texts = std::vector<std::pair<std::string, int>>;
+
+}  // namespace
+
+TEST_F(WorldMessages, LeadIntoTheFirstMap) {
+    const practice::MapPlan plan = *practice::findMap(practice::mapPlans(), 0);
+    EXPECT_EQ(client.canvas->currentScreen, client.world.get());
+    EXPECT_FALSE(client.characterShared->mapLoading || client.canvas->holdScreenUpdate);
+    EXPECT_EQ(std::pair(player().x, player().y), std::pair(plan.start.x, plan.start.y));
+    EXPECT_EQ(std::tuple(player().name, player().headId, player().goldText),
+              std::tuple("Sương Mai", 64, "2k"));
+    EXPECT_EQ(player().skills.size(), 1u);
+    ASSERT_EQ(client.world->monsters.size(), plan.monsters.size());
+    EXPECT_EQ(client.world->monsters[0]->x, plan.monsters[0].x);
+    EXPECT_EQ(client.map->waypoints.size(), plan.exits.size());
+    ASSERT_EQ(client.world->npcs.size(), 1u) << "the others wait for later tasks";
+    EXPECT_EQ(client.map->bgLayers.size(), plan.scenery.size());
+}
+
+TEST_F(WorldMessages, AMapThatIsNotWholeNeverEndsTheGame) {
+    receive(client, Cmd::mapEnter, mapPayload(5));
+    EXPECT_FALSE(client.world->monsters.empty()) << "without its head the old map stays";
+    for (const int length : {14, 40, 150, 400}) {
+        SCOPED_TRACE(length);
+        receive(client, Cmd::mapEnter, mapPayload(length));
+        EXPECT_FALSE(client.characterShared->mapLoading || client.canvas->holdScreenUpdate);
+        EXPECT_EQ(client.canvas->currentScreen, client.world.get());
+    }
+    EXPECT_GE(sent.count(Cmd::finishLoadMap), 4);
+    receive(client, Cmd::mapEnter, mapPayload(9999));
+    EXPECT_FALSE(client.world->monsters.empty());
+}
+
+TEST_F(WorldMessages, AMapWithoutAFileWaitsForItsTiles) {
+    constexpr int width = 30, height = 20, unknownMap = 99, askForTiles = 10;
+    Bytes payload = mapPayload(9999);
+    payload[0] = unknownMap;
+    receive(client, Cmd::mapEnter, payload);
+    ASSERT_EQ(sent.count(Cmd::dataMessage), 1);
+    EXPECT_EQ(sent.lastPayload().buffer, (Bytes{askForTiles, unknownMap}));
+    EXPECT_TRUE(client.characterShared->mapLoading);
+    const auto sendTiles = [&] {
+        receive(client, Cmd::dataMessage, [&](ByteWriter& out) {
+            practice::writeBytes(out, {askForTiles, width, height});
+            for (int cell = 0; cell < width * height; ++cell) out.writeByte(255);
+        });
+    };
+    sendTiles();
+    EXPECT_FALSE(client.characterShared->mapLoading);
+    EXPECT_EQ(client.map->tileIds.back(), 255);
+    EXPECT_EQ(client.map->mapWidthPx, width * MapBackground::tileSize);
+    EXPECT_FALSE(client.world->monsters.empty());
+    sendTiles();  // nobody asked
+    EXPECT_FALSE(client.world->monsters.empty());
+}
+
+TEST_F(WorldMessages, PeopleComeWalkAndGo) {
+    const CharacterPtr who = addPerson(7, 300);
+    ASSERT_TRUE(who);
+    EXPECT_EQ(std::tuple(who->name, who->race, who->headId, who->bodyId, who->legId, who->hp),
+              std::tuple("Bống", 1, 70, 131, 142, 200));
+    EXPECT_EQ(addPerson(7, 500), who) << "the one that is there stays";
+
+    receive(client, Cmd::playerMove, practice::positionMessage({.id = 7, .x = 360}).toByteArray());
+    EXPECT_EQ(who->moveQueue.size() + (who->moveStep ? 1 : 0), 1u);
+    receive(client, Cmd::playerRemove, [](ByteWriter& out) { out.writeInt(7); });
+    EXPECT_TRUE(client.world->characters.empty());
+
+    Bytes cut = practice::personMessage({.id = 8, .name = "Tí"}).toByteArray();
+    cut.resize(40);
+    receive(client, Cmd::playerAdd, cut);
+    EXPECT_TRUE(client.world->characters.empty());
+}
+
+TEST_F(WorldMessages, GainsRiseOverThePlayer) {
+    struct Case {
+        int command;
+        std::vector<int> bytes, ints;
+        Texts texts;
+    };
+    const Case cases[] = {
+        {Cmd::mePowerGain, {2}, {30}, {{"+30", 2}}},  {Cmd::mePowerGain, {5}, {-4}, {{"-4", 2}}},
+        {Cmd::meGoldGain, {}, {500}, {{"+500", 1}}},  {Cmd::meGoldGain, {}, {0}, {{"0", 1}}},
+        {Cmd::pendingGoldGain, {}, {9}, {{"+9", 1}}}, {Cmd::pendingGoldToGold, {}, {0}, {{"+0", 1}}},
+        {Cmd::ownCharacter, {21}, {9}, {}},
+    };
+    const std::int64_t power = player().power;
+    for (const Case& one : cases) {
+        receive(client, one.command, [&](ByteWriter& out) {
+            for (const int value : one.bytes) out.writeByte(value);
+            for (const int value : one.ints) out.writeInt(value);
+        });
+        EXPECT_EQ(takeFlyingTexts(), one.texts) << one.command;
+    }
+    EXPECT_EQ(std::tuple(player().power - power, player().gold, player().pendingGold, player().goldText),
+              std::tuple(30, 2509, 0, "2,5k"));
+}
+
+TEST_F(WorldMessages, OwnHealthShowsWhatChanged) {
+    const auto sendHp = [&](int sub, int value) {
+        receive(client, Cmd::ownCharacter,
+                [&](ByteWriter& out) { out.writeByte(sub), out.writeLong(value); });
+        return takeFlyingTexts();
+    };
+    player().hp = player().mp = 100;
+    EXPECT_EQ(sendHp(5, 100), Texts());
+    EXPECT_EQ(sendHp(5, 130), (Texts{{"+30 HP", 9}}));
+    EXPECT_EQ(sendHp(6, 60), (Texts{{"-40 KI", 10}}));
+    player().pkType = 4;
+    EXPECT_EQ(sendHp(5, 140), Texts());
+    EXPECT_EQ(sendHp(5, 120), (Texts{{"-20 HP", 9}}));
+    player().status = CharStatus::DeadLying;
+    sendHp(6, 90);
+    EXPECT_EQ(std::tuple(player().hp, player().mp, client.world->bars.shownHp), std::tuple(120, 60, 120));
+}
+
+TEST_F(WorldMessages, FightsAreSeenAndFelt) {
+    const CharacterPtr foe = addPerson(7, player().x + 50);
+    const auto strike = [&](int attacker, int target, int damage) {
+        receive(client, Cmd::playerAttackPlayer, [&](ByteWriter& out) {
+            out.writeInt(attacker);
+            practice::writeBytes(out, {0, 1});
+            out.writeInt(target);
+            practice::writeBytes(out, {1, 0});
+            out.writeInt(damage);
+            practice::writeBytes(out, {0, 1});
+        });
+    };
+    player().hp = 100;
+    strike(7, player().charId, 30);
+    EXPECT_EQ(std::tuple(player().hp, foe->dir, foe->focusChar == client.characterShared->myCharacter),
+              std::tuple(70, -1, true));
+    strike(player().charId, 7, 50);
+    EXPECT_EQ(foe->hp, 150);
+    EXPECT_EQ(takeFlyingTexts(), (Texts{{"-30", 3}, {"-50", 3}}));
+
+    const auto attackMonsters = [&](std::initializer_list<int> places) {
+        receive(client, Cmd::playerAttackMonster, [&](ByteWriter& out) {
+            out.writeInt(7);
+            out.writeByte(0);
+            practice::writeBytes(out, places);
+        });
+    };
+    attackMonsters({200, 0});
+    EXPECT_FALSE(foe->focusMonster);
+    attackMonsters({0, 200});
+    EXPECT_EQ(foe->focusMonster, client.world->monsters[0]);
+}
+
+TEST_F(WorldMessages, ThingsOnTheGroundArePickedUp) {
+    const auto drop = [&](int id, int itemId) {
+        receive(client, Cmd::groundItemDroppedByOther, [&](ByteWriter& out) {
+            out.writeInt(7);
+            practice::writeShorts(out, {id, itemId, 300, 300});
+        });
+    };
+    const auto pickUp = [&](int id, std::initializer_list<int> amounts) {
+        receive(client, Cmd::groundItemPickedByMe, [&](ByteWriter& out) {
+            out.writeShort(id);
+            out.writeUTF("");
+            practice::writeShorts(out, amounts);
+        });
+    };
+    addPerson(7, 300);
+    constexpr int gold = 40, orange = 62;
+    for (const auto& [id, itemId] : {std::pair{1, gold}, {2, orange}, {-3, gold}}) drop(id, itemId);
+    ASSERT_EQ(client.world->mapItems.size(), 3u);
+    pickUp(1, {1, 1500});
+    pickUp(9, {1, 1500});
+    EXPECT_EQ(takeFlyingTexts(), (Texts{{"+1500", 1}}));
+    EXPECT_EQ(player().gold, 3500);
+    pickUp(2, {4});
+    receive(client, Cmd::groundItemGone, [](ByteWriter& out) { out.writeShort(-3); });
+    EXPECT_EQ(client.world->mapItems.size(), 2u) << "two still fly to the player";
+}
+
+TEST_F(WorldMessages, SkillsAreLearnedAndRaised) {
+    const auto learn = [&](int skillId) {
+        receive(client, Cmd::ownCharacter,
+                [&](ByteWriter& out) { out.writeByte(23), out.writeShort(skillId); });
+    };
+    const auto templateId = [&](const SkillPtr& skill) { return skill->skillTemplate->templateId; };
+    const SkillPtr first = player().skills.at(0);
+    learn(9999);
+    learn(7);  // the first level of another skill
+    ASSERT_EQ(player().skills.size(), 2u);
+    EXPECT_EQ(player().selectedSkill, first);
+    const int other = templateId(player().skills[1]);
+
+    receive(client, Cmd::ownCharacter, [](ByteWriter& out) { out.writeByte(62), out.writeShort(1); });
+    EXPECT_EQ(std::pair(player().skills[0]->level, player().selectedSkill), std::pair(2, player().skills[0]));
+    EXPECT_EQ(templateId(player().skills[1]), other);
+    receive(client, Cmd::ownCharacter, [](ByteWriter& out) {
+        out.writeByte(62), out.writeShort(7), out.writeByte(0), out.writeShort(421);
+    });
+    EXPECT_EQ(player().skills[1]->mastery, 421);
+
+    receive(client, Cmd::skillCooldowns, [](ByteWriter& out) { out.writeShort(7), out.writeInt(100); });
+    EXPECT_EQ(client.now() - player().skills[1]->lastUseTime, player().skills[1]->cooldownMs - 100);
+}

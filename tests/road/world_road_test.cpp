@@ -1,0 +1,39 @@
+#include "practice/living_world.h"
+#include "screens/world_screen.h"
+#include "tests/road/road.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+
+class WorldRoad : public Road {
+protected:
+    void enterWorld() {
+        addPlayer("binhan", "MotHai3");
+        firstStart();
+        typeLogin("binhan", "MotHai3");
+        ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+        const SelectCharScreen& selection = *player.client().selectCharScreen;
+        ASSERT_TRUE(player.sees(selection));
+        player.host->tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
+        ASSERT_TRUE(player.sees(*player.client().world));
+    }
+    void hold(platform::Key key) { player.host->act({.kind = platform::InputKind::keyDown, .key = key}); }
+};
+
+TEST_F(WorldRoad, APlayerStandsInTheWorldAndWalksIntoTheNextMap) {
+    constexpr int village = 7, hill = 43;
+    enterWorld();
+    HeadlessApp& host = *player.host;
+    WorldScreen& world = *player.client().world;
+    const MapBackground& map = *player.client().map;
+    EXPECT_EQ(map.mapId, village);
+    EXPECT_TRUE(host.stepUntil([&] { return !world.characters.empty(); })) << "somebody lives here";
+    const Character& me = *player.client().characterShared->getMyCharacter();
+    ASSERT_TRUE(host.stepUntil([&] { return me.status == CharStatus::Stand; }));
+
+    hold(platform::Key::left);
+    ASSERT_TRUE(host.stepUntil([&] { return map.mapId == hill; }));
+    ASSERT_TRUE(host.stepUntil([&] { return !player.client().characterShared->mapLoading; }));
+    EXPECT_FALSE(world.monsters.empty());
+    EXPECT_GT(me.x, map.mapWidthPx / 2) << "it comes in from the right";
+}
