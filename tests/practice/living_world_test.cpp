@@ -84,7 +84,9 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
     server.run([&] {
         practice::Visitor& visitor = *server.sessions.front()->visitor;
         visitor.hp = 1;
-        visitor.place->beasts.front().hp = 1000;
+        practice::Beast& risen = visitor.place->beasts.front();
+        risen.hp = 1000;
+        risen.beatsToAct = 1;
     });
     player.attackFirstMonster();
     player.until(Cmd::monsterAttackMe);
