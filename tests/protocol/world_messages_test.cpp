@@ -104,6 +104,7 @@ TEST_F(WorldMessages, AMapWithoutAFileWaitsForItsTiles) {
     constexpr int width = 30, height = 20, unknownMap = 99, askForTiles = 10;
     Bytes payload = mapPayload(9999);
     payload[0] = unknownMap;
+    sent.messages.clear();
     receive(client, Cmd::mapEnter, payload);
     ASSERT_EQ(sent.count(Cmd::dataMessage), 1);
     EXPECT_EQ(sent.lastPayload().buffer, (Bytes{askForTiles, unknownMap}));
