@@ -97,13 +97,15 @@ MonsterSetup readMonsterSetup(ByteReader& in, int monsterId) {
 
 MonsterPtr makeMonster(ClientInstance& client, const MonsterSetup& m, bool isBig) {
     constexpr int effectMob = 70, spriteBossA = 71, spriteBossB = 72;
-    const auto make = [&]<class Kind>(std::type_identity<Kind>, auto... more) {
-        return std::make_shared<Kind>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax, more...);
-    };
-    if (isBig) return make(std::type_identity<BigMonster>());
-    if (m.templateId == effectMob) return make(std::type_identity<EffectMob>(), m.kindByte);
-    if (m.templateId == spriteBossA) return make(std::type_identity<SpriteBossA>());
-    if (m.templateId == spriteBossB) return make(std::type_identity<SpriteBossB>());
+    if (isBig)
+        return std::make_shared<BigMonster>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax);
+    if (m.templateId == effectMob)
+        return std::make_shared<EffectMob>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax,
+                                           m.kindByte);
+    if (m.templateId == spriteBossA)
+        return std::make_shared<SpriteBossA>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax);
+    if (m.templateId == spriteBossB)
+        return std::make_shared<SpriteBossB>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax);
     const auto monster = std::make_shared<Monster>(client, m);
     const MonsterTemplate* kind = monster->getTemplate();
     if (kind && kind->moveKind != 0) {  // a pack spreads
