@@ -137,6 +137,17 @@ void CanvasController::updatePanels() {
         client.panel2->frameUpdate();
         if (client.panel2 && isPointerOver(*client.panel2)) panel2HasFocus = true;
     }
+    const auto isTappedBeside = [&] {
+        return pointerReleased && panel.inputEnabled &&
+               isPointerInRect(panel.panelX + panel.panelW, panel.panelY, screenWidth - 2 * panel.panelW,
+                               panel.panelH);
+    };
+    // Between the two panels a tap belongs to neither, unless it ends a drag that began in one.
+    if (client.panel2 && isTappedBeside() && !hasPrompt(&panel) && !hasPrompt(client.panel2.get()) &&
+        !panel.drag.dragging && !client.panel2->drag.dragging) {
+        if (!openModMenuByTap()) panel.back();
+        return;
+    }
     // Each of these calls may close the second panel.
     (client.panel2 && panel2HasFocus ? *client.panel2 : panel).updateInput();
     GamePanel* second = client.panel2.get();
@@ -150,9 +161,7 @@ void CanvasController::updatePanels() {
         second->updateInput();
     }
 
-    const bool isBeside = isPointerInRect(panel.panelX + panel.panelW, panel.panelY,
-                                          screenWidth - 2 * panel.panelW, panel.panelH);
-    if (isBeside && pointerReleased && panel.inputEnabled && !openModMenuByTap()) panel.back();
+    if (isTappedBeside() && !openModMenuByTap()) panel.back();
 }
 
 bool CanvasController::openModMenuByTap() {

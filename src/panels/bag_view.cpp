@@ -1,27 +1,237 @@
-#include "panels/game_panel.h"
+#include <algorithm>
 
-#include "base/not_built.h"
+#include "automation/auto_features.h"
+#include "automation/bag_item_helper.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_texts.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_text.h"
+#include "ui/command.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+
+namespace {
+
+constexpr int bagRowHeight = 28;
+constexpr int bagColumnCount = 5;
+constexpr int bagCellPitch = 34;
+constexpr int shadowSlot = 11;  ///< the worn slot that says what it is for while it is empty
+
+struct CellColours {
+    int plain;
+    int selected;
+    int of(bool isSelected) const { return isSelected ? selected : plain; }
+};
+constexpr CellColours wornIconColours = {iconBoxColour, rowSelectedColour};
+constexpr CellColours bagCellColours = {0xB49F84, rowSelectedColour};
+constexpr CellColours autoItemColours = {0x890EB7, 0xFF1CFF};
+constexpr CellColours combineColours = {0x5C482D, 0x6B6F0B};
+
+int bagCellColour(const GamePanel& panel, const ItemPtr& item, CellColours colours, bool isSelected) {
+    if (!item || !item->itemTemplate) return colours.of(isSelected);
+    const ItemAuto key = {item->itemTemplate->iconId, item->itemTemplate->id};
+    const std::vector<ItemAuto>& automatic = panel.client.autoFeatures->autoItems;
+    if (std::ranges::find(automatic, key) != automatic.end()) colours = autoItemColours;
+    if (item->highlighted && panel.client.panel->kind == PanelKind::combine) colours = combineColours;
+    return colours.of(isSelected);
+}
+
+void fillBagBox(DrawSurface& g, int colour, int x, int y, int width) {
+    g.setColor(colour);
+    g.fillRoundedBox(x, y, width, bagRowHeight - 2, 0, 5);
+}
+
+/// `right` is the picture's middle; the number stands left of it.
+void paintStarBadge(const GamePanel& panel, DrawSurface& g, const Item& item, int right, int y, int textY) {
+    const int stars = itemStarCount(item);
+    if (stars <= 0) return;
+    g.drawImage(panel.client.panelStatics->star8Image, right, y, DrawAnchors::CENTER);
+    panel.client.fonts->font(4).drawString(g, std::to_string(stars), right - 6, textY, alignRight);
+}
+
+void paintBagQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, int right, int top) {
+    if (item.quantity < 2) return;
+    const GameFont& font = panel.client.fonts->smallFont(32);
+    font.drawString(g, std::to_string(item.quantity), right, top + bagRowHeight - 1 - font.getHeight(),
+                    alignRight);
+}
+
+void paintBagIcon(const GamePanel& panel, DrawSurface& g, const Item& item, int x, int top) {
+    panel.client.smallImages->drawSmallImage(g, item.itemTemplate->iconId, x, top + (bagRowHeight - 2) / 2,
+                                             RegionTransform::none, DrawAnchors::CENTER);
+}
+
+void paintWornRow(const GamePanel& panel, DrawSurface& g, const ItemPtr& item, int slot) {
+    const int y = panel.listY + slot * bagRowHeight;
+    const int top = y + 3;
+    const int x = panel.listX;
+    const int width = panel.listW - (panel.placement == PanelPlacement::right ? 43 : 40);
+    const bool isSelected = panel.selectedRow == slot;
+    FontSet& fonts = *panel.client.fonts;
+    fillBagBox(g, isSelected ? rowSelectedColour : rowColour, x + 38, top, width);
+    fillBagBox(g, bagCellColour(panel, item, wornIconColours, isSelected), x + 2, top, bagCellPitch);
+    if (!item || !item->itemTemplate) {
+        if (slot == shadowSlot) fonts.font(5).drawString(g, "Bóng mờ", x + 42, y + 11, alignLeft);
+        return;
+    }
+    fonts.font(itemNameFont(*item, 5)).drawString(g, itemNameText(*item), x + 43, y + 5, alignLeft);
+    fonts.font(itemOptionFont(*item))
+        .drawString(g, itemOptionText(*item, OptionLine::firstTwo), x + 43, y + 16, alignLeft);
+    paintBagIcon(panel, g, *item, x + 19, top);
+    paintStarBadge(panel, g, *item, x + 38 + width - 5, y + 8, y + 4);
+    paintBagQuantity(panel, g, *item, x + 35, top);
+}
+
+void paintBagCell(const GamePanel& panel, DrawSurface& g, const ItemPtr& item, int index, int slot) {
+    const int y = panel.listY + panel.bagRowOf(index) * bagRowHeight;
+    const int top = y + 3;
+    const int x = panel.listX + slot % bagColumnCount * bagCellPitch;
+    fillBagBox(g, bagCellColour(panel, item, bagCellColours, panel.selectedRow == index), x + 2, top,
+               bagCellPitch - 2);
+    if (!item || !item->itemTemplate) return;
+    paintBagIcon(panel, g, *item, x + 18, top);
+    paintBagQuantity(panel, g, *item, x + 33, top);
+    paintStarBadge(panel, g, *item, x + 29, y + 8, top);
+}
+
+/// Whom the item can be given to.
+void addGiveCommands(GamePanel& panel, std::vector<CommandPtr>& commands, const ItemPtr& item, bool toFirst,
+                     bool toSecond) {
+    const ClientInstance& client = panel.client;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (toFirst && player.menuFlagA)
+        commands.push_back(
+            panel.makeCommand(client.texts->text(itemText::toDisciple), panelAction::giveToDisciple, item));
+    if (toSecond && player.menuFlagB)
+        commands.push_back(
+            panel.makeCommand(client.app.modTexts->forPartner, panelAction::giveToSecondDisciple, item));
+}
+
+CommandPtr autoItemCommand(GamePanel& panel, const ItemPtr& item) {
+    constexpr int addAutoItem = 110, removeAutoItem = 111;
+    ClientInstance& client = panel.client;
+    const ModTexts& texts = *client.app.modTexts;
+    const bool isIn = std::ranges::any_of(client.autoFeatures->autoItems, [&](const ItemAuto& entry) {
+        return panel.isSelectedItemAuto(entry);
+    });
+    return std::make_shared<Command>(client, isIn ? texts.removeAutoItem : texts.addAutoItem,
+                                     client.modActions.get(), isIn ? removeAutoItem : addAutoItem, item);
+}
+
+/// What can be done with an item of the bag, where no exchange with the main panel is open.
+void addBagCommands(GamePanel& panel, std::vector<CommandPtr>& commands, const ItemPtr& item) {
+    const ClientInstance& client = panel.client;
+    const PanelKind main = client.panel->kind;
+    const bool isWearable = item->isWearable();
+    commands.push_back(panel.makeCommand(client.texts->text(itemText::use),
+                                         isWearable ? panelAction::wearItem : panelAction::useItem, item));
+    if (isWearable)
+        addGiveCommands(panel, commands, item, true, true);
+    else if (panel.placement == PanelPlacement::right)
+        addGiveCommands(panel, commands, item, main == PanelKind::pet, main == PanelKind::pet2);
+    else if (client.bagItems->isAutoItemCandidate(*item))
+        commands.push_back(autoItemCommand(panel, item));
+    else
+        addGiveCommands(panel, commands, item, true, true);
+}
+
+}  // namespace
 
 void GamePanel::openBagRight() {
-    NOT_BUILT();
+    openKind(PanelKind::bag, PanelPlacement::right);
 }
 
-void GamePanel::layoutBag(Selection) {
-    NOT_BUILT();
+void GamePanel::layoutBag(Selection selection) {
+    const Character& player = *client.characterShared->getMyCharacter();
+    const int worn = static_cast<int>(player.equipment.size());
+    const int slots = static_cast<int>(player.bag.size());
+    gridPageCount = 0;
+    rowCount = worn + slots;
+    rowH = bagRowHeight;
+    restoreScroll((worn + (slots + bagColumnCount - 1) / bagColumnCount) * rowH + 6);
+    if (tabScrollY.at(static_cast<std::size_t>(tab)) > scrollMaxY) scrollTargetY = scrollY = 0;
+    if (selection == Selection::reset) resetSelection();
 }
 
-void GamePanel::paintBagList(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintBagList(DrawSurface& g) {
+    const Character& player = *client.characterShared->getMyCharacter();
+    const int worn = static_cast<int>(player.equipment.size());
+    rowCount = worn + static_cast<int>(player.bag.size());
+    gridPageCount = 0;
+    startList(g);
+    for (int index = 0; index < rowCount; ++index) {
+        if (!isRowVisible(listY + bagRowOf(index) * bagRowHeight + 3, bagRowHeight)) continue;
+        const auto slot = static_cast<std::size_t>(index < worn ? index : index - worn);
+        if (index < worn)
+            paintWornRow(*this, g, player.equipment[slot], index);
+        else
+            paintBagCell(*this, g, player.bag[slot], index, index - worn);
+    }
+    paintScrollBar(g);
 }
 
 void GamePanel::selectBagItem() {
-    NOT_BUILT();
+    constexpr int exhausted = 350, toCombine = 351, toTrade = 352;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.status == CharStatus::DeadLying) {
+        client.canvas->showOkDialog(client.texts->text(exhausted));
+        return;
+    }
+    if (selectedRow < 0) return;
+    const auto index = static_cast<std::size_t>(selectedRow);
+    const std::size_t worn = player.equipment.size();
+    const bool isWorn = index < worn;
+    selectedItem = isWorn                             ? player.equipment[index]
+                   : index - worn < player.bag.size() ? player.bag[index - worn]
+                                                      : nullptr;
+    std::vector<CommandPtr> commands;
+    if (selectedItem) {
+        const auto offer = [&](const std::string& caption, int actionId) {
+            commands.push_back(makeCommand(caption, actionId, selectedItem));
+        };
+        const PanelKind main = client.panel->kind;
+        const bool isExchange = main == PanelKind::combine || main == PanelKind::trade;
+        if (isWorn)
+            offer(client.texts->text(itemText::takeOut), panelAction::takeOff);
+        else if (main == PanelKind::combine)
+            offer(client.texts->text(toCombine), panelAction::addToCombine);
+        else if (main == PanelKind::trade)
+            offer(client.texts->text(toTrade), panelAction::addToTrade);
+        else
+            addBagCommands(*this, commands, selectedItem);
+        if (!isExchange && placement == PanelPlacement::left)
+            offer(client.texts->text(itemText::drop), panelAction::dropItem);
+        if (!isExchange && placement == PanelPlacement::right)
+            offer(client.texts->text(itemText::sell), panelAction::sell);
+    }
+    showItemMenu(*this, selectedItem, commands);
 }
 
-void GamePanel::confirmUseItem(int, const std::string&, int, int) {
-    NOT_BUILT();
+void GamePanel::confirmUseItem(int mode, const std::string& question, int where, int index) {
+    client.canvas->closeDialog();
+    const auto record = std::make_shared<ItemImageRecord>(ItemImageRecord{mode, where, index});
+    client.canvas->showTwoCommandDialog(
+        question, makeCommand(client.texts->text(textKey::yes), panelAction::confirmUse, record),
+        makeCommand(client.texts->text(textKey::no), panelAction::closeDialog));
 }
 
-void GamePanel::confirmSell(int, const std::string&, int) {
-    NOT_BUILT();
+void GamePanel::confirmSell(int mode, const std::string& question, int index) {
+    const auto record = std::make_shared<ItemImageRecord>(ItemImageRecord{mode, 0, index});
+    client.canvas->showTwoCommandDialog(
+        question, makeCommand(client.texts->text(textKey::yes), panelAction::confirmSell, record),
+        makeCommand(client.texts->text(textKey::no), panelAction::closeDialog));
 }

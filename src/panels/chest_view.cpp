@@ -1,23 +1,134 @@
-#include "panels/game_panel.h"
+#include <algorithm>
 
-#include "base/not_built.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_text.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+
+namespace {
+
+constexpr int chestRowHeight = 24;
+constexpr int slotsPerPage = 20;
+constexpr int leastChestScroll = 9;  ///< shows that the list can be moved
+
+const std::vector<ItemPtr>& chestSlots(const GamePanel& panel) {
+    return panel.client.characterShared->getMyCharacter()->box;
+}
+
+ItemPtr chestItemInRow(const GamePanel& panel, int row) {
+    const auto slot = static_cast<std::size_t>(panel.chestSlotOf(row));
+    return row > 0 && slot < chestSlots(panel).size() ? chestSlots(panel)[slot] : nullptr;
+}
+
+void paintPageRow(const GamePanel& panel, DrawSurface& g) {
+    constexpr int currentPageColour = 0xF9FF4A, pageColour = 0xEFECE7, pageBoxHeight = 14;
+    if (panel.gridPageCount == 0) return;
+    const bool isShaking = panel.selectedRow == 0 && panel.client.canvas->stepCounter % 10 < 7;
+    const int width = panel.listW / panel.gridPageCount;
+    for (int page = 0; page < panel.gridPageCount; ++page) {
+        const bool isCurrent = page == panel.gridPage;
+        const int lift = isCurrent && isShaking ? 1 : 0;
+        const int left = panel.listX + page * width;
+        g.setColor(isCurrent ? currentPageColour : pageColour);
+        g.fillRect(left, panel.listY + 9 - lift, width - 1, pageBoxHeight);
+        panel.client.fonts->font(14).drawString(g, std::to_string(page), left + width / 2,
+                                                panel.listY + 11 - lift, alignCentre);
+    }
+}
+
+}  // namespace
 
 void GamePanel::openChest() {
-    NOT_BUILT();
+    constexpr int chestTitle = 203, bagTitle = 204;
+    const bool hasSecond = client.panelStatics->hasRoomForSecond();
+    const auto titleFrom = [this](int key) {
+        const TextTable::Texts& words = client.texts->list(key);
+        return TabTitle{words.at(0), words.at(1)};
+    };
+    titlesOf(PanelKind::chest) = {titleFrom(chestTitle)};
+    if (!hasSecond) titlesOf(PanelKind::chest).push_back(titleFrom(bagTitle));
+    openKind(PanelKind::chest);
+    openSecondBag();
+}
+
+void GamePanel::fitChestPage() {
+    const int slots = static_cast<int>(chestSlots(*this).size());
+    gridPageCount = (slots + slotsPerPage - 1) / slotsPerPage;
+    gridPage = std::clamp(gridPage, 0, std::max(0, gridPageCount - 1));
+    rowCount = std::min(slotsPerPage, slots - gridPage * slotsPerPage) + 1;
+    const int hidden = rowCount * chestRowHeight - listH;
+    scrollMaxY = hidden < 0 ? leastChestScroll : hidden;
+    scrollTargetY = std::min(scrollTargetY, scrollMaxY);
 }
 
 void GamePanel::layoutChest() {
-    NOT_BUILT();
+    rowH = chestRowHeight;
+    fitChestPage();
+    scrollTargetY = scrollY = std::clamp(tabScrollY.at(static_cast<std::size_t>(tab)), 0, scrollMaxY);
+    resetSelection();
 }
 
-void GamePanel::paintChest(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintChest(DrawSurface& g) {
+    fitChestPage();
+    startList(g);
+    for (int row = 0; row < rowCount; ++row) {
+        const int y = listY + chestRowHeight * row;
+        if (!isRowVisible(y, chestRowHeight)) continue;
+        if (row == 0)
+            paintPageRow(*this, g);
+        else
+            paintItemRow(*this, g, chestItemInRow(*this, row), y,
+                         row == selectedRow ? RowState::selected : RowState::plain, OptionLine::allWithFirst);
+    }
+    paintScrollBar(g);
+}
+
+int GamePanel::chestSlotOf(int row) const {
+    return row - 1 + slotsPerPage * gridPage;
+}
+
+void GamePanel::selectChestPage(int slotCount) {
+    const int width = listW / std::max(1, gridPageCount);
+    const int lastPage = (slotCount + slotsPerPage - 1) / slotsPerPage - 1;
+    gridPage = std::clamp((client.canvas->pointerX - listX) / width, 0, std::max(0, lastPage));
+    fitChestPage();
 }
 
 void GamePanel::selectChestItem() {
-    NOT_BUILT();
-}
-
-void GamePanel::selectChestPage(int) {
-    NOT_BUILT();
+    constexpr int putIntoChest = 234, putWornIntoChest = 235;
+    if (selectedRow < 0) return;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const auto index = static_cast<std::size_t>(selectedRow);
+    const std::size_t worn = player.equipment.size();
+    ItemPtr item;
+    std::vector<CommandPtr> commands;
+    const auto offer = [&](int caption, int actionId) {
+        if (item) commands.push_back(makeCommand(client.texts->text(caption), actionId, item));
+    };
+    if (!isBagTab()) {
+        if (selectedRow == 0) selectChestPage(static_cast<int>(player.box.size()));
+        item = chestItemInRow(*this, selectedRow);
+        offer(itemText::takeOut, panelAction::takeFromChest);
+        if (chestExtraCommands) offer(itemText::use, panelAction::useFromChest);
+    } else if (index < worn) {
+        item = player.equipment[index];
+        offer(putWornIntoChest, panelAction::putWornIntoChest);
+    } else if (index - worn < player.bag.size()) {
+        item = player.bag[index - worn];
+        offer(putIntoChest, panelAction::putIntoChest);
+        offer(itemText::use, item && item->isWearable() ? panelAction::wearItem : panelAction::useItem);
+    }
+    // A row of the bag is no slot of the chest.
+    if (chestExtraCommands)
+        offer(itemText::drop, isBagTab() ? panelAction::dropItem : panelAction::dropFromChest);
+    showItemMenu(*this, item, commands);
 }

@@ -147,6 +147,8 @@ public:
     // chest_view.cpp: the storage chest
     void openChest();
     void layoutChest();
+    void fitChestPage();  ///< pages, rows and scroll limit, as the chest is now
+    int chestSlotOf(int row) const;
     void paintChest(DrawSurface& g);
     void selectChestItem();
     void selectChestPage(int slotCount);
@@ -159,12 +161,15 @@ public:
 
     // panel_actions.cpp: what the commands of menus and dialogs do
     void perform(int actionId, const CommandParam& param = {}) override;
+    void offerForTrade(const ItemPtr& item, int quantity);  ///< 0: a single item
 
     // panel_text_input.cpp: the panel's text prompt, told apart by its title
     void submit(const std::string& text, const std::string& tag) override;
     void cancel() override;
+    TextPrompt& ownPrompt();  ///< made when first needed
     void openPrompt(const std::string& title, const std::string& hint, InputMode mode, int maxLength = 0);
-    void askConsignPrice();  ///< after the quantity
+    void askConsignment(bool forGems);  ///< a stack's quantity, or the price of a single item
+    void askConsignPrice();             ///< after the quantity
     void confirmGemConsign(ConsignStep step);
 
     // quest_tab.cpp: the main panel and its quests

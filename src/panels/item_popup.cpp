@@ -1,35 +1,194 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "automation/item_auto.h"
+#include "base/logger.h"
+#include "base/text_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
 #include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "panels/panel_statics.h"
+#include "ui/info_popup.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/game_data.h"
+#include "world/item.h"
+#include "world/posed_figure.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::buildItemPopup(const ItemPtr&) {
-    NOT_BUILT();
+constexpr int capeItemType = 5;  ///< is not compared
+constexpr int requiredPowerText = 223, ownPowerText = 224, receivedText = 259;
+constexpr std::array raceOnlyTexts = {219, 220, 221};
+
+/// What an option adds to the popup's text.
+std::string popupOptionLine(const ItemOption& option) {
+    if (!option.optionTemplate || optionId(option) == itemOption::upgradeLevel || isStarCount(option))
+        return "";
+    if (option.optionTemplate->text.starts_with("$")) {
+        const std::string text = option.getOptionBaseText();
+        if (option.value != 0 && option.value != 1) return "";
+        return (option.value == 1 ? "\n|1|1|" : "\n|0|1|") + text;
+    }
+    const std::string text = option.getOptionText();
+    return text.empty() ? "" : "\n|1|1|" + text;
 }
 
-int GamePanel::itemPowerDelta(Item*) {
-    NOT_BUILT();
+std::string popupPowerLines(ClientInstance& client, int required) {
+    const std::int64_t own = client.characterShared->getMyCharacter()->power;
+    const std::string text = client.texts->text(requiredPowerText) + ": " + std::to_string(required);
+    if (required <= 1) return "\n|6|1|";
+    if (own >= required) return "\n|6|1|" + text;
+    return "\n|3|1|" + text + "\n|3|1|" + client.texts->text(ownPowerText) + ": " + std::to_string(own);
 }
 
-void GamePanel::popupAddWrapped(InfoPopup&, const std::string&) {
-    NOT_BUILT();
+std::string itemPopupText(ClientInstance& client, const Item& item) {
+    const ItemTemplate& kind = *item.itemTemplate;
+    std::string text;
+    const int race = kind.gender;
+    if (race >= 0 && race <= 2 && race != client.characterShared->getMyCharacter()->race)
+        text = "\n|7|1|" + client.texts->text(raceOnlyTexts[static_cast<std::size_t>(race)]);
+    text += "|" + std::to_string(std::max(0, qualityColour(item))) + "|1|[" + std::to_string(kind.id) + "] " +
+            itemNameText(item);
+    for (const ItemOption& option : item.options) text += popupOptionLine(option);
+    text += popupPowerLines(client, kind.powerRequired) + "\n--\n|6|" + kind.description;
+    if (!item.extraInfo.empty()) text += (kind.description.empty() ? "\n|2|" : "\n--\n|2|") + item.extraInfo;
+    return text;
 }
 
-void GamePanel::paintPanelPopup(DrawSurface&) {
-    NOT_BUILT();
+/// Frame marks of the option that gives them: a base and what lies over it.
+int frameMarkOf(int option) {
+    return option >= 34 && option <= 36 ? option - 33 : 0;
 }
 
-void GamePanel::setPopupProgress(int, int) {
-    NOT_BUILT();
+}  // namespace
+
+void GamePanel::buildItemPopup(const ItemPtr& item) {
+    itemPopup = std::make_shared<InfoPopup>(client);
+    popupIconId = -1;
+    popupPartIds.reset();
+    popupCharacter = nullptr;
+    if (!item || !item->itemTemplate) return;
+    popupIconId = item->itemTemplate->iconId;
+    item->powerDelta = itemPowerDelta(item.get());
+    for (const ItemOption& option : item->options) {
+        if (!isStarCount(option)) continue;
+        (optionId(option) == itemOption::filledStars ? itemPopup->starsFilled : itemPopup->starsTotal) =
+            option.value;
+        client.logger->debugLog("STAR SLOT= " + std::to_string(option.value));
+    }
+    std::string text = itemPopupText(client, *item);
+    if (itemPopup->starsTotal > 0) text += "\n\n";  // room for the star rows
+    popupAddWrapped(*itemPopup, text);
 }
 
-void GamePanel::paintItemStarsFrame(DrawSurface&, int, int, int, int) {
-    NOT_BUILT();
+int GamePanel::itemPowerDelta(Item* item) {
+    if (!item) return -1;
+    if (!item->isWearable()) return 0;
+    if (item->options.empty()) return -1;
+    const int own = item->options[0].value;
+    const std::vector<ItemPtr>& equipment = client.characterShared->getMyCharacter()->equipment;
+    const auto worn = std::ranges::find_if(equipment, [item](const ItemPtr& other) {
+        return other && other->itemTemplate && !other->options.empty() &&
+               other->itemTemplate->type == item->itemTemplate->type;
+    });
+    return worn == equipment.end() ? own : own - (*worn)->options[0].value;
 }
 
-void GamePanel::paintItemGlow(DrawSurface&, int, int, int, int, int, int) {
-    NOT_BUILT();
+void GamePanel::popupAddWrapped(InfoPopup& popup, const std::string& text) {
+    constexpr int width = 180, textWidth = 170, firstY = 10, border = 18;
+    popup.width = width;
+    popup.x = panelX == 0 ? 3 : panelX - std::abs(width - panelW) - 5;
+    popup.lines = client.fonts->font(15).splitToLines(text, textWidth);
+    const int textHeight = InfoPopup::lineHeight * static_cast<int>(popup.lines.size());
+    const int mostHeight = client.canvas->screenHeight - 80;
+    popup.height = std::min(textHeight + border, mostHeight);
+    popup.scrollable = textHeight + border > mostHeight;
+    popup.scrollLimit = popup.scrollable ? std::max(0, textHeight - mostHeight + 17) : 0;
+
+    // It stands on the menu, which makes room where there is none above it.
+    int& menuTop = client.menu->rowY;
+    popup.y = menuTop - popup.height;
+    if (popup.y < firstY) {
+        menuTop += firstY - popup.y;
+        popup.y = firstY;
+    }
+    popup.lifetime = 10'000'000;
+    popup.textTopInset = 7;
+    popup.bottomInset = 10;
+    popup.npc = nullptr;
 }
 
-bool GamePanel::isSelectedItemAuto(const ItemAuto&) const {
-    NOT_BUILT();
+void GamePanel::paintPanelPopup(DrawSurface& g) {
+    if (!itemPopup || itemPopup->lines.empty()) return;
+    itemPopup->paint(g);
+    client.canvas->resetGraphicsOrigin(g);
+
+    int x = itemPopup->x + 13, y = itemPopup->y + 11;
+    if (kind == PanelKind::ranking) {
+        x = itemPopup->x + 18;
+        y = itemPopup->y + 37;
+    } else if (kind == PanelKind::main && tab == 3) {
+        if (clanListView) {
+            x = itemPopup->x + 8;
+        } else if (popupPartIds || popupCharacter) {
+            x = itemPopup->x + 21;
+            y = itemPopup->y + 40;
+        }
+    }
+    if (popupPartIds) {
+        const auto& [head, body, leg] = *popupPartIds;
+        PosedFigure(client, x, y, 1, 0).paint(g, head, body, leg);
+    } else if (popupCharacter) {
+        popupCharacter->paintParts(g, x + 5, y + 25, 1, 0, true);
+    } else if (popupIconId != -1) {
+        client.smallImages->drawSmallImage(g, popupIconId, x, y, RegionTransform::none, DrawAnchors::CENTER);
+    }
+
+    if (!selectedItem || !selectedItem->itemTemplate || selectedItem->itemTemplate->type == capeItemType)
+        return;
+    const int delta = selectedItem->powerDelta;
+    if (delta == 0 || delta == -1) return;
+    const PanelStatics& pictures = *client.panelStatics;
+    g.drawImage(delta > 0 ? pictures.powerGainImage : pictures.powerLossImage, x - 7, y + 13,
+                DrawAnchors::CENTER);
+    client.fonts->font(delta > 0 ? 7 : 1)
+        .drawString(g, std::to_string(std::abs(delta)), x + 1, y + 8, alignLeft);
+}
+
+void GamePanel::setPopupProgress(int received, int total) {
+    if (!itemPopup || itemPopup->lines.empty()) return;
+    itemPopup->lines.back() =
+        client.texts->text(receivedText) + " " + std::to_string(received) + "/" + std::to_string(total);
+}
+
+void GamePanel::paintItemStarsFrame(DrawSurface& g, int option, int x, int y, int height) {
+    const int mark = frameMarkOf(option);
+    if (mark == 0) return;
+    for (const int part : {0, mark}) {
+        ImagePtr& image = client.panelStatics->frameMarkImages[static_cast<std::size_t>(part)];
+        if (!image) image = client.canvas->loadScaledImage("/mainImage/o_" + std::to_string(part) + ".png");
+        if (image) g.drawImage(image, x, y + height - image->getHeight(), 0);
+    }
+}
+
+void GamePanel::paintItemGlow(DrawSurface& g, int option, int optionValue, int x, int y, int width,
+                              int height) {
+    constexpr int starsWithoutGlow = 7;
+    if (option != itemOption::filledStars || optionValue <= starsWithoutGlow) return;
+    paintGlowRing(x, y, width, height, optionValue - starsWithoutGlow, itemColourIndex(optionValue),
+                  client.canvas->stepCounter, g);
+}
+
+bool GamePanel::isSelectedItemAuto(const ItemAuto& entry) const {
+    return selectedItem && selectedItem->itemTemplate && entry.id == selectedItem->itemTemplate->id;
 }

@@ -2,9 +2,13 @@
 
 #include <array>
 #include <string>
+#include <vector>
+
+#include "ui/command_ptr.h"
 
 class DrawSurface;
-class Item;
+class GamePanel;
+struct ItemOption;
 
 // Colours and texts that the rows of all item lists share. A font is given by its id.
 
@@ -56,6 +60,17 @@ inline constexpr std::array<int, 3> glowSquareSizes = {2, 1, 1};
 /// says so.
 enum class OptionLine { first, firstTwo, all, allWithFirst };
 
+/// Options that say something about the item itself, not about what it gives.
+namespace itemOption {
+inline constexpr int quality = 41;
+inline constexpr int upgradeLevel = 72;
+inline constexpr int filledStars = 102;
+inline constexpr int starSlots = 107;
+}  // namespace itemOption
+
+int optionId(const ItemOption& option);      ///< -1 when its template is not known
+bool isStarCount(const ItemOption& option);  ///< filled or not
+int itemUpgradeLevel(const Item& item);
 int qualityColour(const Item& item);  ///< colour code, -1 without a quality
 int itemNameFont(const Item& item, int plainFont);
 std::string itemNameText(const Item& item);  ///< with " [+level]"
@@ -63,6 +78,15 @@ std::string itemOptionText(const Item& item, OptionLine which);
 int itemOptionFont(const Item& item);  ///< red where the worn item is stronger
 int itemStarCount(const Item& item);
 int itemIconBoxColour(const Item& item, int plainColour);  ///< by upgrade level
+
+enum class RowState { plain, selected, locked };
+/// A row of 23 pixels at `y`: icon box with stars and quantity, name and options. Boxes only without an item.
+void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, RowState state,
+                  OptionLine which);
+
+/// Tries the item on, and opens its commands below the selected row with its description above them. Without
+/// an item the description that is open goes.
+void showItemMenu(GamePanel& panel, const ItemPtr& item, const std::vector<CommandPtr>& commands);
 
 /// Squares that run clockwise around a rectangle, `count` comets at the canvas step `step`.
 void paintGlowRing(int x, int y, int width, int height, int count, int colourIndex, int step, DrawSurface& g);

@@ -1,7 +1,445 @@
+#include "panels/panel_actions.h"
+
+#include <algorithm>
+
+#include "automation/auto_features.h"
+#include "automation/input_prompt.h"
+#include "automation/mod_config.h"
+#include "base/logger.h"
+#include "base/record_store.h"
+#include "base/sealed_records.h"
+#include "gfx/draw_surface.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "net/server_connection.h"
 #include "panels/game_panel.h"
+#include "panels/panel_text.h"
+#include "protocol/request_sender.h"
+#include "screens/login_form_screen.h"
+#include "screens/world_screen.h"
+#include "ui/dialog.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "ui/ui_records.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/shared_records.h"
+#include "world/skill.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::perform(int, const CommandParam&) {
-    NOT_BUILT();
+constexpr int none = -1;
+
+int templateIdOf(const Item& item) {
+    return item.itemTemplate ? item.itemTemplate->id : none;
+}
+
+/// The selected row of a list that shows what is worn and then the bag.
+struct BagPlace {
+    int where;  ///< 0 worn, 1 bag
+    int index;
+};
+BagPlace selectedPlace(const GamePanel& panel) {
+    const int worn = static_cast<int>(panel.client.characterShared->getMyCharacter()->equipment.size());
+    const int row = panel.selectedRow;
+    return row >= 0 && row < worn ? BagPlace{0, row} : BagPlace{1, row - worn};
+}
+
+// What rows of the table do. `Kind`s and steps are those of the requests.
+using Parameter = const CommandParam&;
+
+template <int kind>
+void moveBagItem(GamePanel& panel, Parameter) {
+    panel.client.requests->moveItem(kind, selectedPlace(panel).index);
+}
+template <int kind>
+void moveRowItem(GamePanel& panel, Parameter) {
+    panel.client.requests->moveItem(kind, panel.selectedRow);
+}
+
+/// Travel capsules open a list of their own, for which the panel makes room.
+void leaveAfterCapsule(GamePanel& panel, const ItemPtr& item) {
+    constexpr const auto& capsules = ModConfig::capsuleItemIds;
+    if (item && std::ranges::find(capsules, templateIdOf(*item)) != capsules.end())
+        panel.client.panel->back();
+}
+
+constexpr int useStep = 0, dropStep = 1, chestPlace = 2;
+
+void useBagItem(GamePanel& panel, const ItemPtr& item) {
+    const BagPlace place = selectedPlace(panel);
+    panel.client.logger->debugLog("use item");
+    panel.client.requests->useItem(useStep, place.where, place.index, none);
+    leaveAfterCapsule(panel, item);
+}
+void dropBagItem(GamePanel& panel, Parameter) {
+    const BagPlace place = selectedPlace(panel);
+    panel.client.logger->debugLog("remove item");
+    panel.client.requests->useItem(dropStep, place.where, place.index, none);
+}
+void takeChestItem(GamePanel& panel, Parameter) {
+    panel.client.requests->moveItem(0, panel.chestSlotOf(panel.selectedRow));
+}
+void useChestItem(GamePanel& panel, Parameter param) {
+    panel.client.requests->useItem(useStep, chestPlace, panel.chestSlotOf(panel.selectedRow), none);
+    if (const auto* item = std::get_if<ItemPtr>(&param)) leaveAfterCapsule(panel, *item);
+}
+void dropChestItem(GamePanel& panel, Parameter) {
+    panel.client.requests->useItem(dropStep, chestPlace, panel.chestSlotOf(panel.selectedRow), none);
+}
+void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
+    constexpr int confirmedFirst = 3, confirmedSecond = 2;
+    panel.client.canvas->closeDialog();
+    panel.client.requests->useItem(asked->kind == 0 ? confirmedFirst : confirmedSecond, asked->where,
+                                   asked->index, none);
+}
+
+template <int kind>
+void buyTemplate(GamePanel& panel, const ItemPtr& item) {
+    if (item->itemTemplate) panel.client.requests->buyItem(kind, item->itemTemplate->id, 0);
+}
+void buyForGold(GamePanel& panel, const ItemPtr& item) {
+    panel.client.logger->debugLog("mua do");
+    buyTemplate<0>(panel, item);
+}
+void buyForGems(GamePanel& panel, const ItemPtr& item) {
+    panel.client.messageDialog->showWait();
+    buyTemplate<1>(panel, item);
+}
+void buyAgainAndAgain(GamePanel& panel, const ItemPtr& item) {
+    panel.client.autoFeatures->autoBuyItem = item;
+}
+void sellBagItem(GamePanel& panel, Parameter) {
+    const BagPlace place = selectedPlace(panel);
+    panel.client.canvas->closeDialog();
+    panel.client.requests->saleItem(0, place.where, place.index);
+}
+void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
+    panel.client.canvas->closeDialog();
+    panel.client.requests->saleItem(1, asked->kind, asked->index);
+}
+template <int kind>
+void takeBoxRow(GamePanel& panel, Parameter) {
+    constexpr const char* lines[] = {"nhan do", "xoa do", "nhan tat"};
+    panel.client.logger->debugLog(lines[kind]);
+    panel.client.requests->buyItem(kind, panel.selectedRow, 0);
+}
+
+template <int step>
+void consignStep(GamePanel& panel, const ItemPtr& item) {
+    panel.client.requests->consignAction(step, item->shopItemId, none, none, none);
+    panel.client.topHint->showDefaultTopHint();
+}
+template <bool forGems>
+void buyConsigned(GamePanel& panel, const ItemPtr& item) {
+    constexpr int buy = 3;
+    const auto price = static_cast<int>(forGems ? item->gemPrice : item->goldPrice);
+    panel.client.requests->consignAction(buy, item->shopItemId, forGems, price, none);
+    panel.client.topHint->showDefaultTopHint();
+}
+template <bool forGems>
+void askToConsign(GamePanel& panel, const ItemPtr& item) {
+    panel.selectedItem = item;
+    panel.askConsignment(forGems);
+}
+template <ConsignStep step>
+void consignForGems(GamePanel& panel, Parameter) {
+    constexpr int offer = 0, gems = 1;
+    panel.client.canvas->closeDialog();
+    const ItemPtr& item = panel.selectedItem;
+    if (!item) return;
+    panel.client.requests->consignAction(offer, item->shopItemId, gems, static_cast<int>(item->consignPrice),
+                                         step == ConsignStep::single ? 1 : item->buyQuantity);
+}
+void refuseConsignment(GamePanel& panel, Parameter) {
+    if (panel.textPrompt) panel.textPrompt->close();
+    panel.client.canvas->closeDialog();
+}
+
+void joinClan(GamePanel& panel, const ClanPtr& clan) {
+    constexpr int askToJoin = 2;
+    panel.client.canvas->closeDialog();
+    panel.client.requests->sendClanMessage(askToJoin, "", clan->clanId);
+}
+void showClanMembers(GamePanel& panel, const ClanPtr& clan) {
+    panel.client.topHint->showDefaultTopHint();
+    panel.statusText = panel.client.texts->text(textKey::pleaseWait);
+    panel.client.requests->requestClanMembers(clan->clanId);
+}
+void answerClanMessage(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
+    panel.client.requests->clanMessageReply(asked->index);
+}
+template <int role>
+void setRole(GamePanel& panel, const std::shared_ptr<ClanMember>& member) {
+    panel.client.requests->setClanMemberRole(member->memberId, role);
+}
+
+void layoutCombineList(GamePanel& main) {
+    if (main.kind == PanelKind::combine && main.tab == 0) main.layoutCombine();
+}
+void addToCombine(GamePanel& panel, const ItemPtr& item) {
+    ClientInstance& client = panel.client;
+    std::vector<ItemPtr>& list = client.panel->combineList;
+    const auto isSameKind = [&](const ItemPtr& in) { return templateIdOf(*in) == templateIdOf(*item); };
+    if (std::ranges::any_of(list, isSameKind)) {
+        client.canvas->showOkDialog(client.texts->text(itemText::itemIsIn));
+        return;
+    }
+    item->highlighted = true;
+    list.push_back(item);
+    layoutCombineList(*client.panel);
+    if (client.autoFeatures->autoCrystallise) client.autoFeatures->crystalliseItem = item;
+}
+void takeFromCombine(GamePanel& panel, const ItemPtr& item) {
+    GamePanel& main = *panel.client.panel;
+    AutoFeatures& automatic = *panel.client.autoFeatures;
+    item->highlighted = false;
+    std::erase(main.combineList, item);
+    layoutCombineList(main);
+    if (!automatic.autoCrystallise) return;
+    automatic.crystalliseItem = nullptr;
+    automatic.crystalliseTargetStars = automatic.crystalliseStars = none;
+}
+
+constexpr int noTradeSlot = 255;
+
+void addToTrade(GamePanel& panel, const ItemPtr& item) {
+    constexpr int isLocked = 335;
+    ClientInstance& client = panel.client;
+    const std::vector<ItemPtr>& offer = client.panel->tradeOffer;
+    if (panel.tradeLocked)
+        client.canvas->showOkDialog(client.texts->text(isLocked));
+    else if (std::ranges::any_of(offer, [&](const ItemPtr& in) { return in->index == item->index; }))
+        client.canvas->showOkDialog(client.texts->text(itemText::itemIsIn));
+    else if (item->quantity > 1)
+        panel.askTradeQuantity();
+    else
+        panel.offerForTrade(item, 0);
+}
+void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
+    constexpr int takeBack = 4, ownOfferTab = 1;
+    GamePanel& main = *panel.client.panel;
+    const int slot = item->index;
+    for (const ItemPtr& owned : panel.client.characterShared->getMyCharacter()->bag)
+        if (owned && owned->index == slot) owned->highlighted = false;
+    std::erase_if(main.tradeOffer, [slot](const ItemPtr& in) { return in->index == slot; });
+    if (main.tab == ownOfferTab) main.layoutTradeList(OfferSide::own);
+    panel.client.requests->tradeAction(takeBack, none, slot, none);
+}
+void confirmTrade(GamePanel& panel, Parameter) {
+    constexpr int confirm = 7;
+    panel.tradeDone = true;
+    panel.client.canvas->closeDialog();
+    panel.client.requests->tradeAction(confirm, none, noTradeSlot, none);
+    panel.back();
+}
+
+void chatWithPlayer(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
+    constexpr int chatWith = 251;
+    if (!entry->speaker) return;
+    const TextTable& texts = *panel.client.texts;
+    panel.openPrompt(texts.text(textKey::chatWithPlayer), texts.text(chatWith) + " " + entry->speaker->name,
+                     InputMode::text);
+}
+template <int action>
+void changeFriend(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
+    if (entry->speaker) panel.client.requests->friendAction(action, entry->speaker->charId);
+}
+void takeRevenge(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
+    if (entry->speaker) panel.client.requests->enemyAction(1, entry->speaker->charId);
+    panel.client.panel->closeNow();
+}
+void removeEnemy(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
+    if (entry->speaker) panel.client.requests->enemyAction(2, entry->speaker->charId);
+    panel.client.topHint->showDefaultTopHint();
+}
+void teleportTo(GamePanel& panel, int charId) {
+    panel.client.requests->teleportToPlayer(charId);
+}
+void challengeRanked(GamePanel& panel, const std::shared_ptr<RankEntry>& entry) {
+    panel.client.requests->sendChallenge(entry->playerId);
+}
+
+void askStarCount(GamePanel& panel, Parameter) {
+    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), "Nhập số sao cần đập", "Chỉ được nhập số");
+}
+void askOptionValue(GamePanel& panel, const std::string& option) {
+    panel.client.autoFeatures->intrinsicTargetName = option;
+    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), "Nhập chỉ số mong muốn", "Chỉ nhập số");
+}
+
+template <int amount>
+void raisePotential(GamePanel& panel, Parameter param) {
+    constexpr int ownPotential = 16;
+    const int* sub = std::get_if<int>(&param);
+    panel.client.requests->addPotentialPoints(sub ? *sub : ownPotential, panel.selectedRow, amount);
+    panel.client.canvas->closeDialog();
+    panel.client.topHint->showDefaultTopHint();
+}
+/// Says what the next level costs, or who teaches it.
+template <int ultimateText>
+void explainLevel(GamePanel& panel, const SkillPtr& next) {
+    constexpr int havingText = 373, levelText = 374, bookText = 375;
+    const TextTable& texts = *panel.client.texts;
+    const bool isUltimate = next->skillTemplate && next->skillTemplate->isSkillKind4();
+    panel.client.canvas->showOkDialog(
+        isUltimate ? texts.text(ultimateText)
+                   : texts.text(havingText) + std::to_string(next->potentialCost) + texts.text(levelText) +
+                         next->infoText + texts.text(bookText));
+}
+void chooseSkillSlot(GamePanel& panel, const std::shared_ptr<SkillTemplate>& skill) {
+    panel.client.world->showKeySlotMenu(*skill);
+}
+
+void closePanelDialog(GamePanel& panel, Parameter) {
+    panel.client.canvas->closeDialog();
+}
+void leaveGuestAccount(GamePanel& panel, Parameter) {
+    ClientInstance& client = panel.client;
+    LoginFormScreen& form = *client.loginScreen;
+    client.records->saveString("acc", "");
+    saveSealedString(client, "pass", "");
+    form.accountField.setText("");
+    form.passwordField.setText("");
+    form.guestLogin = false;
+    client.canvas->closeDialog();
+    client.canvas->resetToLoginScreen(form);
+}
+void chooseFlag(GamePanel& panel, Parameter) {
+    constexpr int choose = 1;
+    panel.client.requests->flagAction(choose, panel.selectedRow);
+    panel.client.panel->closeNow();
+}
+void changeScreenSize(GamePanel& panel, Parameter) {
+    ClientInstance& client = panel.client;
+    client.records->saveInt("levelScreenKN", client.surface->zoom > 1 ? 1 : 0);
+    client.canvas->performCanvasAction(canvasAction::exit);
+}
+
+using Action = void (*)(GamePanel& panel, Parameter param);
+
+/// An action that needs its parameter does nothing without it.
+template <class Needed, void (*action)(GamePanel&, const Needed&)>
+void with(GamePanel& panel, Parameter param) {
+    const auto* needed = std::get_if<Needed>(&param);
+    if constexpr (std::is_constructible_v<bool, const Needed&>) {
+        if (!needed || !*needed) return;
+    }
+    if (needed) action(panel, *needed);
+}
+template <void (*action)(GamePanel&, const ItemPtr&)>
+constexpr Action withItem = with<ItemPtr, action>;
+
+struct ActionRow {
+    int id;
+    Action action;
+};
+constexpr ActionRow panelActionRows[] = {
+    {panelAction::takeFromChest, takeChestItem},
+    {panelAction::putIntoChest, moveBagItem<1>},
+    {panelAction::putWornIntoChest, moveRowItem<3>},
+    {panelAction::back, [](GamePanel& panel, Parameter) { panel.back(); }},
+    {panelAction::wearItem, moveBagItem<4>},
+    {panelAction::useItem, withItem<useBagItem>},
+    {panelAction::takeOff, moveRowItem<5>},
+    {panelAction::dropItem, dropBagItem},
+    {panelAction::confirmUse, with<std::shared_ptr<ItemImageRecord>, confirmUse>},
+    {panelAction::giveToDisciple, moveBagItem<6>},
+    {panelAction::takeFromDisciple, moveRowItem<7>},
+    {panelAction::giveToSecondDisciple, moveBagItem<8>},
+    {panelAction::takeFromSecondDisciple, moveRowItem<9>},
+    {panelAction::useFromChest, useChestItem},
+    {panelAction::dropFromChest, dropChestItem},
+
+    {panelAction::buyForGold, withItem<buyForGold>},
+    {panelAction::buyForGems, withItem<buyForGems>},
+    {panelAction::sell, sellBagItem},
+    {panelAction::confirmSell, with<std::shared_ptr<ItemImageRecord>, confirmSale>},
+    {panelAction::learn, withItem<buyTemplate<3>>},
+    {panelAction::buyForTickets, withItem<buyTemplate<3>>},
+    {panelAction::buyRepeatedly, withItem<buyAgainAndAgain>},
+    {panelAction::buyMany, withItem<buyTemplate<4>>},
+    {panelAction::takeFromBox, takeBoxRow<0>},
+    {panelAction::deleteFromBox, takeBoxRow<1>},
+    {panelAction::takeAllFromBox, takeBoxRow<2>},
+    {panelAction::consignForGold, withItem<askToConsign<false>>},
+    {panelAction::consignForGems, withItem<askToConsign<true>>},
+    {panelAction::cancelConsignment, withItem<consignStep<1>>},
+    {panelAction::collectConsignment, withItem<consignStep<2>>},
+    {panelAction::buyConsignedForGold, withItem<buyConsigned<false>>},
+    {panelAction::buyConsignedForGems, withItem<buyConsigned<true>>},
+    {panelAction::moveConsignmentUp, withItem<consignStep<5>>},
+    {panelAction::confirmConsignment, consignForGems<ConsignStep::single>},
+    {panelAction::confirmConsignedStack, consignForGems<ConsignStep::afterQuantity>},
+    {panelAction::refuseConsignment, refuseConsignment},
+
+    {panelAction::joinClan, with<ClanPtr, joinClan>},
+    {panelAction::showClanMembers, with<ClanPtr, showClanMembers>},
+    {panelAction::answerClanMessage, with<std::shared_ptr<ItemImageRecord>, answerClanMessage>},
+    {panelAction::makeLeader, with<std::shared_ptr<ClanMember>, setRole<0>>},
+    {panelAction::makeDeputy, with<std::shared_ptr<ClanMember>, setRole<1>>},
+    {panelAction::makeMember, with<std::shared_ptr<ClanMember>, setRole<2>>},
+    {panelAction::expelMember, with<std::shared_ptr<ClanMember>, setRole<255>>},
+
+    {panelAction::addToCombine, withItem<addToCombine>},
+    {panelAction::takeFromCombine, withItem<takeFromCombine>},
+    {panelAction::addToTrade, withItem<addToTrade>},
+    {panelAction::takeFromTrade, withItem<takeFromTrade>},
+    {panelAction::confirmTrade, confirmTrade},
+
+    {panelAction::chatWithPlayer, with<std::shared_ptr<ChatEntry>, chatWithPlayer>},
+    {panelAction::removeFriend, with<std::shared_ptr<ChatEntry>, changeFriend<2>>},
+    {panelAction::addFriend, with<std::shared_ptr<ChatEntry>, changeFriend<1>>},
+    {panelAction::teleportToPlayer,
+     [](GamePanel& panel, Parameter param) {
+         if (const int* charId = std::get_if<int>(&param)) teleportTo(panel, *charId);
+     }},
+    {panelAction::closeRankMenu, [](GamePanel& panel, Parameter) { panel.itemPopup = nullptr; }},
+    {panelAction::challenge, with<std::shared_ptr<RankEntry>, challengeRanked>},
+    {panelAction::revenge, with<std::shared_ptr<ChatEntry>, takeRevenge>},
+    {panelAction::removeEnemy, with<std::shared_ptr<ChatEntry>, removeEnemy>},
+
+    {panelAction::raiseOnce, raisePotential<1>},
+    {panelAction::raiseTenTimes, raisePotential<10>},
+    {panelAction::raiseHundredTimes, raisePotential<100>},
+    {panelAction::upgradeSkill, with<SkillPtr, explainLevel<4>>},
+    {panelAction::learnSkill, with<SkillPtr, explainLevel<3>>},
+    {panelAction::putIntoSlot, with<std::shared_ptr<SkillTemplate>, chooseSkillSlot>},
+
+    {panelAction::askStarCount, askStarCount},
+    {panelAction::askOptionValue,
+     [](GamePanel& panel, Parameter param) {
+         if (const auto* option = std::get_if<std::string>(&param)) askOptionValue(panel, *option);
+     }},
+
+    {panelAction::closeDialog, closePanelDialog},
+    {panelAction::closeDialogToo, closePanelDialog},
+    {panelAction::changeAccount, leaveGuestAccount},
+    {panelAction::keepAccount, closePanelDialog},
+    {panelAction::changeFlag, chooseFlag},
+    {panelAction::closeFlagMenu,
+     [](GamePanel& panel, Parameter) { panel.client.mainSession->closeSession(); }},
+    {panelAction::changeScreenSize, changeScreenSize},
+};
+
+}  // namespace
+
+void GamePanel::perform(int actionId, const CommandParam& param) {
+    const auto* row = std::ranges::find(panelActionRows, actionId, &ActionRow::id);
+    if (row != std::end(panelActionRows)) row->action(*this, param);
+}
+
+void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
+    constexpr int addItem = 2;
+    item->highlighted = true;
+    const auto offered = std::make_shared<Item>();
+    offered->itemTemplate = item->itemTemplate;
+    offered->options = item->options;
+    offered->index = item->index;
+    offered->quantity = quantity;
+    client.panel->tradeOffer.push_back(offered);
+    client.requests->tradeAction(addItem, none, offered->index, quantity);
 }

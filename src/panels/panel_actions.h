@@ -45,6 +45,7 @@ inline constexpr int refuseConsignment = 11002;
 // Clan: the clan, from `makeLeader` on the member
 inline constexpr int joinClan = 4000;
 inline constexpr int showClanMembers = 4001;
+inline constexpr int answerClanMessage = 4006;  ///< ItemImageRecord
 inline constexpr int makeLeader = 5001;
 inline constexpr int makeDeputy = 5002;
 inline constexpr int makeMember = 5003;

@@ -66,7 +66,7 @@ void GamePanel::paint(DrawSurface& g) {
     if (const PanelView::Painter content = panelView(*this).paint)
         client.guard("ERR paint panel: ", [&] { content(*this, g); });
     client.world->resetToScreen(g);
-    paintPanelPopup(g);
+    client.guard("ERR paint panel popup: ", [&] { paintPanelPopup(g); });
     if (slideX == slideTargetX && !client.menu->showing) closeButton->paint(g);
     if (clanIconChooser && clanIconChooser->isOpen) clanIconChooser->emblemPanelPaint(g);
 }

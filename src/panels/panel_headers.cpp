@@ -1,67 +1,317 @@
+#include <algorithm>
+#include <utility>
+
+#include "automation/mod_config.h"
+#include "base/math_util.h"
+#include "base/text_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_text.h"
+#include "panels/shop_goods.h"
+#include "screens/login_form_screen.h"
+#include "screens/server_list.h"
+#include "screens/world_screen.h"
+#include "ui/marquee.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/map_background.h"
+#include "world/shared_records.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::paintCharacterHeader(DrawSurface&, const CharacterPtr&) {
-    NOT_BUILT();
+constexpr int headerTextX = 60;
+
+/// The texts that the header band names its values with.
+namespace headerText {
+constexpr int floor = 15, petStatus = 23, noAccount = 443;
+constexpr int hp = 376, ki = 377, armour = 379, stamina = 380, crit = 381, damage = 378;
+constexpr int chest = 202, zone = 210, requiredPower = 223, usedSlots = 225, slots = 226, power = 260;
+}  // namespace headerText
+
+std::string grouped(std::int64_t value) {
+    return formatThousandsLong(value);
 }
 
-void GamePanel::paintOwnHeader(DrawSurface&) {
-    NOT_BUILT();
+/// "name: value", the name from the table of texts.
+std::string named(const ClientInstance& client, int key, const std::string& value) {
+    return client.texts->text(key) + ": " + value;
 }
 
-void GamePanel::paintStatsBlock(DrawSurface&, int, int) {
-    NOT_BUILT();
+void paintStaminaBar(ClientInstance& client, DrawSurface& g, const Character& character, int x, int y) {
+    constexpr int barHeight = 20;
+    const HudImages& images = client.world->images;
+    g.drawImage(images.imgMpLost, x, y, 0);
+    if (!images.imgMpBar) return;
+    const int filled = character.stamina * images.imgMpBar->getWidth() / character.staminaMax;
+    g.setClip(x, y, filled, barHeight);
+    g.drawImage(images.imgMpBar, x, y, 0);
 }
 
-void GamePanel::paintBagStatsHeader(DrawSurface&) {
-    NOT_BUILT();
+void clipToScreen(ClientInstance& client, DrawSurface& g) {
+    g.setClip(0, 0, client.canvas->screenWidth, client.canvas->screenHeight);
 }
 
-void GamePanel::paintAccountHeader(DrawSurface&) {
-    NOT_BUILT();
+/// Numbers that are on the move shake by a pixel now and then.
+int shakeOf(const ClientInstance& client) {
+    const int step = client.canvas->stepCounter;
+    return step % 20 < 11 ? 0 : step % 4 / 2;
 }
 
-void GamePanel::paintClanHeader(DrawSurface&) {
-    NOT_BUILT();
+std::string consignPageText(const GamePanel& panel) {
+    constexpr int pageText = 423;
+    const auto tab = static_cast<std::size_t>(panel.tab);
+    if (tab >= panel.consignPage.size() || tab >= panel.consignPageCount.size()) return "";
+    return panel.client.texts->text(pageText) + " " + std::to_string(panel.consignPage[tab] + 1) + "/" +
+           std::to_string(panel.consignPageCount[tab]);
 }
 
-void GamePanel::paintTradeStepsHeader(DrawSurface&) {
-    NOT_BUILT();
+const Character& petOf(ClientInstance& client, WhichPet which) {
+    CharacterShared& characters = *client.characterShared;
+    return which == WhichPet::first ? *characters.getSecondCharacter() : *characters.getThirdCharacter();
 }
 
-void GamePanel::paintZoneHeader(DrawSurface&) {
-    NOT_BUILT();
+}  // namespace
+
+void GamePanel::paintCharacterHeader(DrawSurface& g, const CharacterPtr& character) {
+    const int x = panelX + headerTextX;
+    const ShadowedText body = panelBodyText(*client.fonts);
+    panelTitleText(*client.fonts).draw(g, character->name, x, 4);
+    if (character->staminaMax > 0) {
+        body.draw(g, client.texts->text(headerText::stamina), x, 16);
+        paintStaminaBar(client, g, *character, panelX + 95, 19);
+    }
+    clipToScreen(client, g);
+    if (character->power > 0)
+        body.draw(g, character->isLocalPlayer ? character->levelText() : character->levelTextFromServer, x,
+                  27);
+    body.draw(g, named(client, headerText::power, grouped(character->power)), x, 38);
 }
 
-void GamePanel::paintMapHeader(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintOwnHeader(DrawSurface& g) {
+    paintCharacterHeader(g, client.characterShared->getMyCharacter());
 }
 
-void GamePanel::paintChestHeader(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
+    const Character& player = *client.characterShared->getMyCharacter();
+    const BonusPercents bonus = bonusPercents();
+    const auto percent = [](int value) { return std::to_string(value) + "%"; };
+    const std::string rows[] = {
+        named(client, headerText::hp, grouped(player.hp) + " / " + grouped(player.hpMax)),
+        named(client, headerText::ki, grouped(player.mp) + " / " + grouped(player.mpMax)),
+        "SĐ: " + grouped(player.damage) + ", CM: " + percent(player.critPercent) + " (STCM " +
+            percent(bonus.critDamage) + ")",
+        named(client, headerText::armour,
+              std::to_string(player.armor) + ", GST: " + percent(bonus.damageReduction) +
+                  ", STC: " + percent(bonus.finalDamage)),
+    };
+    int y = top + 2;
+    for (const std::string& row : rows) {
+        panelBodyText(*client.fonts).draw(g, row, left, y);
+        y += 12;
+    }
 }
 
-void GamePanel::paintShopHeader(DrawSurface&) {
-    NOT_BUILT();
-}
-
-void GamePanel::paintPotentialHeader(DrawSurface&) {
-    NOT_BUILT();
-}
-
-void GamePanel::paintCombineHeader(DrawSurface&) {
-    NOT_BUILT();
-}
-
-void GamePanel::paintPetHeader(DrawSurface&, WhichPet) {
-    NOT_BUILT();
-}
-
-void GamePanel::paintPetStatusHeader(DrawSurface&, WhichPet) {
-    NOT_BUILT();
+void GamePanel::paintBagStatsHeader(DrawSurface& g) {
+    paintStatsBlock(g, panelX + headerTextX, 0);
 }
 
 GamePanel::BonusPercents GamePanel::bonusPercents() const {
-    NOT_BUILT();
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.extraStatsKnown) return {player.critDamage, player.damageReduction, player.finalDamage};
+    constexpr int critDamageOption = 5, damageReductionOption = 94, finalDamageOption = 251;
+    BonusPercents sum;
+    for (const ItemPtr& item : player.equipment) {
+        if (!item) continue;
+        for (const ItemOption& option : item->options) {
+            const int id = optionId(option);
+            if (id == critDamageOption) sum.critDamage += option.value;
+            if (id == damageReductionOption) sum.damageReduction += option.value;
+            if (id == finalDamageOption) sum.finalDamage += option.value;
+        }
+    }
+    return sum;
+}
+
+void GamePanel::paintAccountHeader(DrawSurface& g) {
+    constexpr int product = 76;
+    const ShadowedText body = panelBodyText(*client.fonts);
+    const std::string& account = client.loginScreen->accountField.getText();
+    panelTitleText(*client.fonts)
+        .draw(g, client.texts->text(product) + " " + client.app.modConfig->version, headerTextX, 4);
+    body.draw(g, client.characterShared->getMyCharacter()->name, headerTextX, 16);
+    body.draw(g,
+              client.texts->text(textKey::server) + " " + client.serverList->selectedName() + ": " +
+                  (account.empty() ? client.texts->text(headerText::noAccount) : account),
+              headerTextX, 27);
+}
+
+void GamePanel::paintClanHeader(DrawSurface& g) {
+    constexpr int noClan = 280, members = 265, leader = 262, points = 361, capsules = 254, level = 274;
+    const ClanPtr& own = client.characterShared->getMyCharacter()->clan;
+    const ClanPtr& clan = membersView && viewedClan ? viewedClan : own;
+    client.smallImages->drawSmallImage(g, client.characterShared->getMyCharacter()->getHeadAvatarId(), 25, 50,
+                                       RegionTransform::none, DrawAnchors::BOTTOM_HCENTER);
+    if (!clan) {
+        client.fonts->font(3).drawString(g, client.texts->text(noClan), (listW - 50) / 2 + 50, 20,
+                                         alignCentre);
+        return;
+    }
+    const ShadowedText body = panelBodyText(*client.fonts);
+    panelTitleText(*client.fonts).draw(g, clan->clanName, headerTextX, 4);
+    if (membersView) {
+        body.draw(
+            g,
+            named(client, members, std::to_string(clan->memberCount) + "/" + std::to_string(clan->memberMax)),
+            headerTextX, 16);
+        body.draw(g, named(client, leader, clan->clanLeader), headerTextX, 27);
+    } else {
+        // The level shares a row with the capsules, so that the slogan has one of its own.
+        body.draw(g, named(client, points, clan->clanPoints), headerTextX, 16);
+        body.draw(g,
+                  named(client, capsules, std::to_string(clan->clanCapsule)) + "  " +
+                      named(client, level, std::to_string(clan->clanLevel)),
+                  headerTextX, 27);
+    }
+    GameFont& font = client.fonts->font(13);
+    client.marquee->drawMarquee(g, clan->clanSlogan, headerTextX, 38, listW - 70, font.getHeight(), font);
+}
+
+void GamePanel::paintTradeStepsHeader(DrawSurface& g) {
+    constexpr std::pair<int, int> steps[] = {{342, 4}, {305, 16}, {306, 27}, {307, 38}};
+    for (const auto& [text, y] : steps)
+        panelBodyText(*client.fonts).draw(g, client.texts->text(text), headerTextX, y);
+}
+
+void GamePanel::paintZoneHeader(DrawSurface& g) {
+    const std::string zone = std::to_string(client.map->zoneId);
+    panelTitleText(*client.fonts).draw(g, client.texts->text(headerText::zone) + " " + zone, headerTextX, 4);
+    panelBodyText(*client.fonts).draw(g, client.map->mapName, headerTextX, 16);
+    client.fonts->font(3).drawString(g, zone, 25, 27, alignCentre);
+}
+
+void GamePanel::paintMapHeader(DrawSurface& g) {
+    constexpr int taskPlace = 398, anywhere = 343;
+    constexpr int firstTowerMap = 135, lastTowerMap = 138;
+    const MapBackground& map = *client.map;
+    const TextTable::Texts& planets = client.texts->list(textKey::raceNames);
+    const auto planet = static_cast<std::size_t>(map.regionId);
+    GameFont& caption = client.fonts->font(3);
+    GameFont& value = client.fonts->font(13);
+    if (planet < planets.size()) caption.drawString(g, planets[planet], headerTextX, 4, alignLeft);
+    std::string name = map.mapName;
+    if (map.mapId >= firstTowerMap && map.mapId <= lastTowerMap)
+        name += " " + client.texts->text(headerText::floor) + std::to_string(map.zoneId);
+    value.drawString(g, name, headerTextX, 16, alignLeft);
+    caption.drawString(g, named(client, taskPlace, ""), headerTextX, 27, alignLeft);
+    const auto taskMap = static_cast<std::size_t>(client.world->getTaskMapId());
+    value.drawString(g, taskMap < map.mapNames.size() ? map.mapNames[taskMap] : client.texts->text(anywhere),
+                     headerTextX, 38, alignLeft);
+}
+
+void GamePanel::paintChestHeader(DrawSurface& g) {
+    const std::size_t size = client.characterShared->getMyCharacter()->box.size();
+    client.fonts->font(3).drawString(g, client.texts->text(headerText::chest), headerTextX, 4, alignLeft);
+    client.fonts->font(13).drawString(
+        g,
+        named(client, headerText::usedSlots, std::to_string(chestItemCount) + "/" + std::to_string(size)) +
+            " " + client.texts->text(headerText::slots),
+        headerTextX, 16, alignLeft);
+}
+
+void GamePanel::paintShopHeader(DrawSurface& g) {
+    constexpr int hello = 344, lastMarketTab = 3;
+    if (isOwnGoodsTab()) {
+        paintOwnHeader(g);
+        return;
+    }
+    const int x = panelX + headerTextX;
+    const bool isMarket = shopMode == shopKind::market;
+    if (selectedRow < 0) {
+        GameFont& font = client.fonts->font(18);
+        const int y = isMarket ? 5 : 14;
+        font.drawString(g, client.texts->text(hello), x, y, alignLeft);
+        font.drawString(g, client.panelStatics->shopGreeting, x, y + 12, alignLeft);
+        if (isMarket) font.drawString(g, consignPageText(*this), x, 29, alignLeft);
+        return;
+    }
+    const ItemPtr item = shopItemAt(*this, selectedRow);
+    if (!item || !item->itemTemplate) return;
+    GameFont& caption = client.fonts->font(3);
+    if (isMain() && isMarket && tab <= lastMarketTab)
+        caption.drawString(g, consignPageText(*this), x - 5, 4, alignLeft);
+    caption.drawString(g, item->itemTemplate->name, x - 5, 24, alignLeft);
+    const int required = item->itemTemplate->powerRequired;
+    const bool isStrongEnough = client.characterShared->getMyCharacter()->power >= required;
+    client.fonts->font(isStrongEnough ? 17 : 13)
+        .drawString(
+            g, client.texts->text(headerText::requiredPower) + " " + client.math->formatMoneyShort(required),
+            x - 5, 35, alignLeft);
+}
+
+void GamePanel::paintPotentialHeader(DrawSurface& g) {
+    constexpr int potentialPoints = 360, activity = 177;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const int middle = panelX + (panelW - 50) / 2 + 45;
+    const int shaken = middle + shakeOf(client);
+    GameFont& value = client.fonts->font(18);
+    value.drawString(g, "Top " + std::to_string(player.topRank), middle, 2, alignCentre);
+    client.fonts->font(13).drawString(g, client.texts->text(potentialPoints), middle, 14, alignCentre);
+    value.drawString(g, grouped(player.potential), shaken, 26, alignCentre);
+    value.drawString(g, named(client, activity, grouped(player.activity)), shaken, 38, alignCentre);
+}
+
+void GamePanel::paintCombineHeader(DrawSurface& g) {
+    int y = 5;
+    for (const std::string& line : combineInstructionLines) {
+        client.fonts->font(18).drawString(g, line, panelX + (panelW - 50) / 2 + 45, y, alignCentre);
+        y += 14;
+    }
+}
+
+void GamePanel::paintPetHeader(DrawSurface& g, WhichPet which) {
+    const Character& pet = petOf(client, which);
+    const int x = panelX + headerTextX;
+    const ShadowedText body = panelBodyText(*client.fonts);
+    body.draw(g, named(client, headerText::power, grouped(pet.power)), x, 4);
+    if (pet.power > 0) body.draw(g, pet.levelTextFromServer, x, 16);
+    if (pet.damage > 0) body.draw(g, named(client, headerText::damage, grouped(pet.damage)), x, 27);
+    if (pet.staminaMax > 0) {
+        body.draw(g, client.texts->text(headerText::stamina), x, 38);
+        paintStaminaBar(client, g, pet, panelX + 100, 41);
+    }
+    clipToScreen(client, g);
+}
+
+void GamePanel::paintPetStatusHeader(DrawSurface& g, WhichPet which) {
+    const Character& pet = petOf(client, which);
+    const int x = panelX + headerTextX;
+    const ShadowedText title = panelTitleText(*client.fonts);
+    const ShadowedText body = panelBodyText(*client.fonts);
+    const auto ofMost = [](std::int64_t value, std::int64_t most) {
+        return std::to_string(value) + "/" + std::to_string(most);
+    };
+    title.draw(g, "HP: " + ofMost(pet.hp, pet.hpMax), x, 4);
+    title.draw(g, "MP: " + ofMost(pet.mp, pet.mpMax), x, 16);
+    body.draw(g,
+              named(client, headerText::crit, std::to_string(pet.critPercent)) + "   " +
+                  named(client, headerText::armour, std::to_string(pet.armor)),
+              x, 27);
+    const auto command = static_cast<std::size_t>(pet.petStatus);
+    body.draw(g,
+              named(client, headerText::petStatus,
+                    command < petCommandNames.size() ? petCommandNames[command] : ""),
+              x, 38);
 }

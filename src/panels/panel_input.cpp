@@ -209,7 +209,9 @@ void selectUnderPointer(GamePanel& panel) {
 
 void pressList(GamePanel& panel) {
     const CanvasController& canvas = *panel.client.canvas;
-    if (!canvas.isPointerInRect(panel.listX, panel.listY, panel.listW, panel.listH)) return;
+    if (!MathUtil::pointInRect(panel.listX, panel.listY, panel.listW, panel.listH, canvas.pressX,
+                               canvas.pressY))
+        return;
     GamePanel::Drag& drag = panel.drag;
     drag.recentPointerY.fill(canvas.pointerY);
     drag.dragging = true;

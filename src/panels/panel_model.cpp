@@ -116,6 +116,7 @@ void GamePanel::setType(PanelPlacement where) {
     const bool isLeft = where == PanelPlacement::left;
     placement = where;
     shopMode = -1;
+    gridPageCount = 0;
     panelW = width;
     panelH = client.canvas->screenHeight;
     panelY = 0;
@@ -165,6 +166,7 @@ bool GamePanel::slidesOut() const {
 void GamePanel::back() {
     if (showGuard > 0) {
         closing = false;
+        client.canvas->pointerReleased = false;  // else the same tap would ask again
         return;
     }
     const PanelKind from = kind;

@@ -1,23 +1,260 @@
+#include <optional>
+
+#include "automation/auto_features.h"
+#include "base/text_util.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_text.h"
+#include "protocol/request_sender.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "ui/ui_records.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/shared_records.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::submit(const std::string&, const std::string&) {
-    NOT_BUILT();
+constexpr int longestAmount = 9;
+constexpr int forGoldTitle = 415, forGemsTitle = 416;
+
+// Titles that read the same differ in the blanks at their end.
+constexpr const char* goldCountMark = " ";
+constexpr const char* gemCountMark = "  ";
+constexpr const char* goldPriceMark = " ";
+constexpr const char* gemPriceMark = "  ";
+
+enum class Prompt { closes, staysOpen };
+
+Prompt refuse(GamePanel& panel, int text, Prompt then = Prompt::closes) {
+    panel.client.canvas->showOkDialog(panel.client.texts->text(text));
+    return then;
 }
 
-void GamePanel::cancel() {
-    NOT_BUILT();
+Prompt findClan(GamePanel& panel, const std::string& name) {
+    panel.client.topHint->showDefaultTopHint();
+    panel.client.requests->searchClan(name);
+    return Prompt::closes;
+}
+Prompt chatWithClan(GamePanel& panel, const std::string& text) {
+    constexpr int chat = 0;
+    panel.client.topHint->showDefaultTopHint();
+    panel.client.requests->sendClanMessage(chat, text, -1);
+    return Prompt::closes;
+}
+Prompt chooseClanEmblem(GamePanel& panel, const std::string& name) {
+    if (!panel.clanIconChooser) panel.clanIconChooser = std::make_shared<ClanEmblemPanel>(panel.client);
+    panel.clanIconChooser->clanName = name;
+    panel.clanIconChooser->openEmblemPanel(false);
+    return Prompt::closes;
+}
+Prompt changeClanSlogan(GamePanel& panel, const std::string& slogan) {
+    constexpr int edit = 4;
+    if (const ClanPtr& clan = panel.client.characterShared->getMyCharacter()->clan)
+        panel.client.requests->clanCreateOrEdit(edit, clan->clanImageId, slogan);
+    return Prompt::closes;
 }
 
-void GamePanel::openPrompt(const std::string&, const std::string&, InputMode, int) {
-    NOT_BUILT();
+Prompt lockInventory(GamePanel& panel, const std::string& code) {
+    constexpr int digitsOnly = 50, wrongLength = 37;
+    constexpr std::size_t codeLength = 6;
+    const std::optional<int> number = parseInteger(code);
+    if (!number) return refuse(panel, digitsOnly, Prompt::staysOpen);
+    panel.back();
+    if (code.size() != codeLength) return refuse(panel, wrongLength);
+    panel.client.requests->setLockInventory(*number);
+    panel.back();
+    return Prompt::closes;
 }
 
-void GamePanel::confirmGemConsign(ConsignStep) {
-    NOT_BUILT();
+Prompt chatWithWorld(GamePanel& panel, const std::string& text) {
+    panel.client.requests->chatWorld(text);
+    return Prompt::closes;
+}
+Prompt chatWithChosenPlayer(GamePanel& panel, const std::string& text) {
+    static const std::vector<std::shared_ptr<ChatEntry>> noList;
+    const auto& list = panel.kind == PanelKind::friends    ? panel.friendList
+                       : panel.kind == PanelKind::messages ? panel.messageList
+                                                           : noList;
+    const auto index = static_cast<std::size_t>(panel.menuEntryIndex);
+    const CharacterPtr speaker = index < list.size() && list[index] ? list[index]->speaker : nullptr;
+    if (speaker && speaker->charId != panel.client.characterShared->getMyCharacter()->charId)
+        panel.client.requests->chatPlayer(text, speaker->charId);
+    return Prompt::closes;
+}
+
+Prompt offerStack(GamePanel& panel, const std::string& text) {
+    const int quantity = parseInteger(text).value_or(0);
+    if (!panel.selectedItem || quantity <= 0 || quantity > panel.selectedItem->quantity)
+        return refuse(panel, itemText::wrongCount);
+    panel.offerForTrade(panel.selectedItem, quantity);
+    return Prompt::closes;
+}
+Prompt offerMoney(GamePanel& panel, const std::string& text) {
+    constexpr int tooLittleMoney = 330, setMoney = 2, moneySlot = 255;
+    const std::optional<int> money = parseInteger(text);
+    if (!money || *money < 0) return refuse(panel, itemText::wrongMoney);
+    if (*money > panel.client.characterShared->getMyCharacter()->gold) return refuse(panel, tooLittleMoney);
+    panel.client.panel->tradeMoney = *money;
+    panel.client.requests->tradeAction(setMoney, -1, moneySlot, *money);
+    return Prompt::closes;
+}
+
+template <ConsignStep step>
+Prompt consignForGold(GamePanel& panel, const std::string& text) {
+    constexpr int offer = 0, gold = 0;
+    const std::optional<int> price = parseInteger(text);
+    if (!price) return refuse(panel, itemText::wrongMoney);
+    if (const ItemPtr& item = panel.selectedItem)
+        panel.client.requests->consignAction(offer, item->shopItemId, gold, *price,
+                                             step == ConsignStep::single ? 1 : item->buyQuantity);
+    return Prompt::closes;
+}
+template <ConsignStep step>
+Prompt consignForGems(GamePanel& panel, const std::string&) {
+    panel.confirmGemConsign(step);
+    return Prompt::closes;
+}
+template <bool GamePanel::*pricePending>
+Prompt takeConsignCount(GamePanel& panel, const std::string& text) {
+    const int quantity = parseInteger(text).value_or(0);
+    if (!panel.selectedItem || quantity <= 0 || quantity > panel.selectedItem->quantity)
+        return refuse(panel, itemText::wrongCount, Prompt::staysOpen);
+    panel.selectedItem->buyQuantity = quantity;
+    panel.*pricePending = true;
+    return Prompt::closes;
+}
+
+struct PromptRow {
+    int title;
+    const char* mark;
+    Prompt (*answer)(GamePanel& panel, const std::string& text);
+};
+constexpr PromptRow promptRows[] = {
+    {282, "", findClan},
+    {284, "", chatWithClan},
+    {285, "", chooseClanEmblem},
+    {286, "", changeClanSlogan},
+    {36, "", lockInventory},
+    {354, "", chatWithWorld},
+    {textKey::chatWithPlayer, "", chatWithChosenPlayer},
+    {331, "", offerStack},
+    {327, "", offerMoney},
+    {forGoldTitle, "", consignForGold<ConsignStep::single>},
+    {forGoldTitle, goldPriceMark, consignForGold<ConsignStep::afterQuantity>},
+    {forGemsTitle, "", consignForGems<ConsignStep::single>},
+    {forGemsTitle, gemPriceMark, consignForGems<ConsignStep::afterQuantity>},
+    {itemText::enterCount, goldCountMark, takeConsignCount<&GamePanel::pendingGoldPrice>},
+    {itemText::enterCount, gemCountMark, takeConsignCount<&GamePanel::pendingGemPrice>},
+};
+
+/// The two numbers that the automation asks for. False for any other title.
+bool answerAutomation(GamePanel& panel, const std::string& title, const std::string& text) {
+    AutoFeatures& automatic = *panel.client.autoFeatures;
+    NoticeController& notices = *panel.client.noticeMain;
+    const std::optional<int> number = parseInteger(text);
+    if (title == "Nhập số sao cần đập") {
+        if (!number || *number <= 0) {
+            notices.addChatHint("Số sao đã nhập không đúng");
+            return true;
+        }
+        if (const ItemPtr& item = automatic.crystalliseItem; item && item->itemTemplate)
+            notices.addChatHint("Đập " + item->itemTemplate->name + " đến " + std::to_string(*number) +
+                                " sao");
+        automatic.crystalliseTargetStars = *number;
+        return true;
+    }
+    if (title != "Nhập chỉ số mong muốn") return false;
+    if (number)
+        automatic.setIntrinsicTarget(*number);
+    else
+        notices.addChatHint("Chỉ số đã nhập không hợp lệ");
+    return true;
+}
+
+}  // namespace
+
+TextPrompt& GamePanel::ownPrompt() {
+    if (!textPrompt) {
+        textPrompt = std::make_shared<TextPrompt>(client);
+        textPrompt->setupCommands();
+    }
+    textPrompt->listener = this;
+    return *textPrompt;
+}
+
+void GamePanel::openPrompt(const std::string& title, const std::string& hint, InputMode mode, int maxLength) {
+    constexpr int longestText = 80;
+    TextPrompt& prompt = ownPrompt();
+    prompt.title = title;
+    prompt.field.label = title;
+    prompt.field.placeholder = hint;
+    prompt.field.setInputMode(mode);
+    prompt.field.maxLength = maxLength > 0 ? maxLength : longestText;
+    prompt.open(this, "");
+}
+
+void GamePanel::askConsignment(bool forGems) {
+    if (!selectedItem) return;
+    const TextTable& texts = *client.texts;
+    if (selectedItem->quantity > 1)
+        openPrompt(texts.text(itemText::enterCount) + (forGems ? gemCountMark : goldCountMark),
+                   texts.text(itemText::enterCount), InputMode::number, longestAmount);
+    else
+        openPrompt(texts.text(forGems ? forGemsTitle : forGoldTitle), texts.text(itemText::enterMoney),
+                   InputMode::number, longestAmount);
 }
 
 void GamePanel::askConsignPrice() {
-    NOT_BUILT();
+    const TextTable& texts = *client.texts;
+    const std::string title =
+        pendingGoldPrice ? texts.text(forGoldTitle) + goldPriceMark : texts.text(forGemsTitle) + gemPriceMark;
+    pendingGoldPrice = pendingGemPrice = false;
+    openPrompt(title, texts.text(itemText::enterMoney), InputMode::number, longestAmount);
+}
+
+void GamePanel::submit(const std::string& text, const std::string&) {
+    if (!textPrompt) return;
+    const std::shared_ptr<TextPrompt> prompt = textPrompt;  // the answer may replace it
+    const std::string title = prompt->title;
+    const auto close = [&prompt] {
+        prompt->showing = false;
+        prompt->field.setInputMode(InputMode::text);
+    };
+    if (text.empty() || answerAutomation(*this, title, text)) {
+        close();
+        return;
+    }
+    for (const PromptRow& row : promptRows) {
+        if (title != client.texts->text(row.title) + row.mark) continue;
+        if (row.answer(*this, text) == Prompt::closes) close();
+        return;
+    }
+}
+
+void GamePanel::cancel() {
+    if (textPrompt) textPrompt->field.setInputMode(InputMode::text);
+}
+
+void GamePanel::confirmGemConsign(ConsignStep step) {
+    constexpr int gemWarning = 8;
+    const std::optional<int> price = parseInteger(ownPrompt().field.getText());
+    if (!price || !selectedItem) {
+        client.canvas->showOkDialog(client.texts->text(itemText::wrongMoney));
+        return;
+    }
+    selectedItem->consignPrice = *price;
+    client.canvas->showTwoCommandDialog(
+        client.texts->text(gemWarning),
+        makeCommand(client.texts->text(textKey::yes), step == ConsignStep::single
+                                                          ? panelAction::confirmConsignment
+                                                          : panelAction::confirmConsignedStack),
+        makeCommand(client.texts->text(textKey::no), panelAction::refuseConsignment));
 }

@@ -1,27 +1,333 @@
+#include <algorithm>
+
+#include "automation/mod_texts.h"
+#include "base/math_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_text.h"
+#include "panels/shop_goods.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::openShop(int) {
-    NOT_BUILT();
+constexpr int shopRowHeight = 24;
+constexpr int shopIconWidth = 24;
+constexpr std::size_t ownGoods = 4;  ///< the market's list of what the player sells
+constexpr int notForSale = -1;
+
+namespace shopText {
+constexpr int gold = 162, gems = 163, buyFor = 349, learnFor = 348, potential = 388;
+constexpr int free = 339, take = 215, takeAll = 216, remove = 135;
+constexpr int sellForGold = 413, sellForGems = 414, cancel = 417, collect = 418, moveUp = 422;
+constexpr int isSelling = 419, isSold = 420, pullDown = 424, pullUp = 425, nothingOnSale = 426;
+}  // namespace shopText
+
+enum ConsignState { unlisted = 0, selling = 1, sold = 2 };
+
+/// The player's own things stand in the list: in the market's second panel, or on the last tab where there is
+/// no room for one.
+bool showsOwnGoods(const GamePanel& panel) {
+    return panel.kind == PanelKind::ownConsignment || panel.isOwnGoodsTab();
+}
+bool isMarket(const GamePanel& panel) {
+    return panel.shopMode == shopKind::market;
+}
+
+void paintHint(const GamePanel& panel, DrawSurface& g, int text, int y) {
+    panel.client.fonts->font(14).drawString(g, panel.client.texts->text(text), panel.listX + panel.listW / 2,
+                                            y, alignCentre);
+}
+
+/// Beyond its ends the market's list says that another page comes.
+void paintPullHints(const GamePanel& panel, DrawSurface& g) {
+    constexpr int pulledFar = 50;
+    const int middle = panel.listX + panel.listW / 2;
+    const int bottom = panel.listY + panel.listH;
+    const int beyondEnd = panel.scrollY - panel.scrollMaxY;
+    if (panel.scrollY < -pulledFar)
+        panel.client.canvas->paintLoadingIcon(middle, panel.listY + 30, g);
+    else if (panel.scrollY < 0)
+        paintHint(panel, g, shopText::pullDown, panel.listY + 15);
+    if (beyondEnd > pulledFar)
+        panel.client.canvas->paintLoadingIcon(middle, bottom - 30, g);
+    else if (beyondEnd > 0)
+        paintHint(panel, g, shopText::pullUp, bottom - 25);
+}
+
+/// Paints prices at a row's right end.
+struct PriceTags {
+    const GamePanel& panel;
+    DrawSurface& g;
+    int y;
+    int right = panel.listX + panel.listW;
+    int pictureX = right - 7;
+    int textX = right - 15;
+
+    void paint(const ImagePtr& picture, int pictureY, const std::string& text, int textY, int font) const {
+        g.drawImage(picture, pictureX, y + pictureY, DrawAnchors::CENTER);
+        panel.client.fonts->font(font).drawString(g, text, textX, y + textY, alignRight);
+    }
+};
+
+/// A price as the list of goods has it: gold above gems, each only where it is asked for.
+void paintPrices(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
+    const ClientInstance& client = panel.client;
+    const PanelStatics& pictures = *client.panelStatics;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const bool isInMarket = isMarket(panel);
+    // The second client writes all amounts short, and marks what is too dear in the shops, not in the market.
+    const bool isPrimary = client.isPrimary();
+    const bool marksDear = isInMarket == isPrimary;
+    const auto amount = [&](std::int64_t value) {
+        return isInMarket || !isPrimary ? client.math->formatShortNumber(value)
+                                        : client.math->formatMoneyShort(value);
+    };
+    const PriceTags tags{panel, g, y};
+    const bool hasGold = item.goldPrice >= 1;
+    if (hasGold)
+        tags.paint(isInMarket ? pictures.goldBarImage : pictures.goldImage, 7, amount(item.goldPrice), 1,
+                   marksDear && player.tokenItemCount < item.goldPrice ? 1 : 4);
+    if (item.gemPrice >= 1)
+        tags.paint(pictures.gemImage, hasGold ? 18 : 7, amount(item.gemPrice), hasGold ? 12 : 1,
+                   marksDear && player.gems < item.gemPrice ? 1 : 7);
+}
+
+/// What has become of a thing that the player sells.
+void paintConsignState(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
+    const ClientInstance& client = panel.client;
+    if (item.shopFlag != selling && item.shopFlag != sold) return;
+    const bool isSold = item.shopFlag == sold;
+    const int right = panel.listX + panel.listW;
+    client.fonts->font(isSold ? 2 : 17)
+        .drawString(g, client.texts->text(isSold ? shopText::isSold : shopText::isSelling), right - 5, y + 1,
+                    alignRight);
+    const PanelStatics& pictures = *client.panelStatics;
+    PriceTags tags{panel, g, y};
+    tags.pictureX = right - 10;
+    tags.textX = right - 17;
+    if (item.goldPrice != notForSale)
+        tags.paint(pictures.goldBarImage, isSold ? 17 : 19, client.math->formatShortNumber(item.goldPrice),
+                   isSold ? 11 : 13, 4);
+    else if (item.gemPrice != notForSale)
+        tags.paint(pictures.lockedGemImage, 17, client.math->formatShortNumber(item.gemPrice), 11, 1);
+}
+
+void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
+    const ClientInstance& client = panel.client;
+    FontSet& fonts = *client.fonts;
+    const int x = panel.listX;
+    const bool isInMarket = isMarket(panel);
+    const bool isOwn = isInMarket && showsOwnGoods(panel);
+    const bool isMarked = item.shopMarker != 0 && isInMarket && !isOwn;
+    fonts.font(itemNameFont(item, isMarked ? 7 : 12))
+        .drawString(g, itemNameText(item), x + 31, y + 1, alignLeft);
+    if (!isInMarket || item.shopFlag <= selling)
+        fonts.font(itemOptionFont(item))
+            .drawString(g, itemOptionText(item, OptionLine::first), x + 31, y + 11, alignLeft);
+
+    if (item.ticketPrice > 0) {
+        const PriceTags tags{panel, g, y};
+        client.smallImages->drawSmallImage(g, item.priceIconId, tags.pictureX, y + 9, RegionTransform::none,
+                                           DrawAnchors::CENTER);
+        fonts.font(2).drawString(g, client.math->formatMoneyShort(item.ticketPrice), tags.textX, y + 1,
+                                 alignRight);
+    }
+    if (isOwn)
+        paintConsignState(panel, g, item, y);
+    else if (item.expiry == 0)
+        paintPrices(panel, g, item, y);
+
+    client.smallImages->drawSmallImage(g, item.itemTemplate->iconId, x + shopIconWidth / 2, y + 11,
+                                       RegionTransform::none, DrawAnchors::CENTER);
+    if (item.quantity > 1) {
+        const GameFont& font = fonts.font(32);
+        font.drawString(g, std::to_string(item.quantity), x + shopIconWidth, y + 23 - font.getHeight(),
+                        alignRight);
+    }
+    if (item.blink && client.canvas->stepCounter % 10 > 5)
+        g.drawImage(client.panelStatics->newMarkImage, x + shopIconWidth / 2, y + 19, DrawAnchors::CENTER);
+}
+
+/// Collects the commands of a row's menu.
+struct ShopMenu {
+    GamePanel& panel;
+    const ItemPtr& item;
+    std::vector<CommandPtr> commands;
+
+    const std::string& text(int key) const { return panel.client.texts->text(key); }
+    std::string amount(std::int64_t value) const { return panel.client.math->formatShortNumber(value); }
+
+    void offer(const std::string& caption, int actionId) {
+        commands.push_back(panel.makeCommand(caption, actionId, item));
+    }
+    void offerForGold(int actionId) {
+        offer(text(shopText::buyFor) + "\n" + amount(item->goldPrice) + "\n" + text(shopText::gold),
+              actionId);
+    }
+    void offerForGems(int actionId) {
+        offer(text(shopText::buyFor) + "\n" + amount(item->gemPrice) + "\n" + text(shopText::gems), actionId);
+    }
+    void offerMany() {
+        offer(panel.client.app.modTexts->buyTwenty, panelAction::buyRepeatedly);
+        offer("Mua số\nlượng", panelAction::buyMany);
+    }
+    void offerOwn();
+    void offerGoods();
+};
+
+void ShopMenu::offerOwn() {
+    constexpr int sellsForGems = 87;
+    switch (item->shopFlag) {
+        case sold: offer(text(shopText::collect), panelAction::collectConsignment); break;
+        case selling:
+            offer(text(shopText::cancel), panelAction::cancelConsignment);
+            offer(text(shopText::moveUp), panelAction::moveConsignmentUp);
+            break;
+        case unlisted:
+            if (item->hasOption(sellsForGems))
+                offer(text(shopText::sellForGems), panelAction::consignForGems);
+            else
+                offer(text(shopText::sellForGold), panelAction::consignForGold);
+            break;
+        default: break;
+    }
+}
+
+void ShopMenu::offerGoods() {
+    const int mode = panel.shopMode;
+    if (item->showTicketPrice) {
+        if (item->ticketPrice < 1) return;
+        offer(text(shopText::buyFor) + "\n" + amount(item->ticketPrice), panelAction::buyForTickets);
+        offerMany();
+    } else if (mode == shopKind::box) {
+        offer(text(shopText::take), panelAction::takeFromBox);
+        offer(text(shopText::remove), panelAction::deleteFromBox);
+        offer(text(shopText::takeAll), panelAction::takeAllFromBox);
+    } else if (item->goldPrice == 0 && item->gemPrice == 0) {
+        if (item->expiry != 0)
+            offer(text(shopText::learnFor) + "\n" + panel.client.math->formatMoneyShort(item->expiry) +
+                      " \n" + text(shopText::potential),
+                  panelAction::learn);
+        else
+            offer(text(shopText::take) + "\n" + text(shopText::free), panelAction::buyForGold);
+    } else if (mode == shopKind::market) {
+        if (item->goldPrice != notForSale) offerForGold(panelAction::buyConsignedForGold);
+        if (item->gemPrice != notForSale) offerForGems(panelAction::buyConsignedForGems);
+    } else if (mode == shopKind::event) {
+        if (item->goldPrice > 0) offerForGold(panelAction::takeFromBox);
+        if (item->gemPrice > 0) offerForGems(panelAction::deleteFromBox);
+    } else {
+        if (item->goldPrice > 0) offerForGold(panelAction::buyForGold);
+        if (item->gemPrice > 0) offerForGems(panelAction::buyForGems);
+        if (item->goldPrice > 0 || item->gemPrice > 0) offerMany();
+    }
+}
+
+/// An own item on the tab that shows the bag.
+ItemPtr soldBagItem(const GamePanel& panel) {
+    const Character& player = *panel.client.characterShared->getMyCharacter();
+    const auto index = static_cast<std::size_t>(panel.selectedRow);
+    if (index < player.equipment.size()) return player.equipment[index];
+    const std::size_t slot = index - player.equipment.size();
+    return slot < player.bag.size() ? player.bag[slot] : nullptr;
+}
+
+}  // namespace
+
+const std::vector<ItemPtr>& shopGoods(const GamePanel& panel) {
+    static const std::vector<ItemPtr> none;
+    const auto& lists = panel.client.characterShared->getMyCharacter()->shopItems;
+    const auto list =
+        panel.kind == PanelKind::ownConsignment ? ownGoods : static_cast<std::size_t>(panel.tab);
+    return list < lists.size() ? lists[list] : none;
+}
+
+ItemPtr shopItemAt(const GamePanel& panel, int row) {
+    const std::vector<ItemPtr>& goods = shopGoods(panel);
+    return row >= 0 && row < static_cast<int>(goods.size()) ? goods[static_cast<std::size_t>(row)] : nullptr;
+}
+
+void GamePanel::openShop(int mode) {
+    kind = PanelKind::shop;
+    setType(PanelPlacement::left);
+    tab = 0;
+    shopMode = mode;
+    layoutShop();
 }
 
 void GamePanel::openSpecialShop() {
-    NOT_BUILT();
+    kind = PanelKind::ownConsignment;
+    setType(PanelPlacement::right);
+    shopMode = shopKind::market;
+    layoutSpecialShop();
 }
 
 void GamePanel::layoutShop() {
-    NOT_BUILT();
+    if (isBagTab()) {
+        layoutBag(Selection::reset);
+        return;
+    }
+    layoutSpecialShop();
 }
 
 void GamePanel::layoutSpecialShop() {
-    NOT_BUILT();
+    rowH = shopRowHeight;
+    rowCount = static_cast<int>(shopGoods(*this).size());
+    restoreScroll(rowCount * rowH);
+    resetSelection();
 }
 
-void GamePanel::paintShop(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintShop(DrawSurface& g) {
+    if (isBagTab()) {
+        paintBagList(g);
+        return;
+    }
+    const std::vector<ItemPtr>& goods = shopGoods(*this);
+    g.setClip(listX, listY, listW, listH);
+    if (isMarket(*this) && !showsOwnGoods(*this) && client.canvas->isTouch) paintPullHints(*this, g);
+    if (isMarket(*this) && goods.empty()) {
+        paintHint(*this, g, shopText::nothingOnSale, listY + listH / 2 - 10);
+        return;
+    }
+    startList(g);
+    const int textWidth = listW - shopIconWidth - (placement == PanelPlacement::right ? 5 : 2);
+    for (int i = 0; i < static_cast<int>(goods.size()); ++i) {
+        const int y = listY + i * shopRowHeight;
+        if (!isRowVisible(y, shopRowHeight)) continue;
+        g.setColor(i == selectedRow ? rowSelectedColour : rowColour);
+        g.fillRect(listX + shopIconWidth + 2, y, textWidth, shopRowHeight - 1);
+        g.setColor(i == selectedRow ? iconBoxSelectedColour : iconBoxColour);
+        g.fillRect(listX, y, shopIconWidth, shopRowHeight - 1);
+        const ItemPtr& item = goods[static_cast<std::size_t>(i)];
+        if (item && item->itemTemplate) paintShopItem(*this, g, *item, y);
+    }
+    paintScrollBar(g);
 }
 
 void GamePanel::selectShopItem() {
-    NOT_BUILT();
+    selectedItem = nullptr;
+    if (selectedRow < 0) return;
+    const bool buysBack = isBagTab() && shopMode == shopKind::goods;
+    const ItemPtr item = buysBack ? soldBagItem(*this) : shopItemAt(*this, selectedRow);
+    ShopMenu menu{*this, item, {}};
+    if (item && buysBack)
+        menu.offer(client.texts->text(itemText::sell), panelAction::sell);
+    else if (item && showsOwnGoods(*this))
+        menu.offerOwn();
+    else if (item)
+        menu.offerGoods();
+    showItemMenu(*this, item, menu.commands);
 }

@@ -1,0 +1,224 @@
+#include <gtest/gtest.h>
+
+#include "automation/auto_features.h"
+#include "panels/item_row.h"
+#include "panels/panel_actions.h"
+#include "protocol/command_codes.h"
+#include "tests/panels/panel_fixture.h"
+#include "ui/dialog.h"
+#include "ui/info_popup.h"
+#include "ui/text_prompt.h"
+
+namespace {
+
+using ItemPanelsTest = PanelTest;
+using Actions = std::vector<int>;
+using namespace panelAction;
+
+TEST_F(ItemPanelsTest, APopupTellsWhatAnItemIsAndDoes) {
+    player.power = 500;
+    const ItemPtr sword = item(7, 0, "Áo vải",
+                               {option(41, 3, ""), option(0, 12), option(72, 5, "#"),
+                                option(9, 1, "$Không bán"), option(102, 8, ""), option(107, 9, "")});
+    const_cast<ItemTemplate&>(*sword->itemTemplate).powerRequired = 1000;
+    const_cast<ItemTemplate&>(*sword->itemTemplate).description = "Ấm";
+    panel.openBagRight();
+    panel.buildItemPopup(sword);
+    const std::vector<std::string> expected = {
+        "|8|1|[7] Áo vải [+5]",       "|1|1|+12 HP", "|1|1|Không bán", "|3|1|Sức mạnh yêu cầu: 1000",
+        "|3|1|Sức mạnh của bạn: 500", "--",          "|6|Ấm"};
+    ASSERT_GE(panel.itemPopup->lines.size(), expected.size());
+    for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_EQ(panel.itemPopup->lines[i], expected[i]);
+    EXPECT_EQ(panel.itemPopup->starsFilled, 8);
+    EXPECT_EQ(panel.itemPopup->starsTotal, 9);
+    EXPECT_EQ(itemNameFont(*sword, 12), 4);
+    EXPECT_EQ(itemOptionText(*sword, OptionLine::firstTwo), "+12 HP") << "an option may have no text";
+}
+
+TEST_F(ItemPanelsTest, AnItemIsComparedWithTheWornOneOfItsType) {
+    player.equipment[0] = item(1, 0, "áo", {option(0, 10)});
+    struct Case {
+        ItemPtr compared;
+        int delta;
+    };
+    const Case cases[] = {{nullptr, -1},
+                          {item(2, 0, "áo", {option(0, 25)}), 15},
+                          {item(2, 0, "áo"), -1},
+                          {item(3, 1, "quần", {option(0, 25)}), 25},
+                          {item(4, 6, "đậu", {option(0, 25)}), 0}};
+    for (const Case& c : cases) EXPECT_EQ(panel.itemPowerDelta(c.compared.get()), c.delta);
+}
+
+TEST_F(ItemPanelsTest, TheBagOffersWhatFitsTheItemAndThePanelBesideIt) {
+    player.equipment[0] = item(1, 0, "áo");
+    player.bag[0] = item(2, 0, "áo");
+    player.bag[7] = item(3, 6, "đậu");
+    player.menuFlagA = true;
+    constexpr int worn = 0, wearable = 12, other = 12 + 7, empty = 12 + 8;
+    struct Case {
+        PanelKind mainKind;
+        PanelPlacement where;
+        int row;
+        Actions offered;
+    };
+    const Case cases[] = {
+        {PanelKind::main, PanelPlacement::left, worn, {takeOff, dropItem}},
+        {PanelKind::shop, PanelPlacement::right, worn, {takeOff, sell}},
+        {PanelKind::combine, PanelPlacement::right, worn, {takeOff}},
+        {PanelKind::main, PanelPlacement::left, wearable, {wearItem, giveToDisciple, dropItem}},
+        {PanelKind::shop, PanelPlacement::right, other, {useItem, sell}},
+        {PanelKind::pet, PanelPlacement::right, other, {useItem, giveToDisciple, sell}},
+        {PanelKind::combine, PanelPlacement::right, other, {addToCombine}},
+        {PanelKind::trade, PanelPlacement::left, other, {addToTrade}},
+        {PanelKind::main, PanelPlacement::left, empty, {}},
+    };
+    for (const Case& c : cases) {
+        GamePanel shown(client, PanelRole::second);
+        shown.openBagRight();
+        panel.kind = c.mainKind;
+        shown.placement = c.where;
+        shown.selectedRow = c.row;
+        shown.selectBagItem();
+        EXPECT_EQ(takeMenu(), c.offered) << "row " << c.row << " beside " << static_cast<int>(c.mainKind);
+        EXPECT_EQ(shown.itemPopup != nullptr, !c.offered.empty());
+    }
+}
+
+TEST_F(ItemPanelsTest, AShopOffersTheWaysToPay) {
+    panel.titlesOf(PanelKind::shop) = {{"Áo", ""}};
+    struct Case {
+        int mode;
+        int gold, gems, potential, tickets;
+        Actions offered;
+    };
+    const Case cases[] = {
+        {0, 100, 0, 0, 0, {buyForGold, buyRepeatedly, buyMany}},
+        {0, 100, 5, 0, 0, {buyForGold, buyForGems, buyRepeatedly, buyMany}},
+        {0, 0, 0, 0, 0, {buyForGold}},
+        {1, 0, 0, 900, 0, {learn}},
+        {2, -1, 5, 0, 0, {buyConsignedForGems}},
+        {3, 0, 0, 0, 7, {buyForTickets, buyRepeatedly, buyMany}},
+        {4, 0, 0, 0, 0, {takeFromBox, deleteFromBox, takeAllFromBox}},
+        {8, 3, 0, 0, 0, {takeFromBox}},
+    };
+    for (const Case& c : cases) {
+        const ItemPtr goods = item(1, 0, "áo");
+        goods->goldPrice = c.gold;
+        goods->gemPrice = c.gems;
+        goods->expiry = c.potential;
+        goods->ticketPrice = c.tickets;
+        goods->showTicketPrice = c.tickets > 0;
+        player.shopItems = {{goods}};
+        panel.openShop(c.mode);
+        panel.selectedRow = 0;
+        panel.selectShopItem();
+        EXPECT_EQ(takeMenu(), c.offered) << "mode " << c.mode;
+    }
+}
+
+TEST_F(ItemPanelsTest, AChestIsTurnedPageByPage) {
+    player.box.resize(45);
+    player.box[44] = item(1, 0, "áo");
+    panel.openChest();
+    EXPECT_EQ(panel.gridPageCount, 3);
+    EXPECT_EQ(panel.rowCount, 21);
+    panel.selectedRow = 0;
+    client.canvas->pointerX = panel.listX + panel.listW;  // right of the last box
+    panel.selectChestItem();
+    EXPECT_EQ(panel.gridPage, 2);
+    EXPECT_EQ(panel.rowCount, 6);
+    EXPECT_TRUE(takeMenu().empty());
+    panel.chestExtraCommands = true;
+    panel.selectedRow = 5;
+    panel.selectChestItem();
+    EXPECT_EQ(takeMenu(), (Actions{takeFromChest, useFromChest, dropFromChest}));
+    panel.perform(takeFromChest);
+    ByteReader moved = sent.lastPayload();
+    EXPECT_EQ(moved.readByte(), 0);
+    EXPECT_EQ(moved.readByte(), 44);
+
+    player.box.resize(3);
+    panel.layoutChest();
+    EXPECT_EQ(panel.gridPage, 0);
+    EXPECT_EQ(panel.scrollMaxY, 9);
+}
+
+TEST_F(ItemPanelsTest, ItemsGoIntoACombinationOnceAndComeOutAgain) {
+    const ItemPtr stone = item(5, 6, "đá");
+    AutoFeatures& automatic = *client.autoFeatures;
+    automatic.autoCrystallise = true;
+    panel.perform(addToCombine, stone);
+    panel.perform(addToCombine, item(5, 6, "đá"));
+    EXPECT_TRUE(client.canvas->currentDialog);
+    ASSERT_EQ(panel.combineList.size(), 1u);
+    EXPECT_EQ(automatic.crystalliseItem, stone);
+    automatic.crystalliseTargetStars = automatic.crystalliseStars = 3;
+    panel.perform(takeFromCombine, stone);
+    EXPECT_TRUE(panel.combineList.empty());
+    EXPECT_FALSE(stone->highlighted);
+    EXPECT_EQ(automatic.crystalliseTargetStars + automatic.crystalliseStars, -2);
+    panel.perform(takeFromCombine);  // a command without its item
+}
+
+TEST_F(ItemPanelsTest, AStackIsConsignedInTwoSteps) {
+    const ItemPtr stack = item(5, 6, "đá", {}, 10);
+    stack->shopItemId = 77;
+    panel.openShop(2);
+    panel.show();
+    panel.perform(consignForGold, stack);
+    ASSERT_TRUE(panel.textPrompt && panel.textPrompt->showing);
+    panel.submit("11", "");
+    EXPECT_TRUE(panel.textPrompt->showing) << "there are not so many";
+    client.canvas->closeDialog();
+    panel.submit("4", "");
+    EXPECT_FALSE(panel.textPrompt->showing);
+    for (int i = 0; i < 9; ++i) panel.frameUpdate();
+    EXPECT_FALSE(panel.textPrompt->showing);
+    panel.frameUpdate();
+    ASSERT_TRUE(panel.textPrompt->showing);
+    sent.messages.clear();
+    panel.submit("250", "");
+    ASSERT_EQ(sent.count(Cmd::consign), 1);
+    ByteReader offer = sent.lastPayload();
+    EXPECT_EQ(offer.readByte(), 0);
+    EXPECT_EQ(offer.readShort(), 77);
+    EXPECT_EQ(offer.readByte(), 0);
+    EXPECT_EQ(offer.readInt(), 250);
+    EXPECT_EQ(offer.readInt(), 4);
+}
+
+TEST_F(ItemPanelsTest, ATradeTakesAPartOfAStackAndNoMoreMoneyThanThereIs) {
+    player.gold = 100;
+    panel.kind = PanelKind::trade;
+    panel.selectedItem = item(5, 6, "đá", {}, 10);
+    panel.selectedItem->index = 3;
+    const auto answer = [&](int title, const std::string& text) {
+        panel.openPrompt(client.texts->text(title), "", InputMode::number, 9);
+        panel.submit(text, "");
+        const bool isRefused = client.canvas->currentDialog != nullptr;
+        client.canvas->closeDialog();
+        return !isRefused;
+    };
+    constexpr int quantity = 331, money = 327;
+    EXPECT_FALSE(answer(quantity, "0"));
+    EXPECT_FALSE(answer(quantity, "11"));
+    EXPECT_TRUE(panel.tradeOffer.empty());
+    EXPECT_TRUE(answer(quantity, "4"));
+    ASSERT_EQ(panel.tradeOffer.size(), 1u);
+    EXPECT_EQ(panel.tradeOffer[0]->quantity, 4);
+    EXPECT_FALSE(answer(money, "101"));
+    EXPECT_TRUE(answer(money, "100"));
+    EXPECT_EQ(panel.tradeMoney, 100);
+}
+
+TEST(GlowRing, RunsOnceAroundTheRectangle) {
+    constexpr int width = 34, height = 23, half = 2;
+    EXPECT_EQ(glowOffsetX(0, half, width, height), 0);
+    EXPECT_EQ(glowOffsetX(width, half, width, height), width - half);
+    for (int place = 0; place < 2 * (width + height); ++place) {
+        const int x = glowOffsetX(place, half, width, height), y = glowOffsetY(place, half, width, height);
+        EXPECT_TRUE(x >= -half && x < width && y >= -half && y < height) << place;
+    }
+}
+
+}  // namespace

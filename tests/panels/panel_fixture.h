@@ -1,0 +1,78 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "panels/panel_statics.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "ui/command.h"
+#include "ui/screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+
+/// The whole client on an empty screen, with a player who wears and carries nothing yet.
+class PanelTest : public testing::Test {
+protected:
+    PanelTest() {
+        client.texts->setLanguage(0);
+        client.canvas->currentScreen = &screen;
+        player.equipment.resize(12);
+        player.bag.resize(20);
+        player.hp = player.hpMax = 100;
+    }
+    ~PanelTest() override { client.canvas->currentScreen = nullptr; }
+
+    static ItemOption option(int id, int value, const std::string& text = "+# HP") {
+        ItemOption made;
+        made.optionTemplate = std::make_shared<ItemOptionTemplate>(ItemOptionTemplate{id, text, 0});
+        made.value = value;
+        return made;
+    }
+    static ItemPtr item(int id, int type, const std::string& name, std::vector<ItemOption> options = {},
+                        int quantity = 1) {
+        ItemTemplate kind;
+        kind.id = id;
+        kind.type = type;
+        kind.name = name;
+        kind.gender = 3;  // for everyone
+        kind.iconId = id;
+        const auto made = std::make_shared<Item>();
+        made->itemTemplate = std::make_shared<ItemTemplate>(kind);
+        made->options = std::move(options);
+        made->quantity = quantity;
+        return made;
+    }
+
+    /// What the open menu offers; closes it.
+    std::vector<int> takeMenu() {
+        std::vector<int> actions;
+        if (client.menu->showing)
+            for (const CommandPtr& command : client.menu->commands) actions.push_back(command->actionId);
+        client.menu->showing = false;
+        return actions;
+    }
+    void makeNarrow() { client.canvas->screenWidth = 2 * client.panelStatics->panelWidth; }
+    bool logHas(const std::string& text) const {
+        for (const std::string& line : host.log)
+            if (line.find(text) != std::string::npos && line.find("is not built yet") == std::string::npos)
+                return true;
+        return false;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+    Screen screen{client};
+    GamePanel& panel = *client.panel;
+    Character& player = *client.characterShared->getMyCharacter();
+};

@@ -1,0 +1,128 @@
+#include "panels/panel_actions.h"
+#include "protocol/command_codes.h"
+#include "tests/panels/panel_fixture.h"
+#include "ui/text_prompt.h"
+
+namespace {
+
+using PanelFrameTest = PanelTest;
+
+TEST_F(PanelFrameTest, SlidesInAndOutAndTakesTheSecondPanelWithIt) {
+    panel.openChest();
+    panel.show();
+    ASSERT_TRUE(client.panel2);
+    EXPECT_EQ(client.panel2->kind, PanelKind::bag);
+    EXPECT_EQ(panel.tabTitles.size(), 1u) << "the bag stands beside it";
+    host.tap(256, 150);
+    EXPECT_TRUE(panel.isShown) << "a tap that meant what was there before does not close it";
+    host.step(30);
+    EXPECT_EQ(panel.slideX, 0);
+    EXPECT_EQ(client.panel2->slideX, client.panel2->slideTargetX);
+    host.tap(256, 150);
+    host.step(40);
+    EXPECT_FALSE(panel.isShown);
+    EXPECT_FALSE(client.panel2);
+}
+
+TEST_F(PanelFrameTest, OnANarrowScreenTheBagIsATabThatIsRememberedWhileItExists) {
+    makeNarrow();
+    panel.openChest();
+    EXPECT_FALSE(client.panel2);
+    ASSERT_EQ(panel.tabTitles.size(), 2u);
+    panel.rememberedTab[static_cast<std::size_t>(PanelKind::chest)] = 1;
+    panel.openChest();
+    EXPECT_EQ(panel.tab, 1);
+    EXPECT_EQ(panel.rowH, 28);
+    client.canvas->screenWidth = 512;
+    panel.openChest();
+    EXPECT_EQ(panel.tab, 0) << "the tab is gone";
+}
+
+TEST_F(PanelFrameTest, ATapChoosesARowADragScrollsAndAHoldWaitsForTheRelease) {
+    makeNarrow();
+    player.box.resize(20);
+    for (int i = 0; i < 20; ++i) player.box[static_cast<std::size_t>(i)] = item(i, 0, "áo");
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    const int x = panel.listX + 60;
+    const int secondRow = panel.listY + 24 + 12;
+    host.tap(x, secondRow);
+    EXPECT_EQ(panel.selectedRow, 1);
+    EXPECT_FALSE(client.menu->showing);
+    host.step(12);
+    EXPECT_EQ(takeMenu(), std::vector{panelAction::takeFromChest});
+    client.canvas->clearPointerState();
+    host.step(5);
+
+    host.press(x, secondRow + 100);
+    host.drag(x, secondRow + 60);
+    host.drag(x, secondRow + 20);
+    EXPECT_EQ(panel.selectedRow, -1);
+    EXPECT_EQ(panel.scrollY, 80);
+    host.release(x, secondRow - 20);
+    host.step(40);
+    EXPECT_GT(panel.scrollY, 100) << "it runs on";
+    EXPECT_FALSE(client.menu->showing);
+
+    panel.scrollY = panel.scrollTargetY = 0;
+    host.press(x, secondRow);
+    host.step(10);
+    EXPECT_EQ(panel.selectedRow, 1);
+    EXPECT_FALSE(client.menu->showing);
+    host.release(x, secondRow);
+    host.step(3);
+    EXPECT_FALSE(takeMenu().empty());
+}
+
+TEST_F(PanelFrameTest, EveryKindIsPaintedWithNothingInIt) {
+    player.box.clear();
+    for (int kind = 0; kind < panelKindCount; ++kind) {
+        for (const PanelPlacement where : {PanelPlacement::left, PanelPlacement::right}) {
+            panel.kind = static_cast<PanelKind>(kind);
+            panel.setType(where);
+            panel.appearAtOnce();
+            panel.isShown = true;
+            for (panel.tab = 0; panel.tab < static_cast<int>(panel.tabTitles.size()); ++panel.tab) {
+                host.log.clear();
+                client.canvas->paintCanvas();
+                EXPECT_FALSE(logHas("ERR"))
+                    << "kind " << kind << " tab " << panel.tab << ": " << host.log.back();
+            }
+            panel.tab = 0;
+        }
+    }
+}
+
+TEST_F(PanelFrameTest, TheMarketTurnsItsPagesWhenItsListIsPulled) {
+    player.shopItems.assign(5, {});
+    player.shopItems[0] = {item(1, 0, "áo")};
+    panel.titlesOf(PanelKind::shop).assign(4, TabTitle{"a", "b"});
+    panel.consignPageCount = {3, 1, 1, 1, 1};
+    panel.consignPage = {0, 0, 0, 0, 0};
+    panel.openShop(2);
+    panel.show();
+    for (const auto& [pulled, page] : {std::pair{-60, 2}, {60, 1}}) {
+        sent.messages.clear();
+        panel.drag.released = true;
+        panel.scrollY = pulled;
+        panel.tick();
+        ASSERT_EQ(sent.count(Cmd::consign), 1);
+        ByteReader asked = sent.lastPayload();
+        EXPECT_EQ(asked.readByte(), 4);
+        EXPECT_EQ(asked.readByte(), 0);
+        EXPECT_EQ(asked.readByte(), page);
+    }
+}
+
+TEST_F(PanelFrameTest, ADroppedPanelLivesUntilItsMenusAreGone) {
+    panel.openChest();
+    panel.show();
+    const std::weak_ptr<Command> button = client.panel2->closeButton;
+    client.panelStatics->dropSecondPanel();
+    EXPECT_FALSE(button.expired());
+    host.step(2);
+    EXPECT_TRUE(button.expired());
+}
+
+}  // namespace
