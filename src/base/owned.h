@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 
 /// Owns one object, or none. Like `std::unique_ptr`, which is too costly to compile a hundred times over in a
 /// header that every source reads.
@@ -18,6 +19,7 @@ public:
         return *this;
     }
     void reset() { *this = std::unique_ptr<T>(); }
+    std::unique_ptr<T> release() { return std::unique_ptr<T>(std::exchange(object, nullptr)); }
 
     T* get() const { return object; }
     T* operator->() const { return object; }

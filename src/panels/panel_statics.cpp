@@ -46,6 +46,6 @@ GamePanel& PanelStatics::makeSecondPanel() {
 }
 
 void PanelStatics::dropSecondPanel() {
-    if (client.panel2) droppedPanels.push_back(std::move(client.panel2));
+    if (client.panel2) droppedPanels.push_back(client.panel2.release());
     client.canvas->panel2HasFocus = false;
 }
