@@ -15,9 +15,9 @@ int main(int count, char** values) {
         practice::addFigures(maker);
         practice::addFonts(maker);
         using namespace practice;
-        for (const auto add :
-             {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames, addIcons, addInterface,
-              addMaps, addMonsters, addScenery, addSecret, addSounds, addTiles, addTitle, addWeather}) {
+        for (const auto add : {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames,
+                               addIcons, addInterface, addMaps, addMonsters, addPlanetMaps, addScenery,
+                               addSecret, addSounds, addTiles, addTitle, addWeather}) {
             add(maker);
         }
         maker.run();

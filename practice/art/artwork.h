@@ -15,6 +15,7 @@ void addIcons(ResourceMaker& maker);
 void addInterface(ResourceMaker& maker);
 void addMaps(ResourceMaker& maker);
 void addMonsters(ResourceMaker& maker);
+void addPlanetMaps(ResourceMaker& maker);
 void addScenery(ResourceMaker& maker);
 void addSecret(ResourceMaker& maker);  ///< the key by which client and server know each other
 void addSounds(ResourceMaker& maker);

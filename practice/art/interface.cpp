@@ -103,16 +103,14 @@ void drawBlink(Painter& p, Colour face, float down) {
            ink);
 }
 
-/// Ten states of a small heart, from full to empty.
-void drawHearts(Painter& p) {
-    const Shape heart = circle(3, 1.9f, 1.7f)
-                            .add(circle(6, 1.9f, 1.7f))
-                            .add(polygon({{1.4f, 2.6f}, {7.6f, 2.6f}, {4.5f, 5.6f}}));
+/// Points down at what is in focus, the emptier the weaker that is. Lists take the first one as their arrow.
+void drawPointers(Painter& p) {
+    const Shape pointer = polygon({{0.6f, 0.6f}, {8.4f, 0.6f}, {4.5f, 5.6f}});
     for (int state = 0; state < 10; ++state) {
         p.moveOrigin(0, static_cast<float>(state) * 6);
-        p.fill(heart, slate);
+        p.fill(pointer, slate);
         Painter full(9, 6, static_cast<int>(p.scale));
-        full.fill(heart, state < 5 ? leaf : state < 8 ? gold : red);
+        full.fill(pointer, state < 5 ? leaf : state < 8 ? gold : red);
         full.erase(box(9 - static_cast<float>(state) * 0.9f, 0, 9, 6));
         p.paste(full, 0, 0);
     }
@@ -252,8 +250,8 @@ constexpr PictureRow pictureRows[] = {
     {"star8", 18, 18, [](Painter& p) { drawStarSign(p, down(lilac, plum)); }},
     {"myTexture2dmat-trai-dat", 10, 5, [](Painter& p) { drawBlink(p, skin, 0); }},
     {"myTexture2dmat-gio", 10, 6, [](Painter& p) { drawBlink(p, rgb(0xFBE3D2), 1); }},
-    {"myTexture2dmobHP", 9, 60, drawHearts},
-    {"myTexture2dmobHP2", 9, 60, drawHearts},
+    {"myTexture2dmobHP", 9, 60, drawPointers},
+    {"myTexture2dmobHP2", 9, 60, drawPointers},
     {"tm-xam", 26, 3, [](Painter& p) { drawBar(p, slate); }},
     {"tm-do", 26, 3, [](Painter& p) { drawBar(p, red); }},
     {"tm-vang", 26, 3, [](Painter& p) { drawBar(p, gold); }},

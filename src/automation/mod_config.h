@@ -28,6 +28,7 @@ public:
     std::string defaultServerList =
         "27-A8-CB-05-0C-4B-3F-03-8A-D0-C6-51-5A-59-5C-45-5B-45-5B-45-5A-51-5A-5F-5F-5F-5E-51-5B-47-5B-47-5B";
     std::string supportLink = "localhost";
+    std::string topUpPage = "http://localhost";  ///< host of the page on which players buy gems
     std::string serverSwitchCode;  ///< asked for by "Đổi IP"; while it is empty nothing matches
     std::string guestPassword;     ///< as the game server expects it of guests
     std::string debugText;         ///< printed scrambled when not empty

@@ -1,15 +1,61 @@
+#include <string>
+
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_lists.h"
+#include "protocol/request_sender.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/shared_records.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::openAchievements() {
-    NOT_BUILT();
+constexpr int claimButtonWidth = 40;
+
+void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, const AchievementEntry& entry) {
+    const TextTable& texts = *panel.client.texts;
+    FontSet& fonts = *panel.client.fonts;
+    const bool isClaimable = entry.done && !entry.claimed;
+    const std::string reward = std::to_string(entry.reward) + " " + texts.text(listText::redGems);
+    fonts.font(10).drawString(g, entry.title, row.x + 5, row.y, alignLeft);
+    fonts.font(isClaimable ? 16 : 15)
+        .drawString(g, isClaimable ? texts.text(listText::doneForReward) + reward : entry.description,
+                    row.x + 5, row.y + 11, alignLeft);
+    if (isClaimable)
+        paintRowButton(panel, g, row.right() - claimButtonWidth / 2, row.y, texts.text(listText::receive),
+                       row.selected, 5);
+    else
+        fonts.font(17).drawString(g, entry.done ? texts.text(listText::received) : reward, row.right() - 5,
+                                  row.y, alignRight);
 }
 
-void GamePanel::paintAchievements(DrawSurface&) {
-    NOT_BUILT();
+}  // namespace
+
+void GamePanel::openAchievements() {
+    openKind(PanelKind::achievements);
+    layoutRows(*this, client.characterShared->getMyCharacter()->achievements.size());
+}
+
+void GamePanel::paintAchievements(DrawSurface& g) {
+    if (rowCount == 0) {
+        paintEmptyList(*this, g, client.texts->text(listText::noTask));
+        return;
+    }
+    const auto& achievements = client.characterShared->getMyCharacter()->achievements;
+    paintRows(*this, g, [&](const ListRow& row) {
+        fillRow(g, row);
+        if (const auto entry = entryAt(achievements, row.index)) paintAchievement(*this, g, row, *entry);
+    });
 }
 
 void GamePanel::claimAchievement() {
-    NOT_BUILT();
+    const auto entry = entryAt(client.characterShared->getMyCharacter()->achievements, selectedRow);
+    if (!entry || !entry->done || entry->claimed) return;
+    const bool isOnButton = client.canvas->pointerX > listX + listW - claimButtonWidth;
+    if (isOnButton || !client.canvas->isTouch) client.requests->claimAchievementGems(selectedRow);
 }

@@ -1,75 +1,488 @@
-#include "panels/game_panel.h"
+#include <algorithm>
+#include <span>
+#include <string>
+#include <vector>
 
-#include "base/not_built.h"
+#include "automation/mod_texts.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "panels/clan_emblem_panel.h"
+#include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "panels/list_texts.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_list_entry.h"
+#include "panels/panel_lists.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/text_field.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/shared_records.h"
+
+namespace {
+
+constexpr int leaderRole = 0, deputyRole = 1, memberRole = 2;
+constexpr int rowsAboveClanList = 2;  // the buttons, the title
+constexpr int messageButtonWidth = 40;
+
+enum class ClanView { clans, messages, members };
+
+void showClanView(GamePanel& panel, ClanView view) {
+    panel.clanListView = view == ClanView::clans;
+    panel.messagesView = view == ClanView::messages;
+    panel.membersView = view == ClanView::members;
+}
+
+const Character& clanPlayer(const GamePanel& panel) {
+    return *panel.client.characterShared->getMyCharacter();
+}
+
+const std::vector<std::shared_ptr<ClanMember>>& shownMembers(const GamePanel& panel) {
+    return panel.viewedMembers ? *panel.viewedMembers : panel.ownMembers;
+}
+
+/// The buttons of the first row, by their captions in the text table.
+std::span<const int> clanButtonsOf(const GamePanel& panel) {
+    static constexpr int outside[] = {listText::searchButton, listText::foundButton};
+    static constexpr int members[] = {listText::messagesButton, listText::leaveButton};
+    static constexpr int membersForLeader[] = {listText::messagesButton, listText::leaveButton,
+                                               listText::sloganButton, listText::emblemButton};
+    static constexpr int membersForLonelyLeader[] = {listText::messagesButton, listText::sloganButton,
+                                                     listText::emblemButton};
+    static constexpr int messages[] = {listText::chatButton, listText::beansButton, listText::membersButton};
+    static constexpr int lonelyMessages[] = {listText::membersButton};
+
+    const Character& player = clanPlayer(panel);
+    const bool isLonely = panel.ownMembers.size() < 2;
+    if (!player.clan) return outside;
+    if (!panel.membersView) return isLonely ? std::span<const int>(lonelyMessages) : messages;
+    if (player.clanRole != leaderRole) return members;
+    return isLonely ? std::span<const int>(membersForLonelyLeader) : membersForLeader;
+}
+
+int clanButtonsLeft(const GamePanel& panel) {
+    const int count = static_cast<int>(clanButtonsOf(panel).size());
+    return panel.listX + panel.listW / 2 - panel.tabW * count / 2;
+}
+
+int roleFont(int role) {
+    return role == leaderRole ? 1 : role == deputyRole ? 7 : role == memberRole ? 6 : 5;
+}
+
+// Painting
+
+void paintClanButtons(const GamePanel& panel, DrawSurface& g) {
+    const GameFont& font = panel.client.fonts->font(14);
+    const std::span<const int> buttons = clanButtonsOf(panel);
+    int x = clanButtonsLeft(panel);
+    for (int i = 0; i < std::ssize(buttons); ++i) {
+        const bool isChosen = panel.selectedRow == 0 && panel.selectedButton == i;
+        fillCell(g, x, panel.listY, panel.tabW - 1, panel.rowH - 1, isChosen ? rowSelectedColour : 0xEFECE7);
+        int y = panel.listY;
+        for (const std::string& line : panel.client.texts->list(buttons[static_cast<std::size_t>(i)])) {
+            font.drawString(g, line, x + panel.tabW / 2, y, alignCentre);
+            y += 11;
+        }
+        x += panel.tabW;
+    }
+}
+
+void paintClanIcon(ClientInstance& client, DrawSurface& g, const ListRow& row, int iconId) {
+    if (const IdRecordPtr icon = client.idRecords->findIdRecord(iconId)) {
+        if (!icon->recordIcon.empty())
+            client.smallImages->drawSmallImage(g, icon->recordIcon[0], row.x + 12, row.y + 11, 0,
+                                               DrawAnchors::CENTER);
+        return;
+    }
+    const auto wanted = std::make_shared<IdRecord>();
+    wanted->recordId = iconId;
+    client.idRecords->addIdRecord(wanted);
+}
+
+void paintFoundClan(GamePanel& panel, DrawSurface& g, const ListRow& row, const TextNumRecord& clan) {
+    constexpr int longestName = 23;
+    FontSet& fonts = *panel.client.fonts;
+    fillPersonRow(g, row);
+    paintClanIcon(panel.client, g, row, clan.clanImageId);
+    const bool isLong = textLength(clan.clanName) > longestName;
+    fonts.font(6).drawString(g, isLong ? textStart(clan.clanName, longestName) + "..." : clan.clanName,
+                             row.x + personTextX, row.y, alignLeft);
+    fonts.font(16).drawStringWithin(g, clan.clanSlogan, row.x + personTextX, row.y + 11, alignLeft,
+                                    row.width - personTextX - 10);
+    fonts.font(12).drawString(g, std::to_string(clan.memberCount) + "/" + std::to_string(clan.memberMax),
+                              row.right() - 5, row.y, alignRight);
+}
+
+void paintMember(GamePanel& panel, DrawSurface& g, const ListRow& row, const ClanMember& member) {
+    constexpr int capsulePicture = 7223;
+    ClientInstance& client = panel.client;
+    fillPersonRow(g, row);
+    paintHead(panel, g, row, member.memberHead, member.memberAvatar, 3);
+    client.fonts->font(roleFont(member.memberRole))
+        .drawString(g, member.memberName, row.x + personTextX, row.y, alignLeft);
+    const GameFont& font = client.fonts->font(16);
+    font.drawString(g, client.texts->text(listText::power) + ": " + member.memberPower, row.x + personTextX,
+                    row.y + 11, alignLeft);
+    client.smallImages->drawSmallImage(g, capsulePicture, row.right() - 7, row.y + 12, 0,
+                                       DrawAnchors::CENTER);
+    font.drawString(g, std::to_string(member.clanCapsuleGiven), row.right() - 15, row.y + 6, alignRight);
+}
+
+void paintClanMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, PanelListEntry& message) {
+    const bool isMarked = row.selected && message.actions.empty();
+    fillCell(g, row.x, row.y, row.width, row.height, isMarked ? rowSelectedColour : rowColour);
+    message.paintEntry(g, row.x, row.y);
+    const int count = static_cast<int>(message.actions.size());
+    for (int i = 0; i < count; ++i)
+        paintRowButton(panel, g, row.right() - messageButtonWidth * (count - i) + 18, row.y,
+                       message.actions[static_cast<std::size_t>(i)],
+                       row.selected && panel.selectedButton == i);
+}
+
+void paintEmptyClanList(GamePanel& panel, DrawSurface& g) {
+    paintEmptyList(panel, g, panel.statusText, 24);
+    if (!panel.messagesView || panel.ownMembers.size() != 1) return;
+    int y = panel.listY + panel.listH / 2 - 6;
+    for (const std::string& line : panel.client.texts->list(listText::onlyMember)) {
+        panel.client.fonts->font(5).drawString(g, line, panel.listX + panel.listW / 2, y, alignCentre);
+        y += 12;
+    }
+}
+
+// Selecting
+
+void pressClanButton(GamePanel& panel) {
+    constexpr int askForBeans = 1, emblemsForNewClan = 1, emblemsForOwnClan = 3;
+    const std::span<const int> buttons = clanButtonsOf(panel);
+    if (panel.selectedButton < 0 || panel.selectedButton >= std::ssize(buttons)) return;
+    RequestSender& requests = *panel.client.requests;
+    const auto show = [&panel](ClanView view) {
+        panel.viewedMembers.reset();
+        showClanView(panel, view);
+        panel.refreshClanTab();
+    };
+    switch (buttons[static_cast<std::size_t>(panel.selectedButton)]) {
+        case listText::searchButton: panel.promptClanSearch(); break;
+        case listText::foundButton:
+            panel.client.topHint->showDefaultTopHint();
+            panel.promptClanCreate();
+            requests.clanCreateOrEdit(emblemsForNewClan, 0, "");
+            break;
+        case listText::chatButton: panel.promptClanChat(); break;
+        case listText::beansButton: requests.sendClanMessage(askForBeans, "", -1); break;
+        case listText::membersButton: show(ClanView::members); break;
+        case listText::messagesButton: show(ClanView::messages); break;
+        case listText::leaveButton: requests.leaveClan(); break;
+        case listText::sloganButton: panel.promptClanSlogan(); break;
+        case listText::emblemButton: requests.clanCreateOrEdit(emblemsForOwnClan, 0, ""); break;
+    }
+}
+
+void selectClanTitle(GamePanel& panel) {
+    if (panel.clanListView) {
+        panel.client.requests->searchClan("");
+    } else if (!clanPlayer(panel).clan && panel.membersView && panel.viewedClan) {
+        const TextTable& texts = *panel.client.texts;
+        panel.client.canvas->showTwoCommandDialog(
+            texts.text(listText::askToJoinClan) + panel.viewedClan->clanName,
+            panel.makeCommand(texts.text(textKey::yes), panelAction::joinClan, panel.viewedClan),
+            panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog, panel.viewedClan));
+    }
+}
+
+void selectFoundClan(GamePanel& panel) {
+    panel.viewedClan = panel.selectedClanRecord();
+    if (!panel.viewedClan) return;
+    const TextTable& texts = *panel.client.texts;
+    std::vector<CommandPtr> commands;
+    if (!clanPlayer(panel).clan)
+        commands.push_back(
+            panel.makeCommand(texts.text(listText::joinClan), panelAction::joinClan, panel.viewedClan));
+    commands.push_back(
+        panel.makeCommand(texts.text(listText::showMembers), panelAction::showClanMembers, panel.viewedClan));
+    panel.showRowMenu(commands, panel.selectedRow);
+    panel.showClanInfo(*panel.viewedClan);
+}
+
+/// What the player may do with a member of the own clan. Ranks count from the leader's 0 up.
+std::vector<CommandPtr> memberCommands(GamePanel& panel, const std::shared_ptr<ClanMember>& member) {
+    const TextTable& texts = *panel.client.texts;
+    const Character& player = clanPlayer(panel);
+    std::vector<CommandPtr> commands;
+    const auto add = [&](int caption, int action) {
+        commands.push_back(panel.makeCommand(texts.text(caption), action, member));
+    };
+    const int own = player.clanRole, role = member->memberRole;
+    const bool mayAppoint =
+        player.clan && !panel.viewedMembers && own < memberRole && member->memberId != player.charId;
+    if (!mayAppoint || role < memberRole) add(textKey::close, panelAction::closeMenu);
+    if (mayAppoint) {
+        if (role == memberRole) add(listText::makeDeputy, panelAction::makeDeputy);
+        if (own == leaderRole) add(listText::makeLeader, panelAction::makeLeader);
+        if (own == leaderRole && role == deputyRole) add(listText::demote, panelAction::makeMember);
+        if (own < role) add(listText::expel, panelAction::expelMember);
+    }
+    if (player.clan)
+        commands.push_back(panel.makeCommand(panel.client.app.modTexts->teleportTo,
+                                             panelAction::teleportToPlayer, member->memberId));
+    return commands;
+}
+
+void selectMember(GamePanel& panel) {
+    panel.selectedMember = panel.selectedMemberRecord();
+    if (!panel.selectedMember) return;
+    panel.showRowMenu(memberCommands(panel, panel.selectedMember), panel.selectedRow);
+    panel.showMemberInfo(*panel.selectedMember);
+}
+
+void selectClanMessage(GamePanel& panel) {
+    panel.selectedMessage = panel.selectedMessageRecord();
+    if (!panel.selectedMessage) return;
+    const PanelListEntry& message = *panel.selectedMessage;
+    RequestSender& requests = *panel.client.requests;
+    switch (message.kind) {
+        case ClanMessageKind::joinRequest: {
+            const bool isAnswer = panel.selectedButton == 0 || panel.selectedButton == 1;
+            constexpr int refuse = 1, accept = 0;
+            if (isAnswer && !message.actions.empty())
+                requests.answerClanRequest(message.id, panel.selectedButton == 0 ? refuse : accept);
+            break;
+        }
+        case ClanMessageKind::beanRequest:
+            if (message.senderId != clanPlayer(panel).charId && panel.selectedButton != -1)
+                requests.clanMessageReply(message.id);
+            break;
+        case ClanMessageKind::chat:
+            panel.showRowMenu(
+                {panel.makeCommand(panel.client.texts->text(textKey::close), panelAction::closeMenu)},
+                panel.selectedRow);
+            panel.showMessageInfo(message);
+            break;
+    }
+}
+
+// Popups
+
+std::string contributionText(const TextTable& texts, const ClanMember& member) {
+    const auto line = [&texts](const char* colour, int caption, int count) {
+        return colour + texts.text(caption) + ": " + std::to_string(count);
+    };
+    const std::string times = texts.text(listText::times);
+    return line("\n|5|", listText::capsuleForClan, member.clanCapsuleGiven) +
+           line("\n|5|", listText::ownCapsule, member.personalCapsule) +
+           line("\n|4|", listText::beansGiven, member.beansGiven) + times +
+           line("\n|4|", listText::beansReceived, member.beansReceived) + times;
+}
+
+std::array<int, 3> partsOf(const ClanMember& member) {
+    return {member.memberHead, member.memberBody, member.memberLeg};
+}
+
+}  // namespace
 
 void GamePanel::layoutClanTab() {
-    NOT_BUILT();
+    client.world->clanNotice = false;
+    const bool isInClan = clanPlayer(*this).clan != nullptr;
+    showClanView(*this, isInClan ? ClanView::messages : ClanView::clans);
+    if (!isInClan) {
+        statusText = client.texts->text(listText::searchingClans);
+        client.requests->searchClan("");
+    }
+    selectedButton = -1;
+    refreshClanTab();
+    if (!isClanTab()) return;
+    int& lastRow = tabSelectedRow[static_cast<std::size_t>(tab)];
+    if (lastRow == 0) lastRow = -1;
+    selectedRow = client.canvas->isTouch ? -1 : lastRow;
 }
 
 void GamePanel::refreshClanTab() {
-    NOT_BUILT();
+    const TextTable& texts = *client.texts;
+    std::size_t entries = 0;
+    if (clanListView) {
+        entries = foundClans.size();
+        clanListTitle = texts.text(listText::clanList);
+    } else if (membersView) {
+        const std::shared_ptr<TextNumRecord>& shown =
+            viewedMembers && viewedClan ? viewedClan : clanPlayer(*this).clan;
+        entries = shownMembers(*this).size();
+        clanListTitle = texts.text(listText::members) + " " + (shown ? shown->clanName : "");
+        statusText.clear();
+    } else {
+        entries = static_cast<std::size_t>(client.clanMessages->entryList.size());
+        clanListTitle = texts.text(listText::messages);
+        statusText.clear();
+    }
+    // The server's news come at any time: the rows of another list stay as they are.
+    if (!isClanTab()) return;
+    rowH = 24;
+    rowCount = static_cast<int>(entries) + rowsAboveClanList;
+    restoreScroll(rowCount * rowH);
 }
 
-void GamePanel::paintClanTab(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintClanTab(DrawSurface& g) {
+    if (messagesView) rowCount = client.clanMessages->entryList.size() + rowsAboveClanList;
+    paintRows(*this, g, [&](const ListRow& row) {
+        const int entry = row.index - rowsAboveClanList;
+        if (row.index == 0) {
+            paintClanButtons(*this, g);
+            if (rowCount == rowsAboveClanList) paintEmptyClanList(*this, g);
+        } else if (row.index == 1) {
+            fillRow(g, row);
+            client.fonts->font(5).drawString(g, clanListTitle, row.middle(), row.y + 6, alignCentre);
+        } else if (clanListView) {
+            if (const auto clan = entryAt(foundClans, entry)) paintFoundClan(*this, g, row, *clan);
+        } else if (membersView) {
+            if (const auto member = entryAt(shownMembers(*this), entry)) paintMember(*this, g, row, *member);
+        } else if (const auto message = client.clanMessages->entryList.elementAt(entry)) {
+            paintClanMessage(*this, g, row, *message);
+        }
+    });
 }
 
 void GamePanel::clanTabPointer() {
-    NOT_BUILT();
+    rowActionsShown = isClanTab() && (selectedRow == 0 ? !membersView : selectedRow > 1 && !clanListView);
 }
 
 void GamePanel::clanSubListPointer() {
-    NOT_BUILT();
+    if (!isClanTab() || selectedRow < 0) return;
+    int left = clanButtonsLeft(*this), width = tabW, count = static_cast<int>(clanButtonsOf(*this).size());
+    if (selectedRow > 0) {
+        selectedMessage = messagesView ? selectedMessageRecord() : nullptr;
+        count = selectedMessage ? static_cast<int>(selectedMessage->actions.size()) : 0;
+        if (count == 0) return;
+        width = messageButtonWidth;
+        left = listX + listW - width * count - 2;
+    }
+    const int fromLeft = client.canvas->pointerX - left;
+    selectedButton = fromLeft >= 0 && fromLeft / width < count ? fromLeft / width : -1;
 }
 
 void GamePanel::updateClanTab() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    const int move = canvas.keysPressed[keyState::left] ? -1 : canvas.keysPressed[keyState::right] ? 1 : 0;
+    if (move == 0) return;
+    int count = 0;
+    if (selectedRow == 0) {
+        count = static_cast<int>(clanButtonsOf(*this).size());
+    } else if (messagesView) {
+        selectedMessage = selectedMessageRecord();
+        if (selectedMessage) count = static_cast<int>(selectedMessage->actions.size());
+    }
+    if (count > 0) selectedButton = (selectedButton + move + count) % count;
 }
 
 void GamePanel::selectClanRow() {
-    NOT_BUILT();
+    popupPartIds.reset();
+    popupCharacter = nullptr;
+    if (selectedRow == 0)
+        pressClanButton(*this);
+    else if (selectedRow == 1)
+        selectClanTitle(*this);
+    else if (selectedRow > 1 && clanListView)
+        selectFoundClan(*this);
+    else if (selectedRow > 1 && membersView)
+        selectMember(*this);
+    else if (selectedRow > 1)
+        selectClanMessage(*this);
+    if (client.canvas->isTouch) selectedRow = selectedButton = -1;
+    clanTabPointer();
 }
 
 std::shared_ptr<TextNumRecord> GamePanel::selectedClanRecord() const {
-    NOT_BUILT();
+    return entryAt(foundClans, selectedRow - rowsAboveClanList);
 }
 
 std::shared_ptr<ClanMember> GamePanel::selectedMemberRecord() const {
-    NOT_BUILT();
+    return entryAt(shownMembers(*this), selectedRow - rowsAboveClanList);
 }
 
 std::shared_ptr<PanelListEntry> GamePanel::selectedMessageRecord() const {
-    NOT_BUILT();
+    return client.clanMessages->entryList.elementAt(selectedRow - rowsAboveClanList);
 }
 
-void GamePanel::showClanInfo(const TextNumRecord&) {
-    NOT_BUILT();
+void GamePanel::showClanInfo(const TextNumRecord& clan) {
+    const TextTable& texts = *client.texts;
+    const auto line = [&texts](const char* colour, int caption, const std::string& value) {
+        return colour + texts.text(caption) + ": " + value;
+    };
+    std::string text = "|0|" + clan.clanName;
+    for (const std::string& part : client.fonts->font(17).splitToLines(clan.clanSlogan, listW - 60))
+        text += "\n|2|" + part;
+    text += "\n--" + line("\n|7|", listText::clanLeader, clan.clanLeader) +
+            line("\n|1|", listText::clanPower, clan.clanPoints) +
+            line("\n|4|", listText::members,
+                 std::to_string(clan.memberCount) + "/" + std::to_string(clan.memberMax)) +
+            line("\n|4|", listText::level, std::to_string(clan.clanLevel)) + "\n|4|" +
+            texts.text(listText::founded) + formatDateFromSeconds(clan.clanFounded);
+    showTextPopup(*this, text);
+    const IdRecordPtr icon = client.idRecords->findIdRecord(clan.clanImageId);
+    if (icon && !icon->recordIcon.empty()) popupIconId = icon->recordIcon[0];
 }
 
-void GamePanel::showMemberInfo(const ClanMember&) {
-    NOT_BUILT();
+void GamePanel::showMemberInfo(const ClanMember& member) {
+    const TextTable& texts = *client.texts;
+    constexpr const char* roleColours[] = {"\n|7|1|", "\n|1|1|", "\n|0|1|"};
+    const int rank = member.memberRole;
+    showTextPopup(*this, "|0|1|" + member.memberName +
+                             (rank >= 0 && rank < std::ssize(roleColours) ? roleColours[rank] : "\n|2|1|") +
+                             ClanMember::pickText(client, rank) + "\n|2|1|" + texts.text(listText::power) +
+                             ": " + member.memberPower + "\n--" + contributionText(texts, member) + "\n|6|" +
+                             texts.text(listText::joinedOn) + ": " + member.joinDate);
+    popupPartIds = partsOf(member);
 }
 
-void GamePanel::showMessageInfo(const PanelListEntry&) {
-    NOT_BUILT();
+void GamePanel::showMessageInfo(const PanelListEntry& message) {
+    std::string text =
+        "|0|" + message.senderName + "\n|1|" + ClanMember::pickText(client, message.senderRole);
+    const auto sender = std::ranges::find_if(ownMembers, [&message](const auto& member) {
+        return member && member->memberId == message.senderId;
+    });
+    const bool isKnown = sender != ownMembers.end();
+    if (isKnown) text += contributionText(*client.texts, **sender);
+    text += "\n--";
+    for (const std::string& line : message.lines) text += "\n" + line;
+    showTextPopup(*this, text);
+    if (isKnown) popupPartIds = partsOf(**sender);
 }
 
 void GamePanel::promptClanSearch() {
-    NOT_BUILT();
+    openPrompt(client.texts->text(listText::enterClanName), client.texts->text(listText::clanName),
+               InputMode::text);
 }
 
 void GamePanel::promptClanChat() {
-    NOT_BUILT();
+    openPrompt(client.texts->text(listText::clanChat), client.texts->text(textKey::chat), InputMode::text);
 }
 
 void GamePanel::promptClanCreate() {
-    NOT_BUILT();
+    openPrompt(client.texts->text(listText::enterNewClanName), client.texts->text(listText::enterClanName),
+               InputMode::text);
 }
 
 void GamePanel::promptClanSlogan() {
-    NOT_BUILT();
+    const std::string& title = client.texts->text(listText::enterSlogan);
+    openPrompt(title, title, InputMode::text);
 }
 
 void GamePanel::openClanIconChooser() {
-    NOT_BUILT();
+    if (!clanIconChooser) clanIconChooser = std::make_shared<ClanEmblemPanel>(client);
+    if (textPrompt) {
+        clanIconChooser->clanName = textPrompt->field.getText();
+        textPrompt->showing = false;
+    }
+    clanIconChooser->openEmblemPanel(false);
 }

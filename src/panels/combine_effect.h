@@ -7,8 +7,6 @@ enum class CombineResult { none = -1, success = 0, failure = 1 };
 /// The animation that tells how a combination ended: icons circle around a point, usually an NPC.
 struct CombineEffect {
     struct IconPlace {
-        int sine = 0;  ///< distance from the centre, without sign
-        int cosine = 0;
         int x = 0;
         int y = 0;
     };

@@ -1,27 +1,121 @@
-#include "panels/game_panel.h"
+#include <algorithm>
+#include <string>
+#include <vector>
 
-#include "base/not_built.h"
+#include "automation/auto_features.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/top_hint.h"
+#include "world/item.h"
+
+namespace {
+
+void paintCombineHint(const GamePanel& panel, DrawSurface& g) {
+    constexpr int linePitch = 14;
+    const int height = static_cast<int>(panel.combineListHint.size()) * linePitch;
+    int y = panel.listY + panel.listH / 2 - height / 2 + 5;
+    for (const std::string& line : panel.combineListHint) {
+        panel.client.fonts->font(5).drawString(g, line, panel.listX + panel.listW / 2, y, alignCentre);
+        y += linePitch;
+    }
+}
+
+void paintCombineButton(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
+    const ClientInstance& client = panel.client;
+    const bool isTouch = client.canvas->isTouch;
+    const bool isPressed = row.selected && (panel.combineButtonPressed || !isTouch);
+    if (row.selected && !isTouch) fillCell(g, row.x, row.y, row.width, 25, rowSelectedColour);
+    const HudImages& images = client.world->images;
+    g.drawImage(isPressed ? images.imgBtnlf : images.imgBtnl, row.middle(), row.y + 12, DrawAnchors::CENTER);
+    client.fonts->font(isPressed ? 6 : 5)
+        .drawString(g, client.texts->text(listText::upgrade), row.middle(), row.y + 7, alignCentre);
+}
+
+void requestCombine(GamePanel& panel) {
+    constexpr int combineItems = 1;
+    panel.combineButtonPressed = false;
+    panel.resetSelection();
+    panel.client.topHint->showDefaultTopHint();
+    panel.client.requests->combine(combineItems, panel.combineList);
+}
+
+}  // namespace
 
 void GamePanel::openCombine() {
-    NOT_BUILT();
+    const TextTable& texts = *client.texts;
+    constexpr int combineTab = 205, bagTab = 204;
+    const bool isBagBeside = client.panelStatics->hasRoomForSecond();
+    TabTitles& titles = titlesOf(PanelKind::combine);
+    titles = {tabTitleOf(texts.list(combineTab))};
+    if (!isBagBeside) titles.push_back(tabTitleOf(texts.list(bagTab)));
+    openKind(PanelKind::combine);
+    openSecondBag();
+    combineEffect.state = CombineResult::none;
+    inputEnabled = true;
 }
 
 void GamePanel::layoutCombine() {
-    NOT_BUILT();
+    if (kind != PanelKind::combine) return;
+    constexpr int buttonRows = 1, leastScroll = 9;
+    const int lastScroll = tabScrollY[static_cast<std::size_t>(tab)];
+    layoutRows(*this, combineList.size() + buttonRows);
+    if (rowCount * rowH >= listH) return;
+    scrollMaxY = leastScroll;  // even a short list gives way a little
+    scrollTargetY = scrollY = std::clamp(lastScroll, 0, leastScroll);
 }
 
 void GamePanel::updateCombine() {
-    NOT_BUILT();
+    updateList();
+    if (tab != 0) return;
+    const bool isPressed = client.canvas->pointerHeld || selectCountdown > 0;
+    combineButtonPressed = selectedRow == std::ssize(combineList) && isPressed;
 }
 
-void GamePanel::paintCombine(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintCombine(DrawSurface& g) {
+    if (combineList.empty()) {
+        paintCombineHint(*this, g);
+        return;
+    }
+    paintRows(*this, g, [&](const ListRow& row) {
+        if (row.index < std::ssize(combineList))
+            paintItemRow(*this, g, entryAt(combineList, row.index), row.y,
+                         row.selected ? RowState::selected : RowState::plain, OptionLine::all);
+        else
+            paintCombineButton(*this, g, row);
+    });
 }
 
 void GamePanel::selectCombineItem() {
-    NOT_BUILT();
+    if (tab != 0) {
+        selectBagItem();
+        return;
+    }
+    if (combineList.empty() || selectedRow < 0) return;
+    if (selectedRow >= std::ssize(combineList)) {
+        requestCombine(*this);
+        return;
+    }
+    const ItemPtr item = entryAt(combineList, selectedRow);
+    std::vector<CommandPtr> commands = {
+        makeCommand(client.texts->text(listText::takeOut), panelAction::takeFromCombine, item)};
+    if (client.autoFeatures->autoCrystallise)
+        commands.push_back(makeCommand("Nhập số sao", panelAction::askStarCount, item));
+    showItemMenu(*this, item, commands);
 }
 
 void GamePanel::clearCombineList() {
-    NOT_BUILT();
+    for (const ItemPtr& item : combineList)
+        if (item) item->highlighted = false;
+    combineList.clear();
 }

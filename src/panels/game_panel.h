@@ -289,7 +289,6 @@ public:
     // message_lists.cpp: chat lines, ranking, notices
     void addMessage(const std::shared_ptr<ChatEntry>& entry);  ///< on top; keeps 20
     void openMessages();
-    void resetMessages();
     void layoutMessages();
     void selectMessage();
     void showMessagePopup(const ChatEntry& entry);
@@ -413,10 +412,6 @@ public:
     struct QuestTab {
         int scrollY = 0;
         bool mapButtonHot = false;
-        int lineCount = 0;
-        int lineY = 0;
-        int textX = 0;
-        int firstLineY = 0;
     } quest;
 
     /// Scroll places belong to the picture; markers and the cursor stand in panel coordinates.
@@ -447,10 +442,8 @@ public:
     std::shared_ptr<TextNumRecord> viewedClan;
     std::shared_ptr<PanelListEntry> selectedMessage;
     std::shared_ptr<ClanMember> selectedMember;
-    TabTitles clanButtons = {{"Tìm", "bang"}, {"Lập", "bang"}};
     std::string clanListTitle;
     std::string statusText;  ///< over an empty list
-    std::vector<int> rowButtonIndices;
 
     // pets
     std::vector<std::string> petCommandNames = {"Đi theo", "Bảo vệ",  "Tấn công",

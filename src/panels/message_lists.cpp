@@ -1,6 +1,87 @@
-#include "panels/game_panel.h"
+#include <algorithm>
+#include <string>
+#include <vector>
 
-#include "base/not_built.h"
+#include "automation/mod_texts.h"
+#include "base/math_util.h"
+#include "base/record_store.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/ui_records.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/game_data_records.h"
+
+namespace {
+
+constexpr int worldChatRow = 0;
+
+/// Chat lines arrive as fields between bars. The third one is what was said.
+std::string spokenText(const ChatEntry& entry) {
+    constexpr int spokenField = 2;
+    return textAt(MathUtil::split(entry.text, "|"), spokenField);
+}
+
+void paintWorldChatSwitch(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
+    const ClientInstance& client = panel.client;
+    const HudImages& images = client.world->images;
+    const int explanation = panel.viewChat ? listText::hideWorldChat : listText::showWorldChat;
+    fillCell(g, row.x, row.y, row.width, row.height, rowColour);
+    g.drawImage(row.selected ? images.imgBtnlf2 : images.imgBtnl2, row.right() - 5, row.y + 2,
+                DrawAnchors::TOP_RIGHT);
+    client.fonts->font(row.selected ? 6 : 5)
+        .drawString(g, client.texts->text(listText::choose), row.right() - 22, row.y + 7, alignCentre);
+    client.fonts->font(14).drawString(g, client.texts->text(explanation), row.x + 5,
+                                      row.y + row.height / 2 - 4, alignLeft);
+}
+
+void paintMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, const ChatEntry& entry) {
+    FontSet& fonts = *panel.client.fonts;
+    fillPersonRow(g, row);
+    if (!entry.speaker) return;
+    paintHead(panel, g, row, entry.speaker->headId, entry.speaker->avatarId, 0);
+    fonts.font(6).drawString(g, entry.speaker->name, row.x + personTextX, row.y, alignLeft);
+    fonts.font(entry.speakerFont ? 15 : 16)
+        .drawString(g, spokenText(entry), row.x + personTextX, row.y + 11, alignLeft);
+}
+
+void paintRankHead(const GamePanel& panel, DrawSurface& g, const ListRow& row, const RankEntry& entry) {
+    SmallImageSource& pictures = *panel.client.smallImages;
+    if (entry.headIconId != -1)
+        pictures.drawSmallImage(g, entry.headIconId, row.x, row.y, 0, DrawAnchors::TOP_LEFT);
+    else if (const PartFrame* head = standingHead(panel.client, entry.headId))
+        pictures.drawSmallImage(g, head->imageId, row.x + head->dx, row.y + row.height - 1, 0,
+                                DrawAnchors::BOTTOM_LEFT);
+}
+
+void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const RankEntry& entry) {
+    ClientInstance& client = panel.client;
+    const bool isOwn = entry.playerId == client.characterShared->getMyCharacter()->charId;
+    fillPersonRow(g, row);
+    paintRankHead(panel, g, row, entry);
+    client.fonts->font(isOwn ? 1 : 7).drawString(g, entry.name, row.x + personTextX, row.y, alignLeft);
+    client.fonts->font(16).drawString(g, entry.infoText, row.right() - 5, row.y + 11, alignRight);
+    if (!panel.hideRankNumbers)
+        client.fonts->font(12).drawString(
+            g, client.texts->text(listText::rank) + ": " + std::to_string(entry.rank), row.x + personTextX,
+            row.y + 11, alignLeft);
+}
+
+}  // namespace
 
 void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
     constexpr std::size_t mostMessages = 20;
@@ -9,65 +90,120 @@ void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
 }
 
 void GamePanel::openMessages() {
-    NOT_BUILT();
-}
-
-void GamePanel::resetMessages() {
-    NOT_BUILT();
+    openKind(PanelKind::messages);
 }
 
 void GamePanel::layoutMessages() {
-    NOT_BUILT();
+    constexpr int switchRows = 1;
+    layoutRows(*this, messageList.size() + switchRows, Selection::keep);
+    appearAtOnce();
 }
 
 void GamePanel::selectMessage() {
-    NOT_BUILT();
+    if (selectedRow == worldChatRow) {
+        viewChat = !viewChat;
+        client.records->saveInt("viewchat", viewChat ? 1 : 0);
+        if (client.canvas->isTouch) selectedRow = -1;
+        return;
+    }
+    const int place = selectedRow - 1;
+    const ChatEntryPtr entry = entryAt(messageList, place);
+    if (!entry || !entry->speaker) return;
+    menuEntryIndex = place;
+    showRowMenu(
+        {makeCommand(client.texts->text(textKey::chat), panelAction::chatWithPlayer, entry),
+         makeCommand(client.texts->text(listText::befriend), panelAction::addFriend, entry),
+         makeCommand(client.app.modTexts->teleportTo, panelAction::teleportToPlayer, entry->speaker->charId)},
+        selectedRow);
+    showMessagePopup(*entry);
 }
 
-void GamePanel::showMessagePopup(const ChatEntry&) {
-    NOT_BUILT();
+void GamePanel::showMessagePopup(const ChatEntry& entry) {
+    showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n\n--\n|5|" + spokenText(entry));
+    popupCharacter = entry.speaker;
 }
 
-void GamePanel::paintMessages(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintMessages(DrawSurface& g) {
+    paintRows(*this, g, [&](const ListRow& row) {
+        if (row.index == worldChatRow) {
+            paintWorldChatSwitch(*this, g, row);
+            if (messageList.empty()) paintEmptyList(*this, g, client.texts->text(listText::noMessages), 24);
+        } else if (const ChatEntryPtr entry = entryAt(messageList, row.index - 1)) {
+            paintMessage(*this, g, row, *entry);
+        }
+    });
 }
 
-void GamePanel::openTopList(int) {
-    NOT_BUILT();
+void GamePanel::openTopList(int mode) {
+    constexpr int plainRanking = 0, withoutNumbers = 3;
+    pickAsksServer = mode != plainRanking;
+    hideRankNumbers = mode == withoutNumbers;
+    openKind(PanelKind::ranking);
 }
 
 void GamePanel::layoutTopList() {
-    NOT_BUILT();
+    layoutRows(*this, rankingList.size(), Selection::keep);
+    appearAtOnce();
 }
 
 void GamePanel::selectTopEntry() {
-    NOT_BUILT();
+    const RankEntryPtr entry = entryAt(rankingList, selectedRow);
+    if (!entry) return;
+    if (pickAsksServer && (!hideRankNumbers || entry->extraText.empty())) {
+        client.requests->requestTopList(rankingTitle, selectedRow);
+        return;
+    }
+    const TextTable& texts = *client.texts;
+    showRowMenu({hideRankNumbers ? makeCommand(texts.text(textKey::close), panelAction::closeRankMenu)
+                                 : makeCommand(texts.list(listText::playerCommands).at(0),
+                                               panelAction::challenge, entry)},
+                selectedRow);
+    showRankEntryPopup(*entry);
 }
 
-void GamePanel::showRankEntryPopup(const RankEntry&) {
-    NOT_BUILT();
+void GamePanel::showRankEntryPopup(const RankEntry& entry) {
+    const std::string rank = hideRankNumbers ? "" : "\n|1|Top " + std::to_string(entry.rank);
+    showTextPopup(*this, "|0|1|" + entry.name + rank + "\n|1|" + entry.infoText + "\n|2|" + entry.extraText);
+    popupPartIds = {entry.headId, entry.bodyId, entry.legId};
 }
 
-void GamePanel::paintTopList(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintTopList(DrawSurface& g) {
+    paintRows(*this, g, [&](const ListRow& row) {
+        if (const RankEntryPtr entry = entryAt(rankingList, row.index)) paintRank(*this, g, row, *entry);
+    });
 }
 
 void GamePanel::openNotices() {
-    NOT_BUILT();
+    openKind(PanelKind::notices);
+    layoutRows(*this, client.panelStatics->notices.size());
 }
 
 void GamePanel::selectNotice() {
-    NOT_BUILT();
+    std::vector<HelpEntry>& notices = client.panelStatics->notices;
+    if (selectedRow < 0 || selectedRow >= std::ssize(notices)) return;
+    openNoticeIndex = selectedRow;
+    HelpEntry& notice = notices[static_cast<std::size_t>(openNoticeIndex)];
+    notice.read = true;
+    client.records->saveInt(std::to_string(notice.index), 1);
+    openNoticeText();
 }
 
 void GamePanel::openNoticeText() {
-    NOT_BUILT();
+    const std::vector<HelpEntry>& notices = client.panelStatics->notices;
+    const auto place = static_cast<std::size_t>(openNoticeIndex);
+    if (place < notices.size()) openTextLines(*this, PanelKind::noticeText, notices[place].text);
 }
 
-void GamePanel::paintNotices(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintNotices(DrawSurface& g) {
+    const std::vector<HelpEntry>& notices = client.panelStatics->notices;
+    paintRows(*this, g, [&](const ListRow& row) {
+        const auto place = static_cast<std::size_t>(row.index);
+        if (place >= notices.size()) return;
+        paintTextRow(*this, g, row, notices[place].title, alignCentre);
+        if (!notices[place].read) paintNewMark(*this, g, row);
+    });
 }
 
-void GamePanel::paintNoticeText(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintNoticeText(DrawSurface& g) {
+    paintTextLines(g);
 }

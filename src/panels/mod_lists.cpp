@@ -1,67 +1,221 @@
-#include "panels/game_panel.h"
+#include <cctype>
+#include <string>
+#include <vector>
 
-#include "base/not_built.h"
+#include "automation/mod_config.h"
+#include "base/game_sound.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "host/session_settings.h"
+#include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "protocol/request_sender.h"
+#include "screens/card_top_up_screen.h"
+#include "screens/login_form_screen.h"
+#include "screens/world_screen.h"
+#include "ui/text_field.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/task_record.h"
+
+namespace {
+
+void paintFlag(GamePanel& panel, DrawSurface& g, const ListRow& row, const Item& flag) {
+    if (!flag.itemTemplate) return;
+    ClientInstance& client = panel.client;
+    client.fonts->font(12).drawString(g, flag.itemTemplate->name, row.x + 31, row.y + 1, alignLeft);
+    if (flag.options.empty()) return;
+    client.fonts->font(16).drawString(g, itemOptionText(flag, OptionLine::first), row.x + 31, row.y + 11,
+                                      alignLeft);
+    client.smallImages->drawSmallImage(g, flag.itemTemplate->iconId, row.x + 12, row.y + row.height / 2, 0,
+                                       DrawAnchors::CENTER);
+}
+
+void askToChangeWindow(GamePanel& panel) {
+    const TextTable& texts = *panel.client.texts;
+    panel.client.canvas->showTwoCommandDialog(
+        texts.text(listText::askToChangeWindow),
+        panel.makeCommand(texts.text(textKey::yes), panelAction::changeScreenSize),
+        panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog));
+}
+
+std::string urlEncoded(const std::string& text) {
+    constexpr char digits[] = "0123456789ABCDEF";
+    std::string result;
+    for (const char letter : text) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (byte < 0x80 && std::isalnum(byte))
+            result += letter;
+        else
+            result += {'%', digits[byte / 16], digits[byte % 16]};
+    }
+    return result;
+}
+
+/// The friends or enemies open when the server has sent them.
+void askForPeople(ClientInstance& client, void (RequestSender::*request)(int action, int charId)) {
+    constexpr int list = 0, nobody = -1;
+    (client.requests.get()->*request)(list, nobody);
+    client.topHint->showDefaultTopHint();
+}
+
+void openTopUp(GamePanel& panel) {
+    constexpr int worldLanguage = 2, gemTask = 11;
+    ClientInstance& client = panel.client;
+    panel.closeNow();
+    if (client.texts->languageIndex == worldLanguage) {
+        client.settings->openUrl(client.app.modConfig->topUpPage +
+                                 "/coda/?username=" + urlEncoded(client.loginScreen->accountField.getText()));
+        return;
+    }
+    const auto& task = client.characterShared->getMyCharacter()->task;
+    if (!task || task->taskId < gemTask) {
+        client.canvas->showOkDialog(client.texts->text(listText::topUpNeedsTask));
+        return;
+    }
+    client.cardTopUpScreen->reset();
+    client.cardTopUpScreen->switchToMe();
+}
+
+/// The rows of the account list, by their captions in the text table.
+std::vector<int> accountRows(const ClientInstance& client) {
+    std::vector<int> rows = {listText::protectionCode, listText::friends, listText::enemies,
+                             listText::messages};
+    if (!client.main->isIPhone) rows.push_back(listText::topUp);
+    if (client.world->autoFight.allowed) rows.push_back(listText::autoFunctions);
+    return rows;
+}
+
+}  // namespace
 
 void GamePanel::openPickList() {
-    NOT_BUILT();
+    openKind(PanelKind::pickList);
+    appearAtOnce();
 }
 
 void GamePanel::layoutPickList() {
-    NOT_BUILT();
+    layoutRows(*this, pickListLines.size());
 }
 
-void GamePanel::paintPickList(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintPickList(DrawSurface& g) {
+    paintRows(*this, g, [&](const ListRow& row) {
+        fillRow(g, row);
+        client.fonts->font(2).drawString(g, textAt(pickListLines, row.index), 5, row.y + 1, alignLeft);
+        client.fonts->font(14).drawString(g, textAt(pickListDetails, row.index), 5, row.y + 11, alignLeft);
+    });
 }
 
 void GamePanel::openFlagList() {
-    NOT_BUILT();
+    openKind(PanelKind::flags);
 }
 
 void GamePanel::layoutFlagList() {
-    NOT_BUILT();
+    layoutRows(*this, flagList.size(), Selection::keep);
+    appearAtOnce();
 }
 
-void GamePanel::paintFlagList(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintFlagList(DrawSurface& g) {
+    paintRows(*this, g, [&](const ListRow& row) {
+        fillRow(g, row, 26);
+        fillIconCell(g, row, 24);
+        if (const ItemPtr flag = entryAt(flagList, row.index)) paintFlag(*this, g, row, *flag);
+    });
 }
 
 void GamePanel::selectFlag() {
-    NOT_BUILT();
+    if (selectedRow < 0) return;
+    menuEntryIndex = selectedRow;
+    showRowMenu({makeCommand(client.texts->text(listText::changeFlag), panelAction::changeFlag),
+                 makeCommand(client.texts->text(textKey::close), panelAction::closeFlagMenu)},
+                selectedRow);
 }
 
-void GamePanel::paintSettings(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintSettings(DrawSurface& g) {
+    paintTextRows(*this, g, client.panelStatics->settingTexts, alignLeft);
 }
 
 void GamePanel::selectSetting() {
-    NOT_BUILT();
+    const bool isPhone = client.main->isIPhone;
+    switch (selectedRow) {
+        case 0: client.sound->toggleSound(); break;
+        case 1: isPhone ? client.sound->toggleLowGraphic() : askToChangeWindow(*this); break;
+        case 2:
+            if (isPhone)
+                client.sound->toggleInputMode();
+            else if (client.isPrimary())
+                client.sound->toggleLowGraphic();
+            else
+                askToChangeWindow(*this);
+            break;
+        case 3: client.sound->toggleInputMode(); break;
+    }
 }
 
 void GamePanel::layoutAccountList() {
-    NOT_BUILT();
+    std::vector<std::string>& captions = client.panelStatics->accountTexts;
+    captions.clear();
+    for (const int key : accountRows(client)) captions.push_back(client.texts->text(key));
+    layoutRows(*this, captions.size());
 }
 
-void GamePanel::paintAccountList(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintAccountList(DrawSurface& g) {
+    paintTextRows(*this, g, client.panelStatics->accountTexts, alignCentre);
 }
 
 void GamePanel::selectAccountEntry() {
-    NOT_BUILT();
+    const std::string& code = client.texts->text(listText::enterProtectionCode);
+    const std::vector<int> rows = accountRows(client);
+    if (selectedRow < 0 || selectedRow >= std::ssize(rows)) return;
+    switch (rows[static_cast<std::size_t>(selectedRow)]) {
+        case listText::protectionCode:
+            client.canvas->closeDialog();
+            openPrompt(code, code, InputMode::password);
+            break;
+        case listText::friends: askForPeople(client, &RequestSender::friendAction); break;
+        case listText::enemies: askForPeople(client, &RequestSender::enemyAction); break;
+        case listText::messages: openMessages(); break;
+        case listText::topUp: openTopUp(*this); break;
+        case listText::autoFunctions:
+            openKind(PanelKind::autoFunctions);
+            appearAtOnce();
+            break;
+    }
 }
 
 void GamePanel::layoutSingleList() {
-    NOT_BUILT();
+    client.sound->buildModToggleList();
+    layoutRows(*this, client.panelStatics->modToggleTexts.size());
 }
 
-void GamePanel::paintSingleList(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintSingleList(DrawSurface& g) {
+    paintTextRows(*this, g, client.panelStatics->modToggleTexts, alignLeft);
 }
 
 void GamePanel::selectSingleList() {
-    NOT_BUILT();
+    if (selectedRow >= 0) client.sound->buildModToggleList();
 }
 
-void GamePanel::paintTextLines(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintTextLines(DrawSurface& g) {
+    constexpr int linePitch = 15;
+    const GameFont& font = client.fonts->font(5);
+    startList(g);
+    int y = listY;
+    for (const std::string& line : client.panelStatics->wrappedTextLines) {
+        if (isRowVisible(y, rowH)) font.drawString(g, line, listX + 5, y + 6, alignLeft);
+        y += linePitch;
+    }
+    paintScrollBar(g);
 }

@@ -11,6 +11,7 @@
 #include "host/menu.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "panels/panel_views.h"
 #include "protocol/request_sender.h"
@@ -29,31 +30,19 @@ namespace {
 
 constexpr int showGuardSteps = 20;
 
-TabTitle titleFromWords(const TextTable::Texts& words) {
-    TabTitle title;
-    std::copy_n(words.begin(), std::min(words.size(), title.size()), title.begin());
-    return title;
-}
-
-TabTitles titlesFromGroup(const std::vector<TextTable::Texts>& group) {
-    TabTitles titles;
-    for (const TextTable::Texts& words : group) titles.push_back(titleFromWords(words));
-    return titles;
-}
-
 TabTitles firstTabTitles(const TextTable& texts, PanelKind kind) {
     constexpr int mainTabs = 108, petTabs = 110;
     constexpr std::pair<PanelKind, std::array<int, 3>> lists[] = {
         {PanelKind::chest, {203}},   {PanelKind::zones, {209}},           {PanelKind::worldMap, {206}},
         {PanelKind::combine, {205}}, {PanelKind::trade, {204, 207, 208}},
     };
-    if (kind == PanelKind::main) return titlesFromGroup(texts.listOfLists(mainTabs));
-    if (kind == PanelKind::pet || kind == PanelKind::pet2) return titlesFromGroup(texts.listOfLists(petTabs));
+    if (kind == PanelKind::main) return tabTitlesOf(texts.listOfLists(mainTabs));
+    if (kind == PanelKind::pet || kind == PanelKind::pet2) return tabTitlesOf(texts.listOfLists(petTabs));
     const auto* row = std::ranges::find(lists, kind, &std::pair<PanelKind, std::array<int, 3>>::first);
     if (row == std::end(lists)) return {TabTitle{}};
     TabTitles titles;
     for (const int list : row->second)
-        if (list != 0) titles.push_back(titleFromWords(texts.list(list)));
+        if (list != 0) titles.push_back(tabTitleOf(texts.list(list)));
     return titles;
 }
 

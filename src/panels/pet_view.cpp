@@ -1,43 +1,221 @@
-#include "panels/game_panel.h"
+#include <string>
+#include <vector>
 
-#include "base/not_built.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "protocol/request_sender.h"
+#include "screens/world_actions.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/game_data.h"
+#include "world/game_data_records.h"
+#include "world/item.h"
+#include "world/skill.h"
+
+namespace {
+
+constexpr int petItemHeight = 25;
+constexpr int petSkillHeight = 31;
+
+Character& petOf(const GamePanel& panel, WhichPet which) {
+    CharacterShared& shared = *panel.client.characterShared;
+    return which == WhichPet::first ? *shared.getSecondCharacter() : *shared.getThirdCharacter();
+}
+
+/// A command's place is its number.
+std::vector<std::string> petCommandTexts(ClientInstance& client) {
+    constexpr int commands[] = {listText::follow, listText::protect, listText::attack,
+                                listText::goHome, listText::fuse,    listText::fuseForGood};
+    constexpr int raceThatFusesForGood = 1;
+    std::vector<std::string> result;
+    for (const int key : commands) result.push_back(client.texts->text(key));
+    if (client.characterShared->getMyCharacter()->race != raceThatFusesForGood) result.pop_back();
+    return result;
+}
+
+void openPet(GamePanel& panel, PanelKind kind) {
+    constexpr int tabs = 111, tabsWithBag = 110;
+    ClientInstance& client = panel.client;
+    panel.titlesOf(kind) = tabTitlesOf(client.texts->listOfLists(client.panel2 ? tabs : tabsWithBag));
+    panel.petCommandNames = petCommandTexts(client);
+    panel.openKind(kind);
+}
+
+void paintPetItem(GamePanel& panel, DrawSurface& g, const ListRow& row, const ItemPtr& item) {
+    ClientInstance& client = panel.client;
+    fillRow(g, row, 36);
+    fillCell(g, row.x, row.y, 34, row.height, row.selected ? rowSelectedColour : iconBoxColour);
+    if (!item || !item->itemTemplate) return;
+
+    item->powerDelta = panel.itemPowerDelta(item.get());
+    client.fonts->font(itemNameFont(*item, 6))
+        .drawString(g, itemNameText(*item), row.x + 41, row.y + 1, alignLeft);
+    client.fonts->font(itemOptionFont(*item))
+        .drawString(g, itemOptionText(*item, OptionLine::firstTwo), row.x + 41, row.y + 12, alignLeft);
+    client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, row.x + 17, row.y + 12, 0,
+                                       DrawAnchors::CENTER);
+    if (const int stars = itemStarCount(*item); stars > 0) {
+        g.drawImage(client.panelStatics->star8Image, row.right() - 5, row.y + 5, DrawAnchors::CENTER);
+        client.fonts->font(4).drawString(g, std::to_string(stars), row.right() - 11, row.y + 1, alignRight);
+    }
+    if (item->quantity < 2) return;
+    const GameFont& font = client.fonts->smallFont(32);
+    font.drawString(g, std::to_string(item->quantity), row.x + 33, row.y + petItemHeight - font.getHeight(),
+                    alignRight);
+}
+
+/// Picture of a slot that the disciple has yet to earn.
+int lockedSkillPicture(const ClientInstance& client) {
+    constexpr int strip = 99;
+    const SkillFrameStrip* frames = client.gameData->effectStrips.find(strip - 1);
+    return frames && !frames->frames.empty() ? frames->frames[0].imageId : -1;
+}
+
+void paintPetSkill(const GamePanel& panel, DrawSurface& g, const ListRow& row, const Skill* skill) {
+    const ClientInstance& client = panel.client;
+    const GameFont& font = client.fonts->font(12);
+    const ImagePtr& slot = client.world->images.imgSkillSlot;
+    const int colour = row.selected ? rowSelectedColour : rowColour;
+    const int textX = row.x + 36;
+    fillCell(g, row.x + 31, row.y, row.width - 31, row.height, colour);
+    fillCell(g, row.x, row.y, 30, row.height, colour);
+    g.drawImage(slot, row.x + 1, row.y + 1, DrawAnchors::TOP_LEFT);
+    if (!skill) return;
+
+    if (skill->skillTemplate) {
+        client.fonts->font(16).drawString(g, skill->skillTemplate->name, textX, row.y + 3, alignLeft);
+        font.drawString(g, client.texts->text(listText::level) + ": " + std::to_string(skill->level), textX,
+                        row.y + 15, alignLeft);
+    } else {
+        int y = row.y + 3;
+        for (const std::string& line : font.splitToLines(skill->infoText, row.width - 39)) {
+            font.drawString(g, line, textX, y, alignLeft);
+            y += 12;
+        }
+    }
+    const int picture = skill->skillTemplate ? skill->skillTemplate->iconId : lockedSkillPicture(client);
+    const int slotWidth = slot ? slot->getWidth() : 28, slotHeight = slot ? slot->getHeight() : 28;
+    if (picture != -1)
+        client.smallImages->drawSmallImage(g, picture, row.x + 1 + slotWidth / 2, row.y + 1 + slotHeight / 2,
+                                           0, DrawAnchors::CENTER);
+}
+
+void selectPetItem(GamePanel& panel, WhichPet which) {
+    const ItemPtr item = entryAt(petOf(panel, which).equipment, panel.selectedRow);
+    const int takeOff =
+        which == WhichPet::first ? panelAction::takeFromDisciple : panelAction::takeFromSecondDisciple;
+    showItemMenu(panel, item, {panel.makeCommand(panel.client.texts->text(listText::drop), takeOff, item)});
+}
+
+void selectOnPetPanel(GamePanel& panel, WhichPet which) {
+    switch (panel.tab) {
+        case 0: selectPetItem(panel, which); break;
+        case 1: panel.selectPetCommand(); break;
+        default: panel.selectBagItem(); break;
+    }
+}
+
+void askToFuseForGood(const GamePanel& panel, WhichPet which) {
+    ClientInstance& client = panel.client;
+    const TextTable& texts = *client.texts;
+    const int fuse = which == WhichPet::first ? worldAction::fuseDisciple : worldAction::fuseSecondDisciple;
+    client.canvas->showTwoCommandDialog(
+        texts.text(listText::askToFuseForGood),
+        std::make_shared<Command>(client, texts.text(textKey::yes), fuse),
+        std::make_shared<Command>(client, texts.text(textKey::no), worldAction::refuseDisciple));
+}
+
+}  // namespace
 
 void GamePanel::openPetPanel() {
-    NOT_BUILT();
+    openPet(*this, PanelKind::pet);
 }
 
 void GamePanel::openPet2Panel() {
-    NOT_BUILT();
+    openPet(*this, PanelKind::pet2);
 }
 
-void GamePanel::layoutPetEquipment(WhichPet) {
-    NOT_BUILT();
+void GamePanel::layoutPetEquipment(WhichPet which) {
+    const Character& pet = petOf(*this, which);
+    const int items = static_cast<int>(pet.equipment.size()), skills = static_cast<int>(pet.petSkills.size());
+    rowH = petItemHeight;
+    rowCount = items + skills;
+    resetSelection();
+    const int lastScroll = tabScrollY[static_cast<std::size_t>(tab)];
+    restoreScroll(items * petItemHeight + skills * petSkillHeight + 4);
+    if (lastScroll > scrollMaxY) scrollTargetY = scrollY = 0;
 }
 
 void GamePanel::layoutPetCommands() {
-    NOT_BUILT();
+    layoutRows(*this, petCommandNames.size());
 }
 
 void GamePanel::layoutAutoReviveList() {
-    NOT_BUILT();
+    layoutRows(*this, client.panelStatics->autoFunctionTexts.size());
 }
 
-void GamePanel::paintPetEquipment(DrawSurface&, WhichPet) {
-    NOT_BUILT();
+void GamePanel::paintPetEquipment(DrawSurface& g, WhichPet which) {
+    const Character& pet = petOf(*this, which);
+    startList(g);
+    ListRow row = listRow(*this, 0);
+    const auto place = [&](int height) {
+        row.selected = row.index == selectedRow;
+        row.height = height - 1;
+        return isRowVisible(row.y, height);
+    };
+    const auto goOn = [&](int height) {
+        row.y += height;
+        ++row.index;
+    };
+    for (const ItemPtr& item : pet.equipment) {
+        if (place(petItemHeight)) paintPetItem(*this, g, row, item);
+        goOn(petItemHeight);
+    }
+    for (const SkillPtr& skill : pet.petSkills) {
+        if (place(petSkillHeight)) paintPetSkill(*this, g, row, skill.get());
+        goOn(petSkillHeight);
+    }
+    paintScrollBar(g);
 }
 
-void GamePanel::paintPetCommands(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintPetCommands(DrawSurface& g) {
+    paintTextRows(*this, g, petCommandNames, alignCentre);
 }
 
 void GamePanel::selectPetEquipment() {
-    NOT_BUILT();
+    selectOnPetPanel(*this, WhichPet::first);
 }
 
 void GamePanel::selectPet2Equipment() {
-    NOT_BUILT();
+    selectOnPetPanel(*this, WhichPet::second);
 }
 
 void GamePanel::selectPetCommand() {
-    NOT_BUILT();
+    constexpr int lastState = 3, fuseForGood = 5;
+    const WhichPet which = kind == PanelKind::pet ? WhichPet::first : WhichPet::second;
+    if (selectedRow < 0 || selectedRow >= std::ssize(petCommandNames)) return;
+    if (selectedRow == fuseForGood) {
+        askToFuseForGood(*this, which);
+        return;
+    }
+    if (which == WhichPet::first)
+        client.requests->petStatus(selectedRow);
+    else
+        client.requests->petStatusAlt(selectedRow);
+    if (selectedRow <= lastState) petOf(*this, which).petStatus = selectedRow;
 }

@@ -1,19 +1,194 @@
-#include "panels/game_panel.h"
+#include <algorithm>
+#include <string>
+#include <vector>
 
-#include "base/not_built.h"
+#include "base/game_sound.h"
+#include "base/math_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/moved_origin.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "screens/world_screen.h"
+#include "ui/drag_scroller.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/skill.h"
+#include "world/task_record.h"
+
+namespace {
+
+constexpr int questLinePitch = 12;
+
+int mapButtonLift(const GamePanel& panel) {
+    return panel.client.canvas->screenHeight < 301 ? 15 : 20;
+}
+
+ScreenPoint mapButtonCentre(const GamePanel& panel) {
+    return {panel.listX + panel.listW / 2, panel.listY + panel.listH - mapButtonLift(panel)};
+}
+
+bool isMapButtonShown(ClientInstance& client) {
+    return client.panelStatics->mapButtonEnabled && !client.world->isMapId53To62() &&
+           !client.world->isMapIdAbove62();
+}
+
+void paintMapButton(const GamePanel& panel, DrawSurface& g) {
+    ClientInstance& client = panel.client;
+    const HudImages& images = client.world->images;
+    const ScreenPoint centre = mapButtonCentre(panel);
+    g.drawImage(panel.quest.mapButtonHot ? images.imgBtnlf : images.imgBtnl, centre.x, centre.y,
+                DrawAnchors::CENTER);
+    client.fonts->font(5).drawString(g, client.texts->text(listText::map), centre.x, centre.y - 5,
+                                     alignCentre);
+}
+
+struct QuestStepLine {
+    std::string text;
+    int font;
+    bool shakes = false;
+};
+
+/// A step that is done or reached is followed by the one that is due now; what comes later stays a secret.
+std::vector<QuestStepLine> questStepLines(const TaskRecord& task) {
+    constexpr int doneFont = 18, reachedFont = 10, dueFont = 16, laterFont = 14;
+    std::vector<QuestStepLine> lines;
+    bool dueShown = false;
+    for (int i = 0; i < std::ssize(task.stepTexts); ++i) {
+        const auto place = static_cast<std::size_t>(i);
+        const int needed = place < task.stepCounts.size() ? task.stepCounts[place] : -1;
+        const bool isCounted = needed != -1 && needed != 1;
+        const std::string text = "- " + task.stepTexts[place];
+        const auto counted = [&](int count) {
+            return isCounted ? text + " (" + std::to_string(count) + "/" + std::to_string(needed) + ")"
+                             : text;
+        };
+        const bool isReached = i == task.stepIndex && needed != -1 && task.count == needed;
+        if (i < task.stepIndex) {
+            lines.push_back({counted(needed), doneFont});
+        } else if (isReached) {
+            lines.push_back({counted(needed), reachedFont});
+        } else if (dueShown) {
+            lines.push_back({"- ...", laterFont});
+        } else {
+            const bool isNext = i > task.stepIndex;
+            const std::string next = isCounted ? text + " 0/" + std::to_string(needed) : text;
+            lines.push_back({isNext ? next : counted(task.count), dueFont, true});
+            dueShown = true;
+        }
+    }
+    return lines;
+}
+
+int questLineCount(const TaskRecord* task) {
+    return task ? static_cast<int>(task->nameLines.size() + task->stepTexts.size() +
+                                   task->descriptionLines.size())
+                : 0;
+}
+
+void paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
+    ClientInstance& client = panel.client;
+    const int step = client.canvas->stepCounter;
+    const int shake = step % 20 > 10 ? step % 4 / 2 : 0;
+    const int left = panel.listX + 10;
+    int y = panel.listY + 9;
+    for (const std::string& line : task.nameLines) {
+        client.fonts->font(14).drawString(g, line, panel.listX + panel.listW / 2, y, alignCentre);
+        y += questLinePitch;
+    }
+    y += 5;
+    for (const QuestStepLine& line : questStepLines(task)) {
+        client.fonts->font(line.font).drawString(g, line.text, left + (line.shakes ? shake : 0), y,
+                                                 alignLeft);
+        y += questLinePitch;
+    }
+    y += 5;
+    for (const std::string& line : task.descriptionLines) {
+        client.fonts->font(12).drawString(g, line, left, y, alignLeft);
+        y += questLinePitch;
+    }
+}
+
+/// A newcomer without a task is told where the first one comes from.
+void paintNoTask(const GamePanel& panel, DrawSurface& g, const Character& player) {
+    constexpr int newcomerStage = 9;
+    if (player.masterHintStage != newcomerStage || !player.skillTree || player.skillTree->id != 0) return;
+    const GameFont& font = panel.client.fonts->font(18);
+    int y = panel.listY + 14;
+    for (const std::string& line :
+         font.splitToLines(panel.client.texts->text(listText::joinClassFirst), 150)) {
+        font.drawString(g, line, panel.listX + 10, y, alignLeft);
+        y += questLinePitch;
+    }
+}
+
+}  // namespace
 
 void GamePanel::openMainPanel() {
-    NOT_BUILT();
+    openKind(PanelKind::main);
 }
 
 void GamePanel::selectMainTab() {
-    NOT_BUILT();
+    constexpr void (GamePanel::*selects[])() = {&GamePanel::openWorldMap, &GamePanel::selectBagItem,
+                                                &GamePanel::selectSkillsRow};
+    client.guard("Throw ex ", [this, &selects] {
+        if (tab < std::ssize(selects))
+            (this->*selects[tab])();
+        else if (isClanTab())
+            selectClanRow();
+        else
+            selectFunction();
+    });
 }
 
 void GamePanel::updateQuestTab() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    const TaskRecord* task = client.characterShared->getMyCharacter()->task.get();
+    const int lastScroll = std::max(0, questLineCount(task) * questLinePitch - listH + 60);
+    if (canvas.keysHeld[keyState::up]) quest.scrollY -= 5;
+    if (canvas.keysHeld[keyState::down]) quest.scrollY += 5;
+    quest.scrollY = std::clamp(quest.scrollY, 0, lastScroll);
+    if (dragScroller) {
+        if (!canvas.isTouch) dragScroller->shownY = quest.scrollY;
+        dragScroller->updatePointer();
+    }
+
+    const ScreenPoint centre = mapButtonCentre(*this);
+    quest.mapButtonHot =
+        isMapButtonShown(client) && !(dragScroller && dragScroller->pressed) &&
+        MathUtil::pointInRect(centre.x - 35, centre.y - 15, 70, 30, canvas.pointerX, canvas.pointerY);
+    if (!quest.mapButtonHot || !canvas.pointerReleased) return;
+    client.sound->playSound8();
+    selectCountdown = 2;
+    canvas.clearPointerState();
 }
 
-void GamePanel::paintQuestTab(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintQuestTab(DrawSurface& g) {
+    if (isMapButtonShown(client)) paintMapButton(*this, g);
+
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (!dragScroller) {
+        dragScroller = std::make_shared<DragScroller>(client);
+        dragScroller->setup(questLineCount(player.task.get()), questLinePitch, listX, listY, listW,
+                            listH - 40 - mapButtonLift(*this), true, 1);
+    }
+    g.setClip(listX, listY, listW, listH - 35);
+    const int arrowX = listX + listW - 12;
+    if (dragScroller->shownY > 0) paintArrow(*this, g, RegionTransform::flipped, arrowX, listY + 3);
+    if (dragScroller->shownY < dragScroller->maxY)
+        paintArrow(*this, g, RegionTransform::none, arrowX, listY + listH - 45);
+
+    const MovedOrigin scrolled(g, 0, -dragScroller->shownY);
+    if (player.task)
+        paintTask(*this, g, *player.task);
+    else
+        paintNoTask(*this, g, player);
 }

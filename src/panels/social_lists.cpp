@@ -1,51 +1,121 @@
+#include <string>
+#include <vector>
+
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
+#include "ui/command.h"
+#include "ui/ui_records.h"
+#include "world/character.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::openPlayerCommands(const CharacterPtr&) {
-    NOT_BUILT();
+void paintPeople(GamePanel& panel, DrawSurface& g, const std::vector<ChatEntryPtr>& people, int emptyText) {
+    if (people.empty()) {
+        paintEmptyList(panel, g, panel.client.texts->text(emptyText));
+        return;
+    }
+    FontSet& fonts = *panel.client.fonts;
+    paintRows(panel, g, [&](const ListRow& row) {
+        fillPersonRow(g, row);
+        const ChatEntryPtr entry = entryAt(people, row.index);
+        if (!entry || !entry->speaker) return;
+        paintHead(panel, g, row, entry->speaker->headId, entry->speaker->avatarId, 3);
+        fonts.font(entry->online ? 7 : 14)
+            .drawString(g, entry->speaker->name, row.x + personTextX, row.y, alignLeft);
+        fonts.font(entry->online ? 16 : 14)
+            .drawString(g, entry->text, row.x + personTextX, row.y + 11, alignLeft);
+    });
+}
+
+}  // namespace
+
+void GamePanel::openPlayerCommands(const CharacterPtr& character) {
+    openKind(PanelKind::playerCommands);
+    targetCharacter = character;
 }
 
 void GamePanel::openFriends() {
-    NOT_BUILT();
+    openKind(PanelKind::friends);
 }
 
 void GamePanel::openEnemies() {
-    NOT_BUILT();
+    openKind(PanelKind::enemies);
 }
 
 void GamePanel::layoutPlayerCommands() {
-    NOT_BUILT();
+    if (kind != PanelKind::playerCommands) return;
+    layoutRows(*this, commandList.size());
 }
 
 void GamePanel::layoutFriends() {
-    NOT_BUILT();
+    layoutRows(*this, friendList.size(), Selection::keep);
+    appearAtOnce();
 }
 
 void GamePanel::layoutEnemies() {
-    NOT_BUILT();
+    layoutRows(*this, enemyList.size(), Selection::keep);
+    appearAtOnce();
 }
 
 void GamePanel::selectFriend() {
-    NOT_BUILT();
+    const ChatEntryPtr entry = entryAt(friendList, selectedRow);
+    if (!entry || !entry->speaker) return;
+    const TextTable& texts = *client.texts;
+    menuEntryIndex = selectedRow;
+    showRowMenu({makeCommand(texts.text(textKey::chat), panelAction::chatWithPlayer, entry),
+                 makeCommand(texts.text(textKey::erase), panelAction::removeFriend, entry),
+                 makeCommand(texts.text(listText::teleportToFriend), panelAction::teleportToPlayer,
+                             entry->speaker->charId)},
+                selectedRow);
+    showPlayerPopup(*entry);
 }
 
 void GamePanel::selectEnemy() {
-    NOT_BUILT();
+    const ChatEntryPtr entry = entryAt(enemyList, selectedRow);
+    if (!entry || !entry->speaker) return;
+    const TextTable& texts = *client.texts;
+    menuEntryIndex = selectedRow;
+    showRowMenu({makeCommand(texts.text(listText::revenge), panelAction::revenge, entry),
+                 makeCommand(texts.text(textKey::erase), panelAction::removeEnemy, entry)},
+                selectedRow);
+    showPlayerPopup(*entry);
 }
 
-void GamePanel::showPlayerPopup(const ChatEntry&) {
-    NOT_BUILT();
+void GamePanel::showPlayerPopup(const ChatEntry& entry) {
+    const TextTable& texts = *client.texts;
+    const std::string power = texts.text(listText::power) + ": ";
+    // A friend's text begins with the caption, an enemy's does not.
+    const std::string text = entry.text.starts_with(power) ? entry.text : power + entry.text;
+    showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n" +
+                             (entry.online ? "|4|1|" + texts.text(listText::online)
+                                           : "|3|1|" + texts.text(listText::offline)) +
+                             "\n--\n|5|" + text);
+    popupCharacter = entry.speaker;
 }
 
-void GamePanel::paintPlayerCommands(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintPlayerCommands(DrawSurface& g) {
+    const GameFont& font = client.fonts->font(5);
+    paintRows(*this, g, [&](const ListRow& row) {
+        fillRow(g, row, 0, 1);
+        const CommandPtr command = entryAt(commandList, row.index);
+        if (!command) return;
+        const bool hasTwoLines = !command->subCaption.empty();
+        font.drawString(g, command->caption, row.middle(), row.y + (hasTwoLines ? 1 : 6), alignCentre);
+        if (hasTwoLines) font.drawString(g, command->subCaption, row.middle(), row.y + 11, alignCentre);
+    });
 }
 
-void GamePanel::paintFriends(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintFriends(DrawSurface& g) {
+    paintPeople(*this, g, friendList, listText::noFriends);
 }
 
-void GamePanel::paintEnemies(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintEnemies(DrawSurface& g) {
+    paintPeople(*this, g, enemyList, listText::noEnemies);
 }

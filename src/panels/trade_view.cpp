@@ -1,31 +1,216 @@
+#include <string>
+
+#include "base/text_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/list_texts.h"
+#include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/text_field.h"
+#include "ui/top_hint.h"
+#include "world/item.h"
 
-#include "base/not_built.h"
+namespace {
 
-void GamePanel::openTrade(const CharacterPtr&) {
-    NOT_BUILT();
+// Rows below the offered items
+enum TradeRow { moneyRow, lockRow, doneRow, tradeRowCount };
+
+namespace tradeStep {
+constexpr int cancel = 3;
+constexpr int lock = 5;
+}  // namespace tradeStep
+
+const std::vector<ItemPtr>& offerOf(const GamePanel& panel, OfferSide side) {
+    return side == OfferSide::own ? panel.tradeOffer : panel.tradePartnerOffer;
 }
 
-void GamePanel::layoutTradeList(OfferSide) {
-    NOT_BUILT();
+void sendTradeStep(const GamePanel& panel, int step) {
+    panel.client.requests->tradeAction(step, -1, 255, -1);
+}
+
+TabTitles tradeTitles(const GamePanel& panel, std::initializer_list<int> lists) {
+    TabTitles titles;
+    for (const int key : lists) titles.push_back(tabTitleOf(panel.client.texts->list(key)));
+    return titles;
+}
+
+void paintTradeMoney(const GamePanel& panel, DrawSurface& g, const ListRow& row, std::int64_t money) {
+    ClientInstance& client = panel.client;
+    const int boxColour = row.selected ? 0x6F6455 : iconBoxColour;
+    fillCell(g, row.x + 36, row.y, row.width - 36, row.height,
+             panel.tradeLocked ? lockedRowColour
+             : row.selected    ? rowSelectedColour
+                               : rowColour);
+    fillCell(g, row.x, row.y, 34, row.height, panel.tradeLocked ? lockedRowColour : boxColour);
+    g.drawImage(client.panelStatics->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
+    client.fonts->font(17).drawString(g, client.texts->text(listText::tradeMoney), row.x + 41, row.y,
+                                      alignLeft);
+    client.fonts->font(12).drawString(g,
+                                      formatThousandsLong(money) + " " + client.texts->text(listText::gold),
+                                      row.x + 41, row.y + 11, alignLeft);
+}
+
+void paintTradeButton(const GamePanel& panel, DrawSurface& g, const ListRow& row, int caption,
+                      const std::string& text) {
+    const HudImages& images = panel.client.world->images;
+    FontSet& fonts = *panel.client.fonts;
+    g.drawImage(row.selected ? images.imgBtnlf2 : images.imgBtnl2, row.right() - 5, row.y + 2,
+                DrawAnchors::TOP_RIGHT);
+    fonts.font(row.selected ? 6 : 5)
+        .drawString(g, panel.client.texts->text(caption), row.right() - 22, row.y + 7, alignCentre);
+    fonts.font(14).drawString(g, text, row.x + 5, row.y + 7, alignLeft);
+}
+
+void paintOwnLock(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
+    const TextTable& texts = *panel.client.texts;
+    fillCell(g, row.x, row.y, row.width, row.height, rowColour);
+    if (panel.tradeDone) return;
+    paintTradeButton(
+        panel, g, row, panel.tradeLocked ? textKey::cancel : listText::lock,
+        texts.text(listText::you) + texts.text(panel.tradeLocked ? listText::locked : listText::notLocked));
+}
+
+void paintPartnerLock(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
+    const int state = panel.tradePartnerLocked ? listText::tradeLocked : listText::tradeNotLocked;
+    panel.client.fonts->font(5).drawString(g, panel.client.texts->text(state), row.middle(), row.y + 7,
+                                           alignCentre);
+}
+
+void paintTradeDone(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
+    const TextTable& texts = *panel.client.texts;
+    const std::string partner = texts.text(listText::opponentName) +
+                                texts.text(panel.tradePartnerLocked ? listText::locked : listText::notLocked);
+    fillCell(g, row.x, row.y, row.width, row.height, rowColour);
+    if (panel.tradeLocked && panel.tradePartnerLocked)
+        paintTradeButton(panel, g, row, listText::done, partner);
+    else
+        panel.client.fonts->font(14).drawString(g, partner, row.middle(), row.y + 7, alignCentre);
+}
+
+void toggleTradeLock(GamePanel& panel) {
+    if (panel.tradeDone) {
+        panel.tradeDone = false;
+        return;
+    }
+    panel.tradeLocked = !panel.tradeLocked;
+    if (panel.tradeLocked) {
+        sendTradeStep(panel, tradeStep::lock);
+        return;
+    }
+    panel.back();
+    panel.client.topHint->showDefaultTopHint();
+    sendTradeStep(panel, tradeStep::cancel);
+}
+
+void askToTrade(GamePanel& panel) {
+    if (!panel.tradeLocked || panel.tradeDone || !panel.tradePartnerLocked) return;
+    const TextTable& texts = *panel.client.texts;
+    panel.client.canvas->showTwoCommandDialog(
+        texts.text(listText::askToTrade),
+        panel.makeCommand(texts.text(textKey::yes), panelAction::confirmTrade),
+        panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog));
+}
+
+void showOfferedItem(GamePanel& panel, OfferSide side) {
+    const ItemPtr item = entryAt(offerOf(panel, side), panel.selectedRow);
+    showItemMenu(panel, item,
+                 {panel.makeCommand(panel.client.texts->text(textKey::close), panelAction::closeMenu, item)});
+}
+
+void selectOwnOffer(GamePanel& panel) {
+    const int below = panel.selectedRow - static_cast<int>(panel.tradeOffer.size());
+    if (below == lockRow)
+        toggleTradeLock(panel);
+    else if (below == doneRow)
+        askToTrade(panel);
+    else if (!panel.tradeLocked && below == moneyRow)
+        panel.askTradeMoney();
+    else if (!panel.tradeLocked)
+        showOfferedItem(panel, OfferSide::own);
+}
+
+}  // namespace
+
+void GamePanel::openTrade(const CharacterPtr& partner) {
+    constexpr int bagTab = 204, ownTab = 207, partnerTab = 208;
+    tradeDone = tradeLocked = tradePartnerLocked = false;
+    tradeOffer.clear();
+    tradePartnerOffer.clear();
+    tradeMoney = tradePartnerMoney = 0;
+    targetCharacter = partner;
+
+    const bool isPartnerBeside = client.panelStatics->hasRoomForSecond();
+    if (isPartnerBeside) {
+        GamePanel& beside = client.panelStatics->makeSecondPanel();
+        beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {partnerTab});
+        beside.targetCharacter = partner;
+        beside.openKind(PanelKind::trade, PanelPlacement::right);
+        beside.show();
+    }
+    titlesOf(PanelKind::trade) = isPartnerBeside ? tradeTitles(*this, {bagTab, ownTab})
+                                                 : tradeTitles(*this, {bagTab, ownTab, partnerTab});
+    openKind(PanelKind::trade);
+}
+
+void GamePanel::layoutTradeList(OfferSide side) {
+    if (kind != PanelKind::trade) return;
+    for (const ItemPtr& item : offerOf(*this, side))
+        if (item) item->powerDelta = itemPowerDelta(item.get());
+    layoutRows(*this, offerOf(*this, side).size() + tradeRowCount);
 }
 
 void GamePanel::updateTrade() {
-    NOT_BUILT();
+    updateList();
 }
 
-void GamePanel::paintTradeList(DrawSurface&, OfferSide) {
-    NOT_BUILT();
+void GamePanel::paintTradeList(DrawSurface& g, OfferSide side) {
+    const std::vector<ItemPtr>& offer = offerOf(*this, side);
+    const bool isOwn = side == OfferSide::own;
+    paintRows(*this, g, [&](const ListRow& row) {
+        switch (row.index - std::ssize(offer)) {
+            case moneyRow: paintTradeMoney(*this, g, row, isOwn ? tradeMoney : tradePartnerMoney); break;
+            case lockRow: isOwn ? paintOwnLock(*this, g, row) : paintPartnerLock(*this, g, row); break;
+            case doneRow:
+                if (isOwn) paintTradeDone(*this, g, row);
+                break;
+            default:
+                paintItemRow(*this, g, entryAt(offer, row.index), row.y,
+                             tradeLocked    ? RowState::locked
+                             : row.selected ? RowState::selected
+                                            : RowState::plain,
+                             OptionLine::allWithFirst);
+        }
+    });
 }
 
 void GamePanel::selectTradeItem() {
-    NOT_BUILT();
+    if (isMain() && tab == 0) {
+        selectBagItem();
+        return;
+    }
+    if (!isMain() || tab == 2)
+        showOfferedItem(*this, OfferSide::partner);
+    else
+        selectOwnOffer(*this);
+    if (client.canvas->isTouch) selectedRow = -1;
 }
 
 void GamePanel::askTradeMoney() {
-    NOT_BUILT();
+    constexpr int mostDigits = 9;
+    openPrompt(client.texts->text(listText::enterTradeMoney), client.texts->text(listText::enterMoney),
+               InputMode::number, mostDigits);
 }
 
 void GamePanel::askTradeQuantity() {
-    NOT_BUILT();
+    openPrompt(client.texts->text(listText::enterTradeQuantity), client.texts->text(listText::enterQuantity),
+               InputMode::number);
 }

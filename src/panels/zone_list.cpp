@@ -1,19 +1,59 @@
-#include "panels/game_panel.h"
+#include <string>
 
-#include "base/not_built.h"
+#include "base/logger.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "screens/world_screen.h"
+
+namespace {
+
+void paintZone(const GamePanel& panel, DrawSurface& g, const ListRow& row, const ZoneRow& zone) {
+    constexpr int busy = 1;
+    FontSet& fonts = *panel.client.fonts;
+    const auto load = static_cast<std::size_t>(zone.state);
+    fillCell(g, row.x, row.y, 34, row.height, zoneLoadColours[load < zoneLoadColours.size() ? load : 0]);
+    if (zone.id != -1) {
+        fonts.font(zone.state == busy ? 14 : 13)
+            .drawString(g, std::to_string(zone.id), row.x + 17, row.y + 6, alignCentre);
+        fonts.font(12).drawString(g, std::to_string(zone.players) + "/" + std::to_string(zone.capacity),
+                                  row.x + 41, row.y + 6, alignLeft);
+    }
+    if (zone.topNameA.empty()) return;
+    const auto paintLeader = [&](const std::string& name, int rank, int y) {
+        fonts.font(14).drawString(g, name + "(Top " + std::to_string(rank) + ")", row.right() - 2, y,
+                                  alignRight);
+    };
+    paintLeader(zone.topNameA, zone.topRankA, row.y + 1);
+    paintLeader(zone.topNameB, zone.topRankB, row.y + 11);
+}
+
+}  // namespace
 
 void GamePanel::openZoneList() {
-    NOT_BUILT();
+    openKind(PanelKind::zones);
+    appearAtOnce();
 }
 
 void GamePanel::layoutZoneList() {
-    NOT_BUILT();
+    layoutRows(*this, client.world->zones.size());
+    scrollTargetY = scrollY = 0;
 }
 
-void GamePanel::paintZoneList(DrawSurface&) {
-    NOT_BUILT();
+void GamePanel::paintZoneList(DrawSurface& g) {
+    paintRows(*this, g, [&](const ListRow& row) {
+        fillRow(g, row, 36);
+        const auto place = static_cast<std::size_t>(row.index);
+        if (place < client.world->zones.size()) paintZone(*this, g, row, client.world->zones[place]);
+    });
 }
 
 void GamePanel::selectZone() {
-    NOT_BUILT();
+    if (selectedRow < 0) return;
+    client.logger->debugLog("FIRE ZONE");
+    pendingChoice = true;
+    back();
 }
