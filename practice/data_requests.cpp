@@ -8,6 +8,7 @@
 #include "practice/server.h"
 #include "practice/session.h"
 #include "practice/world_data.h"
+#include "practice/world_looks.h"
 #include "practice/world_tables.h"
 #include "protocol/command_codes.h"
 
@@ -86,6 +87,24 @@ void onDownloadParts(Session& session, ByteReader&) {
     out.writeByte(3);
     out.writeInt(worldVersions.resources);
     session.send(Cmd::resource, out);
+}
+
+void onEffectRequest(Session& session, ByteReader& in) {
+    constexpr int packedFrames = 0;
+    const int effect = in.readShort();
+    const std::string name = sentEffects + std::to_string(effect);
+    const platform::Folder& resources = session.server.resources;
+    const auto frames = resources.read("res" + name);
+    const auto picture = resources.read("res/x" + std::to_string(session.zoom) + name + ".png");
+    if (!frames || !picture) return session.server.log("no effect has the number " + std::to_string(effect));
+    ByteWriter out;
+    out.writeShort(effect);
+    out.writeInt(static_cast<int>(frames->size()));
+    out.writeBytes(*frames);
+    out.writeByte(packedFrames);
+    out.writeInt(static_cast<int>(picture->size()));
+    out.writeBytes(*picture);
+    session.send(Cmd::effectData, out);
 }
 
 void onMusicRequest(Session& session, ByteReader&) {

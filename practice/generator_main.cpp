@@ -17,7 +17,7 @@ int main(int count, char** values) {
         using namespace practice;
         for (const auto add : {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames,
                                addIcons, addInterface, addMaps, addMonsters, addPlanetMaps, addScenery,
-                               addSecret, addSounds, addTiles, addTitle, addWeather}) {
+                               addSecret, addSounds, addTiles, addTitle, addVehicles, addWeather}) {
             add(maker);
         }
         maker.run();

@@ -1,5 +1,7 @@
 #include "practice/place_messages.h"
 
+#include <string>
+
 #include "practice/accounts.h"
 
 namespace practice {
@@ -43,6 +45,18 @@ void writeEach(ByteWriter& out, const Things& things, Write write) {
     for (const auto& thing : things) write(out, thing);
 }
 
+void writeMapEffects(ByteWriter& out, const MapPlan& plan) {
+    constexpr const char* behindPeople = ".2.";
+    out.writeShort(1 + static_cast<int>(plan.effects.size()));
+    out.writeUTF("beff");
+    out.writeUTF(std::to_string(plan.weather));
+    for (const Spot& spot : plan.effects) {
+        out.writeUTF("eff");
+        out.writeUTF(std::to_string(spot.id) + behindPeople + std::to_string(spot.x) + "." +
+                     std::to_string(spot.y));
+    }
+}
+
 }  // namespace
 
 void writeBytes(ByteWriter& out, std::initializer_list<int> values) {
@@ -67,7 +81,7 @@ ByteWriter mapMessage(const Place& place, Spot at) {
     writeEach(out, place.items, writeGroundItem);
     out.writeShort(static_cast<int>(plan.scenery.size()));
     for (const Spot& spot : plan.scenery) writeShorts(out, {spot.id, spot.x, spot.y});
-    out.writeShort(0);
+    writeMapEffects(out, plan);
     writeBytes(out, {0, 0, 0});  // background variant, plain arrival, an ordinary map
     return out;
 }

@@ -26,6 +26,7 @@ void onItemTemplatesRequest(Session& session, ByteReader& in);
 void onMapTilesRequest(Session& session, ByteReader& in);
 void onDownloadStart(Session& session, ByteReader& in);
 void onDownloadParts(Session& session, ByteReader& in);
+void onEffectRequest(Session& session, ByteReader& in);
 void onMusicRequest(Session& session, ByteReader& in);
 
 // character_requests.cpp: up to the world's door

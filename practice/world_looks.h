@@ -72,6 +72,10 @@ enum Tone { leafTone, skyTone, flameTone, goldTone, plumTone, whiteTone };
 constexpr int effectFrameCount = 6;
 int effectPicture(EffectStyle style, int tone, int frame);
 
+/// Moths around a lantern. The client has no file of theirs: it asks the server when it first sees one.
+constexpr int mothEffect = 190;
+constexpr const char* sentEffects = "/sentEffects/";  ///< folder of the pictures and frame files to be sent
+
 /// What flies. Its pictures: the head in two phases and three directions, its glow, three ages of the trail.
 enum class DartShape { orb, leaf, arrow, star, bubble, last = bubble };
 constexpr int dartShapes = static_cast<int>(DartShape::last) + 1;

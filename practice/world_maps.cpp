@@ -2,6 +2,7 @@
 #include <array>
 
 #include "gfx/world_names.h"
+#include "practice/world_looks.h"
 #include "practice/world_tables.h"
 
 namespace practice {
@@ -96,6 +97,10 @@ constexpr Scenery sceneryRows[] = {
     {19, 1, 192, 120},  // 17 ship of the station
     {20, 2, 84, 72},    // 18 market stall
 };
+
+constexpr int lanternPost = 16;
+constexpr int stationTiles = 3, driftingFog = 14;
+constexpr int regionWeather[raceCount] = {1, 11, 5};  // falling leaves, snow, autumn leaves
 
 int depthOf(char column) {
     return column >= 'a' ? column - 'a' + 1 : 0;
@@ -198,7 +203,11 @@ MapPlan planOf(const MapRow& row) {
     for (const Being& being : row.npcs) plan.npcs.push_back(onFeet(being));
     for (const Being& being : row.scenery) {
         plan.scenery.push_back({being.id, being.column, mapRows - columns.earthAt(being.column)});
+        if (being.id == lanternPost)
+            plan.effects.push_back(
+                {mothEffect, being.column * tileSize + 15, columns.feetAt(being.column) - 52});
     }
+    plan.weather = row.tileSet == stationTiles ? driftingFog : regionWeather[row.region];
     plan.start = onFeet({0, std::min(12, plan.width / 2)});
     return plan;
 }

@@ -162,6 +162,8 @@ struct MapPlan {
     Spot start;
     std::vector<MapExit> exits;
     std::vector<Spot> monsters, npcs, scenery;
+    std::vector<Spot> effects;  ///< animations that play there all the time
+    int weather = 0;            ///< number of an ambient effect
 };
 std::vector<MapPlan> mapPlans();
 const MapPlan* findMap(const std::vector<MapPlan>& plans, int id);

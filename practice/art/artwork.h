@@ -21,6 +21,7 @@ void addSecret(ResourceMaker& maker);  ///< the key by which client and server k
 void addSounds(ResourceMaker& maker);
 void addTiles(ResourceMaker& maker);
 void addTitle(ResourceMaker& maker);
+void addVehicles(ResourceMaker& maker);
 void addWeather(ResourceMaker& maker);
 
 }  // namespace practice

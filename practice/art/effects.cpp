@@ -451,9 +451,31 @@ void drawBag(Painter& p, int id, int frame) {
     p.rim(ink, 0.6f);
 }
 
+void drawMoths(Painter& p, int frame) {
+    const float t = static_cast<float>(frame) / 8;
+    p.fill(circle(0, 0, 15), outward(faded(gold, 0.5f), faded(gold, 0)));
+    for (int i = 0; i < 3; ++i) {
+        const float share = static_cast<float>(i) / 3;
+        const Point at = around(t + share, 9 + 3 * share, 5 + 4 * share);
+        const float wing = (frame + i) % 2 ? 3.0f : 1.4f;
+        p.fill(ellipse(at.x - 1.2f, at.y, 1.2f, wing).add(ellipse(at.x + 1.2f, at.y, 1.2f, wing)), cream);
+    }
+}
+
+void addMoths(ResourceMaker& maker) {
+    const SheetLayout sheet{32, 32, 4, 8, {-16, -16}};
+    const std::string name = sentEffects + std::to_string(mothEffect);
+    std::vector<int> order;
+    for (int frame = 0; frame < sheet.frames; ++frame) order.insert(order.end(), 5, frame);
+    maker.add("res" + name, [=] { return frameFile(sheet, order); });
+    maker.zoomPictures(name, sheet.width(), sheet.height(),
+                       [sheet](Painter& p) { drawCells(p, sheet, drawMoths); });
+}
+
 }  // namespace
 
 void addEffects(ResourceMaker& maker) {
+    addMoths(maker);
     addStrips(maker);
     addDarts(maker);
     addGreatSkills(maker);

@@ -85,9 +85,10 @@ void addWeather(ResourceMaker& maker) {
         maker.zoomPictures("/bg/" + std::string(row.name), row.width, row.height * 4,
                            [row](Painter& p) { drawLeaves(p, row); });
     }
-    maker.zoomPictures("/bg/tuyet", 8, 32, [](Painter& p) {
-        for (int i = 0; i < 4; ++i)
-            p.fill(circle(4, 4 + 8 * static_cast<float>(i), 1.4f + 0.5f * static_cast<float>(i % 3)), white);
+    // The client cuts it into frames as high as the leaves that fell last: each still holds one flake.
+    maker.zoomPictures("/bg/tuyet", 8, 36, [](Painter& p) {
+        p.fill(circle(4, 5, 2.2f), white);
+        p.fill(circle(4, 19, 1), white);
     });
     maker.zoomPictures("/bg/mua", 13, 20, drawSplash);
     maker.zoomPictures("/bg/mua1", 12, 14, [](Painter& p) {

@@ -1,0 +1,58 @@
+#include "screens/travel_screen.h"
+
+#include <gtest/gtest.h>
+
+#include "host/canvas_controller.h"
+#include "protocol/command_codes.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "ui/dialog.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+namespace {
+
+class TravelScreenTest : public testing::Test {
+protected:
+    /// Seconds until the client says that it is ready to arrive.
+    int travel(int seconds, int kind) {
+        sent.messages.clear();
+        trip.open(seconds, kind);
+        return finish();
+    }
+    int finish() {
+        int steps = 0;
+        for (; sent.count(Cmd::transport) == 0 && steps < 50 * 60; ++steps) host.step();
+        return steps / 50;
+    }
+
+    HeadlessApp host{"", 720, 400};
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+    TravelScreen& trip = *client.travelScreen;
+};
+
+TEST_F(TravelScreenTest, LastsAsLongAsTheServerSays) {
+    EXPECT_EQ(travel(2, 0), 3);
+    EXPECT_EQ(trip.shipX, 353);
+    host.step(10);
+    EXPECT_EQ(sent.count(Cmd::transport), 1);
+    EXPECT_EQ(travel(60, 1), 3) << "a submarine doesn't care";
+}
+
+TEST_F(TravelScreenTest, AGemBringsThePlayerThereAtOnce) {
+    trip.open(1000, 0);
+    EXPECT_FALSE(trip.centre) << "there is no gem to pay with";
+    client.characterShared->getMyCharacter()->gems = 1;
+    trip.open(1000, 1);
+    EXPECT_FALSE(trip.centre);
+    trip.open(1000, 0);
+    ASSERT_TRUE(trip.centre);
+    trip.perform(1, {});
+    EXPECT_EQ(client.canvas->currentDialog, client.messageDialog.get());
+    trip.perform(2, {});
+    EXPECT_FALSE(client.canvas->currentDialog);
+    EXPECT_LT(finish(), 4);
+}
+
+}  // namespace
