@@ -77,7 +77,7 @@ void drawTravelShip(Painter& p) {
     p.fill(petal({36, 92}, {36, 66}, 18), down(gold, coral));
     for (const float way : {-1.0f, 1.0f})
         p.fill(polygon({{36 + way * 12, 40}, {36 + way * 33, 76}, {36 + way * 12, 70}}), down(coral, red));
-    p.fill(blob({{36, 3}, {54, 26}, {52, 62}, {36, 74}, {20, 62}, {18, 26}}), across(cream, honey));
+    p.fill(blob({{36, 3}, {54, 26}, {52, 62}, {36, 74}, {20, 62}, {18, 26}}), across(honey, cream));
     p.fill(circle(36, 32, 9), wood);
     p.fill(circle(36, 32, 7), down(haze, sky));
     p.rim(ink, 0.9f);

@@ -63,12 +63,13 @@ void drawExhaust(Painter& p) {
     }
 }
 
+/// It goes on where it began: the client lays one beside the other.
 void drawFog(Painter& p) {
-    for (int i = -1; i < 9; ++i) {
-        const float x = 287.0f * static_cast<float>(i) / 8;
-        p.fill(ellipse(x, 46 + 8 * static_cast<float>(i % 3), 44, 22),
-               down(faded(white, 0.22f), faded(white, 0.02f)));
-    }
+    constexpr float length = 287;
+    Shape fog = box(0, 44, length + 1, 36);
+    for (int i = -1; i < 9; ++i)
+        fog.add(ellipse(length * static_cast<float>(i) / 8, i % 2 ? 40.0f : 48.0f, 30, 18));
+    p.fill(fog, down(faded(white, 0.3f), faded(white, 0)));
 }
 
 void drawRays(Painter& p) {
