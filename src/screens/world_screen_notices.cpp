@@ -5,7 +5,10 @@
 #include "base/not_built.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "world/character.h"
 #include "world/map_background.h"
+#include "world/skill_effect.h"
+#include "world/skill_effect_list.h"
 
 void WorldScreen::addFlyingText(const std::string&, int, int, int, int, int) {
     NOT_BUILT();
@@ -62,15 +65,20 @@ void WorldScreen::paintLifeRows(DrawSurface&, int, int, int, int, int, int) {
     NOT_BUILT();
 }
 
-void WorldScreen::addServerEffect(int, int, int, int, int, int, int, int, const SkillTargets&) {
-    NOT_BUILT();
+void WorldScreen::addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing,
+                                  int duration, const SkillTargets& targets) {
+    addServerEffectWithKind(type, variant, look, x, y, depth, facing, duration, targets, 0);
 }
 
-void WorldScreen::addServerEffectWithKind(int, int, int, int, int, int, int, int, const SkillTargets&, int) {
-    NOT_BUILT();
+void WorldScreen::addServerEffectWithKind(int type, int variant, int look, int x, int y, int depth,
+                                          int facing, int duration, const SkillTargets& targets, int grade) {
+    client.skillEffects->addSkillEffect(std::make_shared<SkillEffect>(
+        client, type, variant, look, x, y, depth, facing, duration, targets, grade));
 }
 
-void WorldScreen::addCasterEffect(int, int, int, const Character&, const std::shared_ptr<SkillObject>&, int,
-                                  int, int, int) {
-    NOT_BUILT();
+void WorldScreen::addCasterEffect(int type, int variant, int look, const Character& caster,
+                                  const std::shared_ptr<SkillObject>& target, int depth, int duration,
+                                  int spread, int grade) {
+    client.skillEffects->addSkillEffect(std::make_shared<SkillEffect>(
+        client, type, variant, look, caster.cloneCaster(), target, depth, duration, spread, grade));
 }

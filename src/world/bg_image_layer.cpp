@@ -59,7 +59,7 @@ void BgImageLayer::loadBlendedPicture() {
     BgImageCache& cache = *client.bgImages;
     if (!isBlended() || cache.pictureCache.contains(blendKey())) return;
     const ImagePtr plain = cache.find(plainKey());
-    if (plain && plain->getWidth() > placeholderWidth)
+    if (plain && plain->pixelWidth > placeholderWidth)
         cache.pictureCache[blendKey()] = cache.blender.variantOf(*this, plain);
 }
 
