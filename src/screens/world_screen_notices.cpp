@@ -1,6 +1,7 @@
 #include "screens/world_screen.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "base/not_built.h"
 #include "host/canvas_controller.h"
@@ -10,12 +11,24 @@
 #include "world/skill_effect.h"
 #include "world/skill_effect_list.h"
 
-void WorldScreen::addFlyingText(const std::string&, int, int, int, int, int) {
-    NOT_BUILT();
+void WorldScreen::addFlyingText(const std::string& text, int x, int y, int dx, int direction, int colour) {
+    constexpr int speed = 5, shortestWay = 10, sameColumn = 20;
+    const auto slot = std::ranges::find(flyingTexts, -1, &FlyingText::travelled);
+    if (slot == flyingTexts.end()) return;
+    int limit = shortestWay;
+    if (direction < 0) {  // what starts at the same place stops one above the other
+        for (const FlyingText& other : flyingTexts)
+            if (other.travelled != -1 && std::abs(x - other.x) <= sameColumn && other.limit == limit)
+                limit += shortestWay;
+    }
+    *slot = {text, x, y, dx, direction < 0 ? -speed : speed, limit, 0, 0, colour};
 }
 
-bool WorldScreen::addHitSpark(int, int, int) {
-    NOT_BUILT();
+bool WorldScreen::addHitSpark(int x, int y, int direction) {
+    const auto spark = std::ranges::find(hitSparks, -1, &HitSpark::age);
+    if (spark == hitSparks.end()) return false;
+    *spark = {x, y, 0, spark->frame, direction};
+    return true;
 }
 
 void WorldScreen::setInfoBoxSize(int width, int height) {
