@@ -200,6 +200,7 @@ ClientInstance::~ClientInstance() {
     // Their threads use the other components.
     mainSession->endThreads();
     secondSession->endThreads();
+    world->clearWorld();  // what points at each other would never end
 }
 
 std::int64_t ClientInstance::now() const {

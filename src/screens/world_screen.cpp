@@ -170,15 +170,20 @@ void WorldScreen::offerRevival() {
 }
 
 void WorldScreen::clearWorld() {
-    characters.clear();
-    client.aircraft->aircraftList.clear();
+    const auto clear = [](auto& entities) {
+        for (const auto& entity : entities)
+            if (entity) entity->releaseLinks();
+        entities.clear();
+    };
+    Character& me = *client.characterShared->getMyCharacter();
+    me.releaseLinks();
+    me.moveQueue.clear();
+    clear(characters);
+    clear(monsters);
+    clear(npcs);
     mapItems.clear();
+    client.aircraft->aircraftList.clear();
     client.drawableEffects->clearAll();
-    for (const MonsterPtr& monster : monsters)
-        if (monster) monster->releaseLinks();
-    monsters.clear();
-    npcs.clear();
-    client.characterShared->getMyCharacter()->moveQueue.clear();
 }
 
 void WorldScreen::loadSpecialPictures() {

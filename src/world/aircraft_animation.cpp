@@ -208,6 +208,7 @@ void AircraftAnimation::leave() {
             client.characterShared->autoPathActive = true;
         } else if (const CharacterPtr rider = passenger()) {
             std::erase(client.world->characters, rider);
+            rider->releaseLinks();
         }
     }
     if (isLargeShip()) {

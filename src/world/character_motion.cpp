@@ -253,13 +253,11 @@ void Character::updateFall() {
     }
     if (y % tileEdge == 0 && isOnGround()) {
         noMoveTicks = 0;
-        if (isLocalPlayer) {
-            client.requests->charMove();
-            halt();
-            status = CharStatus::Stand;
-            return;
-        }
-        land();
+        if (!isLocalPlayer) return land();
+        client.requests->charMove();
+        halt();
+        status = CharStatus::Stand;
+        return;
     }
     if (noMoveTicks > 0) {
         --noMoveTicks;

@@ -9,6 +9,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "screens/task_hint.h"
 #include "screens/world_screen.h"
@@ -75,9 +76,7 @@ void CharacterShared::onTaskStep(bool showText) {
     client.panelStatics->mapButtonEnabled = task.taskId >= 0;
     constexpr int tabsWithoutClan = 108, tabsWithClan = 109;
     const int tabs = task.taskId <= lastTaskWithoutClan ? tabsWithoutClan : tabsWithClan;
-    client.panel->mainTabTitles().clear();
-    for (const TextTable::Texts& words : client.texts->listOfLists(tabs))
-        client.panel->mainTabTitles().push_back({words.at(0), words.at(1)});
+    client.panel->mainTabTitles() = tabTitlesOf(client.texts->listOfLists(tabs));
     if (task.taskId > lastTaskOfBeginners) client.records->saveString("fake", "aa");
 }
 

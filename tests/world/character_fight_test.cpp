@@ -1,0 +1,320 @@
+#include "automation/auto_features.h"
+#include "protocol/command_codes.h"
+#include "tests/world/player_on_map.h"
+#include "world/boss_character.h"
+#include "world/dart.h"
+#include "world/effect_animation.h"
+#include "world/game_data.h"
+#include "world/game_data_records.h"
+#include "world/item_map.h"
+#include "world/monster.h"
+#include "world/npc_character.h"
+#include "world/npc_with_button.h"
+#include "world/shared_records.h"
+#include "world/skill.h"
+
+namespace {
+
+class CharacterFightTest : public PlayerOnMap {
+protected:
+    CharacterFightTest() {
+        const auto strip = std::make_shared<SkillFrameStrip>();
+        strip->frames.resize(3);
+        client.gameData->effectStrips.entries.assign(200, strip);
+        const auto pose = std::make_shared<SkillAnimation>();
+        pose->id = 50;
+        pose->hitEffect = 1;
+        pose->groundFrames.resize(4);
+        pose->airFrames.resize(4);
+        client.gameData->skillAnimations.entries.assign(200, pose);
+        me->selectedSkill = skill;
+        skill->skillTemplate = std::make_shared<SkillTemplate>();
+        skill->skillTemplate->kind = 1;
+        skill->skillId = 50;
+        skill->cooldownMs = 500;
+        skill->rangeX = skill->rangeY = 100;
+    }
+
+    MonsterPtr addMonster(int x) {
+        const auto monster = std::make_shared<Monster>(client);
+        monster->x = x;
+        monster->y = floorY;
+        monster->hp = monster->hpMax = 100;
+        monster->state = MonsterState::Stand;
+        client.world->monsters.push_back(monster);
+        return monster;
+    }
+
+    NpcPtr addNpc(int x, int templateId = -1) {
+        const auto npc = std::make_shared<NpcCharacter>(client, templateId, 1, x, floorY, templateId, 0);
+        client.world->npcs.push_back(npc);
+        return npc;
+    }
+
+    void useSkill() { me->useSkill(client.gameData->skillAnimations.get(skill->skillId), 0); }
+
+    const SkillPtr skill = std::make_shared<Skill>();
+};
+
+TEST_F(CharacterFightTest, ASkillIsPaidForAndStrikesOnce) {
+    me->focusMonster = addMonster(420);
+    skill->kiCost = 15;
+    skill->skillTemplate->kiCostType = 1;
+    useSkill();
+    EXPECT_EQ(me->mp, 850);
+    step(10);  // whether it is painted or not
+    EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1);
+    EXPECT_FALSE(me->skillPose);
+    EXPECT_EQ(me->focusMonster->lastAttacker, me);
+    EXPECT_TRUE(me->attackTargets.empty());
+
+    useSkill();  // 200 ms later
+    EXPECT_TRUE(skill->notReady);
+    EXPECT_EQ(me->mp, 850);
+    host.clock->advanceMs(300);
+    skill->skillTemplate->kiCostType = 2;
+    useSkill();
+    EXPECT_EQ(me->mp, 1);
+    host.clock->advanceMs(500);
+    skill->skillTemplate->kiCostType = 0;
+    useSkill();
+    EXPECT_EQ(me->mp, 0);
+}
+
+TEST_F(CharacterFightTest, WhomThePlayerMayAttack) {
+    struct Row {
+        const char* name;
+        int ownPk, pk, ownFlag, flag, duelWith, mapId;
+        bool allowed;
+    };
+    const CharacterPtr other = addOther(7, 420);
+    for (const Row& row : {
+             Row{"peace", 0, 0, 0, 0, -9999, 0, false},
+             Row{"both fight", 3, 3, 0, 0, -9999, 0, true},
+             Row{"different fights", 3, 4, 0, 0, -9999, 0, false},
+             Row{"an outlaw", 0, 5, 0, 0, -9999, 0, true},
+             Row{"same flag", 0, 0, 3, 3, -9999, 0, false},
+             Row{"other flag", 0, 0, 3, 4, -9999, 0, true},
+             Row{"hostile flags", 0, 0, 8, 8, -9999, 0, true},
+             Row{"no flag", 0, 0, 3, -1, -9999, 0, false},
+             Row{"duel", 0, 0, 0, 0, 7, 0, true},
+             Row{"duel on a peaceful map", 0, 0, 0, 0, 7, 10, false},
+         }) {
+        me->pkType = row.ownPk;
+        other->pkType = row.pk;
+        me->flagId = row.ownFlag;
+        other->flagId = row.flag;
+        me->duelCharId = row.duelWith;
+        client.map->mapId = row.mapId;
+        EXPECT_EQ(me->canAttackCharacter(other.get()), row.allowed) << row.name;
+    }
+    me->pkType = other->pkType = 3;
+    other->status = CharStatus::DeadLying;
+    EXPECT_FALSE(me->canAttackCharacter(other.get()));
+    other->status = CharStatus::Stand;
+    skill->skillTemplate->kind = 2;
+    EXPECT_FALSE(me->canAttackCharacter(other.get()));
+    EXPECT_FALSE(me->canAttackCharacter(nullptr));
+}
+
+TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
+    const CharacterPtr other = addOther(7, 420);
+    other->duelCharId = 3;
+    me->pkType = 4;
+    me->takeDamage(1200, 5, true, false);
+    EXPECT_EQ(std::pair(me->hp, me->mp), (std::pair<std::int64_t, std::int64_t>(0, 995)));
+    me->dieOnNextHit = true;
+    me->die(me->x, me->y);
+    EXPECT_EQ(me->status, CharStatus::Stand);
+    step();
+    me->takeDamage(1, 0, false, false);
+    EXPECT_EQ(me->status, CharStatus::DeadFly);
+    EXPECT_EQ(other->duelCharId, -9999);
+    step(3);
+    EXPECT_EQ(me->status, CharStatus::DeadLying);
+    me->reviveFull();
+    EXPECT_EQ(me->hp, 1000);
+    EXPECT_EQ(me->status, CharStatus::Stand);
+
+    other->hp = 0;
+    step(3);
+    EXPECT_EQ(other->status, CharStatus::DeadLying);
+    EXPECT_FALSE(client.world->bars.hpHold && me->hp < 1000);
+}
+
+TEST_F(CharacterFightTest, ChargesAndTransformationsEnd) {
+    me->transformed = true;
+    step(501);
+    EXPECT_FALSE(me->transformed);
+    EXPECT_FALSE(me->moveLocked);
+
+    me->race = 0;
+    me->startCharge(true);
+    EXPECT_TRUE(me->beamHold);
+    EXPECT_TRUE(me->moveLocked);
+    step(502);
+    EXPECT_FALSE(me->beamHold);
+    EXPECT_FALSE(me->moveLocked);
+}
+
+TEST_F(CharacterFightTest, ABigSkillRunsThroughItsPhases) {
+    const CharacterPtr other = addOther(7, 420);
+    other->startBigSkill(0, true, 3, 0, -1, 100, 0, 0);
+    step();
+    EXPECT_EQ(other->frame, 23);
+    EXPECT_EQ(other->y, floorY - 3);
+    other->startBigSkillPhase(1, 0, nullptr, 100, 0, 0, {}, 0, 0);
+    step();
+    EXPECT_EQ(other->frame, 31);
+    for (int i = 0; i < 100 && other->bigSkill.on; ++i) step();
+    EXPECT_FALSE(other->bigSkill.on);
+    EXPECT_EQ(other->frame, 12);
+    for (int i = 0; i < 100 && other->status == CharStatus::Fall; ++i) step();
+    EXPECT_EQ(other->y, floorY);
+}
+
+TEST_F(CharacterFightTest, TheNearestIsFocused) {
+    const auto autoFocus = [&] {
+        me->focusNpc = nullptr;
+        me->focusMonster = nullptr;
+        me->focusChar = nullptr;
+        me->focusItem = nullptr;
+        client.canvas->stepCounter = 1;
+        me->stepAutoFocus();
+    };
+    const MonsterPtr near = addMonster(440), dead = addMonster(405);
+    dead->state = MonsterState::Gone;
+    const NpcPtr npc = addNpc(360);
+    autoFocus();
+    EXPECT_EQ(me->focusMonster, near);
+    EXPECT_FALSE(me->focusNpc);
+    npc->x = 361;
+    autoFocus();
+    EXPECT_EQ(me->focusNpc, npc);
+    EXPECT_FALSE(me->focusMonster);
+    npc->hidden = true;
+    autoFocus();
+    EXPECT_EQ(me->focusMonster, near);
+
+    me->setFocus(near);
+    near->x = 790;  // out of reach, but chosen by hand and in view
+    client.canvas->stepCounter = 1;
+    me->stepAutoFocus();
+    EXPECT_EQ(me->focusMonster, near);
+    near->x = 2000;
+    me->stepAutoFocus();
+    EXPECT_FALSE(me->focusMonster);
+}
+
+TEST_F(CharacterFightTest, TheFocusGoesRound) {
+    const MonsterPtr monster = addMonster(300);
+    const CharacterPtr other = addOther(7, 200), neverFocused = addOther(-114, 210);
+    const NpcPtr npc = addNpc(500);
+    std::vector<const void*> order;
+    for (int i = 0; i < 4; ++i) {
+        me->cycleFocus();
+        order.push_back(me->focusChar      ? static_cast<const void*>(me->focusChar.get())
+                        : me->focusMonster ? static_cast<const void*>(me->focusMonster.get())
+                                           : static_cast<const void*>(me->focusNpc.get()));
+    }
+    EXPECT_EQ(order, (std::vector<const void*>{other.get(), monster.get(), npc.get(), other.get()}));
+    client.world->characters.clear();
+    client.world->monsters.clear();
+    client.world->npcs.clear();
+    me->cycleFocus();
+    EXPECT_FALSE(me->focusChar);
+    EXPECT_FALSE(client.characterShared->focusLocked);
+}
+
+TEST_F(CharacterFightTest, OneEffectOfAKindStaysOnACharacter) {
+    const auto add = [&](int effectId) {
+        const auto effect = std::make_shared<EffectAnimation>(client, effectId, 0, 0, 0, 1, -1);
+        me->addCharEffect(effect);
+        return effect;
+    };
+    add(3);
+    const auto other = add(4), again = add(3);
+    EXPECT_EQ(me->charEffects, (std::vector{other, again}));
+    me->removeCharEffect(0, 9);
+    EXPECT_EQ(me->findCharEffect(3), again);
+    me->removeCharEffect(-1, 0);
+    EXPECT_TRUE(me->charEffects.empty());
+}
+
+TEST_F(CharacterFightTest, PeopleOfTheMapDontDie) {
+    auto kind = std::make_shared<NpcTemplate>();
+    kind->id = 51;
+    client.gameData->npcTemplates.entries.assign(52, kind);
+    const NpcPtr npc = addNpc(500, 51);
+    npc->setNpcCountdown(0, 1);
+    for (int i = 0; i < 120; ++i) {
+        host.clock->advanceMs(20);
+        npc->update();
+    }
+    EXPECT_EQ(npc->status, 1);
+    EXPECT_EQ(npc->countdownSeconds, 0);
+
+    client.map->mapId = 51;
+    kind->id = 6;
+    npc->frame = 0;
+    std::vector<int> frames;
+    for (int i = 0; i < 3; ++i) {
+        npc->update();
+        frames.push_back(npc->frame);
+    }
+    EXPECT_EQ(frames, (std::vector{1, 0, 1}));
+    EXPECT_EQ(npc->dir, -1);
+}
+
+TEST_F(CharacterFightTest, TheBeanTreeIsAskedAndHarvested) {
+    const auto tree = std::make_shared<NpcWithButton>(client, 4, 1, 500, floorY, 4, 0);
+    tree->beanCapacity = 5;
+    const auto grow = [&](int steps) {
+        for (int i = 0; i < steps; ++i) tree->update();
+    };
+    grow(19);
+    EXPECT_EQ(sent.count(Cmd::magicTree), 0);
+    grow(21);
+    EXPECT_EQ(sent.count(Cmd::magicTree), 2);
+    tree->beanCount = 5;
+    tree->showButton = tree->harvesting = true;
+    tree->beanCountAfterHarvest = 1;
+    tree->beanX = tree->beanY = {1, 2};  // fewer places than beans
+    grow(4);
+    EXPECT_EQ(tree->beanCount, 1);
+    EXPECT_FALSE(tree->harvesting);
+}
+
+TEST_F(CharacterFightTest, TheBossStrikesThoseWhoAreThere) {
+    const auto boss = std::make_shared<BossCharacter>(client);
+    place(*boss, 300, CharStatus::Stand);
+    const CharacterPtr victim = addOther(7, 500);
+    victim->pkType = 4;
+    const auto play = [&](int most) {
+        for (int i = 0; i < most && boss->bossAction != -1; ++i) {
+            ++client.canvas->stepCounter;
+            boss->update();
+        }
+    };
+    boss->startBossAction(0, 420, floorY, {nullptr, victim}, {5, 100});
+    play(100);
+    EXPECT_EQ(boss->bossAction, -1);
+    EXPECT_EQ(victim->hp, 900);
+    boss->startBossAction(1, 420, floorY, {nullptr, victim, victim}, {5, 100, 100});
+    play(200);
+    EXPECT_EQ(boss->bossAction, -1);
+    EXPECT_EQ(victim->hp, 700);
+    EXPECT_EQ(boss->x, victim->x);
+
+    boss->startGrab(7);
+    boss->grabEffect->position = 30;
+    boss->update();
+    EXPECT_TRUE(victim->swallowed);
+    victim->swallowed = false;  // the server lets it go
+    boss->update();
+    EXPECT_FALSE(victim->swallowed);
+    boss->startGrab(99);
+    boss->update();
+}
+
+}  // namespace

@@ -1,0 +1,150 @@
+#include "protocol/command_codes.h"
+#include "tests/world/player_on_map.h"
+#include "world/map_waypoint.h"
+#include "world/shared_records.h"
+
+namespace {
+
+using CharacterMotionTest = PlayerOnMap;
+
+TEST_F(CharacterMotionTest, AJumpRisesTurnsToFlightAndLands) {
+    me->status = CharStatus::Jump;
+    me->vy = -10;
+    step(9);
+    EXPECT_EQ(me->y, floorY - 54);
+    step();
+    EXPECT_EQ(me->status, CharStatus::Fly);
+    EXPECT_EQ(me->y, (floorY - 55) / tile * tile + tile / 2);
+    int fastest = 0;
+    for (int i = 0; i < 200 && me->status != CharStatus::Stand; ++i) {
+        step();
+        fastest = std::max(fastest, me->vy);
+    }
+    EXPECT_EQ(me->status, CharStatus::Stand);
+    EXPECT_EQ(me->y, floorY);
+    EXPECT_LE(fastest, 8);
+    EXPECT_GT(sent.count(Cmd::playerMove), 0);
+}
+
+TEST_F(CharacterMotionTest, ARunSlowsDownAndReportsOnceWhereItEnds) {
+    me->status = CharStatus::Run;
+    me->vx = 4;
+    step(3);
+    EXPECT_EQ(sent.messages.size(), 0u);
+    step(5);
+    EXPECT_EQ(me->x, 400 + 4 + 3 + 2 + 1);
+    EXPECT_EQ(me->status, CharStatus::Stand);
+    EXPECT_EQ(sent.count(Cmd::playerMove), 1);
+    EXPECT_EQ(me->lastSentX, me->x);
+}
+
+TEST_F(CharacterMotionTest, WallsWaterAndEdgesChangeARun) {
+    struct Row {
+        const char* name;
+        int vx, dir, row, column, flags;
+        int x, status;
+    };
+    const int column = me->x / tile;
+    for (const Row& row : {
+             Row{"wall on the right", 4, 1, floorRow - 1, column + 1, TileFlag::BlockRight, 397,
+                 CharStatus::Stand},
+             Row{"wall on the left", -5, -1, floorRow - 1, column - 1, TileFlag::BlockLeft, 395,
+                 CharStatus::Stand},
+             Row{"water", 5, 1, floorRow - 1, column, TileFlag::Water, 402, CharStatus::Run},
+             Row{"water to the left", -5, -1, floorRow - 1, column, TileFlag::Water, 397, CharStatus::Run},
+             Row{"no floor", 4, 1, floorRow, column, 0, 404, CharStatus::Fall},
+         }) {
+        const int before = client.map->tileFlagsAt(row.column, row.row);
+        place(*me, 400, CharStatus::Run);
+        me->vx = row.vx;
+        me->dir = row.dir;
+        setFlags(row.column, row.row, row.flags);
+        step();
+        EXPECT_EQ(me->x, row.x) << row.name;
+        EXPECT_EQ(me->status, row.status) << row.name;
+        setFlags(row.column, row.row, before);
+    }
+}
+
+TEST_F(CharacterMotionTest, ThePlayerWalksToWhereATapSentIt) {
+    me->moveStep = std::make_shared<PointRect>(600, floorY);
+    for (int i = 0; i < 200 && me->moveStep; ++i) step();
+    EXPECT_FALSE(me->moveStep);
+    EXPECT_NEAR(me->x, 600, 16);
+    EXPECT_EQ(me->status, CharStatus::Stand);
+
+    me->moveStep = std::make_shared<PointRect>(me->x + 3, floorY - 120);
+    for (int i = 0; i < 200 && me->moveStep; ++i) step();
+    EXPECT_FALSE(me->moveStep);
+    EXPECT_NEAR(me->y, floorY - 120, tile);
+
+    place(*me, 400, CharStatus::Stand);
+    setFlags(400 / tile - 1, floorRow, 0);
+    me->moveStep = std::make_shared<PointRect>(400, floorY + 100);  // under the floor: it can't go there
+    step(3);
+    EXPECT_FALSE(me->moveStep);
+    EXPECT_EQ(me->status, CharStatus::Stand);
+}
+
+TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {
+    const auto exit = std::make_shared<MapWaypoint>(client);
+    exit->x1 = 390, exit->x2 = 410, exit->y1 = 0, exit->y2 = 400;
+    client.map->waypoints = {exit};
+    step(5);
+    EXPECT_EQ(sent.count(Cmd::changeMap), 1);
+    EXPECT_TRUE(client.characterShared->inputLocked);
+}
+
+TEST_F(CharacterMotionTest, OthersFollowTheServersReports) {
+    const CharacterPtr other = addOther(7, 400);
+    other->enqueueMove(501, floorY, 0);
+    EXPECT_EQ(std::pair(other->x, other->trailX), std::pair(501, 400));
+    EXPECT_TRUE(other->moveQueue.empty());
+
+    other->enqueueMove(561, floorY, 0);
+    EXPECT_EQ(other->x, 501);
+    step();
+    EXPECT_EQ(other->status, CharStatus::Run);
+    for (int i = 0; i < 100 && other->x != 561; ++i) step();
+    EXPECT_EQ(other->x, 561);
+
+    other->enqueueMove(601, floorY - 60, 0);
+    step();
+    EXPECT_EQ(other->status, CharStatus::Jump);
+    EXPECT_EQ(other->vx, 4);
+    for (int i = 0; i < 100; ++i) {
+        step();
+        EXPECT_LE(other->x, 601);
+    }
+    other->enqueueMove(other->x + 60, other->y, 1);
+    EXPECT_EQ(other->trailTicks, 10);
+}
+
+TEST_F(CharacterMotionTest, ARunnerIsShownRunningWhileItCatchesUp) {
+    const CharacterPtr other = addOther(7, 400);
+    other->moveStep = std::make_shared<PointRect>(440, floorY, 2, 1);
+    step();
+    EXPECT_EQ(other->x, 420);
+    EXPECT_GE(other->frame, 2);
+    step(2);
+    EXPECT_EQ(other->x, 440);
+    EXPECT_FALSE(other->moveStep);
+}
+
+TEST_F(CharacterMotionTest, RisingEndsOnALowMapToo) {
+    client.map->mapHeightPx = 200;
+    me->risingUp = true;
+    step(60);
+    EXPECT_FALSE(me->risingUp);
+    EXPECT_FALSE(client.characterShared->inputLocked);
+}
+
+TEST_F(CharacterMotionTest, NamesThatWouldOverlapAreHidden) {
+    const CharacterPtr left = addOther(1, 600), right = addOther(2, 630), far = addOther(3, 700);
+    step(20);
+    EXPECT_FALSE(left->showNameFlag);
+    EXPECT_FALSE(right->showNameFlag);
+    EXPECT_TRUE(far->showNameFlag);
+}
+
+}  // namespace
