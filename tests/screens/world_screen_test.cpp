@@ -133,7 +133,7 @@ TEST_F(WorldTest, ALuckyNumberRollsToItsDigits) {
     world.spin.secondStart = client.now();
     int steps = 0;
     for (; world.spin.life > 0 && steps < 2000; ++steps) {
-        host.clock->advance(20);
+        host.clock->advanceMs(20);
         step();
     }
     EXPECT_LT(steps, 1200) << "21 seconds, and 100 steps in which the number is read";
@@ -245,14 +245,14 @@ TEST_F(WorldTest, ASkillStandsInOneSlot) {
 
 TEST_F(WorldTest, WhatIsTypedIsChatUnlessItWasAskedFor) {
     world.submit(" Chào Bạn ", "");
-    EXPECT_EQ(sent.count(Cmd::chatMap), 1);
+    EXPECT_EQ(sent.count(Cmd::charChat), 1);
     EXPECT_EQ(sent.lastPayload().readUTF(), "chào bạn");
     client.textPrompt->title = "Nhập tốc độ chạy";
     world.submit("", "");
     EXPECT_EQ(client.textPrompt->title, "Nhập tốc độ chạy");
     world.submit("9", "");
     EXPECT_EQ(player.speed, 9);
-    EXPECT_EQ(sent.count(Cmd::chatMap), 1);
+    EXPECT_EQ(sent.count(Cmd::charChat), 1);
 }
 
 TEST_F(WorldTest, ABrokenZoneListLeavesTheOldOne) {
