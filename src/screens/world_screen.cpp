@@ -128,8 +128,16 @@ void WorldScreen::makeScreen() {
 
 void WorldScreen::releaseGameScreen() {
     skillBar.selectedSlot = skillBar.pressedSlot = zoneChoiceParam = -1;
-    stepCounterA = stepCounterB = autoFireTicks = 0;
+    stepCounterA = stepCounterB = autoFireTicks = travelLockSteps = 0;
     infoPanel = nullptr;
+    lastChosenSkill = nullptr;
+    tap = {};
+    pan = {};
+    // What ends with the character, or never.
+    captcha.monster = nullptr;
+    flash = {};
+    summon = {};
+    blindFlash = screenFlash = darkSky = false;
     makeScreen();
 }
 

@@ -194,6 +194,7 @@ void WorldScreen::readKeys() {
     runSoftKeys();
     if (std::ranges::find(canvas.keysPressed, true) != canvas.keysPressed.end()) player->moveStep = nullptr;
     if (prompt.showing && std::exchange(canvas.lastTypedKey, 0) != 0) return;  // the prompt has it already
+    if (client.characterShared->inputLocked) canvas.pointerReleased = false;   // no tap for later
     if (client.menu->showing || client.characterShared->inputLocked) return;
 
     if (std::exchange(canvas.keysPressed[keyState::star], false)) {

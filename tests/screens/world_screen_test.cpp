@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/byte_writer.h"
+#include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/key_map.h"
 #include "protocol/command_codes.h"
@@ -143,7 +144,8 @@ TEST_F(WorldTest, ALuckyNumberRollsToItsDigits) {
 }
 
 TEST_F(WorldTest, ATapFindsWhatLiesNearest) {
-    const MonsterPtr near = addMonster(500, 300), far = addMonster(530, 300), companion = addMonster(300, 300);
+    const MonsterPtr near = addMonster(500, 300), far = addMonster(530, 300),
+                     companion = addMonster(300, 300);
     const NpcPtr npc = addNpc(540, 300), other = addNpc(420, 300);
     companion->isPet = true;
     player.attackMonster = companion;
@@ -160,10 +162,10 @@ TEST_F(WorldTest, ATapSendsThePlayerWhereHeCanGo) {
     const struct {
         bool canFly;
         int x, y, toX, toY;
-    } taps[] = {{true, 700, 100, 700, 100},                 // into the air
-                {false, 700, 100, 700, feet},               // onto the ground below it
-                {true, 700, feet + 10, 700, feet},          // the ground's top
-                {true, 30, 200, 0, 200},                    // an edge is an exit
+    } taps[] = {{true, 700, 100, 700, 100},         // into the air
+                {false, 700, 100, 700, feet},       // onto the ground below it
+                {true, 700, feet + 10, 700, feet},  // the ground's top
+                {true, 30, 200, 0, 200},            // an edge is an exit
                 {true, width * 24 - 20, 200, width * 24, 200}};
     for (const auto& tap : taps) {
         player.pastIntroTasks = tap.canFly;
@@ -220,7 +222,9 @@ TEST_F(WorldTest, CommandsAskTheServer) {
         {worldAction::acceptPractice, {}, Cmd::pvpInvite, {1, 4, 255, 255, 255, 255}},
         {worldAction::offerDuel, {}, Cmd::pvpInvite, {0, 3, 0, 0, 0, 77}},
         {worldAction::offerTrade, partner, Cmd::trade, {0, 0, 0, 0, 77}},
-        {worldAction::answerNo, std::make_shared<QuestionPair>(QuestionPair{5, 6}), Cmd::clanInvite,
+        {worldAction::answerNo,
+         std::make_shared<QuestionPair>(QuestionPair{5, 6}),
+         Cmd::clanInvite,
          {2, 0, 0, 0, 5, 0, 0, 0, 6}},
         {worldAction::fuseDisciple, {}, Cmd::petStatus, {5}},
     };
@@ -236,16 +240,22 @@ TEST_F(WorldTest, CommandsAskTheServer) {
 TEST_F(WorldTest, ASkillStandsInOneSlot) {
     const auto skill = std::make_shared<Skill>();
     world.keySkills[2] = skill;
-    world.performAction(worldAction::putIntoKeySlot, SkillSlotChoice{skill, 5});
+    const auto put = [&](int slot) {
+        client.guard("", [&] {
+            world.performAction(worldAction::putIntoKeySlot, SkillSlotChoice{skill, slot});
+        });
+    };
+    put(5);
     EXPECT_FALSE(world.keySkills[2]);
     EXPECT_EQ(world.keySkills[5], skill);
-    world.performAction(worldAction::putIntoKeySlot, SkillSlotChoice{skill, 10});
+    put(10);
     EXPECT_EQ(world.keySkills[5], skill) << "there is no such slot";
 }
 
 TEST_F(WorldTest, WhatIsTypedIsChatUnlessItWasAskedFor) {
+    client.texts->setLanguage(0);
     world.submit(" Chào Bạn ", "");
-    EXPECT_EQ(sent.count(Cmd::charChat), 1);
+    ASSERT_EQ(sent.count(Cmd::charChat), 1);
     EXPECT_EQ(sent.lastPayload().readUTF(), "chào bạn");
     client.textPrompt->title = "Nhập tốc độ chạy";
     world.submit("", "");
