@@ -16,7 +16,7 @@
 
 namespace {
 
-std::string recordName(ClientInstance& client, int id) {
+std::string smallImageRecord(ClientInstance& client, int id) {
     return std::to_string(client.surface->zoom) + "Small" + std::to_string(id);
 }
 
@@ -73,7 +73,7 @@ void SmallImageSource::requestSmallImage(int id) {
 }
 
 ImagePtr SmallImageSource::loadStored(int id) {
-    const std::optional<Bytes> record = client.records->loadRecord(recordName(client, id));
+    const std::optional<Bytes> record = client.records->loadRecord(smallImageRecord(client, id));
     if (!record) return nullptr;
     const auto index = static_cast<std::size_t>(id);
     const int checkByte = index < checkBytes.size() ? checkBytes[index] : -1;
@@ -97,7 +97,8 @@ void SmallImageSource::onSmallImage(int id, const Bytes& bytes) {
     const std::int64_t now = client.now();
     if (const ImagePtr image = decodeSmallImage(bytes)) {
         small = std::make_unique<Small>(Small{image, id, now, 0});
-        client.guard("small image: ", [&] { client.records->saveRecord(recordName(client, id), bytes); });
+        client.guard("small image: ",
+                     [&] { client.records->saveRecord(smallImageRecord(client, id), bytes); });
         return;
     }
     if (!small) small = std::make_unique<Small>(Small{placeholderImage, id, now, 0});

@@ -11,7 +11,7 @@
 
 namespace {
 
-std::string recordName(ClientInstance& client, const std::string& name) {
+std::string storedImageRecord(ClientInstance& client, const std::string& name) {
     return std::to_string(client.surface->zoom) + "ImgByName_" + name;
 }
 
@@ -34,7 +34,7 @@ StoredImageCache::Entry StoredImageCache::getStoredImage(const std::string& name
 }
 
 StoredImageCache::Entry StoredImageCache::loadStoredImage(const std::string& name) {
-    const std::optional<Bytes> record = client.records->loadRecord(recordName(client, name));
+    const std::optional<Bytes> record = client.records->loadRecord(storedImageRecord(client, name));
     if (!record || record->empty()) return nullptr;
     const int frameCount = toSignedByte(record->front());
     const ImagePtr image =
@@ -52,7 +52,7 @@ void StoredImageCache::putStoredImage(const std::string& name, const ImagePtr& i
 }
 
 void StoredImageCache::saveStoredImage(const std::string& name, int frameCount, const Bytes& bytes) {
-    const std::string record = recordName(client, name);
+    const std::string record = storedImageRecord(client, name);
     DataWriter out(static_cast<int>(bytes.size()) + 1);
     out.writeByte(frameCount);
     out.writeBytes(bytes);

@@ -88,7 +88,7 @@ constexpr Sequence sequences[] = {
     {16, {layer(4, 6, own, own), {Act::smallPictures}, layer(3, 4, noBand, own), layer(2, 3, noBand, own),
           layer(1, 2, noBand, own)}},
 };
-constexpr Sequence anyOtherKind =
+constexpr Sequence anyOtherSequence =
     {-1, {{Act::upperBand}, layer(4, 6, own, own), {Act::sun}, layer(3, 4, noBand, own), layer(2, 3, noBand, own),
           layer(1, 2, noBand, own)}};
 // clang-format on
@@ -104,7 +104,7 @@ bool isOneOf(const auto& list, int value) {
 const Sequence& sequenceOf(int kind) {
     const int paintedAs = kind == 19 ? 2 : kind;
     const auto* row = std::ranges::find(sequences, paintedAs, &Sequence::kind);
-    return row == std::end(sequences) ? anyOtherKind : *row;
+    return row == std::end(sequences) ? anyOtherSequence : *row;
 }
 
 /// Where the first of the pictures side by side starts: at the screen's left edge or before it. The camera

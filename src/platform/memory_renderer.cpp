@@ -22,7 +22,7 @@ public:
 };
 
 /// A place in a texture, in 1/65536 of a pixel.
-struct Place {
+struct TexturePoint {
     std::int64_t x = 0, y = 0;
 };
 constexpr double placesPerPixel = 65536;
@@ -88,13 +88,13 @@ Pixel tinted(Pixel pixel, Rgba tint) {
     return dividedBy255(redAndBlue) | dividedBy255(greenAndAlpha) << 8;
 }
 
-Pixel nearestPixel(const Pixels& pixels, Place place) {
+Pixel nearestPixel(const Pixels& pixels, TexturePoint place) {
     const auto x = std::clamp<std::int64_t>(place.x >> 16, 0, pixels.width - 1);
     const auto y = std::clamp<std::int64_t>(place.y >> 16, 0, pixels.height - 1);
     return pixelAt(pixels.at(static_cast<int>(x), static_cast<int>(y)));
 }
 
-Pixel linearPixel(const Pixels& pixels, Place place) {
+Pixel linearPixel(const Pixels& pixels, TexturePoint place) {
     constexpr std::int64_t half = 32768, one = 65536;
     place = {place.x - half, place.y - half};
     const auto part = [](std::int64_t along) { return static_cast<Pixel>((along & 65535) * 255 >> 16); };
@@ -242,7 +242,7 @@ private:
     }
 
     static void paintTextureRow(std::uint8_t* at, int count, BlendMode blend, const MemoryTexture& texture,
-                                Rgba tint, Place from, Place step) {
+                                Rgba tint, TexturePoint from, TexturePoint step) {
         const Pixels& pixels = texture.pixels;
         const auto next = [&] { return std::exchange(from, {from.x + step.x, from.y + step.y}); };
         const bool isNearest = texture.filter == Filter::nearest;

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int largeShipClosed = 3, largeShipOpen = 4;
 constexpr const char* aircraftPictures[] = {"1", "2", "3", "4a", "4b"};
-constexpr int aboveScreen = -80;
+constexpr int aboveTheMap = -80;
 
 /// The window in which the passenger's head is seen.
 struct AircraftWindow {
@@ -85,7 +85,7 @@ void AircraftAnimation::updateAircraft() {
 
 void AircraftAnimation::blowExhaust() {
     constexpr int exhaustStrip = 1, below = 16;
-    if (!moving || y == aboveScreen || client.canvas->stepCounter % 3 != 0) return;
+    if (!moving || y == aboveTheMap || client.canvas->stepCounter % 3 != 0) return;
     if (descending && timer == 0)
         client.drawableEffects->spawnAtWithFlags(exhaustStrip, x, y, 1, RegionTransform::none);
     else if (departing)
@@ -183,7 +183,7 @@ void AircraftAnimation::depart() {
         else
             client.noticeMain->enabled = true;
     }
-    if (y <= aboveScreen) leave();
+    if (y <= aboveTheMap) leave();
 }
 
 /// The passenger jumps up and is inside a moment later.
@@ -212,7 +212,7 @@ void AircraftAnimation::leave() {
         }
     }
     if (isLargeShip()) {
-        y = aboveScreen;
+        y = aboveTheMap;
         if (++topWait < shipWait) return;
     }
     client.aircraft->remove(this);
