@@ -8,6 +8,7 @@
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "panels/panel_text.h"
 #include "world/character.h"
@@ -49,13 +50,9 @@ void paintPageRow(const GamePanel& panel, DrawSurface& g) {
 
 void GamePanel::openChest() {
     constexpr int chestTitle = 203, bagTitle = 204;
-    const bool hasSecond = client.panelStatics->hasRoomForSecond();
-    const auto titleFrom = [this](int key) {
-        const TextTable::Texts& words = client.texts->list(key);
-        return TabTitle{words.at(0), words.at(1)};
-    };
-    titlesOf(PanelKind::chest) = {titleFrom(chestTitle)};
-    if (!hasSecond) titlesOf(PanelKind::chest).push_back(titleFrom(bagTitle));
+    TabTitles& titles = titlesOf(PanelKind::chest);
+    titles = {tabTitleOf(client.texts->list(chestTitle))};
+    if (!client.panelStatics->hasRoomForSecond()) titles.push_back(tabTitleOf(client.texts->list(bagTitle)));
     openKind(PanelKind::chest);
     openSecondBag();
 }
@@ -79,17 +76,13 @@ void GamePanel::layoutChest() {
 
 void GamePanel::paintChest(DrawSurface& g) {
     fitChestPage();
-    startList(g);
-    for (int row = 0; row < rowCount; ++row) {
-        const int y = listY + chestRowHeight * row;
-        if (!isRowVisible(y, chestRowHeight)) continue;
-        if (row == 0)
+    paintRows(*this, g, [&](const ListRow& row) {
+        if (row.index == 0)
             paintPageRow(*this, g);
         else
-            paintItemRow(*this, g, chestItemInRow(*this, row), y,
-                         row == selectedRow ? RowState::selected : RowState::plain, OptionLine::allWithFirst);
-    }
-    paintScrollBar(g);
+            paintItemRow(*this, g, chestItemInRow(*this, row.index), row.y,
+                         row.selected ? RowState::selected : RowState::plain, OptionLine::allWithFirst);
+    });
 }
 
 int GamePanel::chestSlotOf(int row) const {

@@ -14,6 +14,7 @@
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "panels/panel_text.h"
 #include "panels/shop_goods.h"
@@ -23,7 +24,6 @@
 
 namespace {
 
-constexpr int shopRowHeight = 24;
 constexpr int shopIconWidth = 24;
 constexpr std::size_t ownGoods = 4;  ///< the market's list of what the player sells
 constexpr int notForSale = -1;
@@ -284,10 +284,7 @@ void GamePanel::layoutShop() {
 }
 
 void GamePanel::layoutSpecialShop() {
-    rowH = shopRowHeight;
-    rowCount = static_cast<int>(shopGoods(*this).size());
-    restoreScroll(rowCount * rowH);
-    resetSelection();
+    layoutRows(*this, shopGoods(*this).size());
 }
 
 void GamePanel::paintShop(DrawSurface& g) {
@@ -302,19 +299,12 @@ void GamePanel::paintShop(DrawSurface& g) {
         paintHint(*this, g, shopText::nothingOnSale, listY + listH / 2 - 10);
         return;
     }
-    startList(g);
-    const int textWidth = listW - shopIconWidth - (placement == PanelPlacement::right ? 5 : 2);
-    for (int i = 0; i < static_cast<int>(goods.size()); ++i) {
-        const int y = listY + i * shopRowHeight;
-        if (!isRowVisible(y, shopRowHeight)) continue;
-        g.setColor(i == selectedRow ? rowSelectedColour : rowColour);
-        g.fillRect(listX + shopIconWidth + 2, y, textWidth, shopRowHeight - 1);
-        g.setColor(i == selectedRow ? iconBoxSelectedColour : iconBoxColour);
-        g.fillRect(listX, y, shopIconWidth, shopRowHeight - 1);
-        const ItemPtr& item = goods[static_cast<std::size_t>(i)];
-        if (item && item->itemTemplate) paintShopItem(*this, g, *item, y);
-    }
-    paintScrollBar(g);
+    paintRows(*this, g, [&](const ListRow& row) {
+        fillRow(g, row, shopIconWidth + 2, placement == PanelPlacement::right ? 3 : 0);
+        fillIconCell(g, row, shopIconWidth);
+        const ItemPtr item = shopItemAt(*this, row.index);
+        if (item && item->itemTemplate) paintShopItem(*this, g, *item, row.y);
+    });
 }
 
 void GamePanel::selectShopItem() {
