@@ -1,9 +1,16 @@
 #include "screens/world_screen.h"
 
+#include <algorithm>
+
 #include "base/not_built.h"
 #include "gfx/draw_surface.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/npc_character.h"
+#include "world/shared_records.h"
+#include "world/task_record.h"
 
 void WorldScreen::resetToScreen(DrawSurface& g) {
     constexpr int above = 200;  // what the on-screen keyboard lifts stays visible
@@ -53,11 +60,17 @@ MonsterPtr WorldScreen::findMonsterById(int) const {
 }
 
 int WorldScreen::getTaskNpcTemplateId() const {
-    NOT_BUILT();
+    const auto& task = client.characterShared->getMyCharacter()->task;
+    if (!task) return -1;
+    const auto step = static_cast<std::size_t>(task->stepIndex);
+    return step < taskNpcTemplates.size() ? taskNpcTemplates[step] : 0;
 }
 
 NpcPtr WorldScreen::findTaskNpc() const {
-    NOT_BUILT();
+    const auto found = std::ranges::find_if(npcs, [wanted = getTaskNpcTemplateId()](const NpcPtr& npc) {
+        return npc->npcTemplate && npc->npcTemplate->id == wanted;
+    });
+    return found == npcs.end() ? nullptr : *found;
 }
 
 CharacterPtr WorldScreen::getFirstFighter() const {
