@@ -43,6 +43,25 @@ void sendFile(Session& session, int sub, const std::string& name, const Bytes& b
     session.send(Cmd::resource, out);
 }
 
+/// Standing, walking, two attacks, dying; then the step at which each attack hits, and what bursts there.
+const std::vector<std::vector<int>> greatMonsterSequences = {{0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 1, 1},
+                                                             {2, 2, 2, 3, 3, 3},
+                                                             {4, 4, 4, 5, 5, 5, 6, 6, 6},
+                                                             {7, 7, 7, 8, 8, 8, 9, 9, 9},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {10, 10, 10, 11, 11, 11},
+                                                             {},
+                                                             {5, 5},
+                                                             {12, 12}};
+
 }  // namespace
 
 void onGameDataRequest(Session& session, ByteReader&) {
@@ -69,6 +88,27 @@ void onMapTilesRequest(Session& session, ByteReader& in) {
     for (const int value : {10, plan->width, plan->height}) out.writeByte(value);
     for (const int tile : plan->tiles) out.writeByte(tile);
     session.send(Cmd::dataMessage, out);
+}
+
+void onMonsterPicturesRequest(Session& session, ByteReader& in) {
+    constexpr int plainFormat = 0, withSequences = 1;
+    if (in.readByte() != greatMonster) return;
+    const std::string picture = "res/x" + std::to_string(session.zoom) + greatMonsterPicture + ".png";
+    ByteWriter out;
+    out.writeByte(greatMonster);
+    out.writeByte(plainFormat);
+    for (const std::string& file : {std::string(greatMonsterFrames), picture}) {
+        const Bytes bytes = session.server.resources.read(file).value_or(Bytes());
+        out.writeInt(static_cast<int>(bytes.size()));
+        out.writeBytes(bytes);
+    }
+    out.writeByte(withSequences);
+    out.writeByte(static_cast<int>(greatMonsterSequences.size()));
+    for (const std::vector<int>& sequence : greatMonsterSequences) {
+        out.writeByte(static_cast<int>(sequence.size()));
+        for (const int frame : sequence) out.writeByte(frame);
+    }
+    session.send(Cmd::monsterTemplate, out);
 }
 
 void onDownloadStart(Session& session, ByteReader&) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 
 #include "practice/accounts.h"
@@ -19,6 +20,20 @@ struct Drop {
 };
 /// What fallen monsters leave, in turn.
 constexpr Drop drops[] = {{40, 150}, {60, 1}, {40, 220}, {62, 1}, {41, 1}, {68, 1}};
+
+/// The great ones are told how to strike, each in two ways that take turns.
+ByteWriter greatStrike(const Beast& beast, int index, int turn, const Person& target, int damage) {
+    constexpr std::array<std::array<int, 2>, 4> attacks = {{{11, 12}, {1, 2}, {3, 4}, {0, 2}}};
+    const std::array<int, 2>& own = attacks.at(static_cast<std::size_t>(beast.kind - greatMonster));
+    ByteWriter out;
+    out.writeByte(own[static_cast<std::size_t>(turn % 2)]);
+    if (beast.kind == greatMonster) out.writeByte(index);
+    out.writeByte(1);
+    out.writeInt(target.id);
+    out.writeInt(damage);
+    if (beast.kind == greatMonster) out.writeByte(target.x < beast.home.x ? -1 : 1);
+    return out;
+}
 
 /// A strike of one person at another, as everybody else sees it.
 ByteWriter duelMessage(const Person& attacker, const Person& target, int damage, bool isCritical) {
@@ -117,6 +132,11 @@ void LivingWorld::actOfBeast(Place& place, Beast& beast) {
         return;
     }
     const int damage = std::min(slowest, 4 + beast.hpMax / 40);
+    if (beast.kind >= greatMonster) {
+        tell(place, beast.kind == firstBoss ? Cmd::effectMonster : Cmd::bigMonster,
+             greatStrike(beast, index, ++strikes, *enemy, damage));
+        return hurt(place, *enemy, damage);
+    }
     ByteWriter out;
     out.writeByte(index);
     out.writeInt(damage);

@@ -16,7 +16,7 @@ void writeBeast(ByteWriter& out, const Beast& beast) {
     out.writeByte(0);
     out.writeInt(beast.hpMax);
     writeShorts(out, {beast.home.x, beast.home.y});
-    writeBytes(out, {beast.hp > 0 ? stands : gone, 0, 0});
+    writeBytes(out, {beast.hp > 0 ? stands : gone, 0, beast.kind == greatMonster});
 }
 
 void writeExit(ByteWriter& out, const MapExit& exit) {

@@ -40,6 +40,7 @@ constexpr RequestRow requests[] = {
     {Cmd::dataMessage, 7, "skill templates", onSkillTemplatesRequest},
     {Cmd::dataMessage, 8, "item templates", onItemTemplatesRequest},
     {Cmd::dataMessage, 10, "map tiles", onMapTilesRequest},
+    {Cmd::monsterTemplate, whole, "pictures of a monster", onMonsterPicturesRequest},
     {Cmd::resource, 1, "start of a download", onDownloadStart},
     {Cmd::resource, 2, "parts of a download", onDownloadParts},
     {Cmd::resource, 3, "end of a download", needsNoAnswer},

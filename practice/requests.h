@@ -24,6 +24,7 @@ void onMapTemplatesRequest(Session& session, ByteReader& in);
 void onSkillTemplatesRequest(Session& session, ByteReader& in);
 void onItemTemplatesRequest(Session& session, ByteReader& in);
 void onMapTilesRequest(Session& session, ByteReader& in);
+void onMonsterPicturesRequest(Session& session, ByteReader& in);
 void onDownloadStart(Session& session, ByteReader& in);
 void onDownloadParts(Session& session, ByteReader& in);
 void onEffectRequest(Session& session, ByteReader& in);

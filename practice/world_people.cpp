@@ -106,7 +106,7 @@ std::vector<Npc> npcs() {
 
 std::vector<Monster> monsters() {
     using enum MonsterShape;
-    return {
+    std::vector<Monster> kinds = {
         {"Bù nhìn rơm", dummy, 0xD9B36A, 0, 100, 0, 0, 0},
         {"Nấm nhún", mushroom, 0xD9675A, 1, 120, 40, 1, 0},
         {"Ốc lá", snail, 0x7DB95F, 1, 160, 30, 1, 0},
@@ -128,6 +128,12 @@ std::vector<Monster> monsters() {
         {"Tinh linh nước", sprite, 0x5FB6D9, 5, 1100, 50, 2, 16},
         {"Người đất nung", golem, 0xC97B5A, 1, 1500, 30, 1, 17},
     };
+    kinds.resize(greatMonster);  // nameless: there are none of them
+    kinds.push_back({"Ốc núi", snail, 0x7FA65A, 0, 1800, 60, 3});
+    kinds.push_back({"Người đá cổ", golem, 0x8F9A7E, 0, 3000});
+    kinds.push_back({"Gấu hổ phách", bear, 0xE8913A, 0, 2400});
+    kinds.push_back({"Ếch tím khổng lồ", frog, 0x8C5A9E, 0, 2000});
+    return kinds;
 }
 
 }  // namespace practice

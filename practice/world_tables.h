@@ -38,6 +38,11 @@ struct Monster {
     int dart = 0;
 };
 std::vector<Monster> monsters();
+constexpr int firstBoss =
+    70;  ///< the client draws these three from effect files, and they fight many at once
+constexpr int greatMonster = 69;  ///< known to the server only: the client asks for its pictures
+constexpr const char* greatMonsterFrames = "res/great/frames";
+constexpr const char* greatMonsterPicture = "/great/picture";  ///< one for each zoom
 
 // world_items.cpp: what can be carried
 

@@ -251,10 +251,24 @@ constexpr BossRow bosses[] = {{100, 41, drawGolem, 57, 0x8F9A7E},
                               {108, 12, drawBear, 60, 0xE8913A},
                               {109, 13, drawFrog, 42, 0x8C5A9E}};
 
-void addBosses(ResourceMaker& maker) {
+SheetLayout greatSheet(int height) {
+    return {84, 80, 4, static_cast<int>(poses.size()), {-42, belowFeet - 80}, height};
+}
+
+ResourceMaker::Draw greatOne(const SheetLayout& sheet, DrawMonster draw, int colour) {
     constexpr float size = 1.7f;
+    return [=](Painter& p) {
+        drawCells(p, sheet, [&](Painter& cell, int frame) {
+            Body body(cell, poses[static_cast<std::size_t>(frame)], size);
+            draw(body, rgb(colour));
+            body.rim();
+        });
+    };
+}
+
+void addBosses(ResourceMaker& maker) {
     for (const BossRow& row : bosses) {
-        const SheetLayout sheet{84, 80, 4, static_cast<int>(poses.size()), {-42, belowFeet - 80}, row.height};
+        const SheetLayout sheet = greatSheet(row.height);
         std::vector<int> cells;
         for (int frame = 0; frame < row.frames; ++frame) cells.push_back(frame % sheet.frames);
         const std::string folder = "/effectdata/" + std::to_string(row.effect);
@@ -262,14 +276,18 @@ void addBosses(ResourceMaker& maker) {
             maker.add("res/x" + std::to_string(zoom) + folder + "/data",
                       [=] { return frameFile(sheet, {}, cells); });
         }
-        maker.scaledPicture(folder + "/img", sheet.width(), sheet.height(), [=](Painter& p) {
-            drawCells(p, sheet, [&](Painter& cell, int frame) {
-                Body body(cell, poses[static_cast<std::size_t>(frame)], size);
-                row.draw(body, rgb(row.colour));
-                body.rim();
-            });
-        });
+        maker.scaledPicture(folder + "/img", sheet.width(), sheet.height(),
+                            greatOne(sheet, row.draw, row.colour));
     }
+}
+
+/// The server keeps these pictures to itself until a client asks for them.
+void addGreatMonster(ResourceMaker& maker, const Monster& monster) {
+    const ShapeRow& shape = shapes[static_cast<std::size_t>(monster.shape)];
+    const SheetLayout sheet = greatSheet(shape.height * 17 / 10);
+    maker.add(greatMonsterFrames, [=] { return frameFile(sheet); });
+    maker.zoomPictures(greatMonsterPicture, sheet.width(), sheet.height(),
+                       greatOne(sheet, shape.draw, monster.colour));
 }
 
 }  // namespace
@@ -278,6 +296,11 @@ void addMonsters(ResourceMaker& maker) {
     const std::vector<Monster> kinds = monsters();
     for (std::size_t id = 0; id < kinds.size(); ++id) {
         const Monster& monster = kinds[id];
+        if (monster.name.empty()) continue;
+        if (id == greatMonster) {
+            addGreatMonster(maker, monster);
+            continue;
+        }
         const ShapeRow& shape = shapes[static_cast<std::size_t>(monster.shape)];
         const SheetLayout sheet{cellWidth,
                                 cellHeight,

@@ -101,7 +101,9 @@ TEST(PracticeWorld, HasEveryPictureThatItsTablesName) {
     for (const ItemRange& range : items())
         for (const practice::Item& item : range.items) files.insert(smallPicture(item.icon));
     for (const SkillKind& kind : skillKinds()) files.insert(smallPicture(kind.icon));
-    for (std::size_t id = 0; id < monsters().size(); ++id) {
+    const auto kinds = monsters();
+    for (std::size_t id = 0; id < kinds.size(); ++id) {
+        if (kinds[id].name.empty() || id == greatMonster) continue;
         files.insert("res/Mob/" + std::to_string(id) + "/data");
         files.insert("res/x4/Mob/" + std::to_string(id) + "/img.png");
     }
