@@ -50,6 +50,41 @@ void drawArrow(Painter& p) {
     p.rim(bark, 0.9f);
 }
 
+void drawCross(Painter& p) {
+    p.fill(roundBox(0.5f, 0.5f, 17, 17, 5), wood);
+    p.fill(roundBox(1.6f, 1.6f, 14.8f, 14.4f, 4), down(rose, coral));
+    p.fill(line({{6, 6}, {12, 12}}, 2).add(line({{12, 6}, {6, 12}}, 2)), cream);
+}
+
+// What the player pays with, on a field of 12 by 12.
+void drawCoin(Painter& p) {
+    p.fill(circle(6, 6, 5), down(gold, amber));
+    p.fill(ring(6, 6, 3.4f, 0.9f), bark);
+}
+void drawGoldBar(Painter& p) {
+    p.fill(polygon({{3, 3}, {9, 3}, {11.4f, 9.4f}, {0.6f, 9.4f}}), down(gold, amber));
+    p.rim(bark, 0.7f);
+}
+void drawGem(Painter& p, Colour colour) {
+    p.fill(polygon({{3.4f, 1.6f}, {8.6f, 1.6f}, {11.2f, 5}, {6, 11}, {0.8f, 5}}),
+           down(lighter(colour, 0.5f), colour));
+    p.rim(ink, 0.7f);
+}
+void drawTicket(Painter& p) {
+    p.fill(roundBox(0.6f, 2.6f, 10.8f, 6.8f, 1.4f).cut(circle(0.6f, 6, 1.4f)).cut(circle(11.4f, 6, 1.4f)),
+           coral);
+    p.fill(star(6, 6, 5, 2.4f, 1), cream);
+}
+/// Stronger or weaker than what is worn.
+void drawComparison(Painter& p, Colour colour, bool isUp) {
+    const Shape arrow = polygon({{6, 1}, {11, 6.4f}, {8, 6.4f}, {8, 11}, {4, 11}, {4, 6.4f}, {1, 6.4f}});
+    p.fill(isUp ? arrow : arrow.turned(180, {6, 6}), colour);
+}
+/// A corner that marks a rare item's cell.
+void drawCorner(Painter& p, Colour colour) {
+    p.fill(polygon({{0, 10}, {0, 0}, {10, 10}}), down(lighter(colour, 0.4f), colour));
+}
+
 void drawMenuSign(Painter& p) {
     p.fill(roundBox(1, 1, 30, 28, 8), wood);
     p.fill(roundBox(2, 2, 28, 25, 7), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
@@ -239,6 +274,18 @@ constexpr PictureRow pictureRows[] = {
     {"myTexture2dflare", 16, 16, drawFlare},
     {"myTexture2darrow3", 13, 16, drawArrow},
     {"myTexture2dmenu", 32, 30, drawMenuSign},
+    {"myTexture2dbtX", 18, 18, drawCross},
+    {"myTexture2dimgMoney", 12, 12, drawCoin},
+    {"thoivang", 12, 12, drawGoldBar},
+    {"myTexture2dimgDiamond", 12, 12, [](Painter& p) { drawGem(p, leaf); }},
+    {"luongkhoa", 12, 12, [](Painter& p) { drawGem(p, coral); }},
+    {"ticket12", 12, 12, drawTicket},
+    {"myTexture2dup", 12, 12, [](Painter& p) { drawComparison(p, leaf, true); }},
+    {"myTexture2ddown", 12, 12, [](Painter& p) { drawComparison(p, red, false); }},
+    {"o_0", 10, 10, [](Painter& p) { drawCorner(p, slate); }},
+    {"o_1", 8, 8, [](Painter& p) { drawCorner(p, sky); }},
+    {"o_2", 8, 8, [](Painter& p) { drawCorner(p, lilac); }},
+    {"o_3", 8, 8, [](Painter& p) { drawCorner(p, gold); }},
     {"myTexture2dbong", 28, 8, drawShadow},
     {"shadowBig", 80, 16, drawBigShadow},
     {"myTexture2ditemaura1", 24, 24, [](Painter& p) { drawGuardedPearl(p, 0.9f); }},
