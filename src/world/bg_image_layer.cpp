@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "automation/mod_config.h"
+#include "base/among.h"
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
 #include "gfx/draw_anchors.h"
@@ -28,11 +29,6 @@ constexpr int farPictures[] = {28, 67, 68, 69, 70};
 constexpr int firstMirrored = 138;
 constexpr int neverMirrored[] = {156, 157, 159, 165, 167, 168, 169, 170, 238};
 constexpr int neverMirroredFrom = 241, neverMirroredTo = 265;
-
-template <std::size_t count>
-bool isAmong(const int (&list)[count], int id) {
-    return std::ranges::find(list, id) != std::end(list);
-}
 
 bool isMirrored(int pictureId) {
     return pictureId >= firstMirrored && !isAmong(neverMirrored, pictureId) &&

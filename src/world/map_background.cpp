@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "base/among.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/resource_opener.h"
@@ -20,11 +21,6 @@ constexpr int kindA[] = {51, 103, 112, 113, 129, 130};
 constexpr int kindB[] = {45, 46, 48, 51, 52, 103, 112, 113, 115, 117, 118, 119, 120, 121, 125, 129, 130};
 constexpr int withoutSkills[] = {21, 22, 23, 39, 40, 41};
 constexpr int withoutWaterSurface[] = {54, 55, 56, 57, 138, 167};
-
-template <std::size_t count>
-bool isAmong(const int (&list)[count], int id) {
-    return std::ranges::find(list, id) != std::end(list);
-}
 
 }  // namespace
 
