@@ -4,14 +4,27 @@
 #include <cstdint>
 #include <deque>
 #include <map>
+#include <set>
 #include <string>
+#include <vector>
 
 namespace practice {
+
+/// What makes a thing better than others of its kind.
+struct Trait {
+    int option = 0, value = 0;
+};
 
 struct BagSlot {
     static constexpr int empty = -1;
     int itemId = empty;
     int count = 0;
+    std::vector<Trait> traits = {};
+};
+
+/// How far a player is in the story.
+struct Progress {
+    int task = 0, step = 0, count = 0;
 };
 
 struct Player {
@@ -19,11 +32,24 @@ struct Player {
     std::string name;
     int race = 0;
     int head = 0, body = 0, leg = 0;  ///< part ids
-    std::int64_t power = 1200;
+    std::int64_t power = 1600;
     std::int64_t gold = 2000;
     int gems = 20, rubies = 20;
-    std::array<BagSlot, 20> bag = {};
-    int map = -1;  ///< where it was last; below 0 at home
+    std::int64_t potential = 6000;   ///< to be spent on strength and skills
+    std::array<int, 5> raised = {};  ///< how often: HP, KI, attack, armour, critical hits
+    std::array<BagSlot, 10> worn = {};
+    std::array<BagSlot, 20> bag = {}, chest = {};
+    std::array<BagSlot, 5> discipleWorn = {};
+    int discipleOrder = 0;
+    std::map<int, int> skills = {};  ///< level by kind
+    std::map<int, int> hunted = {};  ///< by kind of monster
+    std::set<int> shownCards = {};   ///< of the collection, by kind of monster
+    std::set<int> claimed = {};      ///< achievements
+    std::set<int> friends = {}, enemies = {};
+    Progress progress = {};
+    int clan = 0;         ///< 0 none
+    int lastHarvest = 0;  ///< of the bean tree, in beats of the world
+    int map = -1;         ///< where it was last; below 0 at home
 };
 
 struct Account {
@@ -40,6 +66,8 @@ public:
     bool add(const std::string& name, const std::string& password);
     std::string addGuest();
     bool isNameTaken(const std::string& playerName) const;
+    const Player* findPlayer(int id) const;
+    std::vector<const Player*> allPlayers() const;
     Player& addPlayer(Account& account, const std::string& name, int race, int head);
 
 private:

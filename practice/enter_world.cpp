@@ -1,11 +1,13 @@
 #include <string>
 
-#include "practice/accounts.h"
+#include "practice/belongings.h"
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
 #include "practice/requests.h"
 #include "practice/server.h"
 #include "practice/session.h"
+#include "practice/story.h"
+#include "practice/world_looks.h"
 #include "practice/world_tables.h"
 #include "protocol/command_codes.h"
 
@@ -13,15 +15,9 @@ namespace practice {
 
 namespace {
 
-int firstSkill(int race) {
-    for (const SkillKind& kind : skillKinds())
-        if (kind.race == race && !kind.levels.empty()) return kind.levels.front().id;
-    return 0;
-}
-
-void writeEmptySlots(ByteWriter& out, int count) {
-    out.writeByte(count);
-    for (int i = 0; i < count; ++i) out.writeShort(BagSlot::empty);
+void writeSkills(ByteWriter& out, const Player& player) {
+    out.writeByte(static_cast<int>(player.skills.size()));
+    for (const auto& [kind, level] : player.skills) out.writeShort(skillId(kind, level));
 }
 
 void sendOwnCharacter(Session& session, const Player& player) {
@@ -34,14 +30,16 @@ void sendOwnCharacter(Session& session, const Player& player) {
     writeBytes(out, {0, 0});
     out.writeLong(player.power);
     writeShorts(out, {1, 1});  // what comes back by itself
-    writeBytes(out, {player.race, 1});
-    out.writeShort(firstSkill(player.race));
+    out.writeByte(player.race);
+    writeSkills(out, player);
     out.writeLong(player.gold);
     for (const int money : {player.rubies, player.gems}) out.writeInt(money);
-    writeEmptySlots(out, 10);  // worn
-    writeBag(out, player);
-    writeEmptySlots(out, 20);        // box
-    writeShorts(out, {0, 0, 0, 0});  // no avatars, no icons
+    writeSlots(out, player.worn);
+    writeSlots(out, player.bag);
+    writeSlots(out, player.chest);
+    out.writeShort(0);  // no avatars
+    const int guide = pictures::guides + player.race * 3;
+    writeShorts(out, {guide, guide + 1, guide + 2});
     out.writeByte(0);
     out.writeInt(0);
     out.writeByte(0);
@@ -50,26 +48,6 @@ void sendOwnCharacter(Session& session, const Player& player) {
     out.writeShort(-1);
     out.writeByte(0);
     session.send(Cmd::ownCharacter, out);
-}
-
-void sendStats(Session& session, const Player& player) {
-    constexpr int health = 200, energy = 100, damage = 15;
-    ByteWriter out;
-    for (const int value : {health, energy}) out.writeLong(value);
-    out.writeInt(damage);
-    for (const int value : {health, energy, health, energy}) out.writeLong(value);
-    writeBytes(out, {5, 20, 20, 1});  // speed, then what a point of potential raises
-    out.writeInt(damage);
-    out.writeInt(0);
-    out.writeByte(0);
-    out.writeLong(player.power);
-    out.writeShort(100);
-    out.writeInt(0);
-    out.writeByte(0);
-    for (int i = 0; i < 7; ++i) out.writeInt(0);
-    writeBytes(out, {0, 0, 0, 0});
-    for (int i = 0; i < 2; ++i) out.writeInt(0);
-    session.send(Cmd::myStats, out);
 }
 
 void sendSkillBars(Session& session) {
@@ -82,29 +60,15 @@ void sendSkillBars(Session& session) {
     }
 }
 
-void sendTask(Session& session, int race) {
-    constexpr int firstNeighbour = 13, mapsOfRace = 7;
-    ByteWriter out;
-    out.writeShort(0);
-    out.writeByte(0);
-    out.writeUTF("Ngày đầu tiên");
-    out.writeUTF("Hãy đi một vòng và làm quen với mọi người.");
-    out.writeByte(1);
-    out.writeUTF("Chào hàng xóm");
-    out.writeByte(firstNeighbour + race);
-    out.writeShort(mapsOfRace * race);
-    out.writeUTF("Ai cũng vui khi có người mới đến.");
-    session.send(Cmd::taskGet, out);
-}
-
 }  // namespace
 
 void enterWorld(Session& session, Player& player) {
     sendOwnCharacter(session, player);
     sendStats(session, player);
     sendSkillBars(session);
-    sendTask(session, player.race);
+    sendTask(session, player);
     session.server.world->enter(session, player);
+    sendWhatIsNew(session);
 }
 
 }  // namespace practice

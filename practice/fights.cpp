@@ -6,6 +6,7 @@
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
 #include "practice/session.h"
+#include "practice/story.h"
 #include "protocol/command_codes.h"
 
 namespace practice {
@@ -111,6 +112,7 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
     power.writeByte(powerAndPotential);
     power.writeInt(gain);
     killer.send(Cmd::mePowerGain, power);
+    noteDeed(killer, Deed::hunting, beast.kind);
 }
 
 /// Strikes back at whom it has seen last, as long as that one stays near.

@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <utility>
 
-#include "practice/accounts.h"
+#include "practice/belongings.h"
 #include "practice/place_messages.h"
 #include "practice/server.h"
 #include "practice/session.h"
@@ -43,15 +43,6 @@ bool takeMoney(Player& player, ItemType type, int count) {
         case ItemType::coin: player.rubies += count; return true;
         default: return false;
     }
-}
-
-bool putIntoBag(Player& player, const GroundItem& item, bool isStackable) {
-    auto slot = isStackable ? std::ranges::find(player.bag, item.itemId, &BagSlot::itemId) : player.bag.end();
-    if (slot == player.bag.end()) slot = std::ranges::find(player.bag, BagSlot::empty, &BagSlot::itemId);
-    if (slot == player.bag.end()) return false;
-    slot->itemId = item.itemId;
-    slot->count += item.count;
-    return true;
 }
 
 }  // namespace
@@ -210,7 +201,7 @@ void LivingWorld::pickUp(Session& session, int groundItemId) {
     const GroundItem item = *found;
     const Item* kind = findItem(itemRanges, item.itemId);
     const bool isMoney = kind && takeMoney(*who.player, kind->type, item.count);
-    if (!isMoney && !putIntoBag(*who.player, item, kind && kind->stackable))
+    if (!isMoney && !putInto(who.player->bag, {item.itemId, item.count}, kind && kind->stackable))
         return session.tell("Hành trang đã đầy.");
     lying.erase(found);
 
@@ -220,7 +211,7 @@ void LivingWorld::pickUp(Session& session, int groundItemId) {
     out.writeShort(item.count);
     if (isMoney) out.writeShort(item.count);
     session.send(Cmd::groundItemPickedByMe, out);
-    if (!isMoney) session.send(Cmd::myBag, bagMessage(*who.player));
+    if (!isMoney) sendBag(session);
     ByteWriter seen;
     seen.writeShort(item.id);
     seen.writeInt(who.id);
@@ -245,6 +236,7 @@ void LivingWorld::moveAbout(Place& place, Passerby& who) {
 }
 
 void LivingWorld::beat() {
+    ++beats;
     for (Place& place : places) {
         for (Passerby& who : place.passersby) {
             if (who.hp > 0)

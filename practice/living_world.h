@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <list>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -29,11 +30,21 @@ struct Person {
 
 struct Place;
 
+/// What a player is about to do with somebody else.
+struct Dealings {
+    int npc = -1;                     ///< whose shop or menu is open
+    int wanted = -1;                  ///< the item of which the player says how many
+    int partner = 0;                  ///< of an exchange; 0 none
+    std::map<int, int> offered = {};  ///< how many of which place of the bag
+    int offeredGold = 0;
+};
+
 /// A client's player while it is in the world.
 struct Visitor : Person {
     Player* player = nullptr;
     Place* place = nullptr;
     int mp = 100;
+    Dealings dealings = {};
     bool hasArrived = false;  ///< its client shows the map, so that others are told of it
 };
 
@@ -99,6 +110,7 @@ public:
     Visitor* findVisitor(const Place& place, int id) const;
     Session* findSession(int visitorId) const;
 
+    int beats = 0;  ///< since the world began
     const std::vector<MapPlan> plans;
     const std::vector<Monster> beastKinds;
     const std::vector<ItemRange> itemRanges;

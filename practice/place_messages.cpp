@@ -2,8 +2,6 @@
 
 #include <string>
 
-#include "practice/accounts.h"
-
 namespace practice {
 
 namespace {
@@ -67,6 +65,10 @@ void writeShorts(ByteWriter& out, std::initializer_list<int> values) {
     for (const int value : values) out.writeShort(value);
 }
 
+void writeInts(ByteWriter& out, std::initializer_list<int> values) {
+    for (const int value : values) out.writeInt(value);
+}
+
 ByteWriter mapMessage(const Place& place, Spot at) {
     const MapPlan& plan = *place.plan;
     ByteWriter out;
@@ -112,24 +114,6 @@ ByteWriter positionMessage(const Person& who) {
     ByteWriter out;
     out.writeInt(who.id);
     writeShorts(out, {who.x, who.y});
-    return out;
-}
-
-void writeBag(ByteWriter& out, const Player& player) {
-    writeEach(out, player.bag, [](ByteWriter& slots, const BagSlot& slot) {
-        slots.writeShort(slot.itemId);
-        if (slot.itemId == BagSlot::empty) return;
-        slots.writeInt(slot.count);
-        slots.writeUTF("");
-        slots.writeUTF("");
-        slots.writeByte(0);
-    });
-}
-
-ByteWriter bagMessage(const Player& player) {
-    ByteWriter out;
-    out.writeByte(0);
-    writeBag(out, player);
     return out;
 }
 

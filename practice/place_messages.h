@@ -10,12 +10,11 @@ namespace practice {
 
 void writeBytes(ByteWriter& out, std::initializer_list<int> values);
 void writeShorts(ByteWriter& out, std::initializer_list<int> values);
+void writeInts(ByteWriter& out, std::initializer_list<int> values);
 
 ByteWriter mapMessage(const Place& place, Spot at);
 ByteWriter personMessage(const Person& who);
 ByteWriter positionMessage(const Person& who);  ///< id, x and y, as several messages begin
-ByteWriter bagMessage(const Player& player);
-void writeBag(ByteWriter& out, const Player& player);
 ByteWriter zoneListMessage(const Place& place);
 
 }  // namespace practice

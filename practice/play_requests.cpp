@@ -92,15 +92,4 @@ void onLevelNamesRequest(Session& session, ByteReader&) {
     session.send(Cmd::levelCaptions, out);
 }
 
-void onTalk(Session& session, ByteReader& in) {
-    constexpr std::array greetings = {
-        "Chào cháu! Hôm nay trời đẹp, đi đâu đấy?", "Cứ thong thả, việc gì rồi cũng xong.",
-        "Ra khỏi làng nhớ ngó chừng mấy con nấm nhé.", "Nếu mệt thì nghỉ một lát bên giếng."};
-    const int npc = in.readShort();
-    ByteWriter out;
-    out.writeShort(npc);
-    out.writeUTF(greetings.at(static_cast<std::size_t>(npc & 0xFFFF) % greetings.size()));
-    session.send(Cmd::npcTalk, out);
-}
-
 }  // namespace practice

@@ -73,7 +73,37 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::openUiMenu, whole, "talk", onTalk},
     {Cmd::skillBar, whole, "skill bar", needsNoAnswer},
     {Cmd::elapsedSeconds, whole, "time since the last move", needsNoAnswer},
-    {Cmd::magicTree, whole, "bean tree", needsNoAnswer},
+
+    {Cmd::useItemQuestion, whole, "use of an item", onUseItem},
+    {Cmd::moveItem, whole, "item to another place", onMoveItem},
+    {Cmd::moneyUpdate, whole, "purchase", onBuy},
+    {Cmd::clientInput, whole, "typed answer", onInput},
+    {Cmd::sellConfirm, whole, "sale", onSell},
+    {Cmd::combine, whole, "combination", onCombine},
+    {Cmd::ownCharacter, 16, "potential", onRaise},
+
+    {Cmd::npcMenuDialog, whole, "choice in a menu", onNpcChoice},
+    {Cmd::magicTree, whole, "bean tree", onTree},
+    {Cmd::luckyWheel, whole, "lucky wheel", onWheel},
+    {Cmd::achievements, whole, "reward", onAchievementClaim},
+    {Cmd::radar, whole, "collection", onCollection},
+
+    {Cmd::topList, whole, "ranking", onRanking},
+    {Cmd::friendList, whole, "friends", onFriends},
+    {Cmd::enemyList, whole, "enemies", onEnemies},
+    {Cmd::chatPlayer, whole, "private line", onWhisper},
+    {Cmd::chatWorld, whole, "line to all", onWorldChat},
+    {Cmd::viewedCharPower, whole, "somebody's power", onInformation},
+    {Cmd::trade, whole, "exchange", onTrade},
+    {Cmd::discipleInfo, whole, "disciple", onDisciple},
+    {Cmd::petStatus, whole, "order to the disciple", onDiscipleOrder},
+
+    {Cmd::clanSearch, whole, "clans", onClanSearch},
+    {Cmd::clanCreateOrEdit, whole, "own clan", onClanEdit},
+    {Cmd::clanMembers, whole, "members of a clan", onClanMembers},
+    {Cmd::clanMessage, whole, "line to the clan", onClanNote},
+    {Cmd::leaveClan, whole, "farewell to the clan", onClanLeave},
+    {Cmd::recordFrames, whole, "emblem of a clan", onClanIcon},
 };
 
 const RequestRow* findRequest(std::span<const RequestRow> rows, int command, ByteReader& in) {

@@ -53,6 +53,47 @@ void onWakeUp(Session& session, ByteReader& in);
 void onReturnHome(Session& session, ByteReader& in);
 void onSkillChoice(Session& session, ByteReader& in);
 void onLevelNamesRequest(Session& session, ByteReader& in);
+
+// item_requests.cpp: what players do with what they have
+void onUseItem(Session& session, ByteReader& in);
+void onMoveItem(Session& session, ByteReader& in);
+void onBuy(Session& session, ByteReader& in);
+void onInput(Session& session, ByteReader& in);  ///< how many of them
+void onSell(Session& session, ByteReader& in);
+void onCombine(Session& session, ByteReader& in);
+void onRaise(Session& session, ByteReader& in);
+
+// npc_requests.cpp: menus, shops, the bean tree, the wheel
 void onTalk(Session& session, ByteReader& in);
+void onNpcChoice(Session& session, ByteReader& in);
+void onTree(Session& session, ByteReader& in);
+void onWheel(Session& session, ByteReader& in);
+
+// story.cpp
+void onAchievementClaim(Session& session, ByteReader& in);
+void onCollection(Session& session, ByteReader& in);
+
+// people_requests.cpp: other players, and those who live here
+void onRanking(Session& session, ByteReader& in);
+void onFriends(Session& session, ByteReader& in);
+void onEnemies(Session& session, ByteReader& in);
+void onWhisper(Session& session, ByteReader& in);
+void onWorldChat(Session& session, ByteReader& in);
+void onInformation(Session& session, ByteReader& in);
+void onTrade(Session& session, ByteReader& in);
+void sendRanking(Session& session);
+
+// disciple_requests.cpp
+void onDisciple(Session& session, ByteReader& in);
+void onDiscipleOrder(Session& session, ByteReader& in);
+void sendDisciple(Session& session);
+
+// clan_requests.cpp
+void onClanSearch(Session& session, ByteReader& in);
+void onClanEdit(Session& session, ByteReader& in);
+void onClanMembers(Session& session, ByteReader& in);
+void onClanNote(Session& session, ByteReader& in);
+void onClanLeave(Session& session, ByteReader& in);
+void onClanIcon(Session& session, ByteReader& in);
 
 }  // namespace practice

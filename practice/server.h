@@ -13,6 +13,7 @@
 #include "platform/folder.h"
 #include "platform/threads.h"
 #include "practice/accounts.h"
+#include "practice/clans.h"
 
 namespace platform {
 class TcpListener;
@@ -66,6 +67,7 @@ public:
     Accounts accounts;
     std::vector<std::shared_ptr<Session>> sessions;
     const std::unique_ptr<LivingWorld> world;
+    Clans clans;
     struct Misbehaviour {
         Fault fault;
         int stillGood;

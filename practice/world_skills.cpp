@@ -90,6 +90,15 @@ int skillCount() {
     return count;
 }
 
+int skillId(int kind, int level) {
+    int id = 0;
+    for (const SkillRow& row : skillRows) {
+        if (row.id == kind) return level >= 1 && level <= row.levels ? id + level - 1 : -1;
+        id += row.levels;
+    }
+    return -1;
+}
+
 std::vector<std::string> skillOptions() {
     return {"Sức đánh +#%", "Hồi chiêu -#%", "KI tiêu hao -#%"};
 }

@@ -107,8 +107,57 @@ struct SkillKind {
 };
 std::vector<SkillKind> skillKinds();
 int skillCount();
+int skillId(int kind, int level);  ///< of one level; -1 for what there isn't
 std::vector<std::string> skillOptions();
 std::vector<std::int64_t> levelThresholds();
+
+// world_trade.cpp: what the people who live here do for others, and for how much
+
+enum class Service { talk, shop, learning, combining, ranking, achievements, wheel };
+struct Offer {
+    Service service = Service::talk;
+    std::string caption;
+};
+std::vector<Offer> offersOf(int npc);
+
+struct ShopTab {
+    std::string title;  ///< two lines
+    std::vector<int> items;
+};
+struct Shop {
+    int type = 0;  ///< as the client numbers them
+    std::vector<ShopTab> tabs;
+};
+Shop shopOf(int npc, int race);
+
+struct Price {
+    int gold = 0, gems = 0;
+};
+Price priceOf(const Item& kind);  ///< selling brings a quarter
+constexpr int luckyCoin = 199;    ///< what some shops and the wheel take in place of money
+
+// world_story.cpp: what there is to do
+
+enum class Deed { greeting, hunting, dressing };
+struct TaskStep {
+    std::string text, hint;
+    Deed deed = Deed::greeting;
+    int target = 0;  ///< an NPC or a kind of monster
+    int count = 1;
+    int npc = -1, map = 0;  ///< where the client leads to
+};
+struct Task {
+    std::string name, description;
+    std::vector<TaskStep> steps;
+    int gold = 0, potential = 0;  ///< for who has done it
+};
+std::vector<Task> tasks(int race);
+
+struct Achievement {
+    std::string title, description;
+    int gems = 0;
+};
+std::vector<Achievement> achievements();
 
 // world_effects.cpp: how skills look
 

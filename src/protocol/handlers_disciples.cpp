@@ -10,6 +10,7 @@
 #include "base/read_list.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "protocol/handler_tools.h"
 #include "protocol/item_records.h"
 #include "ui/top_hint.h"
 #include "world/character.h"
@@ -37,9 +38,9 @@ struct Vitals {
 
 BaseStats readBaseStats(ByteReader& in) {
     BaseStats stats;
-    stats.hp = in.readLongPayload();
-    stats.mp = in.readLongPayload();
-    stats.damage = in.readLongPayload();
+    stats.hp = readShortAmount(in);
+    stats.mp = readShortAmount(in);
+    stats.damage = readShortAmount(in);
     stats.armor = in.readInt();
     stats.crit = in.readInt();
     return stats;
@@ -54,10 +55,10 @@ void setBaseStats(Character& disciple, const BaseStats& stats) {
 }
 
 /// The first disciple's vitals always come in 8 bytes each.
-Vitals readVitals(ByteReader& in, std::int64_t (ByteReader::*readNumber)()) {
+Vitals readVitals(ByteReader& in, std::int64_t (*readNumber)(ByteReader&)) {
     Vitals vitals;
     for (std::int64_t* value : {&vitals.hp, &vitals.hpMax, &vitals.mp, &vitals.mpMax})
-        *value = (in.*readNumber)();
+        *value = readNumber(in);
     return vitals;
 }
 
@@ -72,15 +73,15 @@ SkillPtr readSkillSlot(ClientInstance& client, ByteReader& in) {
 }
 
 void readDisciple(ClientInstance& client, ByteReader& in, Character& disciple,
-                  std::int64_t (ByteReader::*readNumber)()) {
+                  std::int64_t (*readNumber)(ByteReader&)) {
     const int headId = in.readShort();
     std::vector<ItemPtr> worn = readInventory(client, in);
     const Vitals vitals = readVitals(in, readNumber);
-    const std::int64_t damage = in.readLongPayload();
+    const std::int64_t damage = readShortAmount(in);
     const std::string name = in.readUTF();
     const std::string levelText = in.readUTF();
-    const std::int64_t power = in.readLong();
-    const std::int64_t potential = in.readLong();
+    const std::int64_t power = readAmount(in);
+    const std::int64_t potential = readAmount(in);
     const int status = in.readByte();
     const int stamina = in.readShort();
     const int staminaMax = in.readShort();
@@ -127,7 +128,7 @@ void onDiscipleInfo(ClientInstance& client, ByteReader& in) {
         client.characterShared->getMyCharacter()->menuFlagA = news == DiscipleNews::present;
     if (news != DiscipleNews::record) return;
     client.topHint->clearTopHint();
-    readDisciple(client, in, *client.characterShared->getSecondCharacter(), &ByteReader::readLong);
+    readDisciple(client, in, *client.characterShared->getSecondCharacter(), readAmount);
     showDiscipleIfAsked(client, &GamePanel::openPetPanel);
 }
 
@@ -139,7 +140,7 @@ void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     Character& disciple = *client.characterShared->getThirdCharacter();
     const BaseStats stats = readBaseStats(in);
-    readDisciple(client, in, disciple, &ByteReader::readLongPayload);
+    readDisciple(client, in, disciple, readShortAmount);
     setBaseStats(disciple, stats);
     showDiscipleIfAsked(client, &GamePanel::openPet2Panel);
 }

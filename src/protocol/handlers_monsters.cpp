@@ -121,7 +121,7 @@ void onMonsterRevive(ClientInstance& client, ByteReader& in) {
     if (!monster || !monster->isDead()) return;
     const int kindByte = in.readByte();
     const int level = in.readByte();
-    const std::int64_t hp = in.readLongPayload();
+    const std::int64_t hp = readShortAmount(in);
     monster->kindByte = kindByte;
     monster->level = level;
     monster->state = MonsterState::Move;
@@ -137,7 +137,7 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
     constexpr int dropBytes = 12;
     const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
     if (!monster || monster->state == MonsterState::Gone) return;
-    const std::int64_t damage = in.readLongPayload();
+    const std::int64_t damage = readShortAmount(in);
     const bool isCrit = in.readBoolean();
     const std::vector<Drop> drops = readList(in, std::max(0, in.readByte()), dropBytes, [&](int) {
         Drop drop = readDrop(in);
@@ -152,7 +152,7 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
 void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
     const CharacterPtr player = client.characterShared->getMyCharacter();
     const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
-    const std::int64_t damage = in.readLongPayload();
+    const std::int64_t damage = readShortAmount(in);
     const int mpLoss = in.available() > 0 ? in.readInt() : 0;
     if (!monster) return;
     player->dieOnNextHit = false;
@@ -163,7 +163,7 @@ void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
 void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
     const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
     const CharacterPtr target = client.world->findCharById(in.readInt());
-    const std::int64_t newHp = in.readLong();
+    const std::int64_t newHp = readAmount(in);
     if (!monster || !target) return;
     if (in.available() > 0) target->mp = in.readInt();
     target->hpAux = newHp;
@@ -174,8 +174,8 @@ void onMonsterHp(ClientInstance& client, ByteReader& in) {
     constexpr int speaks = -1, hpOnly = 1, speakerTemplate = 117;
     constexpr int frontLayer = 3, noEffect = -1;
     const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
-    const std::int64_t hp = in.readLongPayload();
-    const std::int64_t damage = in.readLongPayload();
+    const std::int64_t hp = readShortAmount(in);
+    const std::int64_t damage = readShortAmount(in);
     if (!monster) return;
     setHp(*monster, hp);
 
@@ -319,7 +319,7 @@ void onCompanionOut(ClientInstance& client, ByteReader& in) {
     MonsterSetup setup;
     setup.monsterId = in.readInt();
     setup.templateId = in.readShort();
-    setup.hp = setup.hpMax = in.readLongPayload();
+    setup.hp = setup.hpMax = readShortAmount(in);
     setup.kindByte = 1;
     setup.state = MonsterState::Rest;
 
@@ -349,8 +349,8 @@ void onCompanionAttacks(ClientInstance& client, ByteReader& in) {
 void onCompanionHitsCharacter(ClientInstance& client, ByteReader& in) {
     const int ownerId = in.readInt();
     const CharacterPtr target = findCharacter(client, in.readInt());
-    const std::int64_t damage = in.readLongPayload();
-    const std::int64_t targetHp = in.readLong();
+    const std::int64_t damage = readShortAmount(in);
+    const std::int64_t targetHp = readAmount(in);
     const MonsterPtr companion = findCompanion(client, ownerId);
     if (!companion || !target) return;
     target->hpAux = targetHp;
@@ -360,8 +360,8 @@ void onCompanionHitsCharacter(ClientInstance& client, ByteReader& in) {
 void onCompanionHitsMonster(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
     const MonsterPtr target = client.world->findMonsterById(in.readInt());
-    const std::int64_t hp = in.readLongPayload();
-    const std::int64_t damage = in.readLongPayload();
+    const std::int64_t hp = readShortAmount(in);
+    const std::int64_t damage = readShortAmount(in);
     if (!owner || !target) return;
     if (owner->attackMonster) owner->attackMonster->attackMonster(target);
     showHit(client, *target, hp, damage);

@@ -406,15 +406,13 @@ void onStamina(ClientInstance& client, ByteReader& in) {
 
 void onMoneyUpdate(ClientInstance& client, ByteReader& in) {
     Character& player = *client.characterShared->getMyCharacter();
-    const std::int64_t gold = in.readLong();
+    const std::int64_t gold = readAmount(in);
     const int gems = in.readInt();
     const int bonusGems = in.readInt();
     player.gold = gold;
     player.gems = gems;
     player.bonusGems = bonusGems;
-    player.goldText = formatShortMoney(gold);
-    player.gemsText = formatShortMoney(gems);
-    player.bonusGemsText = formatShortMoney(bonusGems);
+    refreshMoneyTexts(player);
     client.canvas->closeDialog();
 }
 

@@ -9,6 +9,7 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "protocol/handler_tools.h"
 #include "screens/world_screen.h"
 #include "world/character.h"
 #include "world/character_shared.h"
@@ -51,7 +52,7 @@ void readConsignment(ByteReader& in, Item& item) {
 void readShopFields(ByteReader& in, Item& item, int shopType) {
     switch (shopType) {
         case ShopType::goldAndGems: readPrices(in, item); break;
-        case ShopType::learning: item.expiry = in.readLong(); break;
+        case ShopType::learning: item.expiry = readAmount(in); break;
         case ShopType::consignment: readConsignment(in, item); break;
         case ShopType::tickets:
             item.showTicketPrice = true;

@@ -7,6 +7,7 @@
 
 #include "practice/server.h"
 #include "screens/login_form_screen.h"
+#include "screens/world_screen.h"
 #include "tests/road/player.h"
 
 /// A player, and the server that it finds.
@@ -26,6 +27,16 @@ protected:
         player.typeInto(player.client().loginScreen->accountField, account);
         player.typeInto(player.client().loginScreen->passwordField, password);
         ASSERT_TRUE(player.tap("OK"));
+    }
+    void enterWorld() {
+        addPlayer("binhan", "MotHai3");
+        firstStart();
+        typeLogin("binhan", "MotHai3");
+        ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+        const SelectCharScreen& selection = *player.client().selectCharScreen;
+        ASSERT_TRUE(player.sees(selection));
+        player.host->tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
+        ASSERT_TRUE(player.sees(*player.client().world));
     }
 
     std::unique_ptr<practice::Server> server =

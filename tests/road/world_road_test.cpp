@@ -7,16 +7,6 @@
 
 class WorldRoad : public Road {
 protected:
-    void enterWorld() {
-        addPlayer("binhan", "MotHai3");
-        firstStart();
-        typeLogin("binhan", "MotHai3");
-        ASSERT_TRUE(player.tap("Chơi TK: binhan"));
-        const SelectCharScreen& selection = *player.client().selectCharScreen;
-        ASSERT_TRUE(player.sees(selection));
-        player.host->tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
-        ASSERT_TRUE(player.sees(*player.client().world));
-    }
     void hold(platform::Key key) { player.host->act({.kind = platform::InputKind::keyDown, .key = key}); }
 };
 

@@ -1,0 +1,193 @@
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "practice/belongings.h"
+#include "practice/living_world.h"
+#include "practice/place_messages.h"
+#include "practice/requests.h"
+#include "practice/server.h"
+#include "practice/session.h"
+#include "practice/story.h"
+#include "practice/world_looks.h"
+#include "protocol/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int chestNpc = 3;
+
+void greet(Session& session, int npc) {
+    constexpr std::array greetings = {
+        "Chào cháu! Hôm nay trời đẹp, đi đâu đấy?", "Cứ thong thả, việc gì rồi cũng xong.",
+        "Ra khỏi làng nhớ ngó chừng mấy con nấm nhé.", "Nếu mệt thì nghỉ một lát bên giếng."};
+    ByteWriter out;
+    out.writeShort(npc);
+    out.writeUTF(greetings.at(static_cast<std::size_t>(npc & 0xFFFF) % greetings.size()));
+    session.send(Cmd::npcTalk, out);
+}
+
+void writePrice(ByteWriter& out, const Shop& shop, const Item& kind) {
+    constexpr int learningShop = 1, coinShop = 3;
+    const Price price = priceOf(kind);
+    if (shop.type == learningShop) return out.writeLong(price.gold);
+    if (shop.type == coinShop) {
+        out.writeShort(pictures::itemIcons + luckyCoin);
+        return out.writeInt(1);
+    }
+    for (const int amount : {price.gold, price.gems}) out.writeInt(amount);
+}
+
+/// Clothes are shown on the player who looks at them.
+void writeTryOn(ByteWriter& out, const Item& kind) {
+    constexpr int asItIs = -1;
+    const bool isShown = kind.part >= 0;
+    out.writeByte(isShown);
+    if (!isShown) return;
+    const bool isShirt = kind.type == ItemType::shirt;
+    writeShorts(out, {asItIs, isShirt ? kind.part : asItIs, isShirt ? asItIs : kind.part, asItIs});
+}
+
+void openShop(Session& session, int npc) {
+    const Shop shop = shopOf(npc, session.visitor->player->race);
+    ByteWriter out;
+    writeBytes(out, {shop.type, static_cast<int>(shop.tabs.size())});
+    for (const ShopTab& tab : shop.tabs) {
+        out.writeUTF(tab.title);
+        out.writeByte(static_cast<int>(tab.items.size()));
+        for (const int itemId : tab.items) {
+            const Item& kind = *findItem(session.server.world->itemRanges, itemId);
+            out.writeShort(itemId);
+            writePrice(out, shop, kind);
+            writeBytes(out, {0, itemId == tab.items.front()});  // no options; the first one is new
+            writeTryOn(out, kind);
+        }
+    }
+    session.send(Cmd::shop, out);
+}
+
+void openCombining(Session& session, int npc) {
+    ByteWriter out;
+    out.writeByte(0);
+    out.writeUTF("Chọn một món trang bị\nvà đá nâng cấp");
+    out.writeUTF("Mỗi lần nâng cấp dùng một viên đá. Không phải lần nào cũng thành công!");
+    writeShorts(out, {npc, session.visitor->x, session.visitor->y});
+    session.send(Cmd::combine, out);
+}
+
+void openWheel(Session& session) {
+    constexpr int capsules = 7, gold = 0, price = 50;
+    ByteWriter out;
+    writeBytes(out, {0, capsules});
+    for (int i = 0; i < capsules; ++i) out.writeShort(pictures::itemIcons + 193 + i % 2);
+    out.writeByte(gold);
+    out.writeInt(price);
+    out.writeShort(luckyCoin);
+    session.send(Cmd::luckyWheel, out);
+}
+
+constexpr int treeCapacity = 7, secondsABean = 30;
+
+int grownBeans(Session& session) {
+    const int beats = session.server.world->beats - session.visitor->player->lastHarvest;
+    return std::min(treeCapacity, beats * LivingWorld::beatMs / 1000 / secondsABean);
+}
+
+void sendTree(Session& session) {
+    constexpr int level = 3;
+    const int beans = grownBeans(session);
+    ByteWriter out;
+    out.writeByte(0);
+    out.writeShort(pictures::itemIcons + 2);
+    out.writeUTF("Cây đậu cấp " + std::to_string(level));
+    writeShorts(out, {0, 0});
+    out.writeByte(level);
+    writeShorts(out, {beans, treeCapacity});
+    out.writeUTF("");
+    out.writeInt(beans == treeCapacity ? -1 : secondsABean);
+    out.writeByte(treeCapacity);
+    for (int i = 0; i < treeCapacity; ++i) writeBytes(out, {i * 8 - 24, -30 - i % 3 * 10});
+    out.writeByte(0);
+    session.send(Cmd::magicTree, out);
+}
+
+void harvest(Session& session) {
+    constexpr int bean = 2;
+    Player& player = *session.visitor->player;
+    const int beans = grownBeans(session);
+    if (beans < 1 || !putInto(player.bag, {bean, beans}, true)) return session.tell("Chưa hái được đậu.");
+    player.lastHarvest = session.server.world->beats;
+    ByteWriter out;
+    out.writeByte(2);
+    out.writeShort(0);
+    out.writeInt(secondsABean);
+    session.send(Cmd::magicTree, out);
+    sendBag(session);
+}
+
+void serve(Session& session, int npc, Service service) {
+    switch (service) {
+        case Service::talk: return greet(session, npc);
+        case Service::shop:
+        case Service::learning: return openShop(session, npc);
+        case Service::combining: return openCombining(session, npc);
+        case Service::ranking: return sendRanking(session);
+        case Service::achievements: return sendAchievements(session);
+        case Service::wheel: return openWheel(session);
+    }
+}
+
+}  // namespace
+
+void onTalk(Session& session, ByteReader& in) {
+    const int npc = in.readShort();
+    session.visitor->dealings.npc = npc;
+    noteDeed(session, Deed::greeting, npc);
+    if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
+    const std::vector<Offer> offers = offersOf(npc);
+    if (offers.empty()) return greet(session, npc);
+    ByteWriter out;
+    out.writeShort(npc);
+    out.writeUTF("Cần gì cứ nói nhé!");
+    out.writeByte(static_cast<int>(offers.size()));
+    for (const Offer& offer : offers) out.writeUTF(offer.caption);
+    session.send(Cmd::npcMenuDialog, out);
+}
+
+void onNpcChoice(Session& session, ByteReader& in) {
+    const int npc = in.readShort();
+    const std::vector<Offer> offers = offersOf(npc);
+    const auto chosen = static_cast<std::size_t>(in.readUnsignedByte());
+    if (npc == session.visitor->dealings.npc && chosen < offers.size())
+        serve(session, npc, offers[chosen].service);
+}
+
+void onTree(Session& session, ByteReader& in) {
+    constexpr int pick = 1;
+    if (in.readByte() == pick) return harvest(session);
+    sendTree(session);
+}
+
+void onWheel(Session& session, ByteReader& in) {
+    constexpr int spin = 2, priceEach = 50;
+    const int action = in.readByte();
+    const int capsules = in.readByte();
+    if (action != spin || capsules < 1 || capsules > 7) return openWheel(session);
+    Player& player = *session.visitor->player;
+    if (!pay(player, priceEach * capsules, 0)) return session.tell("Không đủ tiền.");
+    constexpr std::array prizes = {60, 62, 30, 63, 65, 1, 66};
+    ByteWriter out;
+    writeBytes(out, {1, capsules});
+    for (int i = 0; i < capsules; ++i) {
+        const int prize = prizes[static_cast<std::size_t>(i)];
+        putInto(player.chest, {prize, 1}, true);
+        out.writeShort(pictures::itemIcons + prize);
+    }
+    session.send(Cmd::luckyWheel, out);
+    sendChest(session);
+    sendMoney(session);
+}
+
+}  // namespace practice

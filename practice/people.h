@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace practice {
+
+class Server;
+
+/// How somebody appears in lists: a player, or one of those who live here.
+struct Portrait {
+    int id = 0;
+    std::string name;
+    int head = 0, body = 0, leg = 0;  ///< part ids
+    std::string power;
+    bool isHere = false;
+};
+Portrait portraitOf(Server& server, int id);
+
+}  // namespace practice

@@ -1,0 +1,224 @@
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "base/text_util.h"
+#include "practice/belongings.h"
+#include "practice/living_world.h"
+#include "practice/people.h"
+#include "practice/place_messages.h"
+#include "practice/requests.h"
+#include "practice/server.h"
+#include "practice/session.h"
+#include "protocol/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int noBag = 255, avatarOfHead = -1;
+constexpr int partnersGift = 63;
+
+void writeLooks(ByteWriter& out, const Portrait& who) {
+    out.writeInt(who.id);
+    writeShorts(out, {who.head, avatarOfHead, who.body, who.leg});
+}
+
+void sendFriends(Session& session) {
+    const std::set<int>& friends = session.visitor->player->friends;
+    ByteWriter out;
+    writeBytes(out, {0, static_cast<int>(friends.size())});
+    for (const int id : friends) {
+        const Portrait who = portraitOf(session.server, id);
+        writeLooks(out, who);
+        out.writeByte(noBag);
+        out.writeUTF(who.name);
+        out.writeBoolean(who.isHere);
+        out.writeUTF(who.power);
+    }
+    session.send(Cmd::friendList, out);
+}
+
+void sendEnemies(Session& session) {
+    const std::set<int>& enemies = session.visitor->player->enemies;
+    ByteWriter out;
+    writeBytes(out, {0, static_cast<int>(enemies.size())});
+    for (const int id : enemies) {
+        const Portrait who = portraitOf(session.server, id);
+        writeLooks(out, who);
+        out.writeShort(-1);
+        out.writeUTF(who.name);
+        out.writeUTF("Đã thách đấu bạn");
+        out.writeBoolean(who.isHere);
+    }
+    session.send(Cmd::enemyList, out);
+}
+
+/// A line that only the receiver reads, or everybody in the world.
+ByteWriter lineFrom(const Portrait& who, const std::string& text, int kind) {
+    ByteWriter out;
+    out.writeUTF(who.name);
+    out.writeUTF(text);
+    out.writeInt(who.id);
+    writeShorts(out, {who.head, avatarOfHead, who.body, -1, who.leg});
+    writeBytes(out, {kind, 0, 0});
+    return out;
+}
+
+/// The partner has made up his mind as soon as the player has.
+void answerOffer(Session& session) {
+    ByteWriter out;
+    out.writeByte(6);
+    out.writeInt(200);
+    out.writeByte(1);
+    out.writeShort(partnersGift);
+    out.writeInt(2);
+    out.writeByte(0);
+    session.send(Cmd::trade, out);
+}
+
+void closeDeal(Session& session) {
+    constexpr int partnersGold = 200;
+    Player& player = *session.visitor->player;
+    Dealings& deal = session.visitor->dealings;
+    for (const auto& [place, count] : deal.offered)
+        if (BagSlot* slot = slotAt(player.bag, place)) takeFrom(*slot, std::max(1, count));
+    player.gold += partnersGold - deal.offeredGold;
+    putInto(player.bag, {partnersGift, 2}, true);
+    deal = {};
+    sendBag(session);
+    sendMoney(session);
+    session.send(Cmd::trade, Bytes{7});
+    hint(session, "Cảm ơn, trao đổi vui vẻ nhé!");
+}
+
+}  // namespace
+
+Portrait portraitOf(Server& server, int id) {
+    for (const Passerby& who : passersby())
+        if (who.id == id) return {id, who.name, who.head, who.body, who.leg, "12,5k", true};
+    const Player* player = server.accounts.findPlayer(id);
+    if (!player) return {};
+    return {id,
+            player->name,
+            player->head,
+            player->body,
+            player->leg,
+            formatShortMoney(player->power),
+            server.world->findSession(id) != nullptr};
+}
+
+void sendRanking(Session& session) {
+    constexpr int strongest = 0;
+    std::vector<Portrait> people;
+    std::vector<const Player*> players = session.server.accounts.allPlayers();
+    std::ranges::sort(players, std::ranges::greater(), &Player::power);
+    for (const Passerby& who : passersby()) people.push_back(portraitOf(session.server, who.id));
+    for (const Player* player : players) people.push_back(portraitOf(session.server, player->id));
+    ByteWriter out;
+    out.writeByte(strongest);
+    out.writeUTF("Ba cõi cao thủ");
+    out.writeByte(static_cast<int>(std::min<std::size_t>(people.size(), 30)));
+    int rank = 0;
+    for (const Portrait& who : people) {
+        if (++rank > 30) break;
+        out.writeInt(rank);
+        writeLooks(out, who);
+        out.writeUTF(who.name);
+        out.writeUTF("Sức mạnh " + who.power);
+        out.writeUTF("Ngày nào cũng luyện tập.");
+    }
+    session.send(Cmd::topList, out);
+}
+
+void onRanking(Session& session, ByteReader&) {
+    sendRanking(session);
+}
+
+void onFriends(Session& session, ByteReader& in) {
+    constexpr int list = 0, add = 1, remove = 2;
+    const int action = in.readByte();
+    if (action == list) return sendFriends(session);
+    const int id = in.readInt();
+    const std::string name = portraitOf(session.server, id).name;
+    std::set<int>& friends = session.visitor->player->friends;
+    if (action == add && !name.empty() && friends.insert(id).second)
+        hint(session, name + " đã là bạn của bạn");
+    if (action != remove || friends.erase(id) == 0) return;
+    ByteWriter out;
+    out.writeByte(remove);
+    out.writeInt(id);
+    session.send(Cmd::friendList, out);
+}
+
+void onEnemies(Session& session, ByteReader& in) {
+    constexpr int list = 0, remove = 2;
+    const int action = in.readByte();
+    std::set<int>& enemies = session.visitor->player->enemies;
+    if (action == remove) enemies.erase(in.readInt());
+    if (action == list || action == remove) sendEnemies(session);
+}
+
+void onWhisper(Session& session, ByteReader& in) {
+    constexpr int whispered = 1;
+    const int id = in.readInt();
+    const std::string text = in.readUTF();
+    if (Session* other = session.server.world->findSession(id))
+        return other->send(Cmd::chatMessage,
+                           lineFrom(portraitOf(session.server, session.visitor->id), text, whispered));
+    const Portrait who = portraitOf(session.server, id);
+    if (!who.name.empty())
+        session.send(Cmd::chatMessage, lineFrom(who, "Ừ, \"" + text + "\" à? Hay đấy!", whispered));
+}
+
+void onWorldChat(Session& session, ByteReader& in) {
+    constexpr int toAll = 0;
+    const ByteWriter line = lineFrom(portraitOf(session.server, session.visitor->id), in.readUTF(), toAll);
+    for (const auto& other : session.server.sessions)
+        if (other->visitor) other->send(Cmd::chatMessage, line);
+}
+
+void onInformation(Session& session, ByteReader& in) {
+    const Portrait who = portraitOf(session.server, in.readInt());
+    const Player* player = session.server.accounts.findPlayer(who.id);
+    ByteWriter out;
+    out.writeInt(who.id);
+    out.writeLong(player ? player->power : 12500);
+    out.writeUTF("Thành thạo");
+    session.send(Cmd::viewedCharPower, out);
+}
+
+void onTrade(Session& session, ByteReader& in) {
+    enum { invite = 0, accept = 1, offer = 2, cancel = 3, withdraw = 4, lock = 5, confirm = 7 };
+    constexpr int money = -1;
+    Dealings& deal = session.visitor->dealings;
+    const int action = in.readByte();
+    if (action == invite || action == accept) {
+        const int partner = in.readInt();
+        if (session.server.world->findSession(partner))
+            return session.tell("Hãy thử với người sống ở đây trước nhé.");
+        if (portraitOf(session.server, partner).name.empty()) return;
+        deal = {.partner = partner};
+        ByteWriter out;
+        out.writeByte(accept);
+        out.writeInt(partner);
+        return session.send(Cmd::trade, out);
+    }
+    if (deal.partner == 0) return;
+    if (action == offer) {
+        const int place = in.readByte();
+        const int amount = in.readInt();
+        const Player& player = *session.visitor->player;
+        if (place == money)
+            deal.offeredGold = static_cast<int>(std::clamp<std::int64_t>(amount, 0, player.gold));
+        else
+            deal.offered[place] = amount;
+    }
+    if (action == withdraw) deal.offered.erase(in.readByte());
+    if (action == lock) answerOffer(session);
+    if (action == confirm) closeDeal(session);
+    if (action == cancel) deal = {};
+}
+
+}  // namespace practice

@@ -1,0 +1,174 @@
+#include "practice/story.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "practice/belongings.h"
+#include "practice/living_world.h"
+#include "practice/place_messages.h"
+#include "practice/requests.h"
+#include "practice/session.h"
+#include "protocol/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+/// After the last task the client shows that there is nothing to do.
+Task taskOf(const Player& player) {
+    const std::vector<Task> all = tasks(player.race);
+    const auto place = static_cast<std::size_t>(player.progress.task);
+    if (place < all.size()) return all[place];
+    return {
+        "Thong thả", "Không có việc gì gấp. Đi dạo thôi!", {{"Đi dạo", "Trời đẹp quá.", Deed::greeting, -1}}};
+}
+
+void rewardFor(Session& session, const Task& task) {
+    Player& player = *session.visitor->player;
+    player.gold += task.gold;
+    player.potential += task.potential;
+    sendMoney(session);
+    sendStats(session, player);
+    hint(session, "Xong việc \"" + task.name + "\": nhận " + std::to_string(task.gold) + " vàng");
+}
+
+bool isDone(const Player& player, int achievement) {
+    constexpr int clothes = 5, prey = 3, savings = 10000;
+    const auto isWorn = [](const BagSlot& slot) { return slot.itemId != BagSlot::empty; };
+    int hunted = 0;
+    for (const auto& [kind, count] : player.hunted) hunted += count;
+    const std::array reached = {true, std::ranges::count_if(player.worn, isWorn) >= clothes, hunted >= prey,
+                                player.gold >= savings};
+    return achievement >= 0 && achievement < std::ssize(reached) &&
+           reached[static_cast<std::size_t>(achievement)];
+}
+
+int cardLevel(const Player& player, int monster) {
+    constexpr int huntedForALevel = 3, highest = 3;
+    const auto hunted = player.hunted.find(monster);
+    return hunted == player.hunted.end() ? 0 : std::min(highest, 1 + hunted->second / huntedForALevel);
+}
+
+void sendCards(Session& session) {
+    constexpr int cards = 9, prize = 6;
+    const Player& player = *session.visitor->player;
+    const std::vector<Monster> kinds = monsters();
+    ByteWriter out;
+    out.writeByte(0);
+    out.writeShort(cards);
+    for (int kind = 1; kind <= cards; ++kind) {
+        const auto hunted = player.hunted.find(kind);
+        const int count = hunted == player.hunted.end() ? 0 : hunted->second;
+        writeShorts(out, {kind, 0});
+        writeBytes(out, {kind % 7, count % 3, 3, 0});
+        out.writeShort(kind);
+        const Monster& monster = kinds.at(static_cast<std::size_t>(kind));
+        out.writeUTF(monster.name);
+        out.writeUTF("Gặp ở ngoài làng. HP " + std::to_string(monster.hp) + ".");
+        writeBytes(out, {cardLevel(player, kind), player.shownCards.contains(kind), 1, prize});
+        out.writeShort(5 * kind);
+        out.writeByte(1);
+    }
+    session.send(Cmd::radar, out);
+}
+
+}  // namespace
+
+void sendTask(Session& session, const Player& player) {
+    const Task task = taskOf(player);
+    ByteWriter out;
+    out.writeShort(player.progress.task);
+    out.writeByte(player.progress.step);
+    out.writeUTF(task.name);
+    out.writeUTF(task.description);
+    out.writeByte(static_cast<int>(task.steps.size()));
+    for (const TaskStep& step : task.steps) {
+        out.writeUTF(step.text);
+        out.writeByte(step.npc);
+        out.writeShort(step.map);
+        out.writeUTF(step.hint);
+    }
+    out.writeShort(player.progress.count);
+    for (const TaskStep& step : task.steps) out.writeShort(step.count);
+    session.send(Cmd::taskGet, out);
+}
+
+void sendWhatIsNew(Session& session) {
+    constexpr std::array notices = {
+        std::pair{"Chào mừng", "Ba cõi tre, gió và lửa mừng bạn đến chơi. Mọi thứ ở đây đều để thử!"},
+        std::pair{"Chợ ba cõi", "Thợ Kim Hoàn nhận nâng cấp trang bị, Trưởng Hội Chợ có vòng quay may mắn."}};
+    ByteWriter out;
+    out.writeByte(static_cast<int>(notices.size()));
+    for (std::size_t i = 0; i < notices.size(); ++i) {
+        out.writeShort(static_cast<int>(i));
+        out.writeUTF(notices[i].first);
+        out.writeUTF(notices[i].second);
+    }
+    session.send(Cmd::noticeList, out);
+    session.send(Cmd::discipleInfo, Bytes{1});
+}
+
+void noteDeed(Session& session, Deed deed, int target) {
+    Player& player = *session.visitor->player;
+    if (deed == Deed::hunting) ++player.hunted[target];
+    const Task task = taskOf(player);
+    Progress& progress = player.progress;
+    const TaskStep& step = task.steps.at(static_cast<std::size_t>(progress.step));
+    if (step.deed != deed || (deed != Deed::dressing && step.target != target)) return;
+    if (++progress.count < step.count) {
+        ByteWriter out;
+        out.writeShort(progress.count);
+        return session.send(Cmd::taskUpdate, out);
+    }
+    progress.count = 0;
+    if (++progress.step < std::ssize(task.steps)) return session.send(Cmd::taskNext);
+    progress = {progress.task + 1, 0, 0};
+    rewardFor(session, task);
+    sendTask(session, player);
+}
+
+void sendAchievements(Session& session) {
+    const Player& player = *session.visitor->player;
+    const std::vector<Achievement> all = achievements();
+    ByteWriter out;
+    writeBytes(out, {0, static_cast<int>(all.size())});
+    for (int i = 0; i < std::ssize(all); ++i) {
+        const Achievement& one = all[static_cast<std::size_t>(i)];
+        out.writeUTF(one.title);
+        out.writeUTF(one.description);
+        out.writeShort(one.gems);
+        writeBytes(out, {isDone(player, i), player.claimed.contains(i)});
+    }
+    session.send(Cmd::achievements, out);
+}
+
+void onAchievementClaim(Session& session, ByteReader& in) {
+    const int index = in.readUnsignedByte();
+    Player& player = *session.visitor->player;
+    if (!isDone(player, index) || !player.claimed.insert(index).second) return;
+    player.rubies += achievements().at(static_cast<std::size_t>(index)).gems;
+    ByteWriter out;
+    writeBytes(out, {1, index});
+    session.send(Cmd::achievements, out);
+    sendMoney(session);
+}
+
+void onCollection(Session& session, ByteReader& in) {
+    constexpr int list = 0, use = 1;
+    const int action = in.readByte();
+    if (action == list) return sendCards(session);
+    const int card = in.readShort();
+    Player& player = *session.visitor->player;
+    if (action != use || cardLevel(player, card) == 0) return;
+    const bool isShown = player.shownCards.erase(card) == 0;
+    if (isShown) player.shownCards.insert(card);
+    ByteWriter out;
+    out.writeByte(1);
+    out.writeShort(card);
+    out.writeByte(isShown);
+    session.send(Cmd::radar, out);
+}
+
+}  // namespace practice

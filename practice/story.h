@@ -1,0 +1,17 @@
+#pragma once
+
+#include "practice/world_tables.h"
+
+/// Tasks, achievements and the collection of monster cards: what players get for what they do.
+namespace practice {
+
+class Session;
+struct Player;
+
+void sendTask(Session& session, const Player& player);
+void sendWhatIsNew(Session& session);  ///< once the player is in the world
+/// Whoever does something that the task asks for gets on with it.
+void noteDeed(Session& session, Deed deed, int target);
+void sendAchievements(Session& session);
+
+}  // namespace practice

@@ -1,0 +1,91 @@
+#include "base/game_sound.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "panels/panel_list_entry.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "tests/road/road.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/shared_records.h"
+#include "world/task_record.h"
+
+class DealingsRoad : public Road {
+protected:
+    void SetUp() override {
+        enterWorld();
+        ASSERT_TRUE(until([&] { return me().task != nullptr; }));
+    }
+
+    template <class Condition>
+    bool until(Condition isSo) {
+        return player.host->stepUntil(isSo);
+    }
+    ClientInstance& client() { return player.client(); }
+    Character& me() { return *client().characterShared->getMyCharacter(); }
+    RequestSender& ask() { return *client().requests; }
+
+    /// Talks to an NPC and takes what its menu offers at this place.
+    void choose(int npc, int entry) {
+        ask().openNpcMenu(npc);
+        ASSERT_TRUE(until([&] { return client().menu->showing; }));
+        client().menu->showing = false;
+        ask().confirmNpcMenu(npc, entry);
+    }
+};
+
+TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
+    constexpr int putOn = 4, clothesSeller = 8, jeweller = 27;
+    const int oldBody = me().bodyId;
+    ask().moveItem(putOn, 0);
+    ASSERT_TRUE(until([&] { return me().bodyId != oldBody; }));
+    EXPECT_EQ(me().equipment[0]->options.size(), 4u);
+
+    choose(jeweller, 0);
+    ASSERT_TRUE(until([&] { return client().panel->kind == PanelKind::combine; }));
+    const auto stones = std::ranges::find_if(
+        me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Đá lục"; });
+    ASSERT_NE(stones, me().bag.end());
+    const int stoneCount = (*stones)->quantity;
+    ask().combine(1, {me().bag[1], *stones});
+    ASSERT_TRUE(until([&] { return client().panel->combineEffect.state != CombineResult::none; }));
+    EXPECT_TRUE(until([&] { return me().bag[stones - me().bag.begin()]->quantity == stoneCount - 1; }));
+
+    choose(clothesSeller, 0);
+    ASSERT_TRUE(until([&] { return client().panel->kind == PanelKind::shop; }));
+    const std::int64_t gold = me().gold;
+    const Item& offered = *me().shopItems[2][2];
+    ASSERT_GT(offered.goldPrice, 0);
+    ask().buyItem(0, offered.itemTemplate->id, 3);
+    EXPECT_TRUE(until([&] { return me().gold == gold - 3 * offered.goldPrice; }));
+
+    ask().saleItem(1, 1, 1);
+    EXPECT_TRUE(until([&] { return !me().bag[1]; }));
+    EXPECT_GT(me().gold, gold - 3 * offered.goldPrice);
+}
+
+TEST_F(DealingsRoad, TheFirstTaskLeadsToANeighbourAndANewShirt) {
+    constexpr int putOn = 4, neighbour = 14;
+    EXPECT_EQ(client().world->getTaskNpcTemplateId(), neighbour);
+    ask().openNpcMenu(neighbour);
+    ASSERT_TRUE(until([&] { return me().task->stepIndex == 1; }));
+    ask().moveItem(putOn, 0);
+    EXPECT_TRUE(until([&] { return me().task->taskId == 1; }));
+    EXPECT_EQ(me().task->stepCounts, (std::vector{3, 1}));
+}
+
+TEST_F(DealingsRoad, AClanTakesThePlayerInAndHearsHim) {
+    constexpr int say = 0, join = 2;
+    ask().searchClan("diều");
+    ASSERT_TRUE(until([&] { return !client().panel->foundClans.empty(); }));
+    ask().sendClanMessage(join, "", client().panel->foundClans[0]->clanId);
+    ASSERT_TRUE(until([&] { return me().clan != nullptr; }));
+    EXPECT_EQ(client().panel->ownMembers.size(), 3u);
+    ask().sendClanMessage(say, "Chào cả bang!", 0);
+    ASSERT_TRUE(until([&] { return client().clanMessages->entryList.size() == 1; }));
+    EXPECT_EQ(client().clanMessages->entryList.firstElement()->lines,
+              std::vector<std::string>{"Chào cả bang!"});
+    ask().leaveClan();
+    EXPECT_TRUE(until([&] { return me().clan == nullptr; }));
+}
