@@ -1,0 +1,198 @@
+#include "base/record_store.h"
+#include "protocol/command_codes.h"
+#include "tests/panels/panel_fixture.h"
+#include "ui/dialog.h"
+#include "ui/info_popup.h"
+#include "ui/ui_records.h"
+#include "world/map_background.h"
+#include "world/shared_records.h"
+
+namespace {
+
+class PeoplePanelsTest : public PanelTest {
+protected:
+    PeoplePanelsTest() { panel.mainTabTitles() = {{"1", ""}, {"2", ""}, {"3", ""}, {"4", ""}, {"5", ""}}; }
+
+    void openTab(int tab) {
+        panel.rememberedTab[0] = tab;
+        panel.openMainPanel();
+    }
+    void press(int button) {
+        panel.selectedRow = 0;
+        panel.selectedButton = button;
+        panel.selectClanRow();
+    }
+    CharacterPtr person(int id, const std::string& name) {
+        const auto made = std::make_shared<Character>(client);
+        made->charId = id;
+        made->name = name;
+        return made;
+    }
+};
+
+constexpr int clanTab = 3, functionsTab = 4;
+
+TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
+    openTab(clanTab);
+    EXPECT_TRUE(panel.clanListView);
+    EXPECT_EQ(sent.count(Cmd::clanSearch), 1) << "outside a clan the clans are listed at once";
+
+    player.clan = std::make_shared<TextNumRecord>();
+    const struct {
+        const char* what;
+        int role, members;
+        bool showsMembers;
+        int button, request;
+    } cases[] = {
+        {"a member leaves, whoever is known", 2, 0, true, 1, Cmd::leaveClan},
+        {"the leader leaves", 0, 2, true, 1, Cmd::leaveClan},
+        {"the leader picks an emblem", 0, 2, true, 3, Cmd::clanCreateOrEdit},
+        {"a lonely leader cannot leave: his third button is the emblem", 0, 1, true, 2,
+         Cmd::clanCreateOrEdit},
+        {"beans are asked for", 1, 2, false, 1, Cmd::clanMessage},
+    };
+    for (const auto& one : cases) {
+        player.clanRole = one.role;
+        panel.ownMembers.assign(static_cast<std::size_t>(one.members), std::make_shared<ClanMember>());
+        panel.layoutClanTab();
+        panel.membersView = one.showsMembers;
+        panel.messagesView = !one.showsMembers;
+        sent.messages.clear();
+        press(one.button);
+        EXPECT_EQ(sent.count(one.request), 1) << one.what;
+        EXPECT_EQ(sent.messages.size(), 1u) << one.what;
+        EXPECT_FALSE(panel.rowActionsShown) << "the tabs work again";
+    }
+}
+
+TEST_F(PeoplePanelsTest, NewsOfTheClanLeaveOtherListsAlone) {
+    openTab(functionsTab);
+    const int rows = panel.rowCount;
+    panel.foundClans.resize(40);
+    panel.layoutClanTab();
+    panel.layoutCombine();
+    panel.layoutTradeList(OfferSide::own);
+    EXPECT_EQ(panel.rowCount, rows);
+}
+
+TEST_F(PeoplePanelsTest, PotentialIsRefusedAskedOrOfferedInSteps) {
+    player.baseHp = player.baseMp = 500;
+    player.baseDamage = 40;
+    player.damageCostFactor = 100;
+    player.baseArmor = 3;
+    player.baseCrit = 40;
+    enum Answer { refused, asked, twoSteps, threeSteps };
+    const struct {
+        int row;
+        std::int64_t potential;
+        Answer answer;
+    } cases[] = {
+        {0, 1499, refused},          {0, 1500, asked},
+        {0, 15900, twoSteps},        {0, 249000, threeSteps},
+        {1, 1499, refused},          {2, 3999, refused},
+        {2, 44500, twoSteps},        {3, 799'999, refused},
+        {3, 800'000, threeSteps},    {4, 169'999'999'999, refused},
+        {4, 170'000'000'000, asked},
+    };
+    for (const auto& one : cases) {
+        openTab(2);
+        client.canvas->currentDialog = nullptr;
+        client.menu->showing = false;
+        player.potential = one.potential;
+        panel.selectedRow = one.row;
+        panel.selectSkillsRow();
+        const bool isAsked = client.canvas->currentDialog && client.messageDialog->left;
+        const Answer answer = client.menu->showing
+                                  ? (client.menu->commands.size() == 3 ? twoSteps : threeSteps)
+                              : isAsked ? asked
+                                        : refused;
+        EXPECT_EQ(answer, one.answer) << "row " << one.row << ", potential " << one.potential;
+    }
+}
+
+TEST_F(PeoplePanelsTest, EveryCombinationEndsAndGivesTheInputBack) {
+    for (const CombineResult result : {CombineResult::success, CombineResult::failure}) {
+        for (int kind = 0; kind <= 4; ++kind) {
+            panel.openCombine();
+            panel.show();
+            panel.combineEffect.state = result;
+            panel.startCombineEffect(kind);
+            EXPECT_FALSE(panel.inputEnabled);
+            panel.showGuard = 0;
+            for (int step = 1; step < 3000 && panel.combineEffect.state != CombineResult::none; ++step) {
+                client.canvas->stepCounter = step;
+                client.guard("", [this] { panel.tickCombineEffect(); });
+            }
+            EXPECT_EQ(panel.combineEffect.state, CombineResult::none);
+            EXPECT_TRUE(panel.inputEnabled);
+            EXPECT_EQ(panel.isShown, kind != 4);
+        }
+    }
+}
+
+TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
+    panel.openTrade(person(9, "Lan"));
+    panel.show();
+    panel.tab = 1;
+    panel.layoutTradeList(OfferSide::own);
+    const auto select = [this](int row) {
+        panel.selectedRow = row;
+        panel.selectTradeItem();
+    };
+    constexpr int lock = 1, done = 2;
+    select(lock);
+    EXPECT_TRUE(panel.tradeLocked);
+    EXPECT_EQ(sent.lastPayload().readByte(), 5);
+    select(done);
+    EXPECT_FALSE(client.canvas->currentDialog) << "the partner has not locked";
+    panel.tradePartnerLocked = true;
+    select(done);
+    EXPECT_TRUE(client.canvas->currentDialog);
+    client.canvas->closeDialog();
+    select(lock);
+    EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
+}
+
+TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
+    const auto friendEntry = std::make_shared<ChatEntry>("Sức mạnh: 12Tr");
+    friendEntry->speaker = person(9, "Lan");
+    const auto enemyEntry = std::make_shared<ChatEntry>("12Tr");
+    enemyEntry->speaker = friendEntry->speaker;
+    for (const auto& entry : {friendEntry, enemyEntry}) {
+        panel.showPlayerPopup(*entry);
+        EXPECT_EQ(panel.itemPopup->lines.back(), "|5|Sức mạnh: 12Tr");
+    }
+    const auto message = std::make_shared<ChatEntry>("không có gì");
+    message->speaker = friendEntry->speaker;
+    panel.showMessagePopup(*message);
+    EXPECT_EQ(panel.itemPopup->lines.back(), "|5|") << "a line without fields says nothing";
+}
+
+TEST_F(PeoplePanelsTest, AReadNoticeStaysRead) {
+    client.panelStatics->notices = {{"Một", "a", 12, false}, {"Hai", "b", 13, false}};
+    panel.openNotices();
+    panel.selectedRow = 1;
+    panel.selectNotice();
+    EXPECT_EQ(panel.kind, PanelKind::noticeText);
+    EXPECT_EQ(client.panelStatics->wrappedTextLines, std::vector<std::string>{"b"});
+    EXPECT_EQ(client.records->loadInt("13"), 1);
+    EXPECT_EQ(client.records->loadInt("12"), -1);
+}
+
+TEST_F(PeoplePanelsTest, TheWorldMapFollowsTheFingerAndLetsGo) {
+    for (const int region : {0, 2, 7}) {
+        client.map->regionId = region;
+        client.map->mapId = 0;
+        panel.openMainPanel();
+        panel.openWorldMap();
+        panel.show();
+        host.press(80, 150);
+        host.drag(20, 120);
+        EXPECT_TRUE(panel.drag.dragging);
+        EXPECT_LE(panel.worldMap.scrollX, panel.worldMap.scrollMaxX);
+        host.release(20, 120);
+        EXPECT_FALSE(panel.drag.dragging) << "else the tabs stay deaf";
+    }
+}
+
+}  // namespace
