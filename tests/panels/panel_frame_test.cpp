@@ -115,6 +115,27 @@ TEST_F(PanelFrameTest, TheMarketTurnsItsPagesWhenItsListIsPulled) {
     }
 }
 
+TEST_F(PanelFrameTest, EachKindLeadsBackToItsParent) {
+    constexpr PanelKind none = PanelKind::shop;  // slides out and stays what it is
+    const std::pair<PanelKind, PanelKind> ways[] = {
+        {PanelKind::zones, PanelKind::main},
+        {PanelKind::settings, PanelKind::main},
+        {PanelKind::friends, PanelKind::accountList},
+        {PanelKind::messages, PanelKind::accountList},
+        {PanelKind::noticeText, PanelKind::notices},
+        {PanelKind::notices, PanelKind::main},
+        {PanelKind::optionList, none},
+        {PanelKind::main, none},
+    };
+    for (const auto& [from, to] : ways) {
+        panel.openKind(from);
+        panel.closing = false;
+        panel.back();
+        EXPECT_EQ(panel.closing, to == none) << static_cast<int>(from);
+        EXPECT_EQ(panel.kind, to == none ? from : to);
+    }
+}
+
 TEST_F(PanelFrameTest, ADroppedPanelLivesUntilItsMenusAreGone) {
     panel.openChest();
     panel.show();
