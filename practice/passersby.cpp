@@ -13,7 +13,7 @@ struct PasserbyRow {
     const char* lines[2];
 };
 
-constexpr PasserbyRow rows[] = {
+constexpr PasserbyRow passerbyRows[] = {
     {"Tí Sáo", 0, 8, 3, 0, 22, false, {"Chiều nay đi thả diều không?", "Gió đẹp quá!"}},
     {"Cô Lụa", 0, 4, 1, 0, 32, false, {"Ai thấy cái giỏ của tôi đâu không?", "Trời xanh ghê."}},
     {"Võ Sinh Tre", 0, 7, 0, 0, 41, true, {"Đấu với ta vài chiêu nào!", "Đòn khá lắm."}},
@@ -32,7 +32,7 @@ constexpr int firstId = 900'000;  // players count from 1
 
 std::vector<Passerby> passersby() {
     std::vector<Passerby> people;
-    for (const PasserbyRow& row : rows) {
+    for (const PasserbyRow& row : passerbyRows) {
         Passerby who;
         who.id = firstId + static_cast<int>(people.size());
         who.name = row.name;

@@ -65,7 +65,7 @@ void drawGoldBar(Painter& p) {
     p.fill(polygon({{3, 3}, {9, 3}, {11.4f, 9.4f}, {0.6f, 9.4f}}), down(gold, amber));
     p.rim(bark, 0.7f);
 }
-void drawGem(Painter& p, Colour colour) {
+void drawSmallGem(Painter& p, Colour colour) {
     p.fill(polygon({{3.4f, 1.6f}, {8.6f, 1.6f}, {11.2f, 5}, {6, 11}, {0.8f, 5}}),
            down(lighter(colour, 0.5f), colour));
     p.rim(ink, 0.7f);
@@ -277,8 +277,8 @@ constexpr PictureRow pictureRows[] = {
     {"myTexture2dbtX", 18, 18, drawCross},
     {"myTexture2dimgMoney", 12, 12, drawCoin},
     {"thoivang", 12, 12, drawGoldBar},
-    {"myTexture2dimgDiamond", 12, 12, [](Painter& p) { drawGem(p, leaf); }},
-    {"luongkhoa", 12, 12, [](Painter& p) { drawGem(p, coral); }},
+    {"myTexture2dimgDiamond", 12, 12, [](Painter& p) { drawSmallGem(p, leaf); }},
+    {"luongkhoa", 12, 12, [](Painter& p) { drawSmallGem(p, coral); }},
     {"ticket12", 12, 12, drawTicket},
     {"myTexture2dup", 12, 12, [](Painter& p) { drawComparison(p, leaf, true); }},
     {"myTexture2ddown", 12, 12, [](Painter& p) { drawComparison(p, red, false); }},
