@@ -1,47 +1,268 @@
 #include "automation/add_on_buttons.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <optional>
 
-void AddOnButtons::initButtonLists() {
-    NOT_BUILT();
+#include "automation/bag_item_helper.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_button.h"
+#include "automation/mod_config.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_images.h"
+#include "automation/mod_menu.h"
+#include "base/game_sound.h"
+#include "base/music_folder.h"
+#include "base/record_store.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "screens/card_top_up_screen.h"
+#include "screens/world_screen.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/task_record.h"
+
+namespace {
+
+constexpr const char* slotsRecord = "ModAddOnButtons";
+constexpr const char* chatTextRecord = "ButtonChat";
+constexpr int chatAction = 1012;
+constexpr const char* twoNumbersWanted = "Chỉ nhập 2 số x y cách nhau bởi dấu phẩy";
+
+/// The first of the buttons that was tapped does its work.
+template <class Buttons>
+void activateTapped(const Buttons& buttons) {
+    const auto tapped = std::ranges::find_if(
+        buttons, [](const AddOnButtons::ButtonPtr& button) { return button && button->hitTest(); });
+    if (tapped != std::end(buttons)) AddOnButtons::ButtonPtr(*tapped)->activate();
 }
 
-void AddOnButtons::createAddOnButton(const std::string&, int, bool, int, bool) {
-    NOT_BUILT();
+}  // namespace
+
+/// A fixed button and its place from the anchor.
+struct AddOnButtons::Shortcut {
+    ButtonPtr AddOnButtons::*button;
+    ButtonImages ModImages::*images;
+    int action;
+    int x;
+    int y;
+};
+
+const std::array<AddOnButtons::Shortcut, 3> AddOnButtons::assistShortcuts = {{
+    {&AddOnButtons::capsuleButton, &ModImages::capsule, 1000, -46, 38},
+    {&AddOnButtons::earringButton, &ModImages::earring, 1001, -21, 20},
+    {&AddOnButtons::zoneButton, &ModImages::zone, 1002, -64, 64},
+}};
+const std::array<AddOnButtons::Shortcut, 3> AddOnButtons::travelShortcuts = {{
+    {&AddOnButtons::nextMapButton, &ModImages::nextMap, 1003, -19, 22},
+    {&AddOnButtons::midMapButton, &ModImages::middleMap, 1004, -44, 40},
+    {&AddOnButtons::preMapButton, &ModImages::previousMap, 1005, -62, 66},
+}};
+
+int AddOnButtons::freeSlot(int slot) const {
+    for (int i = 0; i < slotCount; ++i)
+        if (!addOnSlots[static_cast<std::size_t>(i)] && (slot == anySlot || slot == i)) return i;
+    return -1;
 }
 
-void AddOnButtons::moveAddOnButton(const std::string&, int) {
-    NOT_BUILT();
+void AddOnButtons::createAddOnButton(const std::string& text, int actionId, bool isText, int slot,
+                                     bool save) {
+    if (text.find_first_of("-;") != std::string::npos) {  // they part the record's fields
+        client.noticeMain->addChatHint("Ký tự không hợp lệ");
+        return;
+    }
+    if (const int free = freeSlot(slot); free != -1) {
+        const std::optional<int> itemId = isText ? std::nullopt : parseInteger(text);
+        if (itemId) lastItemId = *itemId;
+        const int x = free * (client.modImages->buttonSize + 6) + 20, y = client.canvas->screenHeight - 110;
+        addOnSlots[static_cast<std::size_t>(free)] = std::make_shared<ModButton>(
+            client, client.modImages->addOn, itemId ? "" : upperCase(text), client.modActions.get(), actionId,
+            x, y, itemId ? client.bagItems->bagIconOfItem(*itemId) : 0);
+    }
+    if (save) saveAddOnButtons();
 }
 
-void AddOnButtons::removeAddOnButton(int) {
-    NOT_BUILT();
+void AddOnButtons::moveAddOnButton(const std::string& text, int slot) {
+    NoticeController& notices = *client.noticeMain;
+    const CanvasController& canvas = *client.canvas;
+    const std::vector<std::string> parts = splitAll(text, ",");
+    if (parts.size() != 2) return notices.addChatHint(twoNumbersWanted);
+    const std::optional<int> x = parseInteger(parts[0]), y = parseInteger(parts[1]);
+    const auto isOutside = [](std::optional<int> place, int size) {
+        return place.value_or(0) < 0 || place.value_or(0) > size;
+    };
+    if (isOutside(x, canvas.screenWidth) || isOutside(y, canvas.screenHeight))
+        return notices.addChatHint("Chỉ số không hợp lệ hoặc lớn hơn màn hình (" +
+                                   std::to_string(canvas.screenWidth) + "x" +
+                                   std::to_string(canvas.screenHeight) + ")");
+    if (!x || !y) return notices.addChatHint(twoNumbersWanted);
+    const ButtonPtr button =
+        slot >= 0 && slot < slotCount ? addOnSlots[static_cast<std::size_t>(slot)] : nullptr;
+    if (!button) return notices.addChatHint("Nút không tồn tại");
+    button->x = *x;
+    button->y = *y;
+    saveAddOnButtons();
+    notices.addChatHint("Đã cập nhật vị trí nút " + std::to_string(slot + 1));
 }
 
-void AddOnButtons::saveAddOnButtons() {
-    NOT_BUILT();
-}
-
-void AddOnButtons::loadAddOnButtons() {
-    NOT_BUILT();
+void AddOnButtons::removeAddOnButton(int slot) {
+    if (slot < 0 || slot >= slotCount) return;
+    ButtonPtr& button = addOnSlots[static_cast<std::size_t>(slot)];
+    if (button && button->actionId == chatAction) chatButtonText.clear();
+    button = nullptr;
+    saveAddOnButtons();
+    client.noticeMain->addChatHint("Đã xoá chức năng");
 }
 
 void AddOnButtons::clearAddOnButtons() {
-    NOT_BUILT();
+    emptyAddOnSlots();
+    chatButtonText.clear();
+    saveAddOnButtons();
 }
 
 void AddOnButtons::emptyAddOnSlots() {
     addOnSlots.fill(nullptr);
 }
 
-void AddOnButtons::paintShortcutButtons(DrawSurface&, int, int) {
-    NOT_BUILT();
+void AddOnButtons::saveAddOnButtons() {
+    std::string record;
+    for (const ButtonPtr& button : addOnSlots) {
+        if (button) {
+            record += button->caption;
+            for (const int field :
+                 {client.bagItems->bagItemIdOfIcon(button->iconId), button->actionId, button->x, button->y})
+                record += "-" + std::to_string(field);
+        }
+        record += ";";
+    }
+    client.records->saveString(slotsRecord, record);
+    client.records->saveString(chatTextRecord, chatButtonText);
 }
 
-void AddOnButtons::routeModButtonTouch() {
-    NOT_BUILT();
+void AddOnButtons::loadAddOnButtons() {
+    const std::vector<std::string> entries =
+        splitAll(client.records->loadString(slotsRecord).value_or(""), ";");
+    if (entries.size() == slotCount + 1 && !readSlots(entries)) return emptyAddOnSlots();
+    chatButtonText = client.records->loadString(chatTextRecord).value_or("");
+    addOnsLoaded = true;
+}
+
+bool AddOnButtons::readSlots(const std::vector<std::string>& entries) {
+    constexpr std::size_t fieldCount = 5;
+    for (int slot = 0; slot < slotCount; ++slot) {
+        ButtonPtr& button = addOnSlots[static_cast<std::size_t>(slot)];
+        button = nullptr;
+        const std::string& entry = entries[static_cast<std::size_t>(slot)];
+        if (entry.empty()) continue;
+        const std::vector<std::string> fields = splitAll(entry, "-");
+        if (fields.size() < fieldCount) return false;
+        const std::optional<int> action = parseInteger(fields[2]), x = parseInteger(fields[3]),
+                                 y = parseInteger(fields[4]);
+        if (!action || !x || !y) return false;
+        const bool isText = !fields[0].empty();
+        createAddOnButton(fields[isText ? 0 : 1], *action, isText, slot, false);
+        button->x = *x;
+        button->y = *y;
+    }
+    return true;
+}
+
+bool AddOnButtons::isPlainView() const {
+    const CanvasController& canvas = *client.canvas;
+    return !canvas.currentDialog && !client.infoPopups->currentPopup && !client.menu->showing &&
+           !client.world->isAutoMode() && !client.textPrompt->showing &&
+           canvas.currentScreen != client.cardTopUpScreen.get();
 }
 
 bool AddOnButtons::isMainButtonShown() const {
-    NOT_BUILT();
+    if (client.isPrimary() && client.panel->isShown) return false;
+    return !client.app.modConfig->secondInstanceEntries && isPlainView() && !isInFirstTask();
+}
+
+bool AddOnButtons::isInFirstTask() const {
+    const auto& task = client.characterShared->getMyCharacter()->task;
+    return task && task->taskId == 0;
+}
+
+void AddOnButtons::paintShortcutButtons(DrawSurface& g, int anchorX, int anchorY) {
+    if (!client.main->isIPhone || client.panel->isShown || !isPlainView() || isInFirstTask()) return;
+    const int size = client.modImages->buttonSize;
+    if (client.modHud->showAssistButtons) paintShortcuts(g, assistShortcuts, anchorX, anchorY);
+    if (client.modHud->showTravelButtons) paintShortcuts(g, travelShortcuts, anchorX - size, anchorY - size);
+    if (hasMusicButtons()) paintMusicButtons(g);
+    for (const ButtonPtr& button : addOnSlots)
+        if (button) button->paint(g);
+}
+
+void AddOnButtons::paintShortcuts(DrawSurface& g, const std::array<Shortcut, 3>& row, int anchorX,
+                                  int anchorY) {
+    for (const Shortcut& shortcut : row) {
+        ButtonPtr& button = this->*shortcut.button;
+        if (!button)
+            button = std::make_shared<ModButton>(client, (*client.modImages).*shortcut.images, "",
+                                                 client.modActions.get(), shortcut.action,
+                                                 anchorX + shortcut.x, anchorY + shortcut.y);
+        button->paint(g);
+    }
+}
+
+bool AddOnButtons::hasMusicButtons() const {
+    return client.isPrimary() && client.app.musicFolder->playing;
+}
+
+void AddOnButtons::paintMusicButtons(DrawSurface& g) {
+    constexpr int firstAction = 1013;
+    const ModImages& images = *client.modImages;
+    const ButtonImages* pictures[] = {&images.musicBack, &images.musicPlay, &images.musicNext};
+    for (int i = 0; i < std::ssize(musicButtons); ++i) {
+        ButtonPtr& button = musicButtons[static_cast<std::size_t>(i)];
+        if (!button)
+            button = std::make_shared<ModButton>(client, *pictures[i], "", client.modActions.get(),
+                                                 firstAction + i, i * (images.buttonSize + 6) + 20,
+                                                 client.canvas->screenHeight - images.buttonSize - 120);
+        button->paint(g);
+    }
+}
+
+void AddOnButtons::routeModButtonTouch() {
+    const auto takesMainButton = [this] {
+        const ButtonPtr button = mainButton;
+        if (!button || !button->hitTest()) return false;
+        button->activate();
+        return true;
+    };
+    if (isMainButtonShown() && takesMainButton()) return;
+    if (!client.main->isIPhone || client.world->isTouchBlocked() || openMenuByLogo() || takesMainButton())
+        return;
+    if (client.modHud->showAssistButtons)
+        activateTapped(std::array{capsuleButton, earringButton, zoneButton});
+    if (client.modHud->showTravelButtons)
+        activateTapped(std::array{nextMapButton, midMapButton, preMapButton});
+    if (hasMusicButtons()) activateTapped(musicButtons);
+    activateTapped(addOnSlots);
+}
+
+/// True when the pointer is on the logo, which leads to the menu where the main button is not shown.
+bool AddOnButtons::openMenuByLogo() {
+    CanvasController& canvas = *client.canvas;
+    const ModImages& images = *client.modImages;
+    if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
+    if (images.logoWidth == 0 || canvas.currentScreen != client.world.get() ||
+        !canvas.isPointerInRect((canvas.screenWidth - images.logoWidth) / 2, 5, images.logoWidth,
+                                images.logoHeight))
+        return false;
+    if (canvas.pointerReleased && canvas.pointerActive) {
+        client.modMenu->showModMenu();
+        client.sound->playSound8();
+        canvas.clearPointerState();
+    }
+    return true;
 }

@@ -3,6 +3,7 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <vector>
 
 class ClientInstance;
 class DrawSurface;
@@ -18,7 +19,6 @@ public:
 
     explicit AddOnButtons(ClientInstance& instance) : client(instance) {}
 
-    void initButtonLists();
     void createAddOnButton(const std::string& text, int actionId, bool isText, int slot, bool save);
     void moveAddOnButton(const std::string& text, int slot);
     void removeAddOnButton(int slot);
@@ -44,4 +44,17 @@ public:
     ButtonPtr nextMapButton;
     ButtonPtr midMapButton;
     ButtonPtr preMapButton;
+
+private:
+    struct Shortcut;
+    static const std::array<Shortcut, 3> assistShortcuts, travelShortcuts;
+
+    int freeSlot(int slot) const;                             ///< -1 when there is none
+    bool readSlots(const std::vector<std::string>& entries);  ///< false when one is damaged
+    void paintShortcuts(DrawSurface& g, const std::array<Shortcut, 3>& row, int anchorX, int anchorY);
+    void paintMusicButtons(DrawSurface& g);
+    bool isPlainView() const;  ///< nothing but a panel lies over the world and wants the taps
+    bool isInFirstTask() const;
+    bool hasMusicButtons() const;
+    bool openMenuByLogo();
 };

@@ -1,55 +1,167 @@
 #include "automation/auto_features.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+
+#include "automation/auto_kill_pick.h"
+#include "automation/automation_loop.h"
+#include "automation/bag_item_helper.h"
+#include "automation/map_graph.h"
+#include "automation/mod_helper.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_settings.h"
+#include "base/text_util.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/notice_controller.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/monster.h"
+#include "world/skill.h"
+#include "world/timed_effect.h"
 
 void AutoFeatures::autoAttackStep() {
-    NOT_BUILT();
+    constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
+    constexpr int marginMs = 100, secondaryPauseMs = 501;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (client.characterShared->inputLocked || player->paintAtEffectPos || player->serverDead ||
+        player->isDown())
+        return;
+    const SkillPtr skill = player->selectedSkill;
+    if (!skill || !skill->skillTemplate || !skill->skillTemplate->isSkillKind1()) return;
+    if (std::ranges::count(withoutTarget, skill->skillTemplate->templateId)) return;
+    AutoKillPick& fighting = *client.autoKillPick;
+    if (!fighting.isSkillReady(skill)) return;
+    const int pauseMs = client.isPrimary() ? skill->cooldownMs + marginMs : secondaryPauseMs;
+    if (client.now() - lastAttackTime < pauseMs) return;
+
+    lastAttackTime = client.now();
+    const auto isInReach = [&](int x) { return std::abs(x - player->x) < 2 * skill->rangeX; };
+    const MonsterPtr monster = player->focusMonster;
+    const CharacterPtr other = player->focusChar;
+    if (client.world->canAttackMonster(monster.get()) && isInReach(monster->x))
+        fighting.attackMonster(monster);
+    else if (player->canAttackCharacter(other.get()) && isInReach(other->x))
+        attackFocusedCharacter();
+    else
+        return;
+    fighting.markSkillUsed(skill);
 }
 
 void AutoFeatures::attackFocusedCharacter() {
-    NOT_BUILT();
+    constexpr int charactersFirst = 2;
+    client.requests->sendAttack({}, {client.characterShared->getMyCharacter()->focusChar}, charactersFirst);
 }
 
-void AutoFeatures::focusBoss(bool) {
-    NOT_BUILT();
+void AutoFeatures::focusBoss(bool next) {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr focused = player->focusChar;
+    if (!next && isBoss(focused)) return;
+    const auto boss = std::ranges::find_if(client.world->characters, [&](const CharacterPtr& other) {
+        return isBoss(other) && !(next && focused && other->charId == focused->charId);
+    });
+    if (boss != client.world->characters.end()) player->setFocus(CharacterPtr(*boss));
 }
 
-bool AutoFeatures::isBoss(const CharacterPtr&) const {
-    NOT_BUILT();
+bool AutoFeatures::isBoss(const CharacterPtr& character) const {
+    return character && character->charId < 0 && ModHelper::isBossLike(*character);
 }
 
 void AutoFeatures::beanStep() {
-    NOT_BUILT();
+    const Character& player = *client.characterShared->getMyCharacter();
+    std::int64_t& lastTime = client.automationLoop->lastBeanIntervalTime;
+    const bool isTime =
+        beanIntervalSeconds > 0 && client.now() - lastTime > std::int64_t{1000} * beanIntervalSeconds;
+    if (isTime) lastTime = client.now();
+    const bool isWeak = !player.dieOnNextHit && (player.hp < player.hpMax * beanHpPercent / 100 ||
+                                                 player.mp < player.mpMax * beanMpPercent / 100);
+    if (isTime || isWeak) client.world->eatBean();
 }
 
 void AutoFeatures::petBeanStep() {
-    NOT_BUILT();
+    constexpr int weakPercent = 30;
+    if (!client.characterShared->getMyCharacter()->menuFlagA) {
+        petBean = false;
+        client.noticeMain->addChatHint("Bạn không có đệ tử");
+        return;
+    }
+    if (!client.modHud->showDiscipleInfo) client.requests->requestPetInfo();
+    const Character& pet = *client.characterShared->getSecondCharacter();
+    const bool isKnown = pet.hpMax > 0;  // the first answer may still be on its way
+    if (!isKnown || pet.dieOnNextHit) return;
+    if (pet.stamina <= pet.staminaMax * weakPercent / 100 || pet.hp < pet.hpMax * weakPercent / 100 ||
+        pet.mp < pet.mpMax * weakPercent / 100)
+        client.world->eatBean();
 }
 
 void AutoFeatures::reviveStep() {
-    NOT_BUILT();
+    if (client.mapGraph->isDead() || client.characterShared->getMyCharacter()->serverDead)
+        client.requests->wakeUpFromDead();
 }
 
 void AutoFeatures::autoItemStep() {
-    NOT_BUILT();
+    constexpr std::int64_t startDelayMs = 10000;
+    if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
+    if (client.now() < autoItemReadyAt || autoItems.empty() || client.menu->showing) return;
+    for (const ItemPtr& item : client.characterShared->getMyCharacter()->bag) {
+        if (!item || !item->itemTemplate) continue;
+        const ItemAuto kind{item->itemTemplate->iconId, item->itemTemplate->id};
+        if (std::ranges::count(autoItems, kind) && !playerHasEffect(client, kind.iconId))
+            client.requests->useItem(0, 1, client.bagItems->bagIndexOfItem(kind.id), -1);
+    }
 }
 
-void AutoFeatures::toggleAutoItem(const ItemPtr&, bool) {
-    NOT_BUILT();
+void AutoFeatures::toggleAutoItem(const ItemPtr& item, bool add) {
+    if (!item || !item->itemTemplate) return;
+    const ItemAuto kind{item->itemTemplate->iconId, item->itemTemplate->id};
+    if (add) {
+        autoItems.push_back(kind);
+        client.noticeMain->addChatHint("Đã thêm " + item->itemTemplate->name + " vào Auto Item");
+        return;
+    }
+    const auto found = std::ranges::find(autoItems, kind);
+    if (found == autoItems.end()) return;
+    autoItems.erase(found);
+    client.noticeMain->addChatHint("Đã xóa " + item->itemTemplate->name + " khỏi Auto Item");
 }
 
 void AutoFeatures::autoChatStep() {
-    NOT_BUILT();
+    if (autoChatText.empty())
+        client.noticeMain->addChatHint("Chat atc X để cài nội dung chat");
+    else
+        client.requests->chat(autoChatText);
 }
 
 void AutoFeatures::worldChatStep() {
-    NOT_BUILT();
+    if (autoWorldChatText.empty())
+        client.noticeMain->addChatHint("Chat atctg X để cài nội dung chat thế giới");
+    else
+        client.requests->chatWorld(autoWorldChatText);
 }
 
-void AutoFeatures::setBeanThreshold(const std::string&, bool) {
-    NOT_BUILT();
+void AutoFeatures::setBeanThreshold(const std::string& text, bool isMp) {
+    const int percent = parseInteger(text).value_or(0);
+    if (percent < 1 || percent > 100) {
+        client.noticeMain->addChatHint("Chỉ nhập số từ 1 đến 100");
+        return;
+    }
+    (isMp ? beanMpPercent : beanHpPercent) = percent;
+    client.noticeMain->addChatHint(std::string("Ăn đậu khi ") + (isMp ? "MP" : "HP") + " dưới " +
+                                   std::to_string(percent) + "%");
+    client.modSettings->saveSettings();
 }
 
-void AutoFeatures::setBeanInterval(const std::string&) {
-    NOT_BUILT();
+void AutoFeatures::setBeanInterval(const std::string& text) {
+    const int seconds = parseInteger(text).value_or(-1);
+    if (seconds < 0) {
+        client.noticeMain->addChatHint("Chỉ nhập số lớn hơn 1");
+        return;
+    }
+    beanIntervalSeconds = seconds;
+    client.noticeMain->addChatHint("Ăn đậu mỗi " + std::to_string(seconds) + " giây");
+    client.modSettings->saveSettings();
 }

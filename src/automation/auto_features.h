@@ -19,8 +19,8 @@ class AutoFeatures {
 public:
     /// The crystalliser works in steps with pauses of its own.
     struct CrystalliseJob {
-        enum class Phase { idle, pass, waitForMenu, sellGold };
-        Phase phase = Phase::idle;
+        enum class Phase { pass, waitForMenu, sellGold };
+        Phase phase = Phase::pass;
         std::int64_t resumeAt = 0;
     };
 
@@ -35,7 +35,7 @@ public:
     void petBeanStep();
     void reviveStep();
     void autoItemStep();
-    void restartAutoItemDelay() { autoItemReady = false, autoItemReadyAt = 0; }
+    void restartAutoItemDelay() { autoItemReadyAt = 0; }
     void toggleAutoItem(const ItemPtr& item, bool add);
     void autoChatStep();
     void worldChatStep();
@@ -46,7 +46,7 @@ public:
     void autoLoginStep();
 
     // crystallise.cpp: raises the stars of an item
-    void startCrystallise();
+    void startCrystallise() { crystalliseJob = {}; }  ///< the first pass comes at once
     void crystalliseStep();
 
     // lucky_wheel.cpp: spins the wheel and empties its chest
@@ -64,8 +64,10 @@ public:
     void onIntrinsicResult(const std::string& text);
     void autoBuyStep();
 
-    /// Selects the entry of the popup menu, performs it and closes the menu, as a tap would.
+    /// Selects the entry of the popup menu, performs it and closes the menu, as a tap would. Nothing happens
+    /// while no menu is open.
     void chooseMenuEntry(int index);
+    void closeMenu();
 
     ClientInstance& client;
 
@@ -88,8 +90,7 @@ public:
 
     // items
     std::vector<ItemAuto> autoItems;
-    bool autoItemReady = false;        ///< the start delay has passed
-    std::int64_t autoItemReadyAt = 0;  ///< 0 until the delay runs
+    std::int64_t autoItemReadyAt = 0;  ///< end of the start delay, 0 until it runs
     ItemPtr autoBuyItem;
     int autoBuyRemaining = 20;
 
@@ -129,4 +130,12 @@ public:
     bool zoneRefresh = false;          ///< ask for the zone list every second
     bool openZonePanelOnList = false;  ///< the user waits for the zone list
     bool petPanelRequested = false;    ///< the user waits for the pet's information
+
+private:
+    // crystallise.cpp
+    int runCrystallisePhase();  ///< ms until the next one
+    int startCrystallisePass();
+
+    // stat_raise.cpp
+    std::int64_t raisedValue(const Character& owner) const;
 };

@@ -1,31 +1,185 @@
 #include "automation/auto_kill_pick.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cstdlib>
+
+#include "automation/mass_kill_settings.h"
+#include "automation/mod_helper.h"
+#include "base/math_util.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item_map.h"
+#include "world/monster.h"
+#include "world/monster_template.h"
+#include "world/skill.h"
+
+namespace {
+
+constexpr int armReach = 48;  ///< a target up to so many pixels away is struck where the player stands
+
+}  // namespace
 
 void AutoKillPick::massKillTick() {
-    NOT_BUILT();
+    constexpr int restMs = 100;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (isPaused() || player->status == CharStatus::DeadLying || player->hp <= 0 || pickStep()) return;
+    const MassKillSettings& settings = *client.massKill;
+    if (!settings.massKill && !settings.massKillPlayers) return;
+    if (player->recovering || (settings.massKill ? killMonstersStep() : killCharactersStep()))
+        pauseFor(restMs);
 }
 
 bool AutoKillPick::pickStep() {
-    NOT_BUILT();
+    constexpr int emptyRestMs = 100, pickRestMs = 500;
+    if (!client.massKill->autoPick) return false;
+    const std::vector<ItemMapPtr>& lying = client.world->mapItems;
+    if (pickQueueActive) {
+        if (pickQueue.empty()) {
+            pickQueueActive = false;
+            pauseFor(emptyRestMs);
+            return true;
+        }
+        const ItemMapPtr item = pickQueue.front();
+        if (std::ranges::find(lying, item) != lying.end()) {
+            if (client.isPrimary()) client.modHelper->moveSelfTo(item->x, item->y);
+            client.requests->pickItem(item->itemId);
+            ++item->pickUpTries;
+        }
+        pauseFor(pickRestMs);
+    }
+    pickQueue.clear();
+    std::ranges::copy_if(lying, std::back_inserter(pickQueue), [this](const ItemMapPtr& item) {
+        return pickKind(*item) != PickItemKind::canNotPickItem;
+    });
+    if (pickQueue.empty()) return false;
+    pickQueueActive = true;
+    return true;
 }
 
-void AutoKillPick::killMonstersStep() {
-    NOT_BUILT();
+PickItemKind AutoKillPick::pickKind(const ItemMap& item) const {
+    constexpr int nobody = -1, atHand = 99;
+    const MassKillSettings& settings = *client.massKill;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (item.ownerId != nobody && item.ownerId != player.charId && !settings.pickAll)
+        return PickItemKind::canNotPickItem;
+    if (item.pickUpTries > MassKillSettings::maxPickTries) return PickItemKind::canNotPickItem;
+    if (item.itemTemplate && std::ranges::count(settings.noPickList, item.itemTemplate->id))
+        return PickItemKind::canNotPickItem;
+    const bool isAtHand =
+        std::abs(player.x - item.targetX) <= atHand && std::abs(player.y - item.targetY) <= atHand;
+    if (settings.pickFar || isAtHand) return PickItemKind::pickItemNormal;
+    if (isTraining()) return PickItemKind::pickItemTraining;
+    return settings.massKill ? PickItemKind::pickItemMassKill : PickItemKind::canNotPickItem;
 }
 
-void AutoKillPick::killCharactersStep() {
-    NOT_BUILT();
+bool AutoKillPick::killMonstersStep() {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (player->focusMonster && !isTargetable(*player->focusMonster)) player->focusMonster = nullptr;
+    if (!player->focusMonster) {
+        const MonsterPtr nearest = nearestTargetable();
+        const MonsterPtr chosen = nearest || isTraining() ? nearest : fallbackTarget();
+        if (!chosen) return true;
+        player->setFocus(chosen);
+        if (!nearest) return approach(chosen->homeX, chosen->homeY);
+        if (isTraining() && !comeTo(chosen->homeX, chosen->homeY)) return false;
+    }
+    const SkillPtr skill = findReadySkill();
+    return !skill || strike(MonsterPtr(player->focusMonster), skill);
+}
+
+bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
+    constexpr int flying = 4, flyingSteps = 50;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    monster->x = monster->homeX;
+    monster->y = monster->homeY;
+    if (skill != player->selectedSkill) {
+        if (client.isPrimary()) {
+            client.requests->selectSkill(skill->skillTemplate->templateId);
+            player->selectedSkill = skill;
+        } else {
+            client.world->pressSkill(skill);
+        }
+    }
+    if (MathUtil::distance(monster->homeX, monster->homeY, player->x, player->y) > armReach)
+        return approach(monster->homeX, monster->homeY);
+
+    const MonsterTemplate* kind = monster->getTemplate();
+    if (kind && kind->moveKind == flying &&
+        (client.isPrimary() || client.canvas->stepCounter % flyingSteps == 0))
+        client.modHelper->moveSelfTo(monster->homeX, monster->homeY + 1);
+    if (skill->skillTemplate->isSkillKind1()) {
+        attackMonster(monster);
+        if (client.isPrimary())
+            client.world->pressSkill(player->selectedSkill);
+        else
+            markSkillUsed(skill);
+    } else if (skill->skillTemplate->isSkillKind3()) {
+        client.modHelper->selectObject(monster);
+    }
+    return true;
+}
+
+bool AutoKillPick::killCharactersStep() {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (player->focusChar && !player->canAttackCharacter(player->focusChar.get()))
+        player->focusChar = nullptr;
+    if (!player->focusChar) {
+        const CharacterPtr chosen = lastAttackableCharacter();
+        if (!chosen) return true;
+        player->setFocus(chosen);
+        if (!comeTo(chosen->x, chosen->y)) return false;
+    }
+    const CharacterPtr target = player->focusChar;
+    const SkillPtr skill = findReadySkill();
+    if (!skill) return true;
+    if (skill != player->selectedSkill) client.world->pressSkill(skill);
+    if (MathUtil::distance(target->x, target->y, player->x, player->y) > armReach)
+        return approach(target->x, target->y);
+    client.modHelper->selectObject(target);
+    return true;
+}
+
+void AutoKillPick::jumpTo(int x, int y) {
+    constexpr int near = 19;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (std::abs(x - player.x) > near || std::abs(y - player.y) > near) client.modHelper->moveSelfTo(x, y);
+}
+
+bool AutoKillPick::comeTo(int x, int y) {
+    if (client.massKill->teleportToTarget) {
+        jumpTo(x, y);
+        return false;
+    }
+    client.modHelper->moveSelfTo(x, y);
+    return true;
+}
+
+bool AutoKillPick::approach(int x, int y) {
+    if (client.massKill->teleportToTarget) {
+        jumpTo(x, y);
+        return false;
+    }
+    walkTo(x, y);
+    return true;
+}
+
+SkillPtr AutoKillPick::findReadySkill() {
+    if (client.characterShared->getMyCharacter()->getSkillPoseFrames()) return nullptr;
+    const SkillPtr skill = chooseSkill();
+    return skill && isSkillReady(skill) ? skill : nullptr;
 }
 
 bool AutoKillPick::isPaused() {
-    NOT_BUILT();
+    if (paused && client.now() - pauseStart >= pauseLength) paused = false;
+    return paused;
 }
 
-void AutoKillPick::pauseFor(int) {
-    NOT_BUILT();
-}
-
-PickItemKind AutoKillPick::pickKind(const ItemMap&) const {
-    NOT_BUILT();
+void AutoKillPick::pauseFor(int ms) {
+    paused = true;
+    pauseStart = client.now();
+    pauseLength = ms;
 }

@@ -27,13 +27,15 @@ public:
     // auto_kill_pick.cpp: the tick, the pick-up queue
     void massKillTick();
     bool pickStep();  ///< true when the tick ends with it
-    void killMonstersStep();
-    void killCharactersStep();
+    // True when the next tick comes after a rest, not at once.
+    bool killMonstersStep();
+    bool killCharactersStep();
     bool isPaused();
     void pauseFor(int ms);
     PickItemKind pickKind(const ItemMap& item) const;
 
     // auto_kill_choice.cpp: targets, skills, walking
+    bool isTraining() const;  ///< the player has the training effect
     bool isListed(const Monster& monster) const;
     bool isTargetable(const Monster& monster) const;
     MonsterPtr nearestTargetable() const;
@@ -55,4 +57,12 @@ public:
     std::int64_t pauseLength = 0;
     std::vector<ItemMapPtr> pickQueue;
     bool pickQueueActive = false;
+
+private:
+    // auto_kill_pick.cpp
+    void jumpTo(int x, int y);
+    bool comeTo(int x, int y);    ///< to a target just chosen; true when the player stands there already
+    bool approach(int x, int y);  ///< true when it walks
+    SkillPtr findReadySkill();
+    bool strike(const MonsterPtr& monster, const SkillPtr& skill);
 };

@@ -1,35 +1,92 @@
 #include "automation/bag_item_helper.h"
 
-#include "base/not_built.h"
+#include <algorithm>
 
-int BagItemHelper::bagIndexOfItem(int) const {
-    NOT_BUILT();
+#include "automation/auto_features.h"
+#include "automation/mod_config.h"
+#include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "ui/notice_controller.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+
+namespace {
+
+template <class Condition>
+ItemPtr firstInBag(ClientInstance& client, Condition isWanted) {
+    const std::vector<ItemPtr>& bag = client.characterShared->getMyCharacter()->bag;
+    const auto found = std::ranges::find_if(
+        bag, [&](const ItemPtr& item) { return item && item->itemTemplate && isWanted(*item); });
+    return found == bag.end() ? nullptr : *found;
 }
 
-ItemPtr BagItemHelper::bagItemAt(int) const {
-    NOT_BUILT();
+void useFromBag(ClientInstance& client, int bagIndex) {
+    constexpr int use = 0, bagPlace = 1, byIndex = -1;
+    client.requests->useItem(use, bagPlace, bagIndex, byIndex);
 }
 
-int BagItemHelper::bagIconOfItem(int) const {
-    NOT_BUILT();
+}  // namespace
+
+int BagItemHelper::bagIndexOfItem(int templateId) const {
+    const ItemPtr item =
+        firstInBag(client, [&](const Item& one) { return one.itemTemplate->id == templateId; });
+    return item ? item->index : -1;
 }
 
-int BagItemHelper::bagItemIdOfIcon(int) const {
-    NOT_BUILT();
+ItemPtr BagItemHelper::bagItemAt(int bagIndex) const {
+    return firstInBag(client, [&](const Item& item) { return item.index == bagIndex; });
 }
 
-void BagItemHelper::useItemById(int) {
-    NOT_BUILT();
+int BagItemHelper::bagIconOfItem(int templateId) const {
+    const ItemPtr item = bagItemAt(bagIndexOfItem(templateId));
+    return item ? item->itemTemplate->iconId : -1;
+}
+
+int BagItemHelper::bagItemIdOfIcon(int iconId) const {
+    const ItemPtr item =
+        firstInBag(client, [&](const Item& one) { return one.itemTemplate->iconId == iconId; });
+    return item ? item->itemTemplate->id : 0;
+}
+
+void BagItemHelper::useItemById(int templateId) {
+    const int bagIndex = bagIndexOfItem(templateId);
+    if (bagIndex == -1)
+        client.noticeMain->addChatHint("Không tìm thấy vật phẩm");
+    else
+        useFromBag(client, bagIndex);
 }
 
 void BagItemHelper::useEarrings() {
-    NOT_BUILT();
+    constexpr int joined = 3;
+    for (const int id : ModConfig::earringItemIds) {
+        const int bagIndex = bagIndexOfItem(id);
+        if (bagIndex == -1) continue;
+        useFromBag(client, bagIndex);
+        client.requests->petStatus(joined);
+        if (client.isPrimary()) client.requests->petStatusAlt(joined);
+        return;
+    }
+    client.noticeMain->addChatHint("Bạn không có bông tai");
 }
 
-bool BagItemHelper::isAutoItemCandidate(const Item&) const {
-    NOT_BUILT();
+bool BagItemHelper::isAutoItemCandidate(const Item& item) const {
+    constexpr int usableTypes[] = {29, 33};
+    constexpr int usableItem = 380;
+    return item.quantity > 1 ||
+           (item.itemTemplate && (std::ranges::count(usableTypes, item.itemTemplate->type) ||
+                                  item.itemTemplate->id == usableItem));
 }
 
 bool BagItemHelper::sellGoldStep() {
-    NOT_BUILT();
+    constexpr int goldBar = 457;
+    constexpr std::int64_t enoughGold = 60'000'000'001;
+    if (client.characterShared->getMyCharacter()->gold >= enoughGold) return false;
+    const int bagIndex = bagIndexOfItem(goldBar);
+    if (bagIndex == -1) {
+        client.autoFeatures->autoCrystallise = false;
+        return false;
+    }
+    useFromBag(client, bagIndex);
+    return true;
 }

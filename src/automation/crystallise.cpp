@@ -1,11 +1,71 @@
 #include "automation/auto_features.h"
+#include "automation/bag_item_helper.h"
+#include "automation/mod_helper.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "protocol/request_sender.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
 
-#include "base/not_built.h"
+namespace {
 
-void AutoFeatures::startCrystallise() {
-    NOT_BUILT();
-}
+constexpr int crystallisePauseMs = 400;
+
+}  // namespace
 
 void AutoFeatures::crystalliseStep() {
-    NOT_BUILT();
+    if (!autoCrystallise) {
+        startCrystallise();  // when it is switched on again
+    } else if (client.now() >= crystalliseJob.resumeAt) {
+        crystalliseJob.resumeAt = client.now() + runCrystallisePhase();
+    }
+}
+
+int AutoFeatures::runCrystallisePhase() {
+    using Phase = CrystalliseJob::Phase;
+    constexpr int combineItems = 1, askAgainMs = 100, goldBarMs = 200;
+    switch (crystalliseJob.phase) {
+        case Phase::pass: return startCrystallisePass();
+        case Phase::waitForMenu:
+            if (!crystalliseItem) break;
+            if (!client.menu->showing) {
+                client.requests->combine(combineItems, client.panel->combineList);
+                return askAgainMs;
+            }
+            chooseMenuEntry(0);
+            break;
+        case Phase::sellGold:
+            if (client.bagItems->sellGoldStep()) return goldBarMs;
+            break;
+    }
+    crystalliseJob.phase = Phase::pass;
+    return crystallisePauseMs;
+}
+
+/// Decides what is to be done now.
+int AutoFeatures::startCrystallisePass() {
+    constexpr int crystalliseMap = 5, crystalliseNpc = 21;
+    constexpr std::int64_t leastGold = 1'000'000'000;
+    if (client.map->mapId != crystalliseMap) {
+        crystalliseState = CrystalliseState::offMap;
+    } else if (crystalliseItem && crystalliseStars >= 0 && crystalliseTargetStars > 0 &&
+               crystalliseStars >= crystalliseTargetStars) {
+        crystalliseItem = nullptr;
+        crystalliseState = CrystalliseState::targetReached;
+        crystalliseTargetStars = -1;
+    } else if (client.characterShared->getMyCharacter()->gold > leastGold) {
+        client.modHelper->walkToNpc(crystalliseNpc);
+        if (crystalliseItem && crystalliseTargetStars > 0) {
+            crystalliseState = CrystalliseState::crystallising;
+            crystalliseJob.phase = CrystalliseJob::Phase::waitForMenu;
+            return 0;
+        }
+    } else if (crystalliseItem) {
+        crystalliseState = CrystalliseState::sellingGold;
+        crystalliseJob.phase = CrystalliseJob::Phase::sellGold;
+        return 0;
+    }
+    return crystallisePauseMs;
 }

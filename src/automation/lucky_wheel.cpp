@@ -1,19 +1,84 @@
 #include "automation/auto_features.h"
+#include "automation/mod_helper.h"
+#include "base/text.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "protocol/request_sender.h"
+#include "screens/lucky_wheel_screen.h"
+#include "ui/command.h"
+#include "ui/notice_controller.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
 
-#include "base/not_built.h"
+namespace {
+
+constexpr int prizeNpc = 19;
+
+}  // namespace
 
 void AutoFeatures::luckyWheelStep() {
-    NOT_BUILT();
+    constexpr int wheelMap = 45, standX = 450, standY = 408, pauseMs = 500;
+    constexpr std::int64_t leastGold = 200'000'000;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (client.map->mapId != wheelMap) return;
+    if (player->x != standX) return client.modHelper->moveSelfTo(standX, standY);
+    if (client.now() - lastWheelStepTime <= pauseMs) return;
+    if (luckyChestFull) {
+        chestFullStep();
+        luckyChestFull = false;
+        return;
+    }
+    if (client.canvas->currentScreen != client.luckyWheelScreen.get()) return wheelMenuStepRun();
+    if (player->gold <= leastGold) {
+        client.noticeMain->addChatHint("Đã tắt Auto VQMM (2)");
+        autoLuckyWheel = false;
+        return;
+    }
+    if (client.topHint->active || client.panel->isShown) {
+        client.topHint->clearTopHint();
+        client.panel->back();
+    }
+    client.requests->luckyWheel(2, 7);
 }
 
+/// Through the menus of the prize NPC to the wheel.
 void AutoFeatures::wheelMenuStepRun() {
-    NOT_BUILT();
+    lastWheelStepTime = client.now();
+    if (wheelMenuStep == 0) {
+        client.requests->openNpcMenu(prizeNpc);
+    } else {
+        chooseMenuEntry(wheelMenuStep == 1 ? findWheelOption() : 0);
+    }
+    wheelMenuStep = (wheelMenuStep + 1) % 3;
 }
 
+/// Through the same menus to the chest, which gives out all that it holds.
 void AutoFeatures::chestFullStep() {
-    NOT_BUILT();
+    constexpr int takeAll = 2;
+    lastWheelStepTime = client.now();
+    if (wheelMenuStep == 0) {
+        client.requests->openNpcMenu(prizeNpc);
+    } else {
+        chooseMenuEntry(findWheelOption());
+        if (wheelMenuStep == 2) client.requests->buyItem(takeAll, 0, 0);
+    }
+    wheelMenuStep = (wheelMenuStep + 1) % 3;
 }
 
 int AutoFeatures::findWheelOption() const {
-    NOT_BUILT();
+    const std::vector<CommandPtr>& entries = client.menu->commands;
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        std::string caption;
+        for (const std::string& line : entries[i]->captionLines)
+            caption += (caption.empty() ? "" : " ") + line;
+        caption = lowerCase(caption);
+        const auto has = [&](const char* words) { return caption.find(words) != std::string::npos; };
+        if ((has("rương") && has("món")) || has("quay số") || has("vòng quay") || has("may mắn"))
+            return static_cast<int>(i);
+    }
+    return 0;
 }

@@ -1,19 +1,135 @@
 #include "automation/mass_kill_settings.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+
+#include "automation/map_graph.h"
+#include "automation/mod_helper.h"
+#include "automation/travel_controller.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item_map.h"
+#include "world/map_background.h"
+#include "world/monster.h"
+#include "world/npc_with_button.h"
+
+namespace {
+
+constexpr int homeTripMs = 5000;  ///< a dead player is back home by then
+constexpr int firstHomeMap = 21, lastHomeMap = 23;
+
+}  // namespace
 
 void MassKillSettings::startGoBack() {
-    NOT_BUILT();
+    if (goBackJob.phase != Phase::idle) return;
+    goBackRunning = true;
+    goBackJob.resumeAt = client.now() + goOn(Phase::start, 1000);
 }
 
 void MassKillSettings::goBackStep() {
-    NOT_BUILT();
+    if (goBackJob.phase == Phase::idle || client.now() < goBackJob.resumeAt) return;
+    if (!goBackEnabled) {
+        goBackRunning = false;
+        goBackJob = {};
+        return;
+    }
+    goBackJob.resumeAt = client.now() + runGoBackPhase();
 }
 
-void MassKillSettings::countHit(const MonsterPtr&) {
-    NOT_BUILT();
+int MassKillSettings::goOn(Phase next, int pauseMs) {
+    goBackJob.phase = next;
+    return pauseMs;
 }
 
-void MassKillSettings::resetSuperHits(const MonsterPtr&) {
-    NOT_BUILT();
+int MassKillSettings::runGoBackPhase() {
+    switch (goBackJob.phase) {
+        case Phase::idle: break;
+        case Phase::start:
+            if (!client.mapGraph->isDead()) return goOn(Phase::harvest, 0);
+            client.requests->returnTownFromDead();
+            return goOn(Phase::harvest, homeTripMs);
+        case Phase::harvest: return harvestAtHome();
+        case Phase::pressFire:
+            client.canvas->onKeyPressed(gameKey::fire);
+            client.canvas->onKeyReleased(gameKey::fire);
+            return goOn(Phase::collect, 1000);
+        case Phase::collect:
+        case Phase::pickUp: return collectNext();
+        case Phase::travel: client.travel->travelTo(goBackMapId); return goOn(Phase::onTheWay, 0);
+        case Phase::onTheWay: return waitOnTheWay();
+        case Phase::zone: return askForZone();
+        case Phase::arrive:
+            client.modHelper->moveSelfTo(goBackX, goBackY);
+            client.world->autoFight.on = true;
+            return goOn(Phase::idle, 0);
+    }
+    return 0;
+}
+
+/// At home the beans are ripe, and something may lie about.
+int MassKillSettings::harvestAtHome() {
+    constexpr int harvest = 1;
+    const int mapId = client.map->mapId;
+    if (mapId < firstHomeMap || mapId > lastHomeMap) return goOn(Phase::travel, 0);
+    const std::vector<ItemMapPtr>& lying = client.world->mapItems;
+    goBackJob.items.assign(lying.rbegin(), lying.rend());
+    const auto tree = client.world->beanTree;
+    const bool isOwnHome = mapId == firstHomeMap + client.characterShared->getMyCharacter()->race;
+    if (!tree || tree->upgrading || tree->beanCount < 1 || !isOwnHome) return goOn(Phase::collect, 0);
+    client.requests->npcButtonAction(harvest);
+    return goOn(Phase::pressFire, 500);
+}
+
+int MassKillSettings::collectNext() {
+    constexpr int pauseMs = 1000;
+    std::vector<ItemMapPtr>& items = goBackJob.items;
+    if (goBackJob.phase == Phase::pickUp) {
+        client.requests->pickItem(items.back()->itemId);
+        items.pop_back();
+        return goOn(Phase::collect, pauseMs);
+    }
+    const std::vector<ItemMapPtr>& lying = client.world->mapItems;
+    while (!items.empty() && std::ranges::find(lying, items.back()) == lying.end()) items.pop_back();
+    if (items.empty()) return goOn(Phase::travel, 0);
+    client.characterShared->getMyCharacter()->x = items.back()->x;
+    client.requests->charMove();
+    return goOn(Phase::pickUp, pauseMs);
+}
+
+int MassKillSettings::waitOnTheWay() {
+    if (client.map->mapId == goBackMapId) return goOn(Phase::zone, 1000);
+    if (!client.mapGraph->isDead()) return 200;
+    client.requests->returnTownFromDead();
+    return homeTripMs;
+}
+
+int MassKillSettings::askForZone() {
+    if (client.map->mapId != goBackMapId) {  // died here and went home: the next run comes back
+        goBackRunning = false;
+        return goOn(Phase::idle, 0);
+    }
+    if (goBackZoneId == -1 || goBackZoneId == client.map->zoneId) {
+        goBackRunning = false;
+        return goOn(Phase::arrive, 1000);
+    }
+    if (client.mapGraph->isDead()) {
+        client.requests->returnTownFromDead();
+        return homeTripMs;
+    }
+    client.requests->changeZone(goBackZoneId);
+    return 1000;
+}
+
+void MassKillSettings::countHit(const MonsterPtr& monster) {
+    if (monster->isDead()) return;
+    monster->autoSeenTime = client.now();
+    if (++monster->autoSeenCount > deathsUntilSuper) monster->autoSeenCount = 0;
+}
+
+void MassKillSettings::resetSuperHits(const MonsterPtr& monster) {
+    if (monster->level != 0) monster->autoSeenCount = 0;
 }

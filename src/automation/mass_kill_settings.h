@@ -13,31 +13,18 @@ class MassKillSettings {
 public:
     /// The way back is stepped by the main thread, with pauses of its own.
     struct GoBackJob {
-        enum class Phase {
-            idle,
-            start,
-            home,
-            harvest,
-            fire,
-            walkToItem,
-            pickItem,
-            travel,
-            onTheWay,
-            zone,
-            arrive
-        };
+        enum class Phase { idle, start, harvest, pressFire, collect, pickUp, travel, onTheWay, zone, arrive };
         Phase phase = Phase::idle;
         std::int64_t resumeAt = 0;
-        std::vector<ItemMapPtr> items;
-        int itemIndex = 0;
+        std::vector<ItemMapPtr> items;  ///< still to be collected at home, last first
     };
 
     explicit MassKillSettings(ClientInstance& instance) : client(instance) {}
 
     void startGoBack();  ///< does nothing while a run is under way
     void goBackStep();
-    void countHit(const MonsterPtr& monster);
-    void resetSuperHits(const MonsterPtr& monster);
+    void countHit(const MonsterPtr& monster);        ///< for a monster that is about to die
+    void resetSuperHits(const MonsterPtr& monster);  ///< a super monster's death starts the count anew
 
     ClientInstance& client;
 
@@ -64,4 +51,14 @@ public:
 
     static constexpr std::array skillIds = {0, 2, 17, 4, 13};  ///< tried in this order
     static constexpr int maxPickTries = 20;
+    static constexpr int deathsUntilSuper = 10;
+
+private:
+    using Phase = GoBackJob::Phase;
+    int goOn(Phase next, int pauseMs);
+    int runGoBackPhase();  ///< ms until the next one
+    int harvestAtHome();
+    int collectNext();
+    int waitOnTheWay();
+    int askForZone();
 };

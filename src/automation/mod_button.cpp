@@ -46,8 +46,3 @@ void ModButton::activate() {
     client.canvas->clearPointerState();
     if (actionId >= 1 && listener) listener->perform(actionId, {});
 }
-
-void ModButton::dispose() {
-    image = pressedImage = nullptr;
-    listener = nullptr;
-}

@@ -19,7 +19,6 @@ public:
     void paint(DrawSurface& g);
     bool hitTest();  ///< true when a tap was completed on the button
     void activate();
-    void dispose();
 
     ClientInstance& client;
     std::string caption;

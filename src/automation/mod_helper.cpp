@@ -1,35 +1,89 @@
 #include "automation/mod_helper.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <cstdlib>
 
-void ModHelper::moveSelfTo(int, int) {
-    NOT_BUILT();
+#include "automation/boss_notice.h"
+#include "automation/mod_action_listener.h"
+#include "base/text.h"
+#include "gfx/world_names.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "world/character_shared.h"
+#include "world/npc_character.h"
+#include "world/shared_records.h"
+
+namespace {
+
+constexpr int fightsEveryoneMode = 5;
+
+}  // namespace
+
+void ModHelper::moveSelfTo(int x, int y) {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const auto place = [&](int atY) {
+        player->x = x;
+        player->y = atY;
+        client.requests->charMove();
+    };
+    place(y);
+    if (client.isPrimary()) return;
+    place(y + 1);  // a place that was sent last is not sent again
+    place(y);
 }
 
-void ModHelper::walkToNpc(int) {
-    NOT_BUILT();
+void ModHelper::walkToNpc(int templateId) {
+    constexpr int talkDistance = 49;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const auto& npcs = client.world->npcs;
+    const auto found = std::ranges::find_if(npcs, [&](const NpcPtr& npc) {
+        return npc->npcTemplate && npc->npcTemplate->id == templateId &&
+               std::abs(npc->x - player->x) > talkDistance;
+    });
+    if (found == npcs.end()) return;
+    const NpcPtr npc = *found;
+    moveSelfTo(npc->x, npc->y - 1);
+    player->setFocus(npc);
 }
 
-NpcPtr ModHelper::findNpc(int) const {
-    NOT_BUILT();
+NpcPtr ModHelper::findNpc(int templateId) const {
+    return client.world->findNpcByTemplate(templateId);
 }
 
-int ModHelper::mapIdOfName(const std::string&) const {
-    NOT_BUILT();
+int ModHelper::mapIdOfName(const std::string& name) const {
+    const std::string wanted = lowerCase(trimmed(name));
+    for (int id = std::ssize(worldNames::maps) - 1; id >= 0; --id)
+        if (lowerCase(trimmed(worldNames::maps[static_cast<std::size_t>(id)])) == wanted) return id;
+    return -1;
 }
 
-std::string ModHelper::raceLabel(const Character&) const {
-    NOT_BUILT();
+std::string ModHelper::raceLabel(const Character& character) const {
+    if (character.pkType == fightsEveryoneMode) return "BOSS";
+    const auto race = static_cast<std::size_t>(character.race);
+    return race < worldNames::raceLabels.size() ? worldNames::raceLabels[race] : "";
 }
 
-void ModHelper::selectObject(const std::shared_ptr<Focusable>&) {
-    NOT_BUILT();
+bool ModHelper::isBossLike(const Character& character) {
+    return character.pkType == fightsEveryoneMode && !character.name.starts_with("Đ");
 }
 
-void ModHelper::showBossNoticeMenu(const std::shared_ptr<BossNotice>&) {
-    NOT_BUILT();
+void ModHelper::selectObject(const std::shared_ptr<Focusable>& object) {
+    client.world->focusAndFire(object);
 }
 
-void ModHelper::teleportToPlayer(int) {
-    NOT_BUILT();
+void ModHelper::showBossNoticeMenu(const std::shared_ptr<BossNotice>& notice) {
+    constexpr int travelThere = 106, follow = 107, dismiss = 108;
+    const std::string mapId = std::to_string(notice->mapId);
+    const auto entry = [this](const std::string& caption, int action, const CommandParam& param) {
+        return std::make_shared<Command>(client, caption, client.modActions.get(), action, param);
+    };
+    client.menu->showMenu({entry("Đi tới\nMAP " + mapId, travelThere, mapId),
+                           entry("Định vị " + notice->bossName, follow, notice), entry("Huỷ", dismiss, {})});
+}
+
+void ModHelper::teleportToPlayer(int characterId) {
+    client.requests->teleportToPlayer(characterId);
 }

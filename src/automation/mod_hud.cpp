@@ -1,52 +1,170 @@
 #include "automation/mod_hud.h"
 
+#include <algorithm>
+#include <array>
+
 #include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/bag_item_helper.h"
+#include "automation/boss_notice.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_button.h"
 #include "automation/mod_config.h"
+#include "automation/mod_helper.h"
 #include "automation/mod_images.h"
-#include "base/not_built.h"
+#include "automation/travel_controller.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/world_names.h"
 #include "host/app.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/notice_controller.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
 
-void ModHud::paintHud(DrawSurface&) {
-    NOT_BUILT();
+namespace {
+
+constexpr int hudRowHeight = 10;
+constexpr int rightRowsTop = 42;
+
+}  // namespace
+
+void ModHud::paintHud(DrawSurface& g) {
+    paintMainButton(g);
+    paintTicker(g);
+    const AutoFeatures& features = *client.autoFeatures;
+    if (features.autoCrystallise) paintCrystallise(g);
+    if (features.autoCrystallise || features.autoLuckyWheel) paintCurrencies(g);
+    if (showDiscipleInfo) paintDisciple(g);
+    const int playersTop = showBossNotices ? paintBossNotices(g, rightRowsTop) : rightRowsTop;
+    if (showPlayersInZone) paintPlayers(g, playersTop);
+    if (showBossLines) paintBossLines(g);
 }
 
-void ModHud::paintMainButton(DrawSurface&) {
-    NOT_BUILT();
+void ModHud::paintMainButton(DrawSurface& g) {
+    constexpr int openMenu = 1006;
+    if (!client.addOnButtons->isMainButtonShown()) return;
+    AddOnButtons::ButtonPtr& button = client.addOnButtons->mainButton;
+    if (!button) {
+        const ImagePtr& statusPanel = client.world->images.imgPanel;
+        const int x = (statusPanel ? statusPanel->getWidth() : 0) + 20;
+        button = std::make_shared<ModButton>(client, client.modImages->modFunction, "",
+                                             client.modActions.get(), openMenu, x, 15);
+    }
+    button->paint(g);
 }
 
-void ModHud::paintCrystallise(DrawSurface&) {
-    NOT_BUILT();
+void ModHud::paintCrystallise(DrawSurface& g) {
+    const AutoFeatures& features = *client.autoFeatures;
+    const ItemPtr& item = features.crystalliseItem;
+    const std::array<std::string, 4> states = {std::string("Chỉ pha lê hóa được ở ") + worldNames::maps[5],
+                                               "Đang pha lê hóa", "Sẵn sàng pha lê hóa", "Đang bán vàng"};
+    int y = 72;
+    for (const std::string& line :
+         {"Trạng thái: " + states[static_cast<std::size_t>(features.crystalliseState)],
+          item && item->itemTemplate ? item->itemTemplate->name : "Chưa có",
+          "Số sao: " + std::to_string(item ? features.crystalliseStars : -1),
+          "Số sao cần đập: " + std::to_string(features.crystalliseTargetStars) + " sao"}) {
+        client.fonts->font(1).drawString(g, line, client.canvas->halfWidth, y, alignCentre);
+        y += hudRowHeight;
+    }
 }
 
-void ModHud::paintCurrencies(DrawSurface&) {
-    NOT_BUILT();
+void ModHud::paintCurrencies(DrawSurface& g) {
+    constexpr int goldBar = 457;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const ItemPtr bars = client.bagItems->bagItemAt(client.bagItems->bagIndexOfItem(goldBar));
+    const GameFont& font = client.fonts->font(1);
+    const int x = client.canvas->halfWidth;
+    font.drawString(
+        g,
+        "Ngọc xanh: " + formatThousands(player.gems) + " - Hồng ngọc: " + formatThousands(player.bonusGems),
+        x, 112, alignCentre);
+    font.drawString(g,
+                    "Vàng: " + formatThousands(player.gold) +
+                        " - Thỏi vàng : " + formatThousands(bars ? bars->quantity : 0),
+                    x, 122, alignCentre);
 }
 
-void ModHud::paintDisciple(DrawSurface&) {
-    NOT_BUILT();
+void ModHud::paintDisciple(DrawSurface& g) {
+    constexpr int x = 10;
+    constexpr std::int64_t askAgainMs = 2000;
+    const CommandPtr& menu = client.world->menuCommand;
+    int y = (menu ? menu->y : 0) + 40;
+    client.fonts->font(4).drawString(g, "Đệ tử:", x, y, alignLeft);
+    const Character& disciple = *client.characterShared->getSecondCharacter();
+    const std::pair<const char*, std::int64_t> rows[] = {
+        {"SM: ", disciple.power}, {"TN: ", disciple.potential}, {"SĐ: ", disciple.damage},
+        {"HP : ", disciple.hp},   {"MP : ", disciple.mp},       {"Giáp: ", disciple.armor}};
+    for (const auto& [caption, value] : rows)
+        client.fonts->font(18).drawString(g, caption + formatThousands(value), x, y += hudRowHeight,
+                                          alignLeft);
+    // The primary instance asks in its automation loop.
+    if (client.isPrimary() || client.now() - lastPetInfoRequest <= askAgainMs) return;
+    lastPetInfoRequest = client.now();
+    client.requests->requestPetInfo();
 }
 
-int ModHud::paintBossNotices(DrawSurface&, int) {
-    NOT_BUILT();
+int ModHud::paintBossNotices(DrawSurface& g, int y) {
+    for (const BossNoticePtr& notice : bossNotices) {
+        notice->paintBossNotice(client, g, client.canvas->screenWidth - 5, y);
+        y += hudRowHeight;
+    }
+    return y;
 }
 
-void ModHud::paintPlayers(DrawSurface&, int) {
-    NOT_BUILT();
+void ModHud::paintPlayers(DrawSurface& g, int y) {
+    const int right = client.canvas->screenWidth - 5, lowest = client.world->beanButton.y - 40;
+    const GameFont& font = client.fonts->font(18);
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    playersShown.clear();
+    for (const CharacterPtr& other : client.world->characters) {
+        if (other == player) continue;
+        if (y > lowest) {
+            font.drawString(g, "...", right, y, alignRight);
+            return;
+        }
+        if (other->name.empty() || other->nameColourCyan || other->nameColourOrange ||
+            lowerCase(other->name) == "trọng tài")
+            continue;
+        font.drawString(g,
+                        other->name + " [" + formatScaledAmount(other->hp) + "/" +
+                            formatScaledAmount(other->hpMax) + "] - " + client.modHelper->raceLabel(*other),
+                        right, y, alignRight);
+        playersShown.push_back(other);
+        y += hudRowHeight;
+    }
 }
 
-void ModHud::paintBossLines(DrawSurface&) {
-    NOT_BUILT();
+void ModHud::paintBossLines(DrawSurface& g) {
+    const Camera& camera = client.world->camera;
+    const Character& player = *client.characterShared->getMyCharacter();
+    for (const CharacterPtr& boss : client.world->characters) {
+        if (!ModHelper::isBossLike(*boss)) continue;
+        g.setColor(0xFF0000);
+        g.drawThickLine(player.x - camera.x, player.y - camera.y, boss->x - camera.x, boss->y - camera.y, 2);
+    }
 }
 
-void ModHud::paintCooldownSeconds(DrawSurface&, int, int, std::int64_t) {
-    NOT_BUILT();
+void ModHud::paintCooldownSeconds(DrawSurface& g, int x, int y, std::int64_t remainingMs) {
+    client.fonts->font(10).drawString(g, cooldownText(remainingMs), x + 1, y - 5, alignCentre);
 }
 
-std::string ModHud::cooldownText(std::int64_t) {
-    NOT_BUILT();
+/// Seconds with at most one decimal; a half is rounded to the even one.
+std::string ModHud::cooldownText(std::int64_t remainingMs) {
+    if (remainingMs % 1000 == 0) return std::to_string(remainingMs / 1000);
+    std::int64_t tenths = remainingMs / 100;
+    const std::int64_t rest = remainingMs % 100;
+    if (rest > 50 || (rest == 50 && tenths % 2 == 1)) ++tenths;
+    return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10);
 }
 
 void ModHud::paintTab2Button(DrawSurface& g) {
@@ -59,14 +177,43 @@ void ModHud::paintTab2Button(DrawSurface& g) {
     button->paint(g);
 }
 
-void ModHud::addBossNotice(const std::shared_ptr<BossNotice>&) {
-    NOT_BUILT();
+void ModHud::addBossNotice(const std::shared_ptr<BossNotice>& notice) {
+    constexpr std::size_t mostNotices = 5;
+    const AutoFeatures& features = *client.autoFeatures;
+    bossNotices.push_back(notice);
+    if (bossNotices.size() > mostNotices) bossNotices.erase(bossNotices.begin());
+    if (!features.bossLocate || notice->bossName != features.bossLocateName) return;
+    client.travel->travelTo(notice->mapId);
+    client.noticeMain->addChatHint("Tự động định vị " + features.bossLocateName);
 }
 
-void ModHud::queueTickerText(const std::string&) {
-    NOT_BUILT();
+void ModHud::queueTickerText(const std::string& text) {
+    tickerQueue.push_back(text);
+    if (tickerRunning) return;
+    const int width = client.canvas->screenWidth;
+    tickerRunning = true;
+    tickerX = width / 4 + width / 2;
+    tickerLastStep = client.now();
 }
 
 void ModHud::scrollTicker() {
-    NOT_BUILT();
+    constexpr int stepMs = 10, beyond = 100;
+    if (!tickerRunning || client.now() - tickerLastStep < stepMs) return;
+    tickerLastStep = client.now();
+    --tickerX;
+    const int middle = client.canvas->halfWidth;
+    if (tickerX >= middle - client.fonts->font(13).measureWidth(tickerQueue.front()) - beyond) return;
+    tickerX = middle + beyond;
+    tickerQueue.pop_front();
+    tickerRunning = !tickerQueue.empty();
+}
+
+/// The first text runs through the middle of the screen.
+void ModHud::paintTicker(DrawSurface& g) {
+    constexpr int y = 58, reach = 100;
+    if (!tickerRunning) return;
+    const CanvasController& canvas = *client.canvas;
+    g.setClip(canvas.halfWidth - reach, y, 2 * reach, hudRowHeight + 6);
+    client.fonts->font(13).drawString(g, tickerQueue.front(), tickerX, y, alignLeft);
+    client.world->resetToScreen(g);
 }

@@ -1,31 +1,156 @@
-#include "automation/auto_features.h"
+#include <optional>
 
-#include "base/not_built.h"
+#include "automation/auto_features.h"
+#include "automation/automation_loop.h"
+#include "automation/mod_texts.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "protocol/request_sender.h"
+#include "ui/notice_controller.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+
+namespace {
+
+constexpr int ownStats = 16, petStats = 18;
+constexpr int buyRounds = 20;
+
+std::string textBefore(const std::string& text, const std::string& mark) {
+    return text.substr(0, text.find(mark));
+}
+
+/// The number between the first mark and the "%" behind it.
+std::optional<int> percentAfter(const std::string& text, const std::string& mark) {
+    const std::size_t start = text.find(mark);
+    if (start == std::string::npos) return std::nullopt;
+    return parseInteger(textBefore(text.substr(start + mark.size()), "%"));
+}
+
+/// What stands between the name of an intrinsic and its value; empty in a text that has none.
+std::string separatorIn(const std::string& intrinsic) {
+    for (const char* mark : {"+", "dưới "})
+        if (intrinsic.find(mark) != std::string::npos) return mark;
+    return "";
+}
+
+}  // namespace
+
+std::int64_t AutoFeatures::raisedValue(const Character& owner) const {
+    switch (statIndex) {
+        case 0: return owner.baseHp;
+        case 1: return owner.baseMp;
+        case 2: return owner.baseDamage;
+        case 3: return owner.baseArmor;
+        case 4: return owner.baseCrit;
+        default: return 0;
+    }
+}
 
 void AutoFeatures::statRaiseStep() {
-    NOT_BUILT();
+    constexpr int pointsAtOnce = 100;
+    CharacterShared& shared = *client.characterShared;
+    const CharacterPtr owner = statOwner == ownStats   ? shared.getMyCharacter()
+                               : statOwner == petStats ? shared.getSecondCharacter()
+                                                       : shared.getThirdCharacter();
+    if (raisedValue(*owner) < statTarget) {
+        client.requests->addPotentialPoints(statOwner, statIndex, pointsAtOnce);
+        return;
+    }
+    stopStatRaise();
+    client.noticeMain->addChatHint("Đã đạt chỉ số yêu cầu");
 }
 
-void AutoFeatures::setStatTarget(const std::string&) {
-    NOT_BUILT();
+void AutoFeatures::setStatTarget(const std::string& text) {
+    const auto& names = client.app.modTexts->statNames;
+    const int target = parseInteger(text).value_or(0);
+    if (target <= 0 || statIndex < 0 || statIndex >= std::ssize(names)) {
+        client.noticeMain->addChatHint("Có lỗi xảy ra (100)");
+        return;
+    }
+    statTarget = target;
+    client.noticeMain->addChatHint("Tự động tăng " + names[static_cast<std::size_t>(statIndex)] + " đến " +
+                                   std::to_string(target));
 }
 
-void AutoFeatures::setIntrinsicTarget(int) {
-    NOT_BUILT();
+void AutoFeatures::setIntrinsicTarget(int percent) {
+    if (intrinsicTargetName.empty()) {
+        client.noticeMain->addChatHint("Chỉ số đã chọn không đúng! (1)");
+        return;
+    }
+    const int most = percentAfter(intrinsicTargetName, "đến ").value_or(0);
+    if (percent <= 0 || percent > most) {
+        client.noticeMain->addChatHint("Chỉ số đã chọn không đúng! (0)");
+        return;
+    }
+    const std::string separator = separatorIn(intrinsicTargetName);
+    if (separator.empty()) {
+        intrinsicTargetPercent = -1;
+        intrinsicTargetName.clear();
+        client.noticeMain->addChatHint("Có lỗi xảy ra, vui lòng liên hệ ADMIN!");
+        return;
+    }
+    intrinsicTargetPercent = percent;
+    intrinsicTargetName = trimmed(textBefore(intrinsicTargetName, separator));
 }
 
+/// Through the server's menu to one more intrinsic.
 void AutoFeatures::intrinsicStep() {
-    NOT_BUILT();
+    constexpr int openEntry = 2, agreeEntry = 0;
+    if (intrinsicStepState == 0)
+        client.requests->requestIntrinsicMenu(0);
+    else
+        chooseMenuEntry(intrinsicStepState == 1 ? openEntry : agreeEntry);
+    intrinsicStepState = (intrinsicStepState + 1) % 3;
+    client.automationLoop->lastIntrinsicStepTime = client.now();
 }
 
-void AutoFeatures::onIntrinsicResult(const std::string&) {
-    NOT_BUILT();
+void AutoFeatures::onIntrinsicResult(const std::string& text) {
+    const std::string separator = separatorIn(text);
+    if (separator.empty()) {
+        intrinsicTargetPercent = -1;
+        intrinsicTargetName.clear();
+        closeMenu();
+        return;
+    }
+    const std::optional<int> percent = percentAfter(text, separator);
+    if (intrinsicTargetPercent == -1 || !percent || *percent < intrinsicTargetPercent ||
+        trimmed(textBefore(text, separator)) != intrinsicTargetName)
+        return;
+    client.noticeMain->addChatHint("Mở nội tại " + intrinsicTargetName + " " +
+                                   std::to_string(intrinsicTargetPercent) + "% thành công!");
+    intrinsicTargetPercent = -1;
+    intrinsicTargetName.clear();
+    chooseMenuEntry(static_cast<int>(client.menu->commands.size()) - 1);
 }
 
 void AutoFeatures::autoBuyStep() {
-    NOT_BUILT();
+    constexpr int buyKind = 3;
+    const ItemPtr item = autoBuyItem;
+    if (!item || !item->itemTemplate) {
+        autoBuyItem = nullptr;
+    } else if (autoBuyRemaining >= 1) {
+        client.requests->buyItem(buyKind, item->itemTemplate->id, 0);
+        --autoBuyRemaining;
+    } else {
+        client.noticeMain->addChatHint("Đã tự động mua xong " + std::to_string(buyRounds) + " " +
+                                       item->itemTemplate->name);
+        autoBuyItem = nullptr;
+        autoBuyRemaining = buyRounds;
+    }
 }
 
-void AutoFeatures::chooseMenuEntry(int) {
-    NOT_BUILT();
+void AutoFeatures::chooseMenuEntry(int index) {
+    Menu& menu = *client.menu;
+    if (!menu.showing || menu.closing) return;
+    menu.selected = index;
+    menu.menuPerformSelected();
+    closeMenu();
+}
+
+void AutoFeatures::closeMenu() {
+    if (client.menu->showing) client.menu->menuFire();
 }

@@ -8,6 +8,7 @@ namespace worldNames {
 using Three = std::array<const char*, 3>;  ///< one for each race
 
 inline constexpr Three races = {"Thanh Mộc", "Bạch Phong", "Xích Viêm"};
+inline constexpr Three raceLabels = {"TM", "BP", "XV"};
 inline constexpr Three dragonRaces = {"Rồng đất", "Rồng xanh", "Rồng đỏ"};
 
 inline constexpr const char* ultimateMaster = "Vân Hạc";  ///< teaches the ultimate skill

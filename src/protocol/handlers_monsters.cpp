@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "automation/mass_kill_settings.h"
 #include "base/game_sound.h"
 #include "base/read_list.h"
 #include "base/text_util.h"
@@ -144,6 +145,8 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
         drop.ownerId = in.readInt();
         return drop;
     });
+    client.massKill->countHit(monster);
+    client.massKill->resetSuperHits(monster);
     monster->startDying();
     showOver(client, *monster, "-" + std::to_string(damage), isCrit ? critColour : hitColour);
     for (const Drop& drop : drops) dropFrom(client, *monster, drop);

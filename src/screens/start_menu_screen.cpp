@@ -109,7 +109,7 @@ void StartMenuScreen::enter(int backgroundId) {
 
 void StartMenuScreen::switchToMe() {
     client.characterShared->mapLoading = false;
-    client.autoFeatures->autoItemReady = false;
+    client.autoFeatures->restartAutoItemDelay();
     client.skillEffects->clearAllSkillEffects();
     enter(client.isPrimary() ? client.app.modConfig->loginBackgroundId : secondBackgroundId);
     client.modSettings->setAddOnButtonsEnabled(false);
