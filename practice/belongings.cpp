@@ -68,11 +68,9 @@ void giveFirstThings(Player& player) {
     const BagSlot stored[] = {{12, 1}, {62, 8}, {63, 4}, {66, 1}, {70, 1}, {193, 3}, {199, 40}, {454, 1}};
     std::ranges::copy(stored, player.chest.begin());
     player.discipleWorn[0] = {clothing(player.race, 0, 2), 1, {{option::armor, 8}}};
-    for (const SkillKind& kind : skillKinds()) {
-        if (kind.race != player.race) continue;
-        player.skills[kind.id] = 1;
-        break;
-    }
+    constexpr std::size_t firstSkills = 2;
+    for (const SkillKind& kind : skillKinds())
+        if (kind.race == player.race && player.skills.size() < firstSkills) player.skills[kind.id] = 1;
 }
 
 bool putInto(std::span<BagSlot> slots, const BagSlot& thing, bool isStackable) {

@@ -15,7 +15,7 @@ int main(int count, char** values) {
         practice::addFigures(maker);
         practice::addFonts(maker);
         using namespace practice;
-        for (const auto add : {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames,
+        for (const auto add : {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames, addHud,
                                addIcons, addInterface, addMaps, addMonsters, addPlanetMaps, addScenery,
                                addSecret, addSounds, addTiles, addTitle, addVehicles, addWeather}) {
             add(maker);

@@ -11,6 +11,7 @@ void addEffects(ResourceMaker& maker);
 void addFigures(ResourceMaker& maker);
 void addFonts(ResourceMaker& maker);
 void addFrames(ResourceMaker& maker);
+void addHud(ResourceMaker& maker);  ///< bars, slots and buttons that lie over the world
 void addIcons(ResourceMaker& maker);
 void addInterface(ResourceMaker& maker);
 void addMaps(ResourceMaker& maker);

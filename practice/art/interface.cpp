@@ -151,36 +151,6 @@ void drawPointers(Painter& p) {
     }
 }
 
-void drawBar(Painter& p, Colour colour) {
-    p.fill(box(0, 0, p.width(), p.height()), down(lighter(colour, 0.4f), darker(colour, 0.1f)));
-    p.fill(box(0, 0, p.width(), p.height() * 0.24f), faded(white, 0.4f));
-}
-
-/// The plate of the own character: name on the left, bars on the right.
-void drawPlate(Painter& p) {
-    p.fill(roundBox(0, 0, 84, 34, 7), wood);
-    p.fill(roundBox(1, 1, 82, 31.6f, 6), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
-    p.fill(roundBox(78, 2, 92, 16, 5), wood);
-    p.fill(roundBox(78, 17, 70, 12, 5), wood);
-    p.fill(box(83, 5, 84, 10).add(box(83, 20, 62, 6)), bark);
-}
-
-void drawSlot(Painter& p, bool active) {
-    p.fill(roundBox(0, 0, 28, 28, 6), active ? amber : wood);
-    p.fill(roundBox(1.4f, 1.4f, 25.2f, 25.2f, 5), active ? rgb(0xFFE9A8) : rgb(0xF3DDBD));
-    p.fill(roundBox(3, 3, 22, 22, 4), active ? rgb(0xD9B26A) : rgb(0xB9936A));
-}
-
-/// A round button with a window through which the client fills it.
-void drawBeanButton(Painter& p, bool pressed, float windowY, float windowHeight) {
-    const Colour colour = pressed ? moss : leaf;
-    const float half = p.height() / 2;
-    p.fill(roundBox(1, 1, 38, p.height() - 2, half - 1), darker(colour, 0.35f));
-    p.fill(roundBox(2.4f, 2.4f, 35.2f, p.height() - 5.6f, half - 3), down(lighter(colour, 0.35f), colour));
-    p.fill(petal({24, 5}, {34, 0.6f}, 5), grass);
-    p.erase(roundBox(9, windowY, 22, windowHeight, 6));
-}
-
 void drawRoundButton(Painter& p, bool pressed, Draw sign) {
     const float middle = p.width() / 2;
     const Colour colour = pressed ? mint : paper;
@@ -299,21 +269,6 @@ constexpr PictureRow pictureRows[] = {
     {"myTexture2dmat-gio", 10, 6, [](Painter& p) { drawBlink(p, rgb(0xFBE3D2), 1); }},
     {"myTexture2dmobHP", 9, 60, drawPointers},
     {"myTexture2dmobHP2", 9, 60, drawPointers},
-    {"tm-xam", 26, 3, [](Painter& p) { drawBar(p, slate); }},
-    {"tm-do", 26, 3, [](Painter& p) { drawBar(p, red); }},
-    {"tm-vang", 26, 3, [](Painter& p) { drawBar(p, gold); }},
-    {"tm-xanh", 26, 3, [](Painter& p) { drawBar(p, leaf); }},
-    {"myTexture2dpanel", 172, 34, drawPlate},
-    {"myTexture2dHP", 84, 10, [](Painter& p) { drawBar(p, coral); }},
-    {"myTexture2dhpLost", 84, 10, [](Painter& p) { drawBar(p, gold); }},
-    {"myTexture2dMP", 62, 6, [](Painter& p) { drawBar(p, water); }},
-    {"myTexture2dmpLost", 62, 6, [](Painter& p) { drawBar(p, lilac); }},
-    {"myTexture2dskill", 28, 28, [](Painter& p) { drawSlot(p, false); }},
-    {"myTexture2dskill2", 28, 28, [](Painter& p) { drawSlot(p, true); }},
-    {"myTexture2dPea0", 40, 40, [](Painter& p) { drawBeanButton(p, false, 10, 20); }},
-    {"myTexture2dPea1", 40, 40, [](Painter& p) { drawBeanButton(p, true, 10, 20); }},
-    {"myTexture2dPea2", 40, 36, [](Painter& p) { drawBeanButton(p, false, 11, 18); }},
-    {"myTexture2dPea3", 40, 36, [](Painter& p) { drawBeanButton(p, true, 11, 18); }},
 };
 
 // ---- Small pictures that the client asks for by number; 0, 0 is their middle.

@@ -87,14 +87,14 @@ void CharacterShared::offerControls(const TaskRecord& task) {
     world.right = nullptr;
     if (task.taskId == 0) {
         client.taskHint->hintTask2Seen = client.taskHint->hintTask3Seen = false;
-        world.left = task.stepIndex > stepWithTree ? world.focusCommand : nullptr;
+        world.left = task.stepIndex > stepWithTree ? world.menuCommand : nullptr;
         if (task.stepIndex <= stepWithTree) {
             beanButtonsAllowed = task.stepIndex == stepWithTree;
             world.tutorialHudState = task.stepIndex == stepWithTree ? 1 : -1;
         }
     } else if (task.taskId > 0) {
-        world.left = world.focusCommand;
-        world.right = world.menuCommand;
+        world.left = world.menuCommand;
+        world.right = world.focusCommand;
     }
 }
 
