@@ -1,15 +1,34 @@
 #include "automation/input_prompt.h"
 
-#include "base/not_built.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "screens/world_screen.h"
+#include "ui/text_prompt.h"
+#include "world/character.h"
+#include "world/character_shared.h"
 
-void InputPrompt::openInputPrompt(TextPrompt&, const std::string&, const std::string&) {
-    NOT_BUILT();
+void InputPrompt::openInputPrompt(TextPrompt& prompt, const std::string& title, const std::string& hint) {
+    constexpr int longestNumber = 10;
+    openInputPromptMode(prompt, title, hint, InputMode::number);
+    prompt.field.maxLength = longestNumber;
 }
 
-void InputPrompt::openInputPromptMode(TextPrompt&, const std::string&, const std::string&, InputMode) {
-    NOT_BUILT();
+void InputPrompt::openInputPromptMode(TextPrompt& prompt, const std::string& title, const std::string& hint,
+                                      InputMode mode) {
+    prompt.title = title;
+    prompt.field.placeholder = hint;
+    prompt.field.setInputMode(mode);
+    prompt.field.caretHold = 10;
+    // The shared prompt has no listener before the first chat.
+    prompt.open(prompt.listener ? prompt.listener : client.world.get(), "");
 }
 
 void InputPrompt::openPanelInput() {
-    NOT_BUILT();
+    constexpr int price = 5, tooFewGems = 353, worldChat = 354;
+    client.canvas->closeDialog();
+    if (client.characterShared->getMyCharacter()->getTotalStatPair() < price)
+        return client.canvas->showOkDialog(client.texts->text(tooFewGems));
+    client.panel->openPrompt(client.texts->text(worldChat), "Chat", InputMode::text);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <optional>
 #include <string>
@@ -49,7 +50,11 @@ public:
     const std::vector<MapNext>* linksFrom(int id) const;
     void refresh();
 
-    // map_graph_places.cpp: capsules, groups, exits and the player's state
+    // map_graph_places.cpp: the player's own maps, capsules, groups, exits and the player's state
+    int race() const;
+    int homeMap() const;
+    int firstVillageMap() const;
+    int stationMap() const;
     void addCapsuleLinks();
     int mapIdOfMenuText(const std::string& text) const;  ///< -1 when the text names no single map
     static int mapIdInBrackets(const std::string& text);
@@ -71,4 +76,5 @@ public:
     std::optional<std::map<int, std::vector<MapNext>>> links;  ///< none until the next refresh; order matters
     bool refreshPending = false;
     bool awaitingCapsuleList = false;
+    std::int64_t capsuleListDue = 0;  ///< from then on it is not waited for
 };

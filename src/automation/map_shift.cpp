@@ -1,19 +1,102 @@
 #include "automation/map_shift.h"
 
-#include "base/not_built.h"
+#include <algorithm>
 
-void MapShift::shift(Side) {
-    NOT_BUILT();
+#include "automation/mod_helper.h"
+#include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+#include "world/map_waypoint.h"
+#include "world/npc_character.h"
+#include "world/shared_records.h"
+
+namespace {
+
+constexpr int besideEdge = 60;
+constexpr int insideExit = 15;
+
+MapShift::Stand standLeftIn(const MapWaypoint& exit) {
+    return {exit.x1 + insideExit, exit.y2};
+}
+
+MapShift::Stand standRightIn(const MapWaypoint& exit) {
+    return {exit.x2 - insideExit, exit.y2};
+}
+
+}  // namespace
+
+void MapShift::shift(Side side) {
+    const int map = client.map->mapId;
+    if (map >= 45 && map <= 47) return;
+    if (map >= 85 && map <= 91) return shiftOnPlanetMaps(side);
+
+    collectExitTargets();
+    const int width = client.map->mapWidthPx;
+    const auto goTo = [this](const Stand& stand, int otherwiseX) {
+        if (stand.isSet())
+            client.modHelper->moveSelfTo(stand.x, stand.y);
+        else
+            client.modHelper->moveSelfTo(otherwiseX, groundYAt(otherwiseX));
+    };
+    switch (side) {
+        case Side::left: return goTo(leftStand, besideEdge);
+        case Side::right: return goTo(rightStand, width - besideEdge);
+        case Side::middle: goTo(middleStand, width / 2); break;
+    }
+    if (!middleStand.isSet()) return;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.findMapExitHereAlt())
+        client.requests->requestChangeMapAlt();
+    else if (player.findMapExitHere())
+        client.requests->requestChangeMap();
 }
 
 void MapShift::collectExitTargets() {
-    NOT_BUILT();
+    leftStand = middleStand = rightStand = {};
+    const std::vector<MapWaypointPtr>& exits = client.map->waypoints;
+    const int rightEdge = client.map->mapWidthPx - besideEdge;
+    if (exits.size() == 2) {
+        const MapWaypoint* first = exits[0].get();
+        const MapWaypoint* second = exits[1].get();
+        const bool onOneEdge = (first->x2 < besideEdge && second->x2 < besideEdge) ||
+                               (first->x1 > rightEdge && second->x1 > rightEdge);
+        if (!onOneEdge && first->x2 >= second->x2) std::swap(first, second);
+        leftStand = standLeftIn(*first);
+        rightStand = standRightIn(*second);
+        return;
+    }
+    for (const MapWaypointPtr& exit : exits) {
+        if (exit->x2 < besideEdge)
+            leftStand = standLeftIn(*exit);
+        else if (exit->x2 > rightEdge)
+            rightStand = standRightIn(*exit);
+        else
+            middleStand = standLeftIn(*exit);
+    }
 }
 
-int MapShift::groundYAt(int) const {
-    NOT_BUILT();
+int MapShift::groundYAt(int x) const {
+    constexpr int highest = 74, lowest = 770;
+    for (int y = highest; y <= lowest; y += MapBackground::tileSize)
+        if (client.map->tileHasAllFlags(x, y, TileFlag::Ground)) return y - 2;
+    return lowest;
 }
 
-void MapShift::shiftOnPlanetMaps(Side) {
-    NOT_BUILT();
+void MapShift::shiftOnPlanetMaps(Side side) {
+    constexpr int firstGuide = 30, lastGuide = 36;
+    if (side != Side::middle) {
+        const int x = side == Side::left ? besideEdge : client.map->mapWidthPx - besideEdge;
+        return client.modHelper->moveSelfTo(x, groundYAt(x));
+    }
+    const auto& npcs = client.world->npcs;
+    const auto guide = std::ranges::find_if(npcs, [](const NpcPtr& npc) {
+        return npc && npc->npcTemplate && npc->npcTemplate->id >= firstGuide &&
+               npc->npcTemplate->id <= lastGuide;
+    });
+    if (guide == npcs.end()) return;
+    client.characterShared->getMyCharacter()->focusNpc = *guide;
+    client.modHelper->moveSelfTo((*guide)->x, (*guide)->y - 3);
 }

@@ -1,19 +1,52 @@
 #include "automation/mod_action_listener.h"
 
-#include <memory>
-#include <variant>
+#include <algorithm>
 
-#include "automation/account_manager.h"
-#include "base/not_built.h"
+#include "automation/input_prompt.h"
+#include "automation/mod_actions.h"
+#include "automation/mod_settings.h"
+#include "automation/mod_switches.h"
+#include "base/text_util.h"
 #include "host/client_instance.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+
+namespace {
+
+/// Their state is stored at once.
+constexpr int storedSwitches[] = {51, 63};
+
+void flipSwitch(ClientInstance& client, const ModSwitch& row) {
+    bool& flag = row.flag(client);
+    flag = !flag;
+    if (std::ranges::find(storedSwitches, row.action) != std::end(storedSwitches))
+        client.modSettings->saveSettings();
+    reportSwitch(client, row.action);
+}
+
+}  // namespace
+
+std::pair<int, int> ModActionCall::numbers() const {
+    const std::string text = as<std::string>() ? *as<std::string>() : "";
+    const std::size_t dash = text.find('-');
+    const std::string second = dash == std::string::npos ? "" : text.substr(dash + 1);
+    return {parseInteger(text.substr(0, dash)).value_or(0), parseInteger(second).value_or(0)};
+}
+
+void ModActionCall::tell(const std::string& text) const {
+    client.noticeMain->addChatHint(text);
+}
+
+void ModActionCall::askForDigits(const char* title, const char* hint) const {
+    client.inputPrompt->openInputPrompt(*client.textPrompt, title, hint);
+}
 
 void ModActionListener::perform(int actionId, const CommandParam& param) {
-    const auto account = [&param]() -> const Account& { return *std::get<std::shared_ptr<Account>>(param); };
-    switch (actionId) {
-        case 101: client.accounts->listOpen = true; break;
-        case 102: client.accounts->useAccount(account()); break;
-        case 103: client.accounts->removeAccount(account()); break;
-        case 104: client.accounts->listOpen = false; break;
-        default: NOT_BUILT();
+    for (const auto rows : {featureActions(), settingActions(), buttonActions()}) {
+        const auto row = std::ranges::find(rows, actionId, &ModActionRow::id);
+        if (row == rows.end()) continue;
+        if (row->scope == ModActionScope::both || client.isPrimary()) row->act({client, param});
+        return;
     }
+    if (const ModSwitch* row = findModSwitch(actionId)) flipSwitch(client, *row);
 }

@@ -1,7 +1,97 @@
+#include <algorithm>
+#include <string_view>
+
 #include "automation/mod_action_listener.h"
+#include "automation/mod_config.h"
+#include "automation/mod_settings.h"
+#include "automation/xmap_hooks.h"
+#include "base/text_util.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "protocol/request_sender.h"
+#include "ui/notice_controller.h"
 
-#include "base/not_built.h"
+namespace {
 
-bool ModActionListener::chat(const std::string&) {
-    NOT_BUILT();
+enum class ChatScope { both, primaryOnly };
+
+/// A word that stands for an action of the menu.
+struct ChatWord {
+    std::string_view text;
+    int action;
+    ChatScope scope = ChatScope::both;
+};
+constexpr ChatWord chatWords[] = {
+    {"ak", 13},
+    {"ts", 11},
+    {"tsnguoi", 12},
+    {"vqmm", 68},
+    {"aphale", 69},
+    {"ukhu", 61},
+    {"ahs", 66},
+    {"alogin", 67},
+    {"anhat", 31},
+    {"tbb", 51},
+    {"info", 63},
+    {"ttdt", 62},
+    {"nsong", 1013, ChatScope::primaryOnly},
+    {"pause", 1014, ChatScope::primaryOnly},
+    {"psong", 1015, ChatScope::primaryOnly},
+};
+
+void goToZone(ClientInstance& client, const std::string& text) {
+    if (const std::optional<int> zone = parseInteger(text); zone && *zone >= 0)
+        client.requests->changeZone(*zone);
+}
+
+/// A word with a value behind it.
+struct ChatValue {
+    std::string_view prefix;
+    void (*take)(ClientInstance& client, const std::string& value);
+};
+constexpr ChatValue chatValues[] = {
+    {"k ", goToZone},
+    {"s ", [](ClientInstance& client, const std::string& value) { client.modSettings->setGameSpeed(value); }},
+    {"c ", [](ClientInstance& client, const std::string& value) { client.modSettings->setRunSpeed(value); }},
+    {"atc ",
+     [](ClientInstance& client, const std::string& value) { client.modSettings->setAutoChatText(value); }},
+    {"atctg ", [](ClientInstance& client,
+                  const std::string& value) { client.modSettings->setAutoWorldChatText(value); }},
+};
+
+/// For a server that sends its long numbers whole.
+void switchLongNumbers(ClientInstance& client) {
+    bool& areShort = client.app.modConfig->readIntMode;
+    areShort = !areShort;
+    client.modSettings->saveSettings();
+    client.canvas->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+}
+
+void switchDebugging(ClientInstance& client) {
+    bool& isOn = client.app.modConfig->debugMode;
+    isOn = !isOn;
+    client.noticeMain->addChatHint(std::string("Debugging Mode: ") + (isOn ? "ON" : "OFF"));
+}
+
+}  // namespace
+
+bool ModActionListener::chat(const std::string& text) {
+    if (client.isPrimary() && (text == "_rint_" || text == "debug")) {
+        text == "debug" ? switchDebugging(client) : switchLongNumbers(client);
+        return true;
+    }
+    const auto word = std::ranges::find(chatWords, text, &ChatWord::text);
+    if (word != std::end(chatWords) && (word->scope == ChatScope::both || client.isPrimary())) {
+        perform(word->action);
+        return true;
+    }
+    for (const ChatValue& row : chatValues) {
+        if (!text.starts_with(row.prefix)) continue;
+        row.take(client, text.substr(row.prefix.size()));
+        return true;
+    }
+    return client.xmapHooks->chat(text);
 }

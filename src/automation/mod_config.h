@@ -38,5 +38,7 @@ public:
 
     static constexpr std::array earringItemIds = {1819, 921,  454, 1228,
                                                   1229, 2074, 2075};  ///< in search order
-    static constexpr std::array capsuleItemIds = {194, 193};
+    static constexpr int specialCapsuleId = 194;  ///< capsules carry the player to a map of a list
+    static constexpr int normalCapsuleId = 193;
+    static constexpr std::array capsuleItemIds = {specialCapsuleId, normalCapsuleId};
 };

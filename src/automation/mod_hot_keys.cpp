@@ -1,7 +1,54 @@
+#include <algorithm>
+
+#include "automation/auto_features.h"
 #include "automation/mod_action_listener.h"
+#include "automation/mod_helper.h"
+#include "host/client_instance.h"
+#include "ui/notice_controller.h"
+#include "world/character.h"
+#include "world/character_shared.h"
 
-#include "base/not_built.h"
+namespace {
 
-bool ModActionListener::onHotKey(int) {
-    NOT_BUILT();
+struct ModKey {
+    char key;
+    int action;
+};
+constexpr ModKey modKeys[] = {
+    {'e', 1010}, {'u', 61},   {'h', 66},   {'x', 1006}, {'f', 1001}, {'c', 1000}, {'m', 1002}, {'t', 11},
+    {'n', 31},   {'j', 1005}, {'k', 1004}, {'l', 1003}, {'g', 1009}, {'i', 62},   {'b', 1008},
+};
+
+struct LeapKey {
+    char key;
+    int dx, dy;
+};
+constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {'d', 100, 0}};
+
+void stopFarming(ClientInstance& client) {
+    AutoFeatures& features = *client.autoFeatures;
+    const auto stop = [&](bool& isOn, const char* notice) {
+        if (isOn) client.noticeMain->addChatHint(notice);
+        isOn = false;
+    };
+    stop(features.autoCrystallise, "Đã tắt Auto Pha Lê");
+    stop(features.autoLuckyWheel, "Đã tắt Auto VQMM");
+}
+
+}  // namespace
+
+bool ModActionListener::onHotKey(int keyCode) {
+    const auto key = std::ranges::find(modKeys, keyCode, &ModKey::key);
+    const auto leap = std::ranges::find(leapKeys, keyCode, &LeapKey::key);
+    if (key != std::end(modKeys)) {
+        perform(key->action);
+    } else if (leap != std::end(leapKeys)) {
+        const Character& player = *client.characterShared->getMyCharacter();
+        client.modHelper->moveSelfTo(player.x + leap->dx, player.y + leap->dy);
+    } else if (keyCode == 'q') {
+        stopFarming(client);
+    } else {
+        return false;
+    }
+    return true;
 }

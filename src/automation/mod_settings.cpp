@@ -26,6 +26,9 @@
 
 namespace {
 
+constexpr const char* settingsRecord = "ModSettings";
+constexpr const char* chatRecord = "ModAutoChat";
+constexpr const char* worldChatRecord = "ModAutoChatTG";
 constexpr int defaultFrameRate = 60;
 constexpr int defaultBeanPercent = 20;
 constexpr double startTimeScale = 1.5;
@@ -92,21 +95,41 @@ void ModSettings::applyStartup() {
 }
 
 void ModSettings::loadSettings() {
+    takeRecord(client.records->loadString(settingsRecord).value_or(""));
+    client.autoFeatures->autoChatText = client.records->loadString(chatRecord).value_or("");
+    client.autoFeatures->autoWorldChatText = client.records->loadString(worldChatRecord).value_or("");
+}
+
+void ModSettings::takeRecord(const std::string& record) {
     const std::vector<Field> fields = fieldsOf(*this);
-    const std::vector<std::string> stored =
-        MathUtil::split(client.records->loadString("ModSettings").value_or(""), ";");
-    if (stored.size() == fields.size()) {
-        for (std::size_t i = 0; i < fields.size(); ++i) {
-            if (bool* const* flag = std::get_if<bool*>(&fields[i].value))
-                **flag = stored[i] == "1";
-            else
-                *std::get<int*>(fields[i].value) = parseInteger(stored[i]).value_or(fields[i].otherwise);
-        }
-        client.app.modConfig->readIntMode =
-            true;  // a server that speaks otherwise is met by the chat command
+    const std::vector<std::string> stored = MathUtil::split(record, ";");
+    if (stored.size() != fields.size()) return;
+    for (std::size_t i = 0; i < fields.size(); ++i) {
+        if (bool* const* flag = std::get_if<bool*>(&fields[i].value))
+            **flag = stored[i] == "1";
+        else
+            *std::get<int*>(fields[i].value) = parseInteger(stored[i]).value_or(fields[i].otherwise);
     }
-    client.autoFeatures->autoChatText = client.records->loadString("ModAutoChat").value_or("");
-    client.autoFeatures->autoWorldChatText = client.records->loadString("ModAutoChatTG").value_or("");
+    client.app.modConfig->readIntMode = true;  // a server that speaks otherwise is met by the chat command
+}
+
+void ModSettings::clearSettings() {
+    for (const char* record : {settingsRecord, chatRecord, worldChatRecord})
+        client.records->deleteRecord(record);
+    takeRecord(client.isPrimary() ? "60;1;1;1;20;20;1;1;0;0;0" : "60;1;1;1;20;20;1");
+    client.autoFeatures->autoChatText.clear();
+    client.autoFeatures->autoWorldChatText.clear();
+    setFps(std::to_string(frameRate), false);
+}
+
+void ModSettings::setAutoChatText(const std::string& text) {
+    client.autoFeatures->autoChatText = text;
+    client.guard("ERR save: ", [&] { client.records->saveString(chatRecord, text); });
+}
+
+void ModSettings::setAutoWorldChatText(const std::string& text) {
+    client.autoFeatures->autoWorldChatText = text;
+    client.guard("ERR save: ", [&] { client.records->saveString(worldChatRecord, text); });
 }
 
 void ModSettings::saveSettings() {
@@ -116,7 +139,7 @@ void ModSettings::saveSettings() {
         const int value = flag ? **flag : *std::get<int*>(field.value);
         record += (record.empty() ? "" : ";") + std::to_string(value);
     }
-    client.records->saveString("ModSettings", record);
+    client.records->saveString(settingsRecord, record);
 }
 
 void ModSettings::setFps(const std::string& text, bool save) {

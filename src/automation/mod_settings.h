@@ -14,10 +14,13 @@ public:
 
     void loadSettings();
     void saveSettings();
+    void clearSettings();  ///< as they were before the user changed any
 
     void setFps(const std::string& text, bool save);
     void setGameSpeed(const std::string& text);
     void setRunSpeed(const std::string& text);
+    void setAutoChatText(const std::string& text);  ///< stored at once, as the next
+    void setAutoWorldChatText(const std::string& text);
     void setAddOnButtonsEnabled(bool on);
 
     void loadSkillSlots();  ///< puts the learned skills on the skill bar, in their order
@@ -26,4 +29,7 @@ public:
     ClientInstance& client;
     int frameRate = 60;
     bool addOnButtonsEnabled = false;  ///< in a map: travel and automation run only then
+
+private:
+    void takeRecord(const std::string& record);  ///< nothing happens with another number of fields
 };

@@ -19,4 +19,7 @@ public:
     static bool hasFutureDetour(const MapPath& path);
 
     const MapGraph& graph;
+
+private:
+    void tryLinks(int target, MapPath& path, MapPath& best) const;
 };

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "automation/path_finder.h"
+#include "gfx/world_names.h"
 #include "ui/listeners.h"
 
 class ClientInstance;
@@ -13,18 +14,23 @@ struct MapNext;
 /// Carries out one travel: takes the next link of the route, waits, looks where the character has arrived.
 class TravelController : public ActionListener {
 public:
+    static constexpr const auto& mapNames = worldNames::maps;  ///< by map id, as the server writes them
+
     explicit TravelController(ClientInstance& instance) : client(instance) {}
 
     // travel_controller.cpp: the travel and its hops
     void travelTo(int mapId);
     void stopTravel();
     void tick();
+    bool findRoute();   ///< false when there is none yet, or none at all
+    void leaveStage();  ///< toward the next map of the route
     bool isWaiting();
     void startWait(int ms);
     void hopTo(int mapId);
     void takeLink(const MapNext& link);
     void walkThroughExit(const MapNext& link);
     void askNpcMenu(const MapNext& link);
+    bool chooseByCaption(int npc);
     void askNpcPanel(const MapNext& link);
     void reportPositionLink();
     void takeCapsule(const MapNext& link);
@@ -32,13 +38,13 @@ public:
     void rememberPreviousMap();
     void useNormalCapsule();
     void useSpecialCapsule();
+    void useCapsule(int templateId);
 
     // travel_menu.cpp: the menu of regions and its map lists
     void openGroupMenu();
     void perform(int actionId, const CommandParam& param) override;
     void showMapList(const std::vector<int>& ids);
 
-    // map_names.cpp: the built-in names, as the server writes them
     std::string mapName(int id) const;  ///< the current map's name for an id without one
 
     ClientInstance& client;
@@ -51,6 +57,5 @@ public:
     std::int64_t waitStart = 0;
     std::int64_t waitLength = 0;
     int hopTargetMapId = 0;
-    int sweepSide = 0;                  ///< direction of the NPC search among maps 27, 28 and 29
-    std::vector<std::string> mapNames;  ///< by map id, 0 to 164
+    int sweepSide = 0;  ///< direction of the NPC search among maps 27, 28 and 29
 };

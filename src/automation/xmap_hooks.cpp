@@ -1,26 +1,50 @@
 #include "automation/xmap_hooks.h"
 
-#include "base/not_built.h"
+#include "automation/map_graph.h"
+#include "automation/travel_controller.h"
+#include "base/text.h"
+#include "base/text_util.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "panels/game_panel.h"
 #include "protocol/dispatch_map.h"
 #include "protocol/request_sender.h"
+#include "ui/notice_controller.h"
+#include "ui/top_hint.h"
 #include "world/character_shared.h"
 
 void XmapHooks::updateTravel() {
-    NOT_BUILT();
+    if (client.mapGraph->refreshPending) client.mapGraph->refresh();
+    if (travelling) client.travel->tick();
 }
 
-void XmapHooks::onServerText(const std::string&) {
-    NOT_BUILT();
+void XmapHooks::onServerText(const std::string& text) {
+    if (text == "Bạn chưa thể đến khu vực này") client.travel->stopTravel();
+    if (!travelling) return;
+    const std::string lower = lowerCase(text);
+    for (const char* sign : {"chức năng bảo vệ", "đã hủy xmap"})
+        if (lower.find(sign) != std::string::npos) return client.travel->stopTravel();
 }
 
 void XmapHooks::onCapsuleListReceived() {
-    NOT_BUILT();
+    pickListIsMapList = false;
+    if (!capsuleListToPlayer) {
+        capsuleListToPlayer = true;
+        return;
+    }
+    client.panel->openPickList();
+    client.panel->show();
 }
 
-void XmapHooks::onPickListChoice(int) {
-    NOT_BUILT();
+void XmapHooks::onPickListChoice(int row) {
+    if (!pickListIsMapList) {
+        client.travel->rememberPreviousMap();
+        return client.requests->requestMapTransport(row);
+    }
+    client.topHint->clearTopHint();
+    const std::vector<std::string>& rows = client.panel->pickListLines;
+    if (row >= 0 && row < std::ssize(rows))
+        client.travel->travelTo(MapGraph::mapIdInBrackets(rows[static_cast<std::size_t>(row)]));
 }
 
 void XmapHooks::onMapLoadFailed() {
@@ -30,14 +54,30 @@ void XmapHooks::onMapLoadFailed() {
     client.canvas->holdScreenUpdate = false;
 }
 
-bool XmapHooks::chat(const std::string&) {
-    NOT_BUILT();
+bool XmapHooks::chat(const std::string& text) {
+    const std::string travelCommand = "xmp";
+    const std::optional<int> target = numberAfterPrefix(text, travelCommand);
+    if (text == travelCommand || target) {
+        if (travelling) {
+            client.travel->stopTravel();
+            client.noticeMain->addChatHint("Đã hủy Xmap");
+        } else if (target) {
+            client.travel->travelTo(*target);
+        } else {
+            client.travel->openGroupMenu();
+        }
+        return true;
+    }
+    const auto flip = [this](bool& isOn, const std::string& caption) {
+        isOn = !isOn;
+        client.noticeMain->addChatHint(caption + (isOn ? "Bật" : "Tắt"));
+        return true;
+    };
+    if (text == "csb") return flip(normalCapsuleOn, "Sử dụng capsule thường Xmap: ");
+    if (text == "csdb") return flip(specialCapsuleOn, "Sử dụng capsule đặc biệt Xmap: ");
+    return false;
 }
 
-bool XmapHooks::travelHotKey() {
-    NOT_BUILT();
-}
-
-std::optional<int> XmapHooks::numberAfterPrefix(const std::string&, const std::string&) {
-    NOT_BUILT();
+std::optional<int> XmapHooks::numberAfterPrefix(const std::string& text, const std::string& prefix) {
+    return text.starts_with(prefix) ? parseInteger(text.substr(prefix.size())) : std::nullopt;
 }

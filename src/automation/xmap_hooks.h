@@ -16,7 +16,6 @@ public:
     void onPickListChoice(int row);
     void onMapLoadFailed();
     bool chat(const std::string& text);  ///< true when the text was a travel command
-    bool travelHotKey();
     static std::optional<int> numberAfterPrefix(const std::string& text, const std::string& prefix);
 
     ClientInstance& client;

@@ -13,6 +13,7 @@ inline constexpr Three dragonRaces = {"Rồng đất", "Rồng xanh", "Rồng đ
 
 inline constexpr const char* ultimateMaster = "Vân Hạc";  ///< teaches the ultimate skill
 inline constexpr const char* ultimatePlanet = "hành tinh Sương";
+inline constexpr const char* reefPlanet = "Vịnh Ngọc";  ///< maps 131 to 133
 inline constexpr const char* oldMaster = "Lão Trúc";
 inline constexpr const char* bookSeller = "Bác Lúa";
 inline constexpr const char* gemGiver = "Bà Sen";

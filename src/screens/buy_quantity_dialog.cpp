@@ -1,51 +1,169 @@
 #include "screens/buy_quantity_dialog.h"
 
-#include "base/not_built.h"
+#include <algorithm>
+#include <charconv>
+#include <cstdint>
 
-void BuyQuantityDialog::showBuyQuantity(int, const std::string&) {
-    NOT_BUILT();
+#include "base/text.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/key_map.h"
+#include "host/main.h"
+#include "protocol/request_sender.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "ui/popup_box.h"
+#include "ui/text_field.h"
+
+namespace {
+
+constexpr int leaveAction = 1;
+constexpr int confirmAction = 2;
+constexpr int quantityLineHeight = 20;
+constexpr int quantityFieldPitch = 35;
+constexpr int longestQuantity = 4;
+
+}  // namespace
+
+void BuyQuantityDialog::showBuyQuantity(int count, const std::string& title) {
+    limitSet = false;
+    minQuantity = maxQuantity = 0;
+    limitMessage.clear();
+    fieldCount = count;
+    layOut(title);
+    switchToMe();
 }
 
-void BuyQuantityDialog::setBuyLimit(int, int, const std::string&) {
-    NOT_BUILT();
+void BuyQuantityDialog::setBuyLimit(int min, int max, const std::string& message) {
+    limitSet = true;
+    minQuantity = min;
+    maxQuantity = max;
+    limitMessage = message;
+    if (!fields.empty()) fields.front()->maxLength = max < 1 ? 0 : longestQuantity;
 }
 
-void BuyQuantityDialog::layOut(const std::string&) {
-    NOT_BUILT();
+void BuyQuantityDialog::layOut(const std::string& title) {
+    const CanvasController& canvas = *client.canvas;
+    boxWidth = std::min(canvas.screenWidth - 20, 320);
+    lines = client.fonts->font(5).splitToLines(title, boxWidth - 20);
+    const int textHeight = quantityLineHeight * static_cast<int>(lines.size());
+    boxX = (canvas.screenWidth - boxWidth) / 2;
+    boxHeight = fieldCount * quantityFieldPitch + textHeight + 20;
+    boxY = std::max(15, canvas.screenHeight - boxHeight - textHeight - 20);
+
+    fields.clear();
+    for (int i = 0; i < fieldCount; ++i) {
+        const auto field = std::make_shared<TextField>(client);
+        field->x = boxX + 10;
+        field->y = boxY + 15 + textHeight + quantityFieldPitch * i;
+        field->width = boxWidth - 20;
+        field->height = client.screenShared->fieldHeight + 2;
+        field->drawCaret = !client.main->isIPhone;
+        fields.push_back(field);
+    }
+    selectField(client.main->isIPhone ? -1 : 0);  // there the keyboard waits for a tap
+
+    const int middle = canvas.screenWidth / 2;
+    const int buttonY = boxY + boxHeight + 5;
+    left = std::make_shared<Command>(client, client.texts->text(textKey::close), this, leaveAction,
+                                     CommandParam{}, middle - 85, buttonY);
+    centre = std::make_shared<Command>(client, client.texts->text(textKey::ok), this, confirmAction,
+                                       CommandParam{}, middle + 18, buttonY);
 }
 
-void BuyQuantityDialog::selectField(int) {
-    NOT_BUILT();
-}
-
-void BuyQuantityDialog::submitFields() {
-    NOT_BUILT();
-}
-
-bool BuyQuantityDialog::isFieldValid(int) {
-    NOT_BUILT();
+void BuyQuantityDialog::selectField(int index) {
+    selectedIndex = std::max(0, index);
+    for (int i = 0; i < std::ssize(fields); ++i) fields[static_cast<std::size_t>(i)]->focused = i == index;
 }
 
 void BuyQuantityDialog::switchToMe() {
-    NOT_BUILT();
+    selectedIndex = 0;
+    Screen::switchToMe();
 }
 
-void BuyQuantityDialog::keyPress(int) {
-    NOT_BUILT();
+void BuyQuantityDialog::keyPress(int key) {
+    const auto focused = std::ranges::find_if(fields, [](const auto& field) { return field->focused; });
+    if (focused != fields.end()) (*focused)->keyPressed(key);
+    Screen::keyPress(key);
 }
 
 void BuyQuantityDialog::update() {
-    NOT_BUILT();
+    client.world->update();
+    for (const auto& field : fields) field->update();
 }
 
 void BuyQuantityDialog::updateKey() {
-    NOT_BUILT();
+    CanvasController& canvas = *client.canvas;
+    const bool up = canvas.keysPressed[keyState::up];
+    const int count = static_cast<int>(fields.size());
+    if (count > 0 && (up || canvas.keysPressed[keyState::down])) {
+        canvas.clearKeyPressed();
+        selectField((selectedIndex + (up ? count - 1 : 1)) % count);
+    }
+    Screen::updateKey();
+    canvas.clearKeyPressed();
 }
 
-void BuyQuantityDialog::paint(DrawSurface&) {
-    NOT_BUILT();
+void BuyQuantityDialog::paint(DrawSurface& g) {
+    client.world->paint(g);
+    client.canvas->resetGraphicsOrigin(g);
+    paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, -1, BoxStyle::framed);
+    int lineY = boxY + 15;
+    for (const std::string& line : lines) {
+        client.fonts->font(6).drawString(g, line, client.canvas->screenWidth / 2, lineY, alignCentre);
+        lineY += quantityLineHeight;
+    }
+    for (const auto& field : fields) field->paintField(g);
+    Screen::paint(g);
 }
 
-void BuyQuantityDialog::perform(int, const CommandParam&) {
-    NOT_BUILT();
+void BuyQuantityDialog::perform(int actionId, const CommandParam&) {
+    if (actionId == confirmAction) submitFields();
+    if (actionId == leaveAction) client.world->switchToMe();
+}
+
+void BuyQuantityDialog::submitFields() {
+    if (limitSet && maxQuantity < 1)
+        return client.canvas->showOkDialog(
+            limitMessage.empty() ? "Tài khoản hiện không đủ điều kiện mua (Có thể mua tối đa: 0 món)!"
+                                 : limitMessage);
+    std::vector<std::string> texts;
+    for (int i = 0; i < std::ssize(fields); ++i) {
+        if (!isFieldValid(i)) return;
+        texts.push_back(fields[static_cast<std::size_t>(i)]->text);
+    }
+    client.requests->sendClientInput(texts);
+    client.world->switchToMe();
+}
+
+bool BuyQuantityDialog::isFieldValid(int index) {
+    constexpr int fillInAll = 442;
+    TextField& field = *fields[static_cast<std::size_t>(index)];
+    const auto refuse = [this](const std::string& reason) {
+        client.canvas->showOkDialog(reason);
+        return false;
+    };
+    if (field.text.empty()) return refuse(client.texts->text(fillInAll));
+    if (field.mode != InputMode::number) return true;
+
+    const std::string digits = trimmed(field.text);
+    if (digits.empty() || digits.find_first_of("+-") != std::string::npos)
+        return refuse("Số lượng không hợp lệ! Không được nhập dấu '-' hoặc ký tự lạ.");
+    if (digits.find_first_not_of("0123456789") != std::string::npos)
+        return refuse("Số lượng không hợp lệ! Chỉ được nhập chữ số 0-9.");
+    if (index != 0 || !limitSet) return true;
+
+    std::int64_t quantity = 0;
+    const auto read = std::from_chars(digits.data(), digits.data() + digits.size(), quantity);
+    const std::string most = std::to_string(maxQuantity);
+    if (read.ec != std::errc() || quantity < minQuantity)
+        return refuse("Số lượng mua phải từ " + std::to_string(minQuantity) + " đến " + most + "!");
+    if (quantity <= maxQuantity) return true;
+    field.setText(most);
+    return refuse("Bạn hiện chỉ mua được tối đa " + most + " món! Đã điền sẵn " + most +
+                  ", bấm OK nếu muốn mua.");
 }

@@ -1,0 +1,130 @@
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/bag_item_helper.h"
+#include "automation/input_prompt.h"
+#include "automation/map_shift.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_actions.h"
+#include "automation/mod_config.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_menu.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "protocol/request_sender.h"
+#include "ui/text_prompt.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+namespace {
+
+template <auto flag>
+void switchButtons(const ModActionCall& call) {
+    bool& isShown = (*call.client.modHud).*flag;
+    isShown = !isShown;
+    const bool areTravelButtons = &isShown == &call.client.modHud->showTravelButtons;
+    call.tell(std::string("Đã ") + (isShown ? "hiện" : "ẩn") + " nút " +
+              (areTravelButtons ? "XMAP" : "Trợ năng"));
+}
+
+/// What has to be typed for a button of each kind. Its number stands in the title, for the answer.
+struct ButtonPrompt {
+    const char* title;
+    const char* hint;
+    InputMode mode;
+};
+constexpr ButtonPrompt itemPrompt = {"Nhập ID item - ", "VD: 457", InputMode::number};
+constexpr ButtonPrompt signPrompt = {"Nhập ký hiệu - ", "VD: A", InputMode::alnum};
+constexpr ButtonPrompt chatPrompt = {"Nhập nội dung - ", "VD: Xin chào!", InputMode::text};
+constexpr ButtonPrompt placePrompt = {"Nhập vị trí nút - ", "VD: 60,75 ở vị trí x=60 y=75", InputMode::text};
+constexpr ButtonPrompt promptsByKind[] = {itemPrompt, signPrompt, signPrompt,
+                                          signPrompt, signPrompt, chatPrompt};
+
+void ask(const ModActionCall& call, const ButtonPrompt& prompt, int number) {
+    call.client.inputPrompt->openInputPromptMode(
+        *call.client.textPrompt, prompt.title + std::to_string(number), prompt.hint, prompt.mode);
+}
+
+void changeButton(const ModActionCall& call) {
+    constexpr int removeKind = std::size(promptsByKind);
+    const auto [slot, kind] = call.numbers();
+    if (kind >= 0 && kind < removeKind) return ask(call, promptsByKind[kind], kind);
+    if (kind != removeKind) return;
+    call.client.addOnButtons->removeAddOnButton(slot);
+    call.tell("Đã xoá chức năng");
+}
+
+void useCapsule(const ModActionCall& call) {
+    for (const int id : ModConfig::capsuleItemIds)
+        if (call.client.bagItems->bagIndexOfItem(id) != -1) return call.client.bagItems->useItemById(id);
+}
+
+void useQuickItem(const ModActionCall& call) {
+    const int id = call.client.addOnButtons->lastItemId;
+    if (call.client.bagItems->bagIndexOfItem(id) != -1) call.client.bagItems->useItemById(id);
+}
+
+void openZoneList(const ModActionCall& call) {
+    call.client.autoFeatures->openZonePanelOnList = true;
+    call.client.requests->requestZoneList();
+}
+
+void offerTradeToFocus(const ModActionCall& call) {
+    constexpr int invite = 0, noItem = 255, noAmount = -1;
+    const CharacterPtr partner = call.client.characterShared->getMyCharacter()->focusChar;
+    if (!partner) return call.tell("Chưa chọn mục tiêu");
+    call.client.requests->tradeAction(invite, partner->charId, noItem, noAmount);
+    call.tell("Đã gửi lời mời giao dịch đến " + partner->name);
+}
+
+void openDisciple(const ModActionCall& call) {
+    if (!call.client.characterShared->getMyCharacter()->menuFlagA) return call.tell("Yêu cầu có đệ tử");
+    call.client.panel->openMainPanel();
+    call.client.autoFeatures->petPanelRequested = true;
+    call.client.requests->requestPetInfo();
+}
+
+void sayChatText(const ModActionCall& call) {
+    const std::string& text = call.client.addOnButtons->chatButtonText;
+    if (!text.empty()) call.client.requests->chat(text);
+}
+
+constexpr ModActionRow buttonRows[] = {
+    {88, [](const ModActionCall& call) { call.client.modMenu->showButtonsMenu(); }},
+    {881, switchButtons<&ModHud::showTravelButtons>},
+    {882, switchButtons<&ModHud::showAssistButtons>},
+    {883,
+     [](const ModActionCall& call) {
+         const int* slot = call.as<int>();
+         call.client.modMenu->showButtonMenu(slot ? *slot : -1);
+     }},
+    {884, changeButton},
+    {885,
+     [](const ModActionCall& call) {
+         if (const int* slot = call.as<int>()) ask(call, placePrompt, *slot);
+     }},
+    {886,
+     [](const ModActionCall& call) {
+         call.client.addOnButtons->clearAddOnButtons();
+         call.tell("Đã xoá tất cả chức năng");
+     }},
+    {1000, useCapsule},
+    {1001, [](const ModActionCall& call) { call.client.bagItems->useEarrings(); }},
+    {1002, openZoneList},
+    {1003, [](const ModActionCall& call) { call.client.mapShift->shiftRight(); }},
+    {1004, [](const ModActionCall& call) { call.client.mapShift->shiftMiddle(); }},
+    {1005, [](const ModActionCall& call) { call.client.mapShift->shiftLeft(); }},
+    {1006, [](const ModActionCall& call) { call.client.modMenu->showModMenu(); }},
+    {1007, useQuickItem},
+    {1008, [](const ModActionCall& call) { call.client.autoFeatures->focusBoss(true); }},
+    {1009, offerTradeToFocus},
+    {1010, openDisciple},
+    {1011, [](const ModActionCall& call) { call.client.modActions->perform(11); }},
+    {1012, sayChatText},
+    {1016, [](const ModActionCall& call) { call.client.modMenu->showGraphicsMenu(); }},
+};
+
+}  // namespace
+
+std::span<const ModActionRow> buttonActions() {
+    return buttonRows;
+}

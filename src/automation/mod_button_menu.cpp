@@ -1,0 +1,60 @@
+#include <algorithm>
+
+#include "automation/add_on_buttons.h"
+#include "automation/bag_item_helper.h"
+#include "automation/mod_button.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_menu.h"
+#include "automation/mod_menu_entries.h"
+#include "ui/notice_controller.h"
+
+namespace {
+
+constexpr int buttonMenuAction = 883, buttonKindAction = 884, placeAction = 885, removeAllAction = 886;
+constexpr int chatKind = 5, removeKind = 6;
+
+std::string hideOrShow(bool isShown) {
+    return isShown ? "Ẩn" : "Hiện";
+}
+
+}  // namespace
+
+void ModMenu::showButtonsMenu() {
+    ModMenuEntries menu{client};
+    menu.add(hideOrShow(client.modHud->showTravelButtons) + " nút XMAP", 881);
+    menu.add(hideOrShow(client.modHud->showAssistButtons) + " nút Trợ năng", 882);
+    const auto& slots = client.addOnButtons->addOnSlots;
+    for (int slot = 0; slot < AddOnButtons::slotCount; ++slot) {
+        const ModButtonPtr& button = slots[static_cast<std::size_t>(slot)];
+        if (!button) continue;
+        const std::string label = button->iconId > 0
+                                      ? std::to_string(client.bagItems->bagItemIdOfIcon(button->iconId))
+                                      : button->caption;
+        menu.add("Phím " + label, buttonMenuAction, slot);
+    }
+    const auto used =
+        std::ranges::count_if(slots, [](const ModButtonPtr& button) { return button != nullptr; });
+    if (used < AddOnButtons::slotCount) menu.add("Thêm phím tắt", buttonMenuAction, AddOnButtons::slotCount);
+    if (used > 0) menu.add("Xoá tất cả", removeAllAction);
+    menu.show();
+}
+
+void ModMenu::showButtonMenu(int slot) {
+    const auto choice = [slot](int kind) { return std::to_string(slot) + "-" + std::to_string(kind); };
+    ModMenuEntries menu{client};
+    if (slot == AddOnButtons::slotCount) {
+        int kind = 0;
+        for (const char* caption :
+             {"Dùng item nhanh", "Focus BOSS", "Giao dịch", "Thông tin đệ", "Bật/Tắt\nTàn sát"})
+            menu.add(caption, buttonKindAction, choice(kind++));
+        if (client.addOnButtons->chatButtonText.empty())
+            menu.add("Chat nội dung", buttonKindAction, choice(chatKind));
+    } else if (slot >= 0 && slot < AddOnButtons::slotCount &&
+               client.addOnButtons->addOnSlots[static_cast<std::size_t>(slot)]) {
+        menu.add("Chỉnh vị trí", placeAction, slot);
+        menu.add("Xoá chức năng", buttonKindAction, choice(removeKind));
+    } else {
+        return client.noticeMain->addChatHint("Phím tắt không hợp lệ");
+    }
+    menu.show();
+}

@@ -1,0 +1,207 @@
+#include <algorithm>
+#include <tuple>
+
+#include "automation/account_manager.h"
+#include "automation/auto_features.h"
+#include "automation/automation_loop.h"
+#include "automation/boss_notice.h"
+#include "automation/mass_kill_settings.h"
+#include "automation/mod_actions.h"
+#include "automation/mod_menu.h"
+#include "automation/mod_switches.h"
+#include "automation/travel_controller.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "screens/login_form_screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/item_map.h"
+#include "world/map_background.h"
+#include "world/monster.h"
+#include "world/monster_template.h"
+
+namespace {
+
+void addOnce(std::vector<int>& list, int value) {
+    if (std::ranges::find(list, value) == list.end()) list.push_back(value);
+}
+
+/// Killing monsters and killing players exclude each other.
+template <int action, auto chosen, auto other>
+void switchKilling(const ModActionCall& call) {
+    MassKillSettings& settings = *call.client.massKill;
+    settings.*other = false;
+    const int* wanted = call.as<int>();
+    settings.*chosen = wanted ? *wanted != 0 : !(settings.*chosen);
+    reportSwitch(call.client, action);
+}
+constexpr auto switchMassKill =
+    switchKilling<11, &MassKillSettings::massKill, &MassKillSettings::massKillPlayers>;
+constexpr auto switchPlayerKill =
+    switchKilling<12, &MassKillSettings::massKillPlayers, &MassKillSettings::massKill>;
+
+void switchGoBack(const ModActionCall& call) {
+    MassKillSettings& settings = *call.client.massKill;
+    settings.goBackEnabled = !settings.goBackEnabled;
+    settings.goBackMapId = settings.goBackZoneId = -1;
+    if (settings.goBackEnabled) {
+        const MapBackground& map = *call.client.map;
+        const Character& player = *call.client.characterShared->getMyCharacter();
+        settings.goBackMapId = map.mapId;
+        settings.goBackZoneId = map.zoneId;
+        settings.goBackX = player.x;
+        settings.goBackY = player.y;
+        call.tell("Map Goback: " + map.mapName + " - Khu: " + std::to_string(map.zoneId));
+        call.tell("Tọa độ X: " + std::to_string(player.x) + " - Y: " + std::to_string(player.y));
+    }
+    reportSwitch(call.client, 17);
+}
+
+void killKind(const ModActionCall& call) {
+    const MonsterPtr* monster = call.as<MonsterPtr>();
+    const MonsterTemplate* kind = monster && *monster ? (*monster)->getTemplate() : nullptr;
+    if (!kind) return;
+    addOnce(call.client.massKill->killList, kind->id);
+    call.tell("Tàn sát " + kind->name);
+    switchMassKill({call.client, CommandParam(1)});
+}
+
+void leaveItemKind(const ModActionCall& call) {
+    const ItemMapPtr* item = call.as<ItemMapPtr>();
+    if (!item || !*item || !(*item)->itemTemplate) return;
+    addOnce(call.client.massKill->noPickList, (*item)->itemTemplate->id);
+    call.tell("Đã thêm " + (*item)->itemTemplate->name + " vào DS không nhặt");
+}
+
+void locateBoss(const ModActionCall& call) {
+    AutoFeatures& features = *call.client.autoFeatures;
+    features.bossLocate = true;
+    reportSwitch(call.client, 54);
+    call.tell("Tự động di chuyển đến " + features.bossLocateName + " khi xuất hiện");
+}
+
+void switchBossLocating(const ModActionCall& call) {
+    AutoFeatures& features = *call.client.autoFeatures;
+    if (features.bossLocate) {
+        features.bossLocate = false;
+        reportSwitch(call.client, 54);
+    } else if (features.bossLocateName.empty()) {
+        call.tell("Cần chọn mục tiêu ở Thông Báo Boss trước");
+    } else {
+        locateBoss(call);
+    }
+}
+
+void travelToBossMap(const ModActionCall& call) {
+    const std::string* text = call.as<std::string>();
+    const std::optional<int> map = text ? parseInteger(*text) : std::nullopt;
+    if (!map) return call.tell("Địa điểm không hợp lệ!");
+    call.client.travel->travelTo(*map);
+    call.tell("Di chuyển đến boss ở MAP " + std::to_string(*map));
+}
+
+void followBoss(const ModActionCall& call) {
+    const BossNoticePtr* notice = call.as<BossNoticePtr>();
+    if (!notice || !*notice) return call.tell("Không tìm thấy Boss");
+    if ((*notice)->bossName.empty()) return;
+    call.client.autoFeatures->bossLocateName = trimmed((*notice)->bossName);
+    locateBoss(call);
+    call.client.travel->travelTo((*notice)->mapId);
+}
+
+void switchAutoLogin(const ModActionCall& call) {
+    ClientInstance& client = call.client;
+    AutoFeatures& features = *client.autoFeatures;
+    features.autoLogin = !features.autoLogin;
+    features.autoLoginTarget = features.autoLogin
+                                   ? std::make_shared<AutoLoginTarget>(
+                                         client.loginScreen->accountField.getText(),
+                                         client.characterShared->getMyCharacter()->charId, client.now())
+                                   : nullptr;
+    reportSwitch(client, 67);
+}
+
+void switchLuckyWheel(const ModActionCall& call) {
+    ClientInstance& client = call.client;
+    AutoFeatures& features = *client.autoFeatures;
+    features.autoLuckyWheel = !features.autoLuckyWheel;
+    if (features.autoLuckyWheel) {
+        if (client.panel2 && client.panel2->isShown) client.panel2->closeNow();
+        if (client.panel->isShown) client.panel->closeNow();
+    } else {
+        features.luckyChestFull = false;
+        features.lastWheelStepTime = 0;
+        features.wheelMenuStep = 0;
+        client.automationLoop->lastLuckyWheelTime = 0;
+    }
+    reportSwitch(client, 68);
+}
+
+void switchCrystallising(const ModActionCall& call) {
+    AutoFeatures& features = *call.client.autoFeatures;
+    if (!features.autoCrystallise && call.client.characterShared->getMyCharacter()->gold < billion)
+        return call.tell("Không đủ vàng để tự động pha lê hoá");
+    features.autoCrystallise = !features.autoCrystallise;
+    if (features.autoCrystallise) features.startCrystallise();
+    reportSwitch(call.client, 69);
+}
+
+/// The skills tab tells which value of whose; how far, the player types.
+void askStatTarget(const ModActionCall& call) {
+    AutoFeatures& features = *call.client.autoFeatures;
+    std::tie(features.statIndex, features.statOwner) = call.numbers();
+    call.client.panel->closeNow();
+    call.askForDigits("Tăng đến mức", "VD: 220000");
+}
+
+template <bool add>
+void changeAutoItems(const ModActionCall& call) {
+    if (const ItemPtr* item = call.as<ItemPtr>(); item && *item)
+        call.client.autoFeatures->toggleAutoItem(*item, add);
+}
+
+constexpr ModActionRow featureRows[] = {
+    {10, [](const ModActionCall& call) { call.client.modMenu->showKillTab(); }},
+    {11, switchMassKill},
+    {12, switchPlayerKill},
+    {17, switchGoBack},
+    {18,
+     [](const ModActionCall& call) {
+         call.client.massKill->killList.clear();
+         call.tell("Đã xoá danh sách quái tàn sát!");
+     }},
+    {19, killKind},
+    {30, [](const ModActionCall& call) { call.client.modMenu->showPickTab(); }},
+    {34, leaveItemKind},
+    {35,
+     [](const ModActionCall& call) {
+         call.client.massKill->noPickList.clear();
+         call.tell("Đã xoá danh sách không nhặt");
+     }},
+    {40, [](const ModActionCall& call) { call.client.modMenu->showBeanTab(); }},
+    {42, [](const ModActionCall& call) { call.askForDigits("% HP", "VD: 20"); }},
+    {43, [](const ModActionCall& call) { call.askForDigits("% MP", "VD: 20"); }},
+    {44, [](const ModActionCall& call) { call.askForDigits("Thời gian ăn đậu", "VD: 30 = 30 giây"); }},
+    {50, [](const ModActionCall& call) { call.client.modMenu->showBossTab(); }},
+    {54, switchBossLocating},
+    {60, [](const ModActionCall& call) { call.client.modMenu->showFunctionsTab(); }},
+    {67, switchAutoLogin},
+    {68, switchLuckyWheel},
+    {69, switchCrystallising},
+    {100, askStatTarget},
+    {106, travelToBossMap},
+    {107, followBoss},
+    {108, [](const ModActionCall& call) { call.tell("Đã huỷ di chuyển đến Boss"); }},
+    {110, changeAutoItems<true>},
+    {111, changeAutoItems<false>},
+    {999, [](const ModActionCall& call) { call.client.travel->openGroupMenu(); }},
+};
+
+}  // namespace
+
+std::span<const ModActionRow> featureActions() {
+    return featureRows;
+}

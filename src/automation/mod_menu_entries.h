@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "automation/mod_switches.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "ui/command.h"
+
+/// The rows of one menu of the automation. Its commands reach the automation through the world screen.
+struct ModMenuEntries {
+    ClientInstance& client;
+    std::vector<CommandPtr> commands = {};
+
+    void add(const std::string& caption, int action, const CommandParam& param = {}) {
+        commands.push_back(std::make_shared<Command>(client, caption, action, param));
+    }
+    void addSwitch(int action) {
+        if (const ModSwitch* row = findModSwitch(action))
+            add((row->menuCaption ? row->menuCaption : row->notice) + onOffMark(row->flag(client)), action);
+    }
+    void show() const { client.menu->showMenu(commands); }
+};

@@ -1,0 +1,161 @@
+#include "automation/account_manager.h"
+#include "automation/mod_actions.h"
+#include "automation/mod_config.h"
+#include "automation/mod_menu.h"
+#include "automation/mod_settings.h"
+#include "base/math_util.h"
+#include "base/music_folder.h"
+#include "base/record_store.h"
+#include "base/sealed_records.h"
+#include "base/sound_func.h"
+#include "base/text_util.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/instance_switcher.h"
+#include "protocol/request_sender.h"
+#include "screens/server_list.h"
+#include "screens/world_screen.h"
+
+namespace {
+
+void askForRestart(const ModActionCall& call) {
+    constexpr int restartForNewData = 246;
+    call.client.canvas->showCommandDialog(call.client.texts->text(restartForNewData), canvasAction::exit);
+}
+
+void switchInstance(const ModActionCall& call) {
+    App& app = call.client.app;
+    if (call.client.isPrimary())
+        app.instances->loadSecondInstance();
+    else
+        app.instances->switchToFirst();
+    app.soundPlayer->stopAllSounds();
+}
+
+void removeSecondInstance(const ModActionCall& call) {
+    call.client.app.instances->unloadSecond();
+    call.tell("Đã tắt Tab 2 và giải phóng tài nguyên");
+}
+
+/// The pictures in use stay; the next start takes the others.
+void switchLowGraphics(const ModActionCall& call) {
+    call.client.records->saveInt("lowGraphic", call.client.canvas->lowGraphics ? 0 : 1);
+    askForRestart(call);
+}
+
+void switchNotch(const ModActionCall& call) {
+    bool& isHidden = call.client.app.modConfig->hideNotch;
+    isHidden = !isHidden;
+    call.client.modSettings->saveSettings();
+    askForRestart(call);
+}
+
+void playCurrentTrack(const ModActionCall& call) {
+    App& app = call.client.app;
+    if (app.musicFolder->playing) app.soundPlayer->stopUserTrack();
+    app.soundPlayer->playUserTrack(app.musicFolder->current);
+}
+
+/// Over the ends to the other side.
+template <int step>
+void playNeighbour(const ModActionCall& call) {
+    MusicFolder& folder = *call.client.app.musicFolder;
+    const int count = static_cast<int>(folder.tracks.size());
+    if (count == 0) return;
+    folder.current += step;
+    if (folder.current >= count) folder.current = 0;
+    if (folder.current < 0) folder.current = count - 1;
+    playCurrentTrack(call);
+}
+
+void switchMusic(const ModActionCall& call) {
+    ClientInstance& client = call.client;
+    MusicFolder& folder = *client.app.musicFolder;
+    if (folder.requested) return call.tell("Đang tải danh sách nhạc, vui lòng chờ");
+    if (folder.tracks.empty()) {
+        folder.requested = true;
+        client.requests->requestResource(ResourceStep::music);
+        return call.tell("Đã yêu cầu tải nhạc");
+    }
+    if (folder.playing) {
+        client.app.soundPlayer->stopUserTrack();
+    } else {
+        folder.current = client.math->randomBelow(static_cast<int>(folder.tracks.size()));
+        client.app.soundPlayer->playUserTrack(folder.current);
+    }
+    call.tell(std::string("Đã ") + (folder.playing ? "bật" : "tắt") + " trình phát nhạc");
+}
+
+void showContact(const ModActionCall& call) {
+    const std::string indent(16, ' ');
+    call.client.world->showNoticePopup(
+        "Mọi góp ý về tính năng và báo lỗi của phần tự động, xin nhắn cho chúng tôi qua " +
+        call.client.app.modConfig->supportLink + "\n" + indent +
+        "Chỉ báo lỗi của phần tự động, không báo lỗi của máy chủ\n" + indent +
+        "Hãy ghi tên máy chủ, mô tả lỗi, kèm video (tệp hoặc đường dẫn) và các bước gây ra lỗi\n" + indent +
+        "Cảm ơn bạn đã tin tưởng và sử dụng\n" + indent + "-Tovik-");
+}
+
+/// The code stands where the password does, the server's address in place of the account.
+void changeServer(const ModActionCall& call) {
+    ClientInstance& client = call.client;
+    const std::string& code = client.app.modConfig->serverSwitchCode;
+    if (!code.empty() && loadSealedString(client, "pass") == code) {
+        const std::string address = client.records->loadString("acc").value_or("");
+        client.serverList->commitServerListText("IP:" + replace(address, ",", ":") + ":0,0,0");
+    }
+    client.canvas->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+}
+
+template <auto act>
+void withAccount(const ModActionCall& call) {
+    if (const auto* account = call.as<std::shared_ptr<Account>>(); account && *account)
+        ((*call.client.accounts).*act)(**account);
+}
+
+constexpr ModActionScope primaryOnly = ModActionScope::primaryOnly;
+constexpr ModActionRow settingRows[] = {
+    {80, [](const ModActionCall& call) { call.client.modMenu->showOthersTab(); }},
+    {81, switchInstance},
+    {82, removeSecondInstance, primaryOnly},
+    {83, switchLowGraphics, primaryOnly},
+    {84, [](const ModActionCall& call) { call.askForDigits("Nhập tốc độ game", "1 đến 10"); }},
+    {85, [](const ModActionCall& call) { call.askForDigits("Nhập tốc độ chạy", "0 đến 50"); }},
+    {86, [](const ModActionCall& call) { call.askForDigits("Nhập FPS", "30 đến 240"); }},
+    {87,
+     [](const ModActionCall& call) {
+         call.client.modSettings->loadSkillSlots();
+         call.tell("Đã load ô skill");
+     }},
+    {89, switchMusic, primaryOnly},
+    {90, switchNotch, primaryOnly},
+    {91,
+     [](const ModActionCall& call) {
+         call.client.modSettings->saveSettings();
+         call.tell("Đã lưu toàn bộ cài đặt");
+     }},
+    {92,
+     [](const ModActionCall& call) {
+         call.client.modSettings->clearSettings();
+         call.tell("Đã xoá toàn bộ cài đặt");
+     }},
+    {93, showContact, primaryOnly},
+    {101, [](const ModActionCall& call) { call.client.accounts->listOpen = true; }},
+    {102, withAccount<&AccountManager::useAccount>},
+    {103, withAccount<&AccountManager::removeAccount>},
+    {104, [](const ModActionCall& call) { call.client.accounts->listOpen = false; }},
+    {109, changeServer, primaryOnly},
+    {891, playCurrentTrack, primaryOnly},
+    {1013, playNeighbour<1>, primaryOnly},
+    {1014, [](const ModActionCall& call) { call.client.app.soundPlayer->togglePause(); }, primaryOnly},
+    {1015, playNeighbour<-1>, primaryOnly},
+};
+
+}  // namespace
+
+std::span<const ModActionRow> settingActions() {
+    return settingRows;
+}
