@@ -128,9 +128,12 @@ void WorldScreen::makeScreen() {
 
 void WorldScreen::releaseGameScreen() {
     skillBar.selectedSlot = skillBar.pressedSlot = zoneChoiceParam = -1;
-    stepCounterA = stepCounterB = autoFireTicks = travelLockSteps = 0;
+    stepCounterA = stepCounterB = autoFireTicks = travelLockSteps = moveReportCount = 0;
     infoPanel = nullptr;
+    mapEntryPlayer = nullptr;
     lastChosenSkill = nullptr;
+    screenSkills = keySkills = {};
+    clanNotice = false;
     tap = {};
     pan = {};
     // What ends with the character, or never.

@@ -148,7 +148,7 @@ void openPlayerMenu(const ActionCall& call) {
     if (!call.focused) return;
     GamePanel& panel = *call.client.panel;
     call.waitForServer();
-    if (panel.commandList.empty()) call.world.buildPlayerCommands();
+    call.world.buildPlayerCommands();
     panel.openPlayerCommands(call.focused);
     panel.show();
     call.client.requests->requestPlayerInfo(call.focused->charId);

@@ -343,10 +343,16 @@ void WorldScreen::buildPlayerCommands() {
     constexpr int addFriend = 249, trade = 300, playerCommands = 107;
     const Character& player = *client.characterShared->getMyCharacter();
     const CharacterPtr target = player.focusChar;
-    std::vector<CommandPtr>& commands = client.panel->commandList;
+    GamePanel& panel = *client.panel;
+    std::vector<CommandPtr>& commands = panel.commandList;
     autoFireTicks = 0;
     client.canvas->clearKeyHeld();
+    if (panel.targetCharacter && panel.targetCharacter != target) {  // these were for somebody else
+        commands.clear();
+        panel.commandCodes.clear();
+    }
     if (!target || target->charId < 0 || player.charId < 0 || !commands.empty()) return;
+    panel.targetCharacter = target;
 
     const auto add = [&](const std::string& caption, int action, const CommandParam& param = {}) {
         commands.push_back(std::make_shared<Command>(client, caption, action, param));

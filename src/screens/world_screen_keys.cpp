@@ -169,7 +169,6 @@ void KeyMotion::fromFall() {
 }
 
 void KeyMotion::fromFlight() {
-    if (takeFire()) world.doFire(true);
     if (!mayFly()) return;
     if (isHeld(keyState::up)) return flyUp();
     steer([this](int dir) { player.vx = dir * (player.speed + 1); });

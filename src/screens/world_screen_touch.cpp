@@ -266,7 +266,7 @@ void WorldScreen::updateDragPan() {
     }
     if (!canvas.pointerReleased) return;
     pan.active = pan.moving = false;
-    if (isFar) canvas.pointerReleased = false;
+    if (isFar || !canvas.pointerHeld) canvas.pointerReleased = false;  // it slid, and is no tap
 }
 
 void WorldScreen::dragCamera(int dx, int dy) {

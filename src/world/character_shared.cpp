@@ -84,18 +84,13 @@ void CharacterShared::onTaskStep(bool showText) {
 void CharacterShared::offerControls(const TaskRecord& task) {
     WorldScreen& world = *client.world;
     constexpr int stepWithTree = 4;
-    world.right = nullptr;
-    if (task.taskId == 0) {
-        client.taskHint->hintTask2Seen = client.taskHint->hintTask3Seen = false;
-        world.left = task.stepIndex > stepWithTree ? world.menuCommand : nullptr;
-        if (task.stepIndex <= stepWithTree) {
-            beanButtonsAllowed = task.stepIndex == stepWithTree;
-            world.tutorialHudState = task.stepIndex == stepWithTree ? 1 : -1;
-        }
-    } else if (task.taskId > 0) {
-        world.left = world.menuCommand;
-        world.right = world.focusCommand;
-    }
+    const bool isFirstTask = task.taskId == 0;
+    const bool isBeforeTree = isFirstTask && task.stepIndex < stepWithTree;
+    world.left = isFirstTask && task.stepIndex <= stepWithTree ? nullptr : world.menuCommand;
+    world.right = isFirstTask ? nullptr : world.focusCommand;
+    world.tutorialHudState = isBeforeTree ? -1 : 1;
+    beanButtonsAllowed = !isBeforeTree;
+    if (isFirstTask) client.taskHint->hintTask2Seen = client.taskHint->hintTask3Seen = false;
 }
 
 /// The player's first teacher speaks, wherever he stands.
