@@ -16,6 +16,9 @@ namespace practice {
 
 namespace {
 
+// The client hands out menu, skills, trade and duels with the numbers before this one.
+constexpr int firstTask = 14;
+
 /// After the last task the client shows that there is nothing to do.
 Task taskOf(const Player& player) {
     const std::vector<Task> all = tasks(player.race);
@@ -79,7 +82,7 @@ void sendCards(Session& session) {
 void sendTask(Session& session, const Player& player) {
     const Task task = taskOf(player);
     ByteWriter out;
-    out.writeShort(player.progress.task);
+    out.writeShort(firstTask + player.progress.task);
     out.writeByte(player.progress.step);
     out.writeUTF(task.name);
     out.writeUTF(task.description);

@@ -67,11 +67,12 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
 
 TEST_F(DealingsRoad, TheFirstTaskLeadsToANeighbourAndANewShirt) {
     constexpr int putOn = 4, neighbour = 14;
+    const int first = me().task->taskId;
     EXPECT_EQ(client().world->getTaskNpcTemplateId(), neighbour);
     ask().openNpcMenu(neighbour);
     ASSERT_TRUE(until([&] { return me().task->stepIndex == 1; }));
     ask().moveItem(putOn, 0);
-    EXPECT_TRUE(until([&] { return me().task->taskId == 1; }));
+    EXPECT_TRUE(until([&] { return me().task->taskId == first + 1; }));
     EXPECT_EQ(me().task->stepCounts, (std::vector{3, 1}));
 }
 

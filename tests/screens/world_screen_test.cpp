@@ -9,7 +9,9 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/key_map.h"
+#include "panels/game_panel.h"
 #include "protocol/command_codes.h"
+#include "screens/login_form_screen.h"
 #include "screens/world_actions.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
@@ -24,6 +26,7 @@
 #include "world/npc_character.h"
 #include "world/shared_records.h"
 #include "world/skill.h"
+#include "world/task_record.h"
 
 namespace {
 
@@ -111,6 +114,14 @@ TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
     canvas.onPointerReleased(320, 150);
     world.updateDragPan();
     EXPECT_FALSE(canvas.pointerReleased) << "a drag is no tap";
+
+    const int place = world.camera.x;
+    canvas.onPointerPressed(200, 150);
+    canvas.onPointerDragged(212, 150);
+    canvas.onPointerReleased(212, 150);
+    world.updateDragPan();
+    EXPECT_EQ(world.camera.x, place);
+    EXPECT_FALSE(canvas.pointerReleased) << "nor is a slide that is too short to drag";
 }
 
 TEST_F(WorldTest, TheBarShowsALossByAndByAndAGainAtOnce) {
@@ -235,6 +246,32 @@ TEST_F(WorldTest, CommandsAskTheServer) {
         const auto payload = sent.messages.back()->getData();
         EXPECT_EQ(Numbers(payload.begin(), payload.end()), row.payload) << row.action;
     }
+}
+
+TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
+    player.charId = 1;
+    player.task = std::make_shared<TaskRecord>();
+    player.task->taskId = 2;
+    for (const int id : {77, 78}) {
+        player.focusChar = std::make_shared<Character>(client);
+        player.focusChar->charId = id;
+        world.buildPlayerCommands();
+        ASSERT_EQ(client.panel->commandList.size(), 2U);
+        client.panel->commandList[0]->perform();
+        ByteReader request(sent.lastPayload());
+        request.readByte();
+        EXPECT_EQ(request.readInt(), id);
+    }
+}
+
+TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
+    world.mapEntryPlayer = client.characterShared->getMyCharacter();
+    world.keySkills[0] = std::make_shared<Skill>();
+    world.clanNotice = true;
+    canvas.resetToLoginScreen(*client.loginScreen);
+    EXPECT_FALSE(world.mapEntryPlayer) << "he would go on walking, unseen";
+    EXPECT_FALSE(world.keySkills[0]);
+    EXPECT_FALSE(world.clanNotice);
 }
 
 TEST_F(WorldTest, ASkillStandsInOneSlot) {
