@@ -12,12 +12,11 @@ int main(int count, char** values) {
     }
     try {
         practice::ResourceMaker maker(values[1]);
-        practice::addFigures(maker);
-        practice::addFonts(maker);
         using namespace practice;
-        for (const auto add : {addAtlases, addBackdrops, addEffects, addFigures, addFonts, addFrames, addHud,
-                               addIcons, addInterface, addMaps, addMonsters, addPlanetMaps, addScenery,
-                               addSecret, addSounds, addTiles, addTitle, addVehicles, addWeather}) {
+        for (const auto add :
+             {addAtlases, addBackdrops, addCollection, addEffects, addFigures,  addFonts,      addFrames,
+              addHud,     addIcons,     addInterface,  addMaps,    addMonsters, addPlanetMaps, addScenery,
+              addSecret,  addSounds,    addTiles,      addTitle,   addVehicles, addWeather,    addWheel}) {
             add(maker);
         }
         maker.run();

@@ -7,6 +7,7 @@ class ResourceMaker;
 // Each adds the pictures, sounds or files of one topic.
 void addAtlases(ResourceMaker& maker);  ///< of the small pictures that the others add
 void addBackdrops(ResourceMaker& maker);
+void addCollection(ResourceMaker& maker);  ///< the window of the monster cards
 void addEffects(ResourceMaker& maker);
 void addFigures(ResourceMaker& maker);
 void addFonts(ResourceMaker& maker);
@@ -24,5 +25,6 @@ void addTiles(ResourceMaker& maker);
 void addTitle(ResourceMaker& maker);
 void addVehicles(ResourceMaker& maker);
 void addWeather(ResourceMaker& maker);
+void addWheel(ResourceMaker& maker);  ///< the game of chance
 
 }  // namespace practice

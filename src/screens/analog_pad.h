@@ -23,12 +23,8 @@ public:
     int knobX = 0;
     int knobY = 0;
     int radius = 28;
-    int distance = 0;
-    int startX = 0;
-    int startY = 0;
     int offsetX = 0;
     int offsetY = 0;
-    int distanceSquared = 0;
     int angle = 0;  ///< degrees: 0 right, 90 down
     int zoneLeft = 0;
     int zoneTop = 0;
@@ -38,4 +34,10 @@ public:
     bool sizeSmall = false;
     bool sizeMedium = false;
     bool sizeLarge = false;
+
+private:
+    void rest();
+    void moveKnob();
+    void pressKeys();
+    bool isInZone(int x, int y) const;
 };

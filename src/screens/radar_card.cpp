@@ -73,11 +73,11 @@ void RadarCard::buildInfoText() {
     infoPopup = std::make_shared<InfoPopup>(client);
     infoPopup->x = radar.textBoxX;
     infoPopup->y = radar.textBoxY;
-    infoPopup->width = radar.textBoxWidth;
-    infoPopup->lines = client.fonts->font(10).splitToLines(infoText, radar.textBoxWidth - 8);
+    infoPopup->width = RadarScreen::textBoxWidth;
+    infoPopup->lines = client.fonts->font(10).splitToLines(infoText, RadarScreen::textBoxWidth - 8);
     infoPopup->height = static_cast<int>(infoPopup->lines.size()) * lineHeight;
     infoPopup->lifetime = 10'000'000;
-    infoPopup->textTopInset = 10;
+    infoPopup->bottomInset = 10;
     infoPopup->scrollLimit = std::max(0, infoPopup->height - RadarScreen::textBoxFullHeight);
 }
 

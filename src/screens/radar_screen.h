@@ -14,6 +14,7 @@ class RadarScreen : public Screen {
 public:
     static constexpr int cellCount = 5;
     static constexpr int textBoxFullHeight = 80;
+    static constexpr int textBoxWidth = 120;
 
     using Cards = std::vector<std::shared_ptr<RadarCard>>;
 
@@ -26,15 +27,12 @@ public:
 
     struct Pictures {
         ImagePtr window;
-        ImagePtr previousArrow;
-        ImagePtr nextArrow;
+        std::array<ImagePtr, 2> arrows;  ///< previous, next
         ImagePtr selectionMark;
         ImagePtr cover;  ///< over a card that is not yet collected
-        ImagePtr chooseButton;
+        std::array<ImagePtr, 3> buttons;
         std::array<ImagePtr, 7> kindBadges;
-        ImagePtr filterIcon;
-        ImagePtr closeButton;
-        ImagePtr filterButton;
+        ImagePtr listSign;  ///< upside down while only the active cards are listed
         ImagePtr textBox;
         ImagePtr gaugeFill;
         ImagePtr gaugeFrame;
@@ -58,16 +56,18 @@ public:
     void switchToMe() override;
     void update() override;
     void updateKey() override;
-    void paint(DrawSurface& g) override;
-
-    const Cards& shownEntries() const { return showAll ? entries : activeEntries; }
     void fillPage();
-    void updateTouch();
-    void scrollText(int steps);
+    void scrollText(int steps) { scrollTextBy(steps * 12); }
     void moveSelection(bool toLeft);
     void turnPage(bool forward);
     void toggleActiveFilter();
     void doRadarAction(Button action);
+
+    // radar_screen_paint.cpp: the window and what it shows
+    void paint(DrawSurface& g) override;
+
+    const Cards& shownEntries() const { return showAll ? entries : activeEntries; }
+    std::shared_ptr<RadarCard> cardIn(int cell) const;
 
     bool showAll = true;
     Cards entries;
@@ -80,27 +80,37 @@ public:
     std::array<int, cellCount> pageIds = {-2, -1, 0, 1, 2};  ///< -1: empty cell
     std::shared_ptr<RadarCard> selectedEntry;
     int textScroll = 0;
-    int textBoxHeight = textBoxFullHeight;
-    int dragLastY = 0;  ///< 0: no drag
+    int textBoxHeight = textBoxFullHeight;  ///< it opens by and by
+    int dragLastY = 0;                      ///< 0: no drag
     int bob = 0;
     int progressWidth = 0;
     int gaugeFill = 0;
-    std::array<int, 2> arrowPressed{};  ///< 1 while held: drawn one pixel lower
-    std::array<int, 3> buttonPressed{};
+    std::array<bool, 2> arrowPressed{};  ///< held: drawn one pixel lower
+    std::array<bool, 3> buttonPressed{};
 
     bool prepared = false;
     Pictures pictures;
-    int windowX = 0;
-    int windowY = 0;
-    int windowWidth = 200;
-    int windowHeight = 219;
-    int figureX = 0;
-    int figureY = 0;
+    Place window;
     int textBoxX = 0;
     int textBoxY = 0;
-    int textBoxWidth = 120;
-    int buttonRowY = 0;
-    std::array<int, 3> buttonX{};
-    std::array<Place, 2> arrowPos;
-    std::array<Place, cellCount> cellPos;
+
+private:
+    int countPages() const;
+    void scrollTextBy(int distance);
+    void updateTouch();
+    void dragText();
+    void paintWindow(DrawSurface& g);
+    void paintSelectedCard(DrawSurface& g);
+    void paintDescription(DrawSurface& g);
+    void paintArrows(DrawSurface& g);
+    void paintCell(DrawSurface& g, int cell);
 };
+
+/// Corners of what lies in the radar's window, counted from its own.
+namespace radarPlace {
+inline constexpr std::array<RadarScreen::Place, 2> arrows = {{{34, 177}, {159, 177}}};
+inline constexpr std::array<RadarScreen::Place, 3> buttons = {{{12, 197}, {92, 197}, {172, 197}}};
+/// The third one is the top of the arc.
+inline constexpr std::array<RadarScreen::Place, RadarScreen::cellCount> cells = {
+    {{25, 137}, {57, 157}, {86, 117}, {115, 157}, {147, 137}}};
+}  // namespace radarPlace

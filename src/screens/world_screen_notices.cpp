@@ -3,13 +3,28 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "base/not_built.h"
+#include "automation/boss_notice.h"
+#include "automation/mod_hud.h"
+#include "base/math_util.h"
+#include "base/text.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
 #include "world/character.h"
+#include "world/character_shared.h"
 #include "world/map_background.h"
+#include "world/npc_character.h"
 #include "world/skill_effect.h"
 #include "world/skill_effect_list.h"
+#include "world/task_record.h"
 
 void WorldScreen::addFlyingText(const std::string& text, int x, int y, int dx, int direction, int colour) {
     constexpr int speed = 5, shortestWay = 10, sameColumn = 20;
@@ -39,12 +54,10 @@ void WorldScreen::setInfoBoxSize(int width, int height) {
     infoBox.height = height;
     infoBox.x = view.halfWidth - width / 2;
     infoBox.y = view.halfHeight - height / 2;
-    if (canvas.isTouch && canvas.screenHeight <= 240) {
-        infoBox.y -= 10;
-        if (!canvas.narrowScreen && canvas.currentScreen == this) {
-            infoBox.width = 310;
-            infoBox.x = view.width / 2 - 155;
-        }
+    if (canvas.isTouch && canvas.screenHeight <= 240) infoBox.y -= 10;
+    if (canvas.isTouch && !canvas.narrowScreen && canvas.currentScreen == this) {
+        infoBox.width = 310;
+        infoBox.x = view.width / 2 - 155;
     }
     infoBox.y = std::max(infoBox.y, canvas.screenHeight > lowHeight ? 0 : -10);
     if (canvas.screenHeight == lowHeight) infoBox.y = std::max(infoBox.y, 10);
@@ -55,27 +68,71 @@ void WorldScreen::refreshWaterImages() {
 }
 
 int WorldScreen::getTaskMapId() const {
-    NOT_BUILT();
+    const auto& task = client.characterShared->getMyCharacter()->task;
+    if (!task) return -1;
+    const auto step = static_cast<std::size_t>(task->stepIndex);
+    return step < taskMapIds.size() ? taskMapIds[step] : -1;
 }
 
-void WorldScreen::addTickerText(const std::string&) {
-    NOT_BUILT();
+/// An alarm begins with "!".
+void WorldScreen::addTickerText(const std::string& text) {
+    if (!ticker.on) {
+        ticker.on = true;
+        ticker.width = client.fonts->font(4).measureWidth(text);
+        ticker.x = client.canvas->screenWidth;
+    }
+    const bool isAlarm = text.starts_with("!");
+    ticker.dark = ticker.dark || isAlarm;
+    const std::string& shown = ticker.texts.emplace_back(text.substr(isAlarm ? 1 : 0));
+
+    const std::string plain = lowerCase(shown);
+    if (plain.find("boss") == std::string::npos || plain.find("xuất hiện") == std::string::npos) return;
+    if (const BossNoticePtr notice = BossNotice::parseBossNotice(client, shown))
+        client.modHud->addBossNotice(notice);
 }
 
-void WorldScreen::startNumberSpin(const std::string&, const std::string&) {
-    NOT_BUILT();
+void WorldScreen::startNumberSpin(const std::string& number, const std::string& result) {
+    constexpr int life = 100;
+    spin.digits.assign(charactersOf(number).size(), {});
+    for (std::size_t i = 0; i < number.size() && number[i] >= '0' && number[i] <= '9'; ++i)
+        spin.digits[i] = {.target = number[i] - '0', .shown = client.math->randomRange(0, 10), .delay = 1};
+    spin.index = 0;
+    spin.life = life;
+    spin.result = result;
+    spin.secondStart = client.now();
 }
 
-void WorldScreen::setSpinText(const std::string&) {
-    NOT_BUILT();
+void WorldScreen::setSpinText(const std::string& text) {
+    constexpr int width = 500;
+    spin.text = text;
+    spin.textLines = client.fonts->font(10).splitToLines(text, width);
 }
 
-void WorldScreen::showNoticePopup(const std::string&) {
-    NOT_BUILT();
+void WorldScreen::showNoticePopup(const std::string& text) {
+    constexpr int guidePortrait = 1139, untilClosed = 100000;
+    const CanvasController& canvas = *client.canvas;
+    client.canvas->closeDialog();
+    client.infoPopups->showNpcText(text, untilClosed,
+                                   std::make_shared<NpcCharacter>(client, -1, 0, 0, 0, 0, guidePortrait));
+    client.infoPopups->npcTextPopup->leftCommand = std::make_shared<Command>(
+        client, client.texts->text(textKey::close), client.infoPopups.get(), InfoPopups::closeTextAction,
+        CommandParam{}, canvas.screenWidth / 2 - 35, canvas.screenHeight - 35);
 }
 
-void WorldScreen::paintLifeRows(DrawSurface&, int, int, int, int, int, int) {
-    NOT_BUILT();
+/// Both rows begin at the middle of the battle bar; the marked ones come first.
+void WorldScreen::paintLifeRows(DrawSurface& g, int count, int leftMarks, int leftX, int rightMarks,
+                                int rightX, int y) {
+    const ImagePtr& icons = images.lifeImage;
+    if (!icons) return;
+    const int side = icons->getHeight() / 2;
+    const auto paintIcon = [&](bool isMarked, int x) {
+        g.drawRegion(icons, 0, isMarked ? side : 0, icons->getWidth(), side, RegionTransform::none, x, y,
+                     DrawAnchors::CENTER);
+    };
+    for (int i = 0; i < count; ++i) {
+        paintIcon(i < leftMarks, leftX - i * (side + 1));
+        paintIcon(i < rightMarks, rightX + i * (side + 1));
+    }
 }
 
 void WorldScreen::addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing,

@@ -1,0 +1,129 @@
+#include <string>
+
+#include "automation/auto_features.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image_region.h"
+#include "gfx/paint_helper.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "host/backdrop.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/panel_statics.h"
+#include "panels/panel_text.h"
+#include "screens/lucky_wheel_screen.h"
+#include "screens/world_screen.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+
+void LuckyWheelScreen::paint(DrawSurface& g) {
+    WorldScreen& world = *client.world;
+    world.paint(g);
+    g.translate(-world.camera.x, client.backdrop->groundOffset - world.camera.y);
+    paintCapsules(g);
+    if (glowOn) paintGlow(g);
+    world.resetToScreen(g);
+    paintMoney(g);
+    if (state <= WheelState::prizesArriving)
+        paintCost(g);
+    else
+        paintPrizes(g);
+    paintButtons(g);
+}
+
+void LuckyWheelScreen::paintCapsules(DrawSurface& g) {
+    constexpr int nearGround = 20;
+    for (const WheelSlot& slot : slots)
+        if (slot.visible && slot.isPicked() && slot.y > slot.targetY - nearGround)
+            g.drawImage(client.map->shadowImage, slot.x, slot.targetY + 7, DrawAnchors::CENTER);
+    for (const WheelSlot& slot : slots)
+        if (slot.visible)
+            client.smallImages->drawSmallImage(g, slot.icon, slot.x, slot.y, RegionTransform::none,
+                                               DrawAnchors::CENTER);
+}
+
+void LuckyWheelScreen::paintGlow(DrawSurface& g) {
+    constexpr int pieceWidth = 30, overlap = 1;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const int frame = glowFrames.at(static_cast<std::size_t>(glowIndex));
+    for (int i = 0; i <= client.canvas->screenWidth / pieceWidth; ++i)
+        pictures.beam->paintFrame(frame, player.x - 58 - (pieceWidth - overlap) * i, player.y - 25,
+                                  RegionTransform::none, 0, g);
+    pictures.burst->paintFrame(frame, player.x - 83, player.y - 44, RegionTransform::none, 0, g);
+}
+
+void LuckyWheelScreen::paintMoney(DrawSurface& g) {
+    constexpr int barColour = 0xCE5E0C, barWidth = 240, barHeight = 15;
+    const int edge = client.canvas->screenWidth;
+    g.setColor(barColour);
+    g.fillRect(edge - barWidth, 0, barWidth, barHeight);
+    const PanelStatics& icons = *client.panelStatics;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const auto paintAmount = [&](const ImagePtr& icon, int iconX, int iconY, const std::string& amount,
+                                 int textX) {
+        g.drawImage(icon, edge - iconX, iconY, DrawAnchors::CENTER);
+        panelBodyText(*client.fonts).draw(g, amount, edge - textX, 2);
+    };
+    paintAmount(icons.goldImage, 229, 8, player.goldText, 216);
+    paintAmount(icons.gemImage, 150, 7, player.gemsText, 140);
+    paintAmount(icons.lockedGemImage, 90, 8, player.bonusGemsText, 80);
+    paintAmount(icons.ticketImage, 40, 8, std::to_string(tickets), 30);
+}
+
+void LuckyWheelScreen::paintCost(DrawSurface& g) {
+    constexpr int barColour = 0xB49F84, barWidth = 140, barTop = 15, barHeight = 15;
+    const int edge = client.canvas->screenWidth;
+    g.setColor(barColour);
+    g.fillRect(edge - barWidth, barTop, barWidth, barHeight);
+    const PanelStatics& icons = *client.panelStatics;
+    if (currencyKind == 0) {
+        g.drawImage(icons.goldImage, edge - 119, 23, DrawAnchors::CENTER);
+    } else {
+        g.drawImage(icons.lockedGemImage, edge - 119, 22, DrawAnchors::CENTER);
+        g.drawImage(icons.gemImage, edge - 122, 22, DrawAnchors::CENTER);
+    }
+    g.drawImage(icons.ticketImage, edge - 60, 22, DrawAnchors::CENTER);
+    const ShadowedText text = {client.fonts->font(15), client.fonts->font(14)};
+    const auto paintLoss = [&](std::int64_t amount, int x) {
+        text.draw(g, " -" + std::to_string(amount), edge - x, 17);
+    };
+    paintLoss(cost, 110);
+    paintLoss(ticketsUsed(), 50);
+}
+
+void LuckyWheelScreen::paintPrizes(DrawSurface& g) {
+    constexpr int width = 230, height = 40, prizeWidth = 30;
+    const int middle = client.canvas->screenWidth / 2;
+    client.paintHelper->paintBorderBox(middle - width / 2, panelY, width, height, g);
+    int x = middle + 5 - static_cast<int>(prizeIcons.size()) * prizeWidth / 2;
+    for (const int icon : prizeIcons) {
+        client.smallImages->drawSmallImage(g, icon, x, panelY + 10, RegionTransform::none, 0);
+        x += prizeWidth;
+    }
+}
+
+void LuckyWheelScreen::paintButtons(DrawSurface& g) {
+    constexpr int spinPicture = 540, autoPicture = 4387;
+    const HudImages& images = client.world->images;
+    const auto [spinX, closeX, autoX] = buttonX;
+    const auto paintSlot = [&](int x, bool isLit) {
+        g.drawImage(isLit ? images.imgSkillSlotActive : images.imgSkillSlot, x, buttonY, 0);
+    };
+    const auto paintSign = [&](int picture, int x) {
+        client.smallImages->drawSmallImage(g, picture, x + 14, buttonY + 14, RegionTransform::none,
+                                           DrawAnchors::CENTER);
+    };
+    paintSlot(spinX, highlightedButton == WheelButton::spin);
+    if (state < WheelState::prizesArriving)
+        paintSign(spinPicture, spinX);
+    else
+        g.drawImage(pictures.againIcon, spinX + 4, buttonY + 4, 0);
+    paintSlot(closeX, highlightedButton == WheelButton::close);
+    g.drawImage(pictures.closeIcon, closeX + 4, buttonY + 4, 0);
+    if (client.autoFeatures->autoLuckyWheel) return;
+    paintSlot(autoX, autoSpin.on);
+    paintSign(autoPicture, autoX);
+}
