@@ -387,7 +387,7 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     client.canvas->clearKeyPressed();
     world.bars.shownHp = player.hp;
     world.bars.shownMp = player.mp;
-    client.characterShared->autoPathActive = false;
+    client.characterShared->autoPathActive = client.characterShared->inputLocked = false;
     world.switchToMe();
     arrive(client, arrivalKind);
     showSummonAgain(client);

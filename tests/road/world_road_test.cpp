@@ -25,5 +25,8 @@ TEST_F(WorldRoad, APlayerStandsInTheWorldAndWalksIntoTheNextMap) {
     ASSERT_TRUE(host.stepUntil([&] { return map.mapId == hill; }));
     ASSERT_TRUE(host.stepUntil([&] { return !player.client().characterShared->mapLoading; }));
     EXPECT_FALSE(world.monsters.empty());
-    EXPECT_GT(me.x, map.mapWidthPx / 2) << "it comes in from the right";
+    const int arrivedAt = me.x;
+    EXPECT_GT(arrivedAt, map.mapWidthPx / 2) << "it comes in from the right";
+    hold(platform::Key::left);
+    EXPECT_TRUE(host.stepUntil([&] { return me.x < arrivedAt - 50; })) << "it walks on";
 }
