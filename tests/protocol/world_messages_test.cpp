@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
@@ -27,6 +28,7 @@ namespace {
 class WorldMessages : public testing::Test {
 protected:
     WorldMessages() {
+        client.texts->fillTexts();
         for (const WireFrame& frame : road()) receive(client, frame.command, frame.payload);
     }
 
