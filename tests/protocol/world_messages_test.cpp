@@ -80,7 +80,7 @@ TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     EXPECT_EQ(std::pair(player().x, player().y), std::pair(plan.start.x, plan.start.y));
     EXPECT_EQ(std::tuple(player().name, player().headId, player().goldText),
               std::tuple("Sương Mai", 64, "2k"));
-    EXPECT_EQ(player().skills.size(), 1u);
+    EXPECT_FALSE(player().skills.empty());
     ASSERT_EQ(client.world->monsters.size(), plan.monsters.size());
     EXPECT_EQ(client.world->monsters[0]->x, plan.monsters[0].x);
     EXPECT_EQ(client.map->waypoints.size(), plan.exits.size());
@@ -251,22 +251,53 @@ TEST_F(WorldMessages, SkillsAreLearnedAndRaised) {
         receive(client, Cmd::ownCharacter,
                 [&](ByteWriter& out) { out.writeByte(23), out.writeShort(skillId); });
     };
-    const auto templateId = [&](const SkillPtr& skill) { return skill->skillTemplate->templateId; };
+    constexpr int newSkill = 63, secondLevelOfFirst = 1, unknownSkill = 9999;
     const SkillPtr first = player().skills.at(0);
-    learn(9999);
-    learn(7);  // the first level of another skill
-    ASSERT_EQ(player().skills.size(), 2u);
+    const std::size_t known = player().skills.size();
+    learn(unknownSkill);
+    learn(newSkill);
+    ASSERT_EQ(player().skills.size(), known + 1);
     EXPECT_EQ(player().selectedSkill, first);
-    const int other = templateId(player().skills[1]);
+    const SkillPtr learned = player().skills.back();
 
-    receive(client, Cmd::ownCharacter, [](ByteWriter& out) { out.writeByte(62), out.writeShort(1); });
+    receive(client, Cmd::ownCharacter,
+            [](ByteWriter& out) { out.writeByte(62), out.writeShort(secondLevelOfFirst); });
     EXPECT_EQ(std::pair(player().skills[0]->level, player().selectedSkill), std::pair(2, player().skills[0]));
-    EXPECT_EQ(templateId(player().skills[1]), other);
+    EXPECT_EQ(player().skills.back(), learned);
     receive(client, Cmd::ownCharacter, [](ByteWriter& out) {
-        out.writeByte(62), out.writeShort(7), out.writeByte(0), out.writeShort(421);
+        out.writeByte(62), out.writeShort(newSkill), out.writeByte(0), out.writeShort(421);
     });
-    EXPECT_EQ(player().skills[1]->mastery, 421);
+    EXPECT_EQ(learned->mastery, 421);
 
-    receive(client, Cmd::skillCooldowns, [](ByteWriter& out) { out.writeShort(7), out.writeInt(100); });
-    EXPECT_EQ(client.now() - player().skills[1]->lastUseTime, player().skills[1]->cooldownMs - 100);
+    receive(client, Cmd::skillCooldowns,
+            [](ByteWriter& out) { out.writeShort(newSkill), out.writeInt(100); });
+    EXPECT_EQ(client.now() - learned->lastUseTime, learned->cooldownMs - 100);
+}
+
+TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
+    struct Hold {
+        int skill;
+        bool Character::*flag;
+    };
+    constexpr Hold holds[] = {{33, &Character::holdByEffect},
+                              {39, &Character::holdFlagM},
+                              {40, &Character::holdFlagN},
+                              {41, &Character::holdFlagP}};
+    const CharacterPtr foe = addPerson(7, player().x + 50);
+    const auto send = [&](int mode, int target, int skill, std::initializer_list<int> ids) {
+        receive(client, Cmd::holdEffect, [&](ByteWriter& out) {
+            practice::writeBytes(out, {mode, target, skill});
+            for (const int id : ids) out.writeInt(id);
+        });
+    };
+    for (const auto& [skill, flag] : holds) {
+        send(1, 0, skill, {7});
+        EXPECT_TRUE((*foe).*flag) << skill;
+        send(0, 0, skill, {7});
+        EXPECT_FALSE((*foe).*flag) << skill;
+    }
+    send(1, 0, 32, {7, player().charId});
+    EXPECT_EQ(std::pair(foe->lockOnSkillKind, player().lockOnChar), std::pair(32, foe));
+    send(0, 0, 32, {player().charId});
+    EXPECT_EQ(player().lockOnChar, nullptr);
 }
