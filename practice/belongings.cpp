@@ -61,6 +61,7 @@ void giveFirstThings(Player& player) {
         {30, 12},                                            // stones
         {51, 1, {{option::hp, 30}, {option::daysLeft, 7}}},  // a backpack
         {60, 5},                                             // something to drink
+        {194, 1},                                            // a capsule that lasts
         {457, 3},                                            // ingots
         {80, 1, {{option::attackPercent, 5}}},               // something to ride
     };

@@ -96,11 +96,15 @@ bool study(Session& session) {
 }
 
 bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
-    constexpr int ingot = 457, ingotWorth = 5000;
+    constexpr int ingot = 457, ingotWorth = 5000, capsule = 193, lastingCapsule = 194;
     if (thing.itemId == ingot) {
         playerOf(session).gold += ingotWorth;
         sendMoney(session);
         return true;
+    }
+    if (thing.itemId == capsule || thing.itemId == lastingCapsule) {
+        openCapsule(session);
+        return thing.itemId == capsule;
     }
     switch (kind.type) {
         case ItemType::bean:

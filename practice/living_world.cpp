@@ -181,8 +181,12 @@ void LivingWorld::changeZone(Session& session, int zone) {
 
 void LivingWorld::returnHome(Session& session) {
     revive(session);
-    Place& home = placeOf(homes.at(static_cast<std::size_t>(session.visitor->race)), 0);
-    travel(session, home, home.plan->start);
+    bring(session, homes.at(static_cast<std::size_t>(session.visitor->race)));
+}
+
+void LivingWorld::bring(Session& session, int map) {
+    Place& place = placeOf(map, 0);
+    travel(session, place, place.plan->start);
 }
 
 void LivingWorld::say(Session& session, const std::string& text) {

@@ -37,6 +37,8 @@ struct Dealings {
     int partner = 0;                  ///< of an exchange; 0 none
     std::map<int, int> offered = {};  ///< how many of which place of the bag
     int offeredGold = 0;
+    std::vector<int> capsuleMaps = {};  ///< of the open list of destinations
+    int mapBefore = -1;                 ///< the last capsule's journey
 };
 
 /// A client's player while it is in the world.
@@ -98,6 +100,7 @@ public:
     void goThroughExit(Session& session);
     void changeZone(Session& session, int zone);
     void returnHome(Session& session);
+    void bring(Session& session, int map);  ///< by ship or capsule
     void say(Session& session, const std::string& text);
     void pickUp(Session& session, int groundItemId);
     void beat();

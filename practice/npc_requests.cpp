@@ -127,8 +127,8 @@ void harvest(Session& session) {
     sendBag(session);
 }
 
-void serve(Session& session, int npc, Service service) {
-    switch (service) {
+void serve(Session& session, int npc, const Offer& offer) {
+    switch (offer.service) {
         case Service::talk: return greet(session, npc);
         case Service::shop:
         case Service::learning: return openShop(session, npc);
@@ -136,7 +136,12 @@ void serve(Session& session, int npc, Service service) {
         case Service::ranking: return sendRanking(session);
         case Service::achievements: return sendAchievements(session);
         case Service::wheel: return openWheel(session);
+        case Service::voyage: return session.server.world->bring(session, offer.map);
     }
+}
+
+std::vector<Offer> offersHere(const Session& session, int npc) {
+    return offersOf(npc, session.visitor->place->plan->id, session.visitor->race);
 }
 
 }  // namespace
@@ -146,7 +151,7 @@ void onTalk(Session& session, ByteReader& in) {
     session.visitor->dealings.npc = npc;
     noteDeed(session, Deed::greeting, npc);
     if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
-    const std::vector<Offer> offers = offersOf(npc);
+    const std::vector<Offer> offers = offersHere(session, npc);
     if (offers.empty()) return greet(session, npc);
     ByteWriter out;
     out.writeShort(npc);
@@ -158,10 +163,9 @@ void onTalk(Session& session, ByteReader& in) {
 
 void onNpcChoice(Session& session, ByteReader& in) {
     const int npc = in.readShort();
-    const std::vector<Offer> offers = offersOf(npc);
+    const std::vector<Offer> offers = offersHere(session, npc);
     const auto chosen = static_cast<std::size_t>(in.readUnsignedByte());
-    if (npc == session.visitor->dealings.npc && chosen < offers.size())
-        serve(session, npc, offers[chosen].service);
+    if (npc == session.visitor->dealings.npc && chosen < offers.size()) serve(session, npc, offers[chosen]);
 }
 
 void onTree(Session& session, ByteReader& in) {

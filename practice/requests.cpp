@@ -85,6 +85,7 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::npcMenuDialog, whole, "choice in a menu", onNpcChoice},
     {Cmd::magicTree, whole, "bean tree", onTree},
     {Cmd::luckyWheel, whole, "lucky wheel", onWheel},
+    {Cmd::pickList, whole, "destination of a capsule", onDestination},
     {Cmd::achievements, whole, "reward", onAchievementClaim},
     {Cmd::radar, whole, "collection", onCollection},
 

@@ -69,6 +69,10 @@ void onNpcChoice(Session& session, ByteReader& in);
 void onTree(Session& session, ByteReader& in);
 void onWheel(Session& session, ByteReader& in);
 
+// capsules.cpp: a list of places, and the way there
+void openCapsule(Session& session);
+void onDestination(Session& session, ByteReader& in);
+
 // story.cpp
 void onAchievementClaim(Session& session, ByteReader& in);
 void onCollection(Session& session, ByteReader& in);

@@ -113,12 +113,15 @@ std::vector<std::int64_t> levelThresholds();
 
 // world_trade.cpp: what the people who live here do for others, and for how much
 
-enum class Service { talk, shop, learning, combining, ranking, achievements, wheel };
+enum class Service { talk, shop, learning, combining, ranking, achievements, wheel, voyage };
 struct Offer {
     Service service = Service::talk;
     std::string caption;
+    int map = -1;  ///< where a voyage ends
 };
-std::vector<Offer> offersOf(int npc);
+std::vector<Offer> offersOf(int npc, int map, int race);
+/// What a capsule offers: by name, as the client knows the maps.
+std::vector<int> capsuleMaps(int race);
 
 struct ShopTab {
     std::string title;  ///< two lines

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "automation/map_graph_tables.h"
+#include "gfx/world_names.h"
 #include "practice/world_tables.h"
 
 namespace practice {
@@ -31,6 +33,28 @@ constexpr OfferRow offerRows[] = {
     {42, Service::ranking, "Xếp hạng"},
 };
 
+constexpr int market = 84, firstStation = 24;
+
+/// The pilots of the stations, in the order in which the client's travel counts on them.
+std::vector<Offer> voyagesOf(int npc, int map, int race) {
+    constexpr int pilot = 10;
+    if (npc == pilot && map == market)
+        return {{Service::voyage,
+                 std::string("Trạm\n") + worldNames::races.at(static_cast<std::size_t>(race)),
+                 firstStation + race}};
+    std::vector<Offer> voyages;
+    for (const NpcLinkRow& row : npcLinkRows) {
+        if (row.npc != npc || row.from != map) continue;
+        const auto station = static_cast<std::size_t>(row.to - firstStation);
+        const bool isStation = station < worldNames::races.size();
+        if (!isStation && row.to != market) continue;  // the others are not part of this world
+        voyages.push_back({Service::voyage,
+                           isStation ? std::string("Trạm\n") + worldNames::races[station] : mapName(row.to),
+                           row.to});
+    }
+    return voyages;
+}
+
 constexpr int goldShop = 0, learningShop = 1, coinShop = 3;
 
 /// Three tiers of one row of clothing.
@@ -48,8 +72,13 @@ Shop clothesShop(int race) {
 
 }  // namespace
 
-std::vector<Offer> offersOf(int npc) {
-    std::vector<Offer> offers;
+std::vector<int> capsuleMaps(int race) {
+    constexpr int firstHome = 21, village = 7;
+    return {firstHome + race, firstStation + race, market, village * race, village * race + 2};
+}
+
+std::vector<Offer> offersOf(int npc, int map, int race) {
+    std::vector<Offer> offers = voyagesOf(npc, map, race);
     for (const OfferRow& row : offerRows)
         if (row.npc == npc) offers.push_back({row.service, row.caption});
     if (!offers.empty()) offers.push_back({Service::talk, "Hỏi thăm"});

@@ -23,7 +23,6 @@ namespace {
 
 constexpr int leaveAction = 1;
 constexpr int confirmAction = 2;
-constexpr int quantityLineHeight = 20;
 constexpr int quantityFieldPitch = 35;
 constexpr int longestQuantity = 4;
 
@@ -50,7 +49,7 @@ void BuyQuantityDialog::layOut(const std::string& title) {
     const CanvasController& canvas = *client.canvas;
     boxWidth = std::min(canvas.screenWidth - 20, 320);
     lines = client.fonts->font(5).splitToLines(title, boxWidth - 20);
-    const int textHeight = quantityLineHeight * static_cast<int>(lines.size());
+    const int textHeight = boxLineHeight * static_cast<int>(lines.size());
     boxX = (canvas.screenWidth - boxWidth) / 2;
     boxHeight = fieldCount * quantityFieldPitch + textHeight + 20;
     boxY = std::max(15, canvas.screenHeight - boxHeight - textHeight - 20);
@@ -111,12 +110,7 @@ void BuyQuantityDialog::updateKey() {
 void BuyQuantityDialog::paint(DrawSurface& g) {
     client.world->paint(g);
     client.canvas->resetGraphicsOrigin(g);
-    paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, -1, BoxStyle::framed);
-    int lineY = boxY + 15;
-    for (const std::string& line : lines) {
-        client.fonts->font(6).drawString(g, line, client.canvas->screenWidth / 2, lineY, alignCentre);
-        lineY += quantityLineHeight;
-    }
+    paintLinedBox(client, g, boxX, boxY, boxWidth, boxHeight, lines);
     for (const auto& field : fields) field->paintField(g);
     Screen::paint(g);
 }

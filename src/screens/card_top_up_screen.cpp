@@ -17,7 +17,6 @@ namespace {
 
 constexpr int closeAction = 1;
 constexpr int topUpAction = 2;
-constexpr int lineHeight = 20;
 
 }  // namespace
 
@@ -25,7 +24,7 @@ void CardTopUpScreen::reset() {
     const CanvasController& canvas = *client.canvas;
     boxWidth = std::min(canvas.screenWidth - 20, 320);
     lines = client.fonts->font(6).splitToLines("Nạp thẻ Vina, Mobi, Viettel, Gate", boxWidth - 20);
-    const int textHeight = lineHeight * static_cast<int>(lines.size());
+    const int textHeight = boxLineHeight * static_cast<int>(lines.size());
     boxX = (canvas.screenWidth - boxWidth) / 2;
     boxY = canvas.screenHeight - textHeight - 130;
     boxHeight = textHeight + 90;
@@ -93,12 +92,7 @@ void CardTopUpScreen::updateKey() {
 void CardTopUpScreen::paint(DrawSurface& g) {
     client.world->paint(g);
     client.canvas->resetGraphicsOrigin(g);
-    paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, -1, BoxStyle::framed);
-    int lineY = boxY + 15;
-    for (const std::string& line : lines) {
-        client.fonts->font(6).drawString(g, line, client.canvas->screenWidth / 2, lineY, alignCentre);
-        lineY += lineHeight;
-    }
+    paintLinedBox(client, g, boxX, boxY, boxWidth, boxHeight, lines);
     serialField.paintField(g);
     codeField.paintField(g);
     Screen::paint(g);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "ui/map_popup.h"
@@ -70,6 +71,16 @@ void paintPopupBox(ClientInstance& client, DrawSurface& g, int x, int y, int w, 
                 paintFramedBox(g, pictures.plainStripPicture, x, y, w, h, 0xFFE5C7);
             }
             break;
+    }
+}
+
+void paintLinedBox(ClientInstance& client, DrawSurface& g, int x, int y, int w, int h,
+                   const std::vector<std::string>& lines) {
+    paintPopupBox(client, g, x, y, w, h, -1, BoxStyle::framed);
+    int lineY = y + 15;
+    for (const std::string& line : lines) {
+        client.fonts->font(6).drawString(g, line, x + w / 2, lineY, alignCentre);
+        lineY += boxLineHeight;
     }
 }
 

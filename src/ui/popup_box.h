@@ -1,7 +1,12 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 class ClientInstance;
 class DrawSurface;
+
+inline constexpr int boxLineHeight = 20;
 
 enum class BoxStyle {
     flat,    ///< filled with the given colour, small curved corners
@@ -11,5 +16,8 @@ enum class BoxStyle {
 /// The framed box behind nearly every text box.
 void paintPopupBox(ClientInstance& client, DrawSurface& g, int x, int y, int w, int h, int colour,
                    BoxStyle style);
+/// A dialog's framed box in the middle of the screen, with lines of text from its top on.
+void paintLinedBox(ClientInstance& client, DrawSurface& g, int x, int y, int w, int h,
+                   const std::vector<std::string>& lines);
 /// Translucent, white while pressed, else black.
 void paintRoundBox(DrawSurface& g, int x, int y, int w, int h, bool pressed);

@@ -1,3 +1,5 @@
+#include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
 #include "practice/living_world.h"
 #include "screens/world_screen.h"
 #include "tests/road/road.h"
@@ -29,4 +31,21 @@ TEST_F(WorldRoad, APlayerStandsInTheWorldAndWalksIntoTheNextMap) {
     EXPECT_GT(arrivedAt, map.mapWidthPx / 2) << "it comes in from the right";
     hold(platform::Key::left);
     EXPECT_TRUE(host.stepUntil([&] { return me.x < arrivedAt - 50; })) << "it walks on";
+}
+
+TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
+    constexpr int village = 7, farStation = 26;
+    enterWorld();
+    ClientInstance& client = player.client();
+    XmapHooks& hooks = *client.xmapHooks;
+    const auto travelTo = [&](int map) {
+        client.travel->travelTo(map);
+        EXPECT_TRUE(player.host->stepUntil([&] { return !hooks.travelling; }));
+        EXPECT_EQ(client.map->mapId, map);
+    };
+    hooks.specialCapsuleOn = false;
+    travelTo(farStation);
+    hooks.specialCapsuleOn = true;
+    travelTo(village);
+    EXPECT_EQ(hooks.previousMapId, farStation) << "a capsule took the player at once";
 }

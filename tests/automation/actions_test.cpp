@@ -1,0 +1,225 @@
+#include <gtest/gtest.h>
+
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/boss_notice.h"
+#include "automation/mass_kill_settings.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_config.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_settings.h"
+#include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
+#include "base/record_store.h"
+#include "base/sealed_records.h"
+#include "base/text_scrambler.h"
+#include "base/text_util.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "protocol/command_codes.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "ui/command.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/item_map.h"
+#include "world/map_background.h"
+
+namespace {
+
+class ModActions : public testing::Test {
+protected:
+    ModActions() { client.texts->setLanguage(0); }
+
+    void perform(int action, const CommandParam& param = {}) { client.modActions->perform(action, param); }
+    /// The entries of the menu that the action opens; those with this action are performed.
+    std::string menuOf(int action, const CommandParam& param = {}) {
+        client.menu->showing = false;
+        perform(action, param);
+        std::string captions;
+        for (const CommandPtr& command : client.menu->commands) captions += command->caption + "|";
+        return captions;
+    }
+    /// As typed into the prompt that is open.
+    void answer(const std::string& text) {
+        EXPECT_TRUE(client.textPrompt->showing);
+        client.textPrompt->field.setText(text);
+        host.clock->advanceMs(2000);
+        client.textPrompt->okCommand->perform();
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+    Character& me = *client.characterShared->getMyCharacter();
+    AutoFeatures& features = *client.autoFeatures;
+    MassKillSettings& kill = *client.massKill;
+};
+
+TEST_F(ModActions, KillingMonstersAndPlayersExcludeEachOther) {
+    perform(12);
+    EXPECT_TRUE(kill.massKillPlayers);
+    for (int i = 0; i < 2; ++i) perform(11, 1);
+    EXPECT_TRUE(kill.massKill);
+    EXPECT_FALSE(kill.massKillPlayers);
+    perform(11);
+    EXPECT_FALSE(kill.massKill);
+
+    client.map->mapId = 5;
+    me.x = 120;
+    perform(17);
+    EXPECT_EQ(kill.goBackMapId, 5);
+    EXPECT_EQ(kill.goBackX, 120);
+    perform(17);
+    EXPECT_EQ(kill.goBackMapId, -1);
+}
+
+TEST_F(ModActions, MenusShowTheStateAndEachKindOnce) {
+    for (int i = 0; i < 2; ++i) {
+        const auto item = std::make_shared<ItemMap>(client);
+        const auto kind = std::make_shared<ItemTemplate>();
+        kind->id = 60;
+        kind->name = "Nước mát";
+        item->itemTemplate = kind;
+        client.world->mapItems.push_back(item);
+    }
+    const std::string switches = "Tự động nhặt [Bật]|Nhặt tất cả [Bật]|Nhặt xa\n[Tắt]|";
+    EXPECT_EQ(menuOf(30), "Không nhặt Nước mát|" + switches);
+    client.menu->commands[0]->perform();
+    EXPECT_EQ(kill.noPickList, (std::vector{60}));
+    EXPECT_EQ(menuOf(30), switches + "Xoá DS không nhặt|");
+    EXPECT_EQ(menuOf(50),
+              "Thông báo BOSS [Bật]|Đường kẻ tới BOSS [Tắt]|Focus BOSS [Tắt]|Định vị BOSS [Tắt]|");
+    EXPECT_EQ(menuOf(1016), "Giảm đồ hoạ [Tắt]|");
+    for (const int tab : {10, 40, 60, 80, 88, 999, 1006}) EXPECT_NE(menuOf(tab), "") << tab;
+}
+
+TEST_F(ModActions, ABossIsLocatedByItsNotice) {
+    perform(54);
+    EXPECT_FALSE(features.bossLocate) << "no boss was chosen";
+    const auto notice = std::make_shared<BossNotice>();
+    notice->bossName = " Cá Mây ";
+    notice->mapId = 8;
+    perform(107, notice);
+    EXPECT_EQ(features.bossLocateName, "Cá Mây");
+    EXPECT_EQ(client.travel->targetMapId, 8);
+    perform(54);
+    EXPECT_FALSE(features.bossLocate);
+    perform(54);
+    EXPECT_TRUE(features.bossLocate);
+    perform(106, std::string("12"));
+    EXPECT_EQ(client.travel->targetMapId, 12);
+    perform(106, std::string("xa"));
+    perform(107);
+    EXPECT_EQ(client.travel->targetMapId, 12);
+}
+
+TEST_F(ModActions, AChosenMapOfTheListIsTravelledTo) {
+    menuOf(999);
+    ASSERT_EQ(client.menu->commands.size(), 7u);
+    client.menu->commands[1]->perform();
+    EXPECT_TRUE(client.panel->isShown);
+    client.xmapHooks->onPickListChoice(3);
+    EXPECT_EQ(client.travel->targetMapId, 1);
+    EXPECT_TRUE(client.xmapHooks->travelling);
+    client.noticeMain->addChatHint("CHỨC NĂNG BẢO VỆ đang bật");
+    EXPECT_FALSE(client.xmapHooks->travelling);
+}
+
+TEST_F(ModActions, CrystallisingNeedsGoldToBegin) {
+    me.gold = billion - 1;
+    perform(69);
+    EXPECT_FALSE(features.autoCrystallise);
+    me.gold = billion;
+    perform(69);
+    EXPECT_TRUE(features.autoCrystallise);
+    me.gold = 0;
+    perform(69);
+    EXPECT_FALSE(features.autoCrystallise) << "it can always be ended";
+}
+
+TEST_F(ModActions, PromptsTakeValuesAndButtons) {
+    perform(42);
+    answer("35");
+    EXPECT_EQ(features.beanHpPercent, 35);
+    EXPECT_FALSE(client.textPrompt->showing);
+    perform(100, std::string("2-18"));
+    EXPECT_EQ(features.statIndex, 2);
+    EXPECT_EQ(features.statOwner, 18);
+    answer("220000");
+    EXPECT_EQ(features.statTarget, 220000);
+
+    EXPECT_NE(menuOf(883, AddOnButtons::slotCount).find("Chat nội dung"), std::string::npos);
+    client.menu->commands[5]->perform();
+    answer("Xin chào!");
+    ASSERT_TRUE(client.addOnButtons->addOnSlots[0]);
+    perform(1012);
+    EXPECT_EQ(sent.lastPayload().readUTF(), "xin chào!");
+    EXPECT_EQ(menuOf(883, 0), "Chỉnh vị trí|Xoá chức năng|");
+    client.menu->commands[1]->perform();
+    EXPECT_FALSE(client.addOnButtons->addOnSlots[0]);
+    EXPECT_EQ(client.addOnButtons->chatButtonText, "");
+}
+
+TEST_F(ModActions, SettingsCanBeClearedAndTheServerChangedByCode) {
+    client.modSettings->setAutoChatText("bán cam");
+    client.modHud->showPlayersInZone = false;
+    perform(91);
+    perform(92);
+    EXPECT_TRUE(client.modHud->showPlayersInZone);
+    EXPECT_FALSE(client.records->loadString("ModSettings"));
+    EXPECT_FALSE(client.records->loadString("ModAutoChat"));
+
+    client.records->deleteRecord("VTlink2");
+    client.records->saveString("acc", "may.chu,14445");
+    saveSealedString(client, "pass", "");
+    perform(109);
+    EXPECT_FALSE(client.records->loadString("VTlink2")) << "an empty code matches nothing";
+    host.app.modConfig->serverSwitchCode = "abcd";
+    saveSealedString(client, "pass", "abcd");
+    perform(109);
+    EXPECT_EQ(TextScrambler::unscramble(client.records->loadString("VTlink2").value_or("")),
+              "IP:may.chu:14445:0,0,0");
+}
+
+TEST_F(ModActions, ChatCommandsAreTakenAndOtherTextsGoOn) {
+    ModActionListener& actions = *client.modActions;
+    EXPECT_TRUE(actions.chat("ak"));
+    EXPECT_TRUE(features.autoAttack);
+    EXPECT_TRUE(actions.chat("k 2"));
+    EXPECT_EQ(sent.count(Cmd::changeZone), 1);
+    for (const char* text : {"k -1", "k hai"}) EXPECT_TRUE(actions.chat(text));
+    EXPECT_EQ(sent.count(Cmd::changeZone), 1);
+    for (const char* text : {"c 50", "c 51"}) EXPECT_TRUE(actions.chat(text));
+    EXPECT_EQ(me.speed, 50);
+    EXPECT_TRUE(actions.chat("atc bán atc cam"));
+    EXPECT_TRUE(actions.chat("atctg mua"));
+    EXPECT_EQ(client.records->loadString("ModAutoChat"), "bán atc cam");
+    EXPECT_EQ(features.autoWorldChatText, "mua");
+    EXPECT_TRUE(actions.chat("xmp 12"));
+    EXPECT_EQ(client.travel->targetMapId, 12);
+    EXPECT_TRUE(actions.chat("xmp"));
+    EXPECT_FALSE(client.xmapHooks->travelling);
+    for (const char* text : {"chào", "akk", "", "s"}) EXPECT_FALSE(actions.chat(text)) << text;
+}
+
+TEST_F(ModActions, HotKeysMoveAndSwitch) {
+    ModActionListener& actions = *client.modActions;
+    const int x = me.x;
+    EXPECT_TRUE(actions.onHotKey('d'));
+    EXPECT_EQ(me.x, x + 100);
+    features.autoCrystallise = features.autoLuckyWheel = true;
+    EXPECT_TRUE(actions.onHotKey('q'));
+    EXPECT_FALSE(features.autoCrystallise || features.autoLuckyWheel);
+    EXPECT_TRUE(actions.onHotKey('m'));
+    EXPECT_TRUE(features.openZonePanelOnList);
+    for (const char key : {'A', 'z', '5'}) EXPECT_FALSE(actions.onHotKey(key));
+}
+
+}  // namespace

@@ -1,0 +1,203 @@
+#include <gtest/gtest.h>
+
+#include "automation/map_graph.h"
+#include "automation/map_shift.h"
+#include "automation/path_finder.h"
+#include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
+#include "panels/game_panel.h"
+#include "protocol/command_codes.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "ui/map_popup.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/map_background.h"
+#include "world/map_waypoint.h"
+#include "world/task_record.h"
+
+namespace {
+
+class Travel : public testing::Test {
+protected:
+    Travel() {
+        me.race = 0;
+        me.hp = 10;
+        me.status = CharStatus::Stand;
+        me.task = std::make_shared<TaskRecord>();
+        me.task->taskId = 10;
+        map.mapWidthPx = 1200;
+        map.mapNames.assign(TravelController::mapNames.begin(), TravelController::mapNames.end());
+    }
+
+    MapPath route(int from, int to) {
+        graph.buildFromTables();
+        return PathFinder(graph).findPath(from, to);
+    }
+    std::vector<int> neighbours(int id) {
+        std::vector<int> ids;
+        for (const MapNext& link : *graph.linksFrom(id)) ids.push_back(link.mapId);
+        return ids;
+    }
+    void giveCapsule(int templateId) {
+        const auto item = std::make_shared<Item>();
+        const auto kind = std::make_shared<ItemTemplate>();
+        kind->id = templateId;
+        item->itemTemplate = kind;
+        item->index = 4;
+        me.bag = {nullptr, item};
+    }
+    void addExit(int x1, int x2, int mapId = 0) {
+        const auto exit = std::make_shared<MapWaypoint>(client);
+        exit->x1 = x1;
+        exit->x2 = x2;
+        exit->y1 = 300;
+        exit->y2 = 400;
+        exit->label = std::make_shared<MapPopup>(client);
+        exit->label->lines = {" " + std::string(TravelController::mapNames[static_cast<std::size_t>(mapId)])};
+        map.waypoints.push_back(exit);
+    }
+    /// As the world screen does, for so long.
+    void travelFor(int ms) {
+        for (int done = 0; done < ms; done += 20) {
+            host.clock->advanceMs(20);
+            client.xmapHooks->updateTravel();
+        }
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    SentRequests& sent = SentRequests::of(client);
+    Character& me = *client.characterShared->getMyCharacter();
+    MapBackground& map = *client.map;
+    MapGraph& graph = *client.mapGraph;
+    TravelController& travel = *client.travel;
+};
+
+TEST_F(Travel, TheRouteIsTheShortestWithoutTheWayThroughTheFuture) {
+    const std::vector<MapPath> routes = {{21},         {27, 3, 2, 24},       {28, 27, 3, 2, 24},
+                                         {3, 27, 102}, {24, 2, 3, 4, 5, 29}, {21, 0, 1, 2, 24, 25}};
+    for (const MapPath& expected : routes) EXPECT_EQ(route(expected.front(), expected.back()), expected);
+    EXPECT_EQ(route(19, 109).size(), 23u);
+    EXPECT_TRUE(route(85, 3).empty());
+    EXPECT_TRUE(route(3, -1).empty());
+    me.task->taskId = 31;
+    EXPECT_EQ(route(19, 109), (MapPath{19, 109}));
+}
+
+TEST_F(Travel, LinksStandInTheOrderOfTheTables) {
+    graph.buildFromTables();
+    EXPECT_EQ(neighbours(45), (std::vector{48, 48, 46}));
+    EXPECT_EQ(neighbours(0), (std::vector{149, 122, 42, 1, 21}));
+    EXPECT_EQ(graph.linksFrom(48)->front().info, (std::vector{20, 3, 0}));
+    me.race = 1;
+    graph.buildFromTables();
+    EXPECT_EQ(neighbours(22), (std::vector{7}));
+    EXPECT_EQ(neighbours(84), (std::vector{25}));
+    graph.buildGroups();
+    ASSERT_EQ(graph.groups.size(), 7u);
+    EXPECT_EQ(graph.groups[0].idMaps.size(), 16u) << "no home of another race";
+    EXPECT_EQ(graph.groups[2].idMaps[1], 22);
+}
+
+TEST_F(Travel, DestinationsOfACapsuleAreKnownByTheirNames) {
+    const std::string back = "Về chỗ cũ: ";
+    client.xmapHooks->previousMapId = 5;
+    EXPECT_EQ(graph.mapIdOfMenuText("Về nhà"), 21);
+    EXPECT_EQ(graph.mapIdOfMenuText("Trạm tàu vũ trụ"), 24);
+    EXPECT_EQ(graph.mapIdOfMenuText(back + TravelController::mapNames[5]), 5);
+    EXPECT_EQ(graph.mapIdOfMenuText("Rừng đá"), 36);
+    EXPECT_EQ(graph.mapIdOfMenuText(back + "Rừng đá"), -1);
+    client.xmapHooks->previousMapId = 77;
+    EXPECT_EQ(graph.mapIdOfMenuText(back + "Rừng đá"), 77);
+    EXPECT_EQ(graph.mapIdOfMenuText("Không đâu cả"), -1);
+}
+
+TEST_F(Travel, WalksFromMapToMapUntilItArrives) {
+    map.mapId = 1;
+    addExit(0, 24, 0);
+    addExit(1170, 1199, 2);
+    travel.travelTo(3);
+    travelFor(100);
+    EXPECT_EQ(me.x, 1185) << "in front of the exit to the next map";
+    EXPECT_EQ(me.y, 400);
+    me.x = 50;
+    travelFor(700);
+    EXPECT_EQ(me.x, 1185) << "again, as long as nothing has changed";
+
+    map.mapId = 2;
+    travelFor(700);
+    EXPECT_EQ(travel.pathIndex, 1);
+    map.mapId = 3;
+    travelFor(700);
+    EXPECT_FALSE(client.xmapHooks->travelling);
+    EXPECT_TRUE(travel.path.empty());
+}
+
+TEST_F(Travel, ANewTargetAndAStrangeMapNeedANewRoute) {
+    map.mapId = 1;
+    travel.travelTo(3);
+    travelFor(100);
+    ASSERT_EQ(travel.path, (MapPath{1, 2, 3}));
+    travel.travelTo(0);
+    travelFor(700);
+    EXPECT_EQ(travel.path, (MapPath{1, 0}));
+    map.mapId = 9;
+    travelFor(1500);
+    EXPECT_EQ(travel.path.front(), 9);
+    travel.stopTravel();
+    travel.travelTo(-1);
+    travelFor(1500);
+    EXPECT_FALSE(client.xmapHooks->travelling) << "there is no such map";
+}
+
+TEST_F(Travel, TheDeadGoHomeFirst) {
+    map.mapId = 3;
+    me.hp = 0;
+    travel.travelTo(3);
+    travelFor(200);
+    EXPECT_EQ(sent.count(Cmd::returnTownFromDead), 1);
+    EXPECT_TRUE(client.xmapHooks->travelling);
+}
+
+TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {
+    map.mapId = 1;
+    giveCapsule(194);
+    travel.travelTo(24);
+    travelFor(100);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
+    client.panel->pickListLines = {"Về nhà", "Trạm tàu vũ trụ"};
+    client.xmapHooks->onCapsuleListReceived();
+    EXPECT_FALSE(client.panel->isShown) << "the list is not for the player";
+    travelFor(100);
+    EXPECT_EQ(travel.path, (MapPath{1, 24}));
+    EXPECT_EQ(sent.lastPayload().readByte(), 1);
+    EXPECT_EQ(client.xmapHooks->previousMapId, 1);
+
+    travel.stopTravel();
+    travel.travelTo(24);
+    travelFor(7000);
+    EXPECT_EQ(travel.path, (MapPath{1, 2, 24})) << "without a list it walks";
+}
+
+TEST_F(Travel, TheShiftFindsTheExits) {
+    addExit(10, 40);
+    addExit(600, 650);
+    addExit(1170, 1199);
+    map.mapId = 2;
+    client.mapShift->shiftLeft();
+    EXPECT_EQ(me.x, 25);
+    client.mapShift->shiftMiddle();
+    EXPECT_EQ(me.x, 615);
+    client.mapShift->shiftRight();
+    EXPECT_EQ(me.x, 1184);
+    map.waypoints.clear();
+    client.mapShift->shiftLeft();
+    EXPECT_EQ(me.x, 60);
+    map.mapId = 46;
+    client.mapShift->shiftRight();
+    EXPECT_EQ(me.x, 60);
+}
+
+}  // namespace
