@@ -1,0 +1,226 @@
+#include "automation/auto_features.h"
+
+#include "automation/mass_kill_settings.h"
+#include "host/menu.h"
+#include "panels/game_panel.h"
+#include "tests/automation/player_with_helpers.h"
+#include "ui/command.h"
+
+namespace {
+
+using Commands = std::vector<int>;
+
+class AutoFeaturesTest : public PlayerWithHelpers {
+protected:
+    /// A menu whose entries only tell which of them was performed.
+    struct Listener : ActionListener {
+        void perform(int action, const CommandParam&) override { chosen.push_back(action); }
+        std::vector<int> chosen;
+    };
+    void openMenu(const std::vector<std::string>& captions) {
+        std::vector<CommandPtr> entries;
+        for (const std::string& caption : captions)
+            entries.push_back(
+                std::make_shared<Command>(client, caption, &listener, static_cast<int>(entries.size()) + 1));
+        client.menu->showMenu(entries);
+    }
+
+    Listener listener;
+    AutoFeatures& features = *client.autoFeatures;
+};
+
+TEST_F(AutoFeaturesTest, WithAllSwitchesOffNothingIsSent) {
+    runFor(40000);
+    EXPECT_EQ(newRequests(), Commands());
+    for (const std::string& line : host.log) EXPECT_EQ(line.find("ERR"), std::string::npos) << line;
+}
+
+TEST_F(AutoFeaturesTest, EachFeatureKeepsItsPace) {
+    features.autoRevive = features.autoChat = features.zoneRefresh = true;
+    features.autoChatText = "xin chào";
+    me->serverDead = true;
+    runFor(8000);
+    EXPECT_EQ(sent.count(Cmd::meRevive), 8);
+    EXPECT_EQ(sent.count(Cmd::charChat), 2);
+    EXPECT_EQ(sent.count(Cmd::zoneList), 8);
+
+    sent.messages.clear();
+    client.map->mapId = 21;  // at home nobody looks for another zone
+    runFor(3000);
+    EXPECT_EQ(sent.count(Cmd::zoneList), 0);
+}
+
+TEST_F(AutoFeaturesTest, AStatIsRaisedUpToItsTarget) {
+    features.setStatTarget("500");
+    EXPECT_EQ(lastNotice(), "Có lỗi xảy ra (100)") << "no stat is chosen";
+    features.statIndex = 3;
+    features.setStatTarget("500");
+    EXPECT_EQ(lastNotice(), "Tự động tăng Giáp đến 500");
+    me->baseArmor = 499;
+    runFor(2000);
+    EXPECT_EQ(sent.count(Cmd::ownCharacter), 2);
+    me->baseArmor = 500;
+    runFor(2000);
+    EXPECT_EQ(sent.count(Cmd::ownCharacter), 2);
+    EXPECT_EQ(lastNotice(), "Đã đạt chỉ số yêu cầu");
+}
+
+TEST_F(AutoFeaturesTest, AnIntrinsicIsOpenedUntilItIsGoodEnough) {
+    const std::string row = "Sức đánh +5% đến 20%";
+    const auto aim = [&](const std::string& text, int percent) {
+        features.intrinsicTargetName = text;
+        features.setIntrinsicTarget(percent);
+        return features.intrinsicTargetPercent;
+    };
+    EXPECT_EQ(aim("", 5), -1);
+    EXPECT_EQ(aim(row, 21), -1);
+    EXPECT_EQ(aim("Sức đánh 5%", 3), -1);
+    EXPECT_EQ(aim("Hồi chiêu dưới 9% đến 30%", 30), 30);
+    EXPECT_EQ(features.intrinsicTargetName, "Hồi chiêu");
+    EXPECT_EQ(aim(row, 15), 15);
+
+    runFor(500);
+    EXPECT_EQ(newRequests(), Commands{Cmd::intrinsic});
+    openMenu({"a", "b", "c"});
+    runFor(600);
+    EXPECT_EQ(listener.chosen, Commands{3});
+    EXPECT_FALSE(client.menu->showing);
+
+    openMenu({"a", "b"});
+    for (const char* tooLittle : {"Sức đánh +14%", "Hồi chiêu +19%"}) features.onIntrinsicResult(tooLittle);
+    EXPECT_EQ(features.intrinsicTargetPercent, 15);
+    features.onIntrinsicResult("Sức đánh +16%");
+    EXPECT_EQ(lastNotice(), "Mở nội tại Sức đánh 15% thành công!");
+    EXPECT_EQ(features.intrinsicTargetPercent, -1);
+    EXPECT_EQ(listener.chosen, (Commands{3, 2}));
+}
+
+TEST_F(AutoFeaturesTest, TheEntriesOfAClosedMenuAreNotChosenAgain) {
+    openMenu({"Vứt bỏ"});
+    features.closeMenu();
+    features.chooseMenuEntry(0);
+    features.onIntrinsicResult("không có gì");
+    EXPECT_EQ(listener.chosen, Commands());
+}
+
+TEST_F(AutoFeaturesTest, TwentyAreBoughtOneAfterTheOther) {
+    features.autoBuyItem = addToBag(12, 0);
+    runFor(10000);
+    EXPECT_EQ(newRequests(), Commands(20, Cmd::moneyUpdate));
+    EXPECT_EQ(lastNotice(), "Đã tự động mua xong 20 Món 12");
+}
+
+TEST_F(AutoFeaturesTest, AnItemIsUsedAgainWhenItsEffectIsOver) {
+    const ItemPtr drink = addToBag(380, 7);
+    features.toggleAutoItem(drink, true);
+    runFor(9900);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 0) << "it waits for the effects that still run";
+    runFor(1100);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
+    features.toggleAutoItem(drink, false);
+    runFor(3000);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
+}
+
+TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
+    constexpr std::int64_t gold = 2'000'000'000;
+    client.map->mapId = 5;
+    me->gold = gold;
+    const ItemPtr item = addToBag(3, 4);
+    const auto stars = std::make_shared<ItemOptionTemplate>();
+    stars->id = 107;
+    item->options.emplace_back().optionTemplate = stars;
+    item->options.back().value = 2;
+    features.autoCrystallise = true;
+    features.crystalliseItem = item;
+    features.crystalliseTargetStars = 3;
+    client.panel->combineList = {item};
+    runFor(200);
+    EXPECT_EQ(features.crystalliseState, CrystalliseState::crystallising);
+    EXPECT_EQ(newRequests(), (Commands{Cmd::combine, Cmd::combine}));
+    openMenu({"Nâng cấp", "Từ chối"});
+    runFor(200);
+    EXPECT_EQ(listener.chosen, Commands{1});
+
+    item->options.back().value = 3;
+    runFor(500);
+    EXPECT_EQ(features.crystalliseState, CrystalliseState::targetReached);
+    EXPECT_FALSE(features.crystalliseItem);
+
+    newRequests();
+    features.crystalliseItem = item;
+    features.crystalliseTargetStars = 7;
+    runFor(500);
+    EXPECT_GT(sent.count(Cmd::combine), 0);
+    features.autoCrystallise = false;
+    newRequests();
+    runFor(500);
+    EXPECT_EQ(newRequests(), Commands()) << "switching it off ends the wait for the menu";
+}
+
+TEST_F(AutoFeaturesTest, GoldBarsAreSoldUntilNoneIsLeft) {
+    client.map->mapId = 5;
+    features.autoCrystallise = true;
+    features.crystalliseItem = addToBag(3, 4);
+    addToBag(457, 9);
+    runFor(400);
+    EXPECT_EQ(newRequests(), Commands(2, Cmd::useItemQuestion));
+    me->bag.pop_back();
+    runFor(400);
+    EXPECT_FALSE(features.autoCrystallise);
+}
+
+TEST_F(AutoFeaturesTest, TheWayToTheLuckyWheelLeadsThroughItsMenus) {
+    client.map->mapId = 45;
+    features.autoLuckyWheel = true;
+    runFor(20);
+    EXPECT_EQ(me->x, 450);
+    newRequests();
+    runFor(1020);
+    EXPECT_EQ(newRequests(), Commands{Cmd::openUiMenu});
+    openMenu({"Nói chuyện", "Vòng quay\nmay mắn", "Từ chối"});
+    runFor(1020);
+    openMenu({"Đồng ý", "Từ chối"});
+    runFor(1020);
+    EXPECT_EQ(listener.chosen, (Commands{2, 1}));
+}
+
+TEST_F(AutoFeaturesTest, TheWayBackAfterADeathEndsAtTheStoredSpot) {
+    MassKillSettings& settings = *client.massKill;
+    settings.goBackEnabled = true;
+    settings.goBackMapId = client.map->mapId = 3;
+    settings.goBackZoneId = client.map->zoneId = 2;
+    settings.goBackX = 700;
+    settings.goBackY = floorY;
+    runFor(4000);
+    EXPECT_EQ(newRequests(), Commands());
+
+    me->hp = 0;
+    runFor(5000);
+    EXPECT_EQ(newRequests(), Commands{Cmd::returnTownFromDead});
+    me->hp = 100;
+    client.map->zoneId = 5;
+    runFor(7000);
+    EXPECT_GT(sent.count(Cmd::changeZone), 0);
+    client.map->zoneId = 2;
+    runFor(3000);
+    EXPECT_EQ(me->x, 700);
+    EXPECT_TRUE(client.world->autoFight.on);
+    EXPECT_FALSE(settings.goBackRunning);
+}
+
+TEST_F(AutoFeaturesTest, AWayBackThatIsSwitchedOffMovesNobody) {
+    MassKillSettings& settings = *client.massKill;
+    settings.goBackEnabled = true;
+    settings.goBackMapId = 3;
+    runFor(500);
+    EXPECT_TRUE(settings.goBackRunning);
+    settings.goBackEnabled = false;
+    settings.goBackMapId = settings.goBackZoneId = -1;
+    const int x = me->x;
+    runFor(9000);
+    EXPECT_EQ(me->x, x);
+    EXPECT_FALSE(settings.goBackRunning);
+}
+
+}  // namespace

@@ -1,0 +1,114 @@
+#include "automation/auto_kill_pick.h"
+#include "automation/mass_kill_settings.h"
+#include "tests/automation/player_with_helpers.h"
+#include "world/item_map.h"
+#include "world/shared_records.h"
+
+namespace {
+
+class AutoKillTest : public PlayerWithHelpers {
+protected:
+    void tickFor(int ms) {
+        for (const std::int64_t end = client.now() + ms; client.now() < end; host.clock->advanceMs(20))
+            fighting.massKillTick();
+    }
+    ItemMapPtr drop(int itemId, int x, int ownerId = -1) {
+        const auto item = std::make_shared<ItemMap>(client);
+        item->itemId = itemId;
+        item->ownerId = ownerId;
+        item->x = item->targetX = x;
+        item->y = item->targetY = me->y;
+        client.world->mapItems.push_back(item);
+        return item;
+    }
+
+    AutoKillPick& fighting = *client.autoKillPick;
+    MassKillSettings& settings = *client.massKill;
+};
+
+TEST_F(AutoKillTest, WhatLiesAtHandIsPickedUpAndGivenUpInTheEnd) {
+    const ItemMapPtr near = drop(1, me->x + 99);
+    const ItemMapPtr far = drop(2, me->x - 300);
+    tickFor(15000);
+    EXPECT_EQ(near->pickUpTries, 21);
+    EXPECT_EQ(far->pickUpTries, 0);
+    EXPECT_EQ(sent.count(Cmd::groundItemPickedByMe), 21);
+
+    settings.pickAll = false;
+    EXPECT_EQ(fighting.pickKind(*drop(3, me->x, 77)), PickItemKind::canNotPickItem);
+    settings.massKill = true;
+    EXPECT_EQ(fighting.pickKind(*far), PickItemKind::pickItemMassKill);
+}
+
+TEST_F(AutoKillTest, TheNearestListedMonsterIsFought) {
+    const MonsterPtr near = addMonster(4, me->x + 60), wanted = addMonster(9, me->x - 200);
+    addMonster(9, me->x + 200);
+    me->selectedSkill = learn(0, 500);
+    settings.massKill = true;
+    EXPECT_EQ(fighting.nearestTargetable(), near);
+    settings.killList = {9};
+    tickFor(20);
+    EXPECT_EQ(me->focusMonster, wanted);
+    EXPECT_EQ(me->x, wanted->homeX);
+    tickFor(20);
+    EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1);
+
+    for (const MonsterPtr& monster : client.world->monsters) {
+        settings.countHit(monster);
+        monster->state = MonsterState::Gone;
+        host.clock->advanceMs(10);
+    }
+    sent.messages.clear();
+    tickFor(1000);
+    EXPECT_EQ(me->focusMonster, wanted) << "it comes back first";
+    EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 0);
+}
+
+TEST_F(AutoKillTest, NobodyFightsWhenDead) {
+    addMonster(4, me->x);
+    me->selectedSkill = learn(0, 500);
+    settings.massKill = true;
+    me->hp = 0;
+    tickFor(500);
+    EXPECT_EQ(newRequests(), std::vector<int>());
+}
+
+TEST_F(AutoKillTest, TheBestReadySkillIsTaken) {
+    struct Case {
+        int first, firstCooldown, second, secondCooldown;
+        bool secondWins;
+    };
+    for (const Case& one :
+         {Case{0, 500, 4, 900, true}, Case{0, 500, 4, 500, false}, Case{2, 5000, 17, 1000, true},
+          Case{0, 5000, 9, 100, true}, Case{9, 100, 0, 500, true}}) {
+        const SkillPtr first = learn(one.first, one.firstCooldown),
+                       second = learn(one.second, one.secondCooldown);
+        EXPECT_EQ(fighting.isBetterSkill(second, first), one.secondWins) << one.first << " " << one.second;
+    }
+    me->skills.clear();
+    const SkillPtr quick = learn(0, 500), slow = learn(2, 2000);
+    EXPECT_EQ(fighting.chooseSkill(), slow);
+    fighting.markSkillUsed(slow);
+    EXPECT_EQ(fighting.chooseSkill(), quick);
+    host.clock->advanceMs(2026);
+    EXPECT_EQ(fighting.chooseSkill(), slow);
+    slow->skillTemplate->kiCostType = 1;
+    slow->kiCost = 50;
+    me->mp = me->mpMax / 2 - 1;
+    EXPECT_EQ(fighting.chooseSkill(), quick);
+}
+
+TEST_F(AutoKillTest, TheWayLeadsOverTheHighestGround) {
+    const int hill = 20;
+    setFlags(hill, floorRow, 0);
+    setFlags(hill, floorRow - 4, TileFlag::Ground);
+    fighting.walkTo(30 * tile, floorY);
+    ASSERT_TRUE(me->moveStep);
+    EXPECT_EQ(me->moveStep->x, hill * tile);
+    EXPECT_EQ(me->moveStep->y, floorY - 4 * tile);
+    settings.crossTerrain = false;
+    fighting.walkTo(30 * tile, floorY);
+    EXPECT_EQ(me->moveStep->x, 30 * tile);
+}
+
+}  // namespace

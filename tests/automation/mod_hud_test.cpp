@@ -1,0 +1,96 @@
+#include "automation/mod_hud.h"
+
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/boss_notice.h"
+#include "automation/mod_button.h"
+#include "automation/xmap_hooks.h"
+#include "base/record_store.h"
+#include "gfx/draw_surface.h"
+#include "tests/automation/player_with_helpers.h"
+
+namespace {
+
+class ModHudTest : public PlayerWithHelpers {
+protected:
+    ModHud& hud = *client.modHud;
+    AddOnButtons& buttons = *client.addOnButtons;
+};
+
+TEST_F(ModHudTest, ACooldownHasAtMostOneDecimal) {
+    const std::pair<int, const char*> cases[] = {{3000, "3"},  {2500, "2.5"}, {1250, "1.2"}, {1350, "1.4"},
+                                                 {950, "1.0"}, {50, "0.0"},   {1251, "1.3"}};
+    for (const auto& [ms, text] : cases) EXPECT_EQ(ModHud::cooldownText(ms), text) << ms;
+}
+
+TEST_F(ModHudTest, ABossIsAnnouncedAndFollowed) {
+    const auto announce = [&](const std::string& boss) {
+        const BossNoticePtr notice = BossNotice::parseBossNotice(
+            client, "BOSS " + boss + " vừa xuất hiện tại  đồi cỏ may khu vực 3, mau đến!");
+        ASSERT_TRUE(notice);
+        hud.addBossNotice(notice);
+    };
+    for (const char* boss : {"Một", "Hai", "Ba", "Bốn", "Năm", "Vua Bùn"}) announce(boss);
+    ASSERT_EQ(hud.bossNotices.size(), 5u);
+    EXPECT_EQ(hud.bossNotices.front()->bossName, "Hai");
+    EXPECT_EQ(hud.bossNotices.back()->mapId, 1);
+    EXPECT_FALSE(BossNotice::parseBossNotice(client, "BOSS xuất hiện"));
+    EXPECT_FALSE(BossNotice::parseBossNotice(client, "BO"));
+
+    client.autoFeatures->bossLocateName = "Vua Bùn";
+    announce("Vua Bùn");
+    EXPECT_FALSE(client.xmapHooks->travelling);
+    client.autoFeatures->bossLocate = true;
+    announce("Vua Bùn");
+    EXPECT_TRUE(client.xmapHooks->travelling);
+    EXPECT_EQ(lastNotice(), "Tự động định vị Vua Bùn");
+}
+
+TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {
+    client.world->beanButton.y = 82;
+    for (const char* name : {"An", "TRỌNG TÀI", "", "Bình", "Chi"}) addOther(3, 100)->name = name;
+    hud.paintPlayers(*client.surface, 32);
+    ASSERT_EQ(hud.playersShown.size(), 2u);
+    EXPECT_EQ(hud.playersShown[1]->name, "Bình");
+}
+
+TEST_F(ModHudTest, TheUsersButtonsComeBack) {
+    const int y = client.canvas->screenHeight - 110;
+    const std::string place = std::to_string(y);
+    addToBag(457, 3);
+    buttons.createAddOnButton("ab", 1008, true, AddOnButtons::anySlot, true);
+    buttons.createAddOnButton("457", 1007, false, AddOnButtons::anySlot, true);
+    for (const char* parting : {"a-b", "a;b"}) buttons.createAddOnButton(parting, 1008, true, -1, true);
+    EXPECT_EQ(lastNotice(), "Ký tự không hợp lệ");
+    buttons.moveAddOnButton("60,75", 1);
+    EXPECT_EQ(lastNotice(), "Đã cập nhật vị trí nút 2");
+    const std::string record = "AB-0-1008-20-" + place + ";-457-1007-60-75;;;;";
+    EXPECT_EQ(client.records->loadString("ModAddOnButtons"), record);
+
+    buttons.emptyAddOnSlots();
+    buttons.loadAddOnButtons();
+    buttons.saveAddOnButtons();
+    EXPECT_EQ(client.records->loadString("ModAddOnButtons"), record);
+    EXPECT_EQ(buttons.lastItemId, 457);
+
+    buttons.addOnsLoaded = false;
+    client.records->saveString("ModAddOnButtons", "AB-0-1008-20-5;CD-0-x-1-1;;;;");
+    buttons.loadAddOnButtons();
+    EXPECT_FALSE(buttons.addOnSlots[0] || buttons.addOnsLoaded) << "a damaged entry";
+}
+
+TEST_F(ModHudTest, AButtonMovesOnlyToAPlaceOnTheScreen) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"60", "Chỉ nhập 2 số x y cách nhau bởi dấu phẩy"},
+        {"60,a", "Chỉ nhập 2 số x y cách nhau bởi dấu phẩy"},
+        {"-1,5", "Chỉ số không hợp lệ hoặc lớn hơn màn hình (800x600)"},
+        {"800,601", "Chỉ số không hợp lệ hoặc lớn hơn màn hình (800x600)"},
+        {"800,600", "Nút không tồn tại"},
+    };
+    for (const auto& [text, notice] : cases) {
+        buttons.moveAddOnButton(text, 2);
+        EXPECT_EQ(lastNotice(), notice) << text;
+    }
+}
+
+}  // namespace

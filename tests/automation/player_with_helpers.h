@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "automation/automation_loop.h"
+#include "gfx/game_font.h"
+#include "protocol/command_codes.h"
+#include "tests/world/player_on_map.h"
+#include "ui/notice_controller.h"
+#include "world/item.h"
+#include "world/monster.h"
+#include "world/skill.h"
+
+/// The automation works for a player on a map; the world around it stands still.
+class PlayerWithHelpers : public PlayerOnMap {
+protected:
+    PlayerWithHelpers() { client.fonts->createFonts(); }
+
+    void runFor(int ms) {
+        for (const std::int64_t end = client.now() + ms; client.now() < end; host.clock->advanceMs(20))
+            client.automationLoop->runAutomation();
+    }
+    /// The commands that went out since the last time it was asked.
+    std::vector<int> newRequests() {
+        std::vector<int> commands;
+        for (const auto& message : sent.messages) commands.push_back(message->command);
+        sent.messages.clear();
+        return commands;
+    }
+    std::string lastNotice() const {
+        const auto& queue = client.noticeMain->box.queue;
+        return queue.empty() ? "" : queue.back()->text;
+    }
+
+    ItemPtr addToBag(int templateId, int index, int quantity = 1) {
+        const auto item = std::make_shared<Item>();
+        ItemTemplate kind;
+        kind.id = templateId;
+        kind.iconId = 1000 + templateId;
+        kind.name = "Món " + std::to_string(templateId);
+        item->itemTemplate = std::make_shared<const ItemTemplate>(kind);
+        item->index = index;
+        item->quantity = quantity;
+        me->bag.push_back(item);
+        return item;
+    }
+    MonsterPtr addMonster(int templateId, int x) {
+        const auto monster = std::make_shared<Monster>(client);
+        monster->monsterId = static_cast<int>(client.world->monsters.size());
+        monster->templateId = templateId;
+        monster->x = monster->homeX = x;
+        monster->y = monster->homeY = me->y;
+        monster->hp = monster->hpMax = 100;
+        monster->state = MonsterState::Stand;
+        client.world->monsters.push_back(monster);
+        return monster;
+    }
+    SkillPtr learn(int templateId, int cooldownMs, int kind = 1) {
+        const auto skill = std::make_shared<Skill>();
+        skill->skillTemplate = std::make_shared<SkillTemplate>();
+        skill->skillTemplate->templateId = templateId;
+        skill->skillTemplate->kind = kind;
+        skill->cooldownMs = cooldownMs;
+        skill->rangeX = 40;
+        me->skills.push_back(skill);
+        return skill;
+    }
+};
