@@ -44,31 +44,53 @@ BagSlot* slotAt(std::span<BagSlot> slots, int index) {
     return slot.itemId == BagSlot::empty ? nullptr : &slot;
 }
 
-void giveFirstThings(Player& player) {
+std::vector<Trait> traitsOf(const Item& kind) {
     constexpr std::array gains = {option::armor, option::hp, option::attack, option::mp, option::crit};
+    const auto type = static_cast<std::size_t>(kind.type);
+    if (type < gains.size())
+        return {{gains[type], 2 + 4 * (kind.level - 1) * kind.level + static_cast<int>(type)}};
+    switch (kind.type) {
+        case ItemType::hat: return {{option::crit, 3}};
+        case ItemType::backpack: return {{option::hp, 30}};
+        case ItemType::mount: return {{option::attackPercent, 5}};
+        default: return {};
+    }
+}
+
+void giveFirstThings(Player& player) {
+    const std::vector<ItemRange> kinds = items();
+    const auto one = [&](int itemId, std::vector<Trait> more = {}) {
+        BagSlot thing{itemId, 1, traitsOf(*findItem(kinds, itemId))};
+        thing.traits.insert(thing.traits.end(), more.begin(), more.end());
+        return thing;
+    };
     for (int row = 0; row < clothingRows; ++row) {
         const auto place = static_cast<std::size_t>(row);
-        player.worn[place] = {clothing(player.race, row, 0), 1, {{gains[place], 2 + row}}};
-        player.bag[place] = {
-            clothing(player.race, row, 1),
-            1,
-            {{gains[place], 10 + row}, {option::quality, row}, {option::stars, row}, {option::mostStars, 7}}};
+        player.worn[place] = one(clothing(player.race, row, 0));
+        player.bag[place] =
+            one(clothing(player.race, row, 1),
+                {{option::quality, 1 + row % 4}, {option::stars, row}, {option::mostStars, 7}});
     }
+    constexpr int hat = 10, firstBook = 20, backpack = 51, mount = 80;
     const BagSlot things[] = {
-        {0, 20},                                             // beans
-        {10, 1, {{option::crit, 3}, {option::noTrade, 0}}},  // a hat
-        {20 + player.race, 1},                               // a book
-        {30, 12},                                            // stones
-        {51, 1, {{option::hp, 30}, {option::daysLeft, 7}}},  // a backpack
-        {60, 5},                                             // something to drink
-        {194, 1},                                            // a capsule that lasts
-        {457, 3},                                            // ingots
-        {80, 1, {{option::attackPercent, 5}}},               // something to ride
+        {0, 20},  // beans
+        one(hat, {{option::noTrade, 0}}),
+        {firstBook + player.race, 1},
+        {30, 12},  // stones
+        one(backpack, {{option::daysLeft, 7}}),
+        {60, 5},   // something to drink
+        {194, 1},  // a capsule that lasts
+        {457, 3},  // ingots
+        one(mount),
     };
     std::ranges::copy(things, player.bag.begin() + clothingRows);
-    const BagSlot stored[] = {{12, 1}, {62, 8}, {63, 4}, {66, 1}, {70, 1}, {193, 3}, {199, 40}, {454, 1}};
+    const BagSlot stored[] = {{12, 1}, {62, 8},  {63, 4},         {66, 1},
+                              {70, 1}, {193, 3}, {luckyCoin, 40}, {454, 1}};
     std::ranges::copy(stored, player.chest.begin());
-    player.discipleWorn[0] = {clothing(player.race, 0, 2), 1, {{option::armor, 8}}};
+    constexpr int sparringPartner = firstPasserby + 2;
+    player.friends = {firstPasserby};
+    player.enemies = {sparringPartner};
+    player.discipleWorn[0] = one(clothing(player.race, 0, 2));
     constexpr std::size_t firstSkills = 2;
     for (const SkillKind& kind : skillKinds())
         if (kind.race == player.race && player.skills.size() < firstSkills) player.skills[kind.id] = 1;
@@ -115,6 +137,14 @@ Strength strengthOf(const Player& player) {
     return strength;
 }
 
+void writeTraits(ByteWriter& out, std::span<const Trait> traits) {
+    out.writeByte(static_cast<int>(traits.size()));
+    for (const Trait& trait : traits) {
+        out.writeByte(trait.option);
+        out.writeShort(trait.value);
+    }
+}
+
 void writeSlots(ByteWriter& out, std::span<const BagSlot> slots) {
     out.writeByte(static_cast<int>(slots.size()));
     for (const BagSlot& slot : slots) {
@@ -123,11 +153,7 @@ void writeSlots(ByteWriter& out, std::span<const BagSlot> slots) {
         out.writeInt(slot.count);
         out.writeUTF("");
         out.writeUTF("");
-        out.writeByte(static_cast<int>(slot.traits.size()));
-        for (const Trait& trait : slot.traits) {
-            out.writeByte(trait.option);
-            out.writeShort(trait.value);
-        }
+        writeTraits(out, slot.traits);
     }
 }
 

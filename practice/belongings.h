@@ -21,6 +21,7 @@ std::span<BagSlot> slotsAt(Player& player, int where);
 BagSlot* slotAt(std::span<BagSlot> slots, int index);  ///< none for an empty one, too
 
 void giveFirstThings(Player& player);
+std::vector<Trait> traitsOf(const Item& kind);  ///< of a new one
 /// On a pile of its kind, or into a free slot; false when there is none.
 bool putInto(std::span<BagSlot> slots, const BagSlot& thing, bool isStackable);
 void takeFrom(BagSlot& slot, int count);
@@ -34,6 +35,7 @@ struct Strength {
 Strength strengthOf(const Player& player);
 constexpr int pointsPerRaise[] = {20, 20, 1, 1, 1};  ///< in the order of Player::raised
 
+void writeTraits(ByteWriter& out, std::span<const Trait> traits);
 void writeSlots(ByteWriter& out, std::span<const BagSlot> slots);
 void sendBag(Session& session);
 void sendChest(Session& session);

@@ -118,7 +118,6 @@ void offerIcons(Session& session, int action) {
 }  // namespace
 
 Clans::Clans() {
-    constexpr int firstPasserby = 900'000;
     found("Hội Diều Sáo", 2, firstPasserby).members.push_back(firstPasserby + 3);
     found("Xóm Chài Nhỏ", 5, firstPasserby + 1).members.push_back(firstPasserby + 4);
     all[0].slogan = "Gió lên là chạy!";

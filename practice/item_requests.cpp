@@ -161,7 +161,7 @@ void buy(Session& session, int itemId, int count) {
     };
     if (std::ranges::none_of(player.bag, isFree)) return session.tell("Hành trang đã đầy.");
     if (!takePrice(session, shop, *kind, count)) return;
-    putInto(player.bag, {itemId, count}, kind->stackable);
+    putInto(player.bag, {itemId, count, traitsOf(*kind)}, kind->stackable);
     sendBag(session);
     hint(session, "Nhận được " + kind->name);
 }

@@ -58,6 +58,7 @@ struct Passerby : Person {
     int turns = 0;         ///< what it did so far
     int beatsOnFloor = 0;  ///< above 0 until somebody helps it up
 };
+constexpr int firstPasserby = 900'000;  ///< their ids; players count from 1
 std::vector<Passerby> passersby();
 
 struct Beast {

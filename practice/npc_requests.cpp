@@ -61,7 +61,8 @@ void openShop(Session& session, int npc) {
             const Item& kind = *findItem(session.server.world->itemRanges, itemId);
             out.writeShort(itemId);
             writePrice(out, shop, kind);
-            writeBytes(out, {0, itemId == tab.items.front()});  // no options; the first one is new
+            writeTraits(out, traitsOf(kind));
+            out.writeByte(itemId == tab.items.front());  // is new
             writeTryOn(out, kind);
         }
     }

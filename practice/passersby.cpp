@@ -26,15 +26,13 @@ constexpr PasserbyRow passerbyRows[] = {
     {"Bác Gánh", 1, 2, 3, 84, 30, false, {"Nhường đường cho tôi với!", "Chợ hôm nay đông vui."}},
 };
 
-constexpr int firstId = 900'000;  // players count from 1
-
 }  // namespace
 
 std::vector<Passerby> passersby() {
     std::vector<Passerby> people;
     for (const PasserbyRow& row : passerbyRows) {
         Passerby who;
-        who.id = firstId + static_cast<int>(people.size());
+        who.id = firstPasserby + static_cast<int>(people.size());
         who.name = row.name;
         who.race = row.race;
         who.head = firstTownHead + row.head;

@@ -198,8 +198,9 @@ void onMonsterHp(ClientInstance& client, ByteReader& in) {
     if (effect != noEffect)
         client.effectAnimations->addEffect(
             std::make_shared<EffectAnimation>(client, effect, monster->x, monster->y, frontLayer, 1, -1));
+    if (damage < 0) return;
     if (isCrit) return showOver(client, *monster, "-" + std::to_string(damage), critColour);
-    if (damage >= 0) showMonsterDamage(client, *monster, damage);
+    showMonsterDamage(client, *monster, damage);
 }
 
 void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {

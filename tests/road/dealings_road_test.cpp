@@ -44,13 +44,15 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
 
     choose(jeweller, 0);
     ASSERT_TRUE(until([&] { return client().panel->kind == PanelKind::combine; }));
-    const auto stones = std::ranges::find_if(
-        me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Đá lục"; });
-    ASSERT_NE(stones, me().bag.end());
-    const int stoneCount = (*stones)->quantity;
-    ask().combine(1, {me().bag[1], *stones});
+    constexpr int trousers = 1;
+    const auto stones = static_cast<std::size_t>(
+        std::ranges::find_if(
+            me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Đá lục"; }) -
+        me().bag.begin());
+    const int stoneCount = me().bag.at(stones)->quantity;
+    ask().combine(1, {me().bag[trousers], me().bag[stones]});
     ASSERT_TRUE(until([&] { return client().panel->combineEffect.state != CombineResult::none; }));
-    EXPECT_TRUE(until([&] { return me().bag[stones - me().bag.begin()]->quantity == stoneCount - 1; }));
+    EXPECT_TRUE(until([&] { return me().bag[stones]->quantity == stoneCount - 1; }));
 
     choose(clothesSeller, 0);
     ASSERT_TRUE(until([&] { return client().panel->kind == PanelKind::shop; }));
@@ -60,8 +62,8 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
     ask().buyItem(0, offered.itemTemplate->id, 3);
     EXPECT_TRUE(until([&] { return me().gold == gold - 3 * offered.goldPrice; }));
 
-    ask().saleItem(1, 1, 1);
-    EXPECT_TRUE(until([&] { return !me().bag[1]; }));
+    ask().saleItem(1, 1, trousers);
+    EXPECT_TRUE(until([&] { return !me().bag[trousers]; }));
     EXPECT_GT(me().gold, gold - 3 * offered.goldPrice);
 }
 
