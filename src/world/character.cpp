@@ -11,7 +11,6 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "protocol/request_sender.h"
-#include "screens/world_screen.h"
 #include "ui/chat_hint_box.h"
 #include "ui/map_popup.h"
 #include "world/character_shared.h"
@@ -183,16 +182,6 @@ bool Character::useFirstType6Item() {
 
 bool Character::isOnPeacefulMap() const {
     return isAmong(peacefulMaps, client.map->mapId);
-}
-
-bool Character::hasStatusIcon(int id) const {
-    bool isEmpty = true;
-    for (const auto& flag : client.world->pairList) {
-        if (!flag) continue;
-        if (static_cast<std::int8_t>(flag->cflag) == static_cast<std::int8_t>(id)) return true;
-        isEmpty = false;
-    }
-    return isEmpty;
 }
 
 void Character::saveParts() {

@@ -94,7 +94,7 @@ public:
     bool listFlagA = false, listFlagB = false;
     bool menuFlagA = false;  ///< has a disciple
     bool menuFlagB = false;  ///< has a second disciple
-    int serverInt = 0, counterH = 0, counterI = 0;
+    int counterH = 0, counterI = 0;
     int menuCode = 0;  ///< of the server's command that was last offered for or chosen on this player
     std::vector<std::shared_ptr<AchievementEntry>> achievements;
 
@@ -119,8 +119,7 @@ public:
     int stateTicks = 0;  ///< ticks of the current status
     int stateTargetX = 0, stateTargetY = 0;
     int statusTicks = 0;
-    int speed = 4;  ///< pixels a tick when running
-    int pushSpeed = 0;
+    int speed = 4;      ///< pixels a tick when running
     int moveParam = 0;  ///< row where a flight began; landings above it don't count
     int hitWidth = 22;
     int height = 32;  ///< set by every paintParts; names and bubbles stand on it
@@ -133,10 +132,7 @@ public:
     bool bobUp = false;
     int bobTicks = 0;
     int groundX = 0, groundY = 0;
-    bool risingUp = false;  ///< rises until it is 240 px above the map's bottom
-    bool jumpFlag = false;
-    bool autoMoveFlag = false;
-    bool landedFlag = false;
+    bool risingUp = false;       ///< rises until it is 240 px above the map's bottom
     bool inTransport = false;    ///< carried by a vehicle
     bool inVehicle = false;      ///< leaves in one: removed only when it is gone
     bool moveLocked = false;     ///< the local player can turn, not walk
@@ -199,7 +195,11 @@ public:
     int flagId = 0;                ///< 0 and -1 none, 8 hostile to every flag
     int flagImageId = 0;
     int hatId = -1;  ///< also the id of a banner that the server shows
-    ImageRegionPtr hatBackRegion, hatFrontRegion, hatBackRegionB, hatFrontRegionB;  ///< B: from the side
+    struct HatPictures {
+        int hatId = -1;
+        ImageRegionPtr back, front, backFromSide, frontFromSide;
+    };
+    HatPictures hatPictures;
     std::string auraFrontImageName, auraBackImageName;
     std::shared_ptr<const PartTemplate> headRecord, bodyRecord, legRecord;
     int bodyTop = 32;
@@ -212,7 +212,6 @@ public:
     // name plate and bars
     bool showNameFlag = true;
     bool nameColourCyan = false, nameColourOrange = false;
-    int namePaintCount = 0;
     int hpBarWidth = 24, hpBarFullWidth = 24;
     ImagePtr hpBarImage;
     int taskTargetX = 0, taskTargetY = 0;  ///< 0 none
@@ -269,9 +268,7 @@ public:
     std::shared_ptr<const SkillFrameStrip> markerStrip;
 
     // charged skills and recovery
-    bool chargeBlocked = false;
     bool chargeOn = false, chargeBeamOn = false, beamOn = false, beamHold = false;
-    bool chargeOnGround = false;
     int chargeTicks = 0, chargePhase = 0;
     bool recovering = false;
     int specialTimeLeft = 0;  ///< ms
@@ -296,7 +293,6 @@ public:
     ItemMapPtr focusItem;
     std::vector<FocusablePtr> focusCandidates;
     int autoFocusDelay = 0;
-    int focusTag = 0;
     MonsterPtr attackMonster;  ///< the companion monster
     int attackMonsterTicks = 0;
 
@@ -327,7 +323,6 @@ public:
     std::vector<EffectAnimationPtr> charEffects;
     std::shared_ptr<EffectState> attachedEffect;  ///< picture that follows the character
     std::shared_ptr<ChatHintBox> chatBubble;
-    bool needsIdEffectLookup = true;
     bool periodicEffectFlag = false;
     int blinkTicks = 0, hurtTicks = 0, hitTicks = 0;
     bool hitReaction = false;
@@ -342,11 +337,9 @@ public:
     std::shared_ptr<TaskRecord> task;
     std::vector<std::shared_ptr<InfoRecordSmall>> taskItems;
     CommandPtr pendingCommand;  ///< the "Menu" button over a focused player
-    int commandCode = 0;        ///< of the server's command that was chosen for this player
 
     bool isOwnSingleton = false;  ///< the camera follows; off while the view is dragged
     bool isLocalPlayer = false;
-    bool autoFightFlag = false;
 
     int getX() const override { return x; }
     int getY() const override { return y; }
@@ -375,15 +368,12 @@ public:
     void setDefaultLeg();
     bool useFirstType6Item();
     bool isOnPeacefulMap() const;
-    bool hasStatusIcon(int id) const;
     void saveParts();
     void setParts(int head, int body, int leg, int bagPart);  ///< -1 keeps a part
     void restoreSavedParts();
     std::int64_t getTotalStatPair() const { return gems + bonusGems; }
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
-    void onEmptyHook1() {}
-    void onEmptyHook2() {}
 
     // character_update.cpp: the order of a tick, timers, effects, map exits
     bool isEvery(int steps) const;
@@ -492,9 +482,6 @@ public:
     void startVanish();
     void endVanish();
     void clearHoldEffect();
-    void clearHoldFlagM() { holdFlagM = false; }
-    void clearHoldFlagN() { holdFlagN = false; }
-    void clearHoldFlagP() { holdFlagP = false; }
     void clearAllHolds();
     void scheduleTeleport(int toX, int toY, int kind);
     void startBindState(int kind);

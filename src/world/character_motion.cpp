@@ -106,7 +106,6 @@ void Character::breathe() {
 }
 
 void Character::updateStand() {
-    autoMoveFlag = jumpFlag = false;
     vx = vy = 0;
     breathe();
     markSteppedTiles();
@@ -144,7 +143,7 @@ void Character::updateRun() {
     endBlindnessAndRecovery();
     const int gapBefore = moveStep ? std::abs(moveStep->x - x) : 0;
     constexpr int framesTimesTwo = 9;
-    if (++stateTicks > framesTimesTwo) stateTicks = pushSpeed = 0;
+    if (++stateTicks > framesTimesTwo) stateTicks = 0;
     frame = stateTicks / 2 + 2;
     const bool isInWater = client.map->tileHasAllFlags(x, y - 1, TileFlag::Water);
     x += (formSpeed() * vx) >> (isInWater ? 1 : 0);
@@ -170,7 +169,6 @@ void Character::slowDown() {
     if (vx != 0) return;
     if (x != lastSentX) client.requests->charMove();
     status = CharStatus::Stand;
-    pushSpeed = 0;
 }
 
 void Character::runOffEdge() {
@@ -304,7 +302,7 @@ void Character::updateFly() {
     }
     constexpr int longestBeat = 8;
     if (++stateTicks > longestBeat) {
-        stateTicks = pushSpeed = 0;
+        stateTicks = 0;
         if (!isLocalPlayer) vx = vy = 0;
     }
     frame = 8;

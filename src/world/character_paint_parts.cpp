@@ -2,6 +2,7 @@
 #include <iterator>
 #include <span>
 #include <string>
+#include <utility>
 
 #include "base/among.h"
 #include "base/require.h"
@@ -182,6 +183,8 @@ void Character::paintHeadIconAt(DrawSurface& g, int atX, int atY, bool mirrored)
 
 void Character::paintHat(DrawSurface& g, const std::string& prefix, ImageRegionPtr& front,
                          ImageRegionPtr& side, int pose, int atY) {
+    if (std::exchange(hatPictures.hatId, hatId) != hatId)
+        hatPictures.back = hatPictures.front = hatPictures.backFromSide = hatPictures.frontFromSide = nullptr;
     if (hatId == -1 || pose >= std::ssize(hatOffsets)) return;
     const bool isSide = isAmong(sidePoses, pose);
     ImageRegionPtr& strip = isSide ? side : front;
@@ -196,11 +199,11 @@ void Character::paintHat(DrawSurface& g, const std::string& prefix, ImageRegionP
 }
 
 void Character::paintHatBack(DrawSurface& g, int pose, int atY) {
-    paintHat(g, "hat_sau_", hatBackRegion, hatBackRegionB, pose, atY);
+    paintHat(g, "hat_sau_", hatPictures.back, hatPictures.backFromSide, pose, atY);
 }
 
 void Character::paintHatFront(DrawSurface& g, int pose, int atY) {
-    paintHat(g, "hat_truoc_", hatFrontRegion, hatFrontRegionB, pose, atY);
+    paintHat(g, "hat_truoc_", hatPictures.front, hatPictures.frontFromSide, pose, atY);
 }
 
 void Character::paintRedEyes(DrawSurface& g, int headX, int headY, int transform, int anchor) {

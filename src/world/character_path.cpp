@@ -209,7 +209,6 @@ void Character::updatePathHop() {
     stateTargetY = stateTicks = 0;
     status = CharStatus::Waiting;
     if (!moveQueue.empty()) moveQueue.front()->kind = StepKind::down;
-    landedFlag = true;
     vy = 1;
 }
 

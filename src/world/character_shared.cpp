@@ -46,6 +46,13 @@ const CharacterPtr& CharacterShared::getMyCharacter() {
     return myCharacter;
 }
 
+void CharacterShared::resetMyCharacter() {
+    myCharacter = nullptr;
+    focusLocked = sequenceOn = false;
+    sequenceTicks = 0;
+    beanButtonsAllowed = true;
+}
+
 const CharacterPtr& CharacterShared::getSecondCharacter() {
     if (!pet1Character) pet1Character = std::make_shared<Character>(client);
     return pet1Character;

@@ -53,7 +53,7 @@ public:
     const CharacterPtr& getMyCharacter();
     const CharacterPtr& getSecondCharacter();
     const CharacterPtr& getThirdCharacter();
-    void resetMyCharacter() { myCharacter = nullptr; }  ///< the next getMyCharacter makes a new one
+    void resetMyCharacter();  ///< the next getMyCharacter makes a new one
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();

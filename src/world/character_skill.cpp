@@ -421,7 +421,7 @@ bool Character::isEnemyByFlag(const Character& other) const {
 
 void Character::startChargeSkillIfReady() {
     constexpr int beamSkill = 10, chargeSkill = 11;
-    if (isLocalPlayer && (eyesClosed || chargeBlocked)) {
+    if (isLocalPlayer && eyesClosed) {
         client.world->autoFireTicks = 0;
         return;
     }
@@ -446,7 +446,6 @@ void Character::startCharge(bool chargeUp) {
     } else {
         chargeOn = false;
         beamOn = true;
-        chargeOnGround = isOnGround();
     }
 }
 

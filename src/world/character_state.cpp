@@ -123,8 +123,7 @@ void Character::clearAllHolds() {
     lockOnChar = nullptr;
     lockOnMonster = nullptr;
     clearHoldEffect();
-    clearHoldFlagN();
-    clearHoldFlagP();
+    holdFlagN = holdFlagP = false;
 }
 
 void Character::scheduleTeleport(int toX, int toY, int kind) {

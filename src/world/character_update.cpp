@@ -180,7 +180,7 @@ void Character::stepHoldEffects() {
 void Character::stepBannerEffect() {
     auto& banners = client.canvas->bannerTable;
     if (!holdEffectB) {
-        if (!needsIdEffectLookup || banners.count() == 0) return;
+        if (banners.count() == 0) return;
         const std::string key = std::to_string(charId);
         const std::string* banner = banners.find(key);
         if (!banner) return;
@@ -320,7 +320,7 @@ void Character::stepBeamRise() {
     if (client.map->tileHasAllFlags(x, y - height, TileFlag::Ceiling)) return cancelChargeStates();
     if (chargeTicks == riseSteps) specialStartTime = client.now();
     if (chargeTicks <= riseSteps) {
-        status = CharStatus::Jump;
+        if (!isDown()) status = CharStatus::Jump;
         vy = -3;
         y += vy;
         frame = 7;
@@ -452,7 +452,7 @@ bool Character::isAtMapExit() const {
     const MapBackground& map = *client.map;
     constexpr int bottomEdge = 48, fallMap = 47;
     if (map.isBottomExitMap() && y >= map.mapHeightPx - bottomEdge) return true;
-    if (inTransport || chargeBlocked) return false;
+    if (inTransport) return false;
     for (const MapWaypointPtr& exit : map.waypoints) {
         const bool isAboveExit = exit->y1 + exit->y2 >= y && x > exit->x1 && x < exit->x2;
         if (isAboveExit && map.isBottomExitMap()) return pkType == 0;

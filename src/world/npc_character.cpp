@@ -178,6 +178,7 @@ void NpcCharacter::playRitual() {
     if (++shared.sequenceTicks == flashTick) client.world->startWhiteFlash(x, y);
     if (shared.sequenceTicks < lastTick) return;
     shared.sequenceOn = false;
+    shared.sequenceTicks = 0;
     npcTemplate->id = beanTreeKind;
 }
 

@@ -131,6 +131,9 @@ TEST_F(CharacterRecordTest, ATaskStepHandsOutControlsAndTabs) {
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
     me->bag.clear();
     EXPECT_FALSE(me->useFirstType6Item());
+
+    client.characterShared->resetMyCharacter();  // the next player may be past the first task
+    EXPECT_TRUE(client.characterShared->beanButtonsAllowed);
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "gfx/stored_image_cache.h"
+#include "host/canvas_controller.h"
 #include "practice/world_tables.h"
 #include "protocol/command_codes.h"
 #include "screens/create_char_screen.h"
@@ -76,6 +78,17 @@ TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
 
     who->headId = 9999;
     EXPECT_ANY_THROW(who->paintParts(*client.surface, 50, 60, 1, 0, true));
+}
+
+TEST_F(FigureTest, ANewHatTakesThePlaceOfTheOldOne) {
+    client.storedImages->putStoredImage("hat_sau_1",
+                                        client.canvas->loadScaledImage("/mainImage/myTexture2dbong.png"), 1);
+    who->hatId = 1;
+    who->paintHatBack(*client.surface, 0, 0);
+    EXPECT_TRUE(who->hatPictures.back);
+    who->hatId = 2;
+    who->paintHatBack(*client.surface, 0, 0);
+    EXPECT_FALSE(who->hatPictures.back);
 }
 
 TEST_F(FigureTest, AnimatedHeadsTakeTurns) {
