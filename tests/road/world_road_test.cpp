@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cstdlib>
+
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "practice/living_world.h"
@@ -6,6 +9,7 @@
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/map_background.h"
+#include "world/monster.h"
 
 class WorldRoad : public Road {
 protected:
@@ -31,6 +35,14 @@ TEST_F(WorldRoad, APlayerStandsInTheWorldAndWalksIntoTheNextMap) {
     EXPECT_GT(arrivedAt, map.mapWidthPx / 2) << "it comes in from the right";
     hold(platform::Key::left);
     EXPECT_TRUE(host.stepUntil([&] { return me.x < arrivedAt - 50; })) << "it walks on";
+
+    host.act({.kind = platform::InputKind::keyUp, .key = platform::Key::left});
+    const MonsterPtr prey = *std::ranges::min_element(
+        world.monsters, {}, [&](const MonsterPtr& monster) { return std::abs(monster->x - me.x); });
+    EXPECT_TRUE(host.stepUntil([&] {
+        if (me.status == CharStatus::Stand) host.tap(prey->x - world.camera.x, prey->y - world.camera.y);
+        return prey->hp < prey->hpMax;
+    })) << "a tap chooses it, the next one strikes";
 }
 
 TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
