@@ -387,6 +387,7 @@ void CanvasController::emptyWorld() {
     client.characterShared->resetMyCharacter();
     WorldScreen& world = *client.world;
     world.timedEffects.clear();
+    world.captcha.monster = nullptr;
     world.worldShown = true;
     world.clearWorld();
     world.initLayout(-1, -1);

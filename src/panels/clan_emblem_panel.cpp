@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
 
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -56,7 +57,7 @@ void ClanEmblemPanel::layout() {
     boxY = canvas.screenHeight / 2 - (isLowScreen ? 95 : boxHeight / 2);
     slideTargetX = 0;
     slideX = boxX;
-    itemCount = static_cast<int>(client.idRecords->clanIcons.size());
+    itemCount = static_cast<int>(emblemsOnOffer().size());
     chooseCommand->x = boxX;
     closeCommand->x = boxX + boxWidth - 68;
     chooseCommand->y = closeCommand->y = boxY + boxHeight + 5;
@@ -85,7 +86,10 @@ void ClanEmblemPanel::emblemPanelUpdateKeys() {
     client.screenShared->runSoftKey(keyState::leftSoft, chooseCommand);
     client.screenShared->runSoftKey(keyState::rightSoft, closeCommand);
     if (!compactMode) {
-        focusIndex = scroller->updatePointer().selected;
+        const ScrollResult touch = scroller->updatePointer();
+        const bool isRowTouched =
+            (touch.dragging || touch.clicked) && touch.selected >= 0 && touch.selected < itemCount;
+        focusIndex = isRowTouched ? touch.selected : -1;
         const auto moveFocus = [&](int key, int by) {
             if (!canvas.keysPressed[static_cast<std::size_t>(key)] || itemCount == 0) return;
             focusIndex = (selectedIndex + by + itemCount) % itemCount;
@@ -99,8 +103,16 @@ void ClanEmblemPanel::emblemPanelUpdateKeys() {
     canvas.clearKeyPressed();
 }
 
+/// The emblems of clans that are only looked at stand among the others, without a name.
+std::vector<IdRecordPtr> ClanEmblemPanel::emblemsOnOffer() const {
+    std::vector<IdRecordPtr> emblems;
+    std::ranges::copy_if(client.idRecords->clanIcons, std::back_inserter(emblems),
+                         [](const IdRecordPtr& emblem) { return !emblem->recordName.empty(); });
+    return emblems;
+}
+
 IdRecordPtr ClanEmblemPanel::selectedEmblem() const {
-    const auto& emblems = client.idRecords->clanIcons;
+    const std::vector<IdRecordPtr> emblems = emblemsOnOffer();
     const bool isRow = selectedIndex >= 0 && selectedIndex < std::ssize(emblems);
     return isRow ? emblems[static_cast<std::size_t>(selectedIndex)] : nullptr;
 }
@@ -149,9 +161,9 @@ void ClanEmblemPanel::paintRows(DrawSurface& g) {
     const MovedOrigin scrolled(g, 0, -scroller->shownY);
     int y = top;
     int row = 0;
-    for (const IdRecordPtr& emblem : client.idRecords->clanIcons) {
+    for (const IdRecordPtr& emblem : emblemsOnOffer()) {
         const int shownY = y - scroller->shownY;
-        if (emblem && shownY + rowHeight >= top && shownY <= top + boxHeight) {
+        if (shownY + rowHeight >= top && shownY <= top + boxHeight) {
             const GameFont& font = client.fonts->font(row == selectedIndex ? chosenEmblemFont : emblemFont);
             const std::string price =
                 emblem->recordGoldPrice > 0

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "ui/command_ptr.h"
 #include "ui/listeners.h"
@@ -39,6 +40,7 @@ public:
     void perform(int actionId, const CommandParam& param) override;  ///< 1 choose, 2 close
 
 private:
+    std::vector<std::shared_ptr<IdRecord>> emblemsOnOffer() const;
     std::shared_ptr<IdRecord> selectedEmblem() const;  ///< none when the list has no such row
     void slideOut();
     void paintWearer(DrawSurface& g, int x, int y);

@@ -112,6 +112,7 @@ void onCaptchaStart(ClientInstance& client, ByteReader& in) {
     captcha.keys = keys;
     captcha.keyState.assign(static_cast<std::size_t>(textLength(keys)), idle);
     captcha.monster = std::make_shared<Monster>(client);
+    client.monsterCaptcha->closeRequested = false;  // that of one which nobody saw end
     client.world->right = nullptr;
 }
 

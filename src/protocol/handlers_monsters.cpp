@@ -72,9 +72,11 @@ void setHp(Monster& monster, std::int64_t hp) {
     monster.refreshHpBar();
 }
 
-/// The hit lands with the monster's attack; while one is still on its way, it lands at once.
+/// The hit lands with the monster's attack. While one is still on its way, it lands at once, as do those of
+/// the great kinds, whose attacks have orders of their own.
 void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t damage, int mpLoss) {
-    if (monster.hitPending) return target->takeDamage(damage, mpLoss, false, true);
+    if (monster.hitPending || Monster::isBigMonster(&monster))
+        return target->takeDamage(damage, mpLoss, false, true);
     monster.hitDamage = damage;
     monster.hitDamage2 = mpLoss;
     monster.attackCharacter(target);

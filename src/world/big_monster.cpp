@@ -139,7 +139,9 @@ void BigMonster::updateAttackSequence() {
         const int place = attackKind - 1;
         return place >= 0 && place < std::ssize(values) ? values[static_cast<std::size_t>(place)] : -1;
     };
-    if (frameCursor == ofThisAttack(FrameRow::hitFrames)) hitTargets(ofThisAttack(FrameRow::hitEffects));
+    if (frameCursor != ofThisAttack(FrameRow::hitFrames)) return;
+    hitTargets(ofThisAttack(FrameRow::hitEffects));
+    attackTargets.clear();  // the attack ends on its first frame again
 }
 
 void BigMonster::updateWalk() {

@@ -48,26 +48,6 @@ void BigMonsterBase::stopMoving() {
     vx = vy = ranged = 0;
 }
 
-void BigMonsterBase::attackCharacter(CharacterPtr target) {
-    if (!target) return;
-    targetMonster = nullptr;
-    targetChar = std::move(target);
-    state = MonsterState::Attack;
-    frameCursor = vx = vy = 0;
-    dir = x < targetChar->x ? 1 : -1;
-    strikeFromBeside(targetChar->x, targetChar->y);
-}
-
-void BigMonsterBase::attackMonster(MonsterPtr target) {
-    if (!target) return;
-    targetChar = nullptr;
-    targetMonster = std::move(target);
-    state = MonsterState::Attack;
-    frameCursor = vx = vy = 0;
-    dir = x < targetMonster->x ? 1 : -1;
-    strikeFromBeside(targetMonster->x, targetMonster->y);
-}
-
 void BigMonsterBase::loadEffectFrames(int effectId, FrameImagePtr& place) {
     const std::string folder = "/effectdata/" + std::to_string(effectId);
     place = std::make_shared<FrameImage>(client);

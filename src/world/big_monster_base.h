@@ -23,8 +23,6 @@ public:
 
     void releaseLinks() override;
     void stopMoving() override;
-    void attackCharacter(CharacterPtr target) override;
-    void attackMonster(MonsterPtr target) override;
 
 protected:
     virtual FrameImagePtr bodyFrames() const = 0;

@@ -44,6 +44,7 @@ public:
     int getY() const override { return y - (variant ? 20 : 60); }
     int getWidth() const override { return 60; }
     int getHeight() const override { return 40; }
+    void setInjured() override {}  ///< goes on with what it does
     void update() override;
     void paint(DrawSurface& g) override;
 

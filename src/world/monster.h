@@ -46,8 +46,7 @@ public:
     int monsterId = 0;  ///< its place in the map's list, as the server counts
     int templateId = 0;
     int kindByte = 0;
-    int level = 0;  ///< above 0 its projectiles are strong ones
-    bool isBig = false;
+    int level = 0;       ///< above 0 its projectiles are strong ones
     bool isPet = false;  ///< belongs to a character
     std::int64_t hp = 0, hpMax = 0;
 
@@ -133,8 +132,7 @@ public:
     virtual void clearStillImage() { stillImageOn = false; }
     virtual void update();
     virtual void paint(DrawSurface& g);
-    virtual void attackCharacter(CharacterPtr target);
-    virtual void attackMonster(MonsterPtr target);
+    virtual void setInjured();
 
     // monster.cpp: template, frames, HP, finders
     virtual void releaseLinks();  ///< entities that point at each other would keep each other alive
@@ -154,7 +152,8 @@ public:
     static std::shared_ptr<BigMonster> getBigMonsterAt(ClientInstance& client, int index);
 
     // monster_update.cpp: states, roaming, hits, death
-    void setInjured();
+    void attackCharacter(CharacterPtr target);
+    void attackMonster(MonsterPtr target);
     void startDying();
     void nextFrame(const std::vector<int>& table);
     void findGround();
@@ -172,7 +171,6 @@ public:
     void paintShadow(DrawSurface& g);
 
 protected:
-    void strikeFromBeside(int targetX, int targetY);  ///< close by it attacks from beside the target
     void fallIn();
     /// The still image, or a frame; the still image is lifted by so much.
     void paintFigure(DrawSurface& g, const FrameImage* frames, int shownFrame, int atX, int atY,

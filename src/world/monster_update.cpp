@@ -43,11 +43,10 @@ constexpr int facingFrom(int x, int targetX) {
     return x < targetX ? 1 : -1;
 }
 
-/// Only a point to fly to, for projectiles whose target is no character.
-CharacterPtr pointToHit(ClientInstance& client, int x, int y) {
-    constexpr int nobody = -100;
+/// Only a point to fly to, for projectiles whose target is no character. Under a negative id no hit shows.
+CharacterPtr pointToHit(ClientInstance& client, int x, int y, int charId) {
     const auto point = std::make_shared<Character>(client);
-    point->charId = nobody;
+    point->charId = charId;
     point->x = x;
     point->y = y;
     return point;
@@ -125,7 +124,7 @@ void Monster::updateHolds() {
 
 /// Sparks fly to everyone who stands charging a beam.
 void Monster::fireBeamAnswers() {
-    constexpr int beamPose = 32, sparkKind = 25, flashOnly = -100;
+    constexpr int beamPose = 32, sparkKind = 25, flashOnly = -100, anybody = 0;
     const std::int64_t pause = std::int64_t{2} * monsterId + 15;
     if (client.canvas->lowGraphics || state < MonsterState::Stand || client.canvas->stepCounter % pause != 0)
         return;
@@ -133,7 +132,7 @@ void Monster::fireBeamAnswers() {
         if (!character || !character->beamOn || character->frame != beamPose || character->race != 0) return;
         client.drawableEffects->spawnFlyingEffect(
             x + dir * width, y, flashOnly, flashOnly,
-            pointToHit(client, character->x, character->y - character->height), sparkKind);
+            pointToHit(client, character->x, character->y - character->height, anybody), sparkKind);
     };
     std::ranges::for_each(client.world->characters, answer);
     answer(client.characterShared->getMyCharacter());
@@ -173,11 +172,8 @@ void Monster::attackMonster(MonsterPtr target) {
     state = MonsterState::Attack;
     vx = vy = tableIndex = 0;
     dir = facingFrom(x, targetMonster->x);
-    strikeFromBeside(targetMonster->x, targetMonster->y);
-}
-
-void Monster::strikeFromBeside(int targetX, int targetY) {
-    const bool isNear = std::abs(targetX - x) < 2 * width && std::abs(targetY - y) < 2 * height;
+    const int targetX = targetMonster->x;
+    const bool isNear = std::abs(targetX - x) < 2 * width && std::abs(targetMonster->y - y) < 2 * height;
     ranged = isNear ? 0 : 1;
     if (isNear) x = x < targetX ? targetX - width : targetX + width;
 }
@@ -300,10 +296,11 @@ void Monster::updateAttack() {
 }
 
 void Monster::shootAtTarget() {
+    constexpr int nobody = -100;
     if (!targetChar && !targetMonster) return;
     client.drawableEffects->spawnFlyingEffect(
         x + dir * width, y, hitDamage, hitDamage2,
-        targetChar ? targetChar : pointToHit(client, targetMonster->x, targetMonster->y),
+        targetChar ? targetChar : pointToHit(client, targetMonster->x, targetMonster->y, nobody),
         getTemplate()->arrowKind);
 }
 

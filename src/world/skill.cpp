@@ -1,5 +1,7 @@
 #include "world/skill.h"
 
+#include <algorithm>
+
 #include "automation/mod_hud.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
@@ -35,7 +37,7 @@ void Skill::paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g)
     if (skillTemplate)
         client.smallImages->drawSmallImage(g, skillTemplate->iconId, x, y, RegionTransform::none,
                                            DrawAnchors::CENTER);
-    const std::int64_t elapsed = client.now() - lastUseTime;
+    const std::int64_t elapsed = std::max<std::int64_t>(0, client.now() - lastUseTime);
     if (elapsed >= cooldownMs) {
         notReady = false;
         return;

@@ -17,6 +17,7 @@ public:
 
     void setMultiTarget(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind);
     void leaveMap();
+    void setInjured() override {}  ///< goes on with what it does
     void paint(DrawSurface& g) override;
 
 protected:

@@ -23,14 +23,15 @@ TEST(ClanEmblemPanel, SendsTheChosenEmblemOnceAndSlidesOut) {
     for (const int id : {3, 5, 9}) {
         const auto emblem = std::make_shared<IdRecord>();
         emblem->recordId = id;
+        emblem->recordName = id == 5 ? "" : "Lá";  // 5 is only the emblem of some clan
         client.idRecords->clanIcons.push_back(emblem);
     }
     panel.openEmblemPanel(false);
     for (int i = 0; i < 60; ++i) panel.emblemPanelUpdate();
     EXPECT_EQ(panel.slideX, 0);
     client.canvas->keysPressed[keyState::up] = true;
-    panel.emblemPanelUpdateKeys();
-    EXPECT_EQ(panel.selectedIndex, 2);
+    for (int i = 0; i < 3; ++i) panel.emblemPanelUpdateKeys();
+    EXPECT_EQ(panel.selectedIndex, 1);
 
     panel.chooseCommand->perform();
     panel.chooseCommand->perform();

@@ -40,14 +40,15 @@ TEST_F(GreatMonsterTest, ABigMonsterHitsEveryTargetOnceWhereverItsFramesStood) {
     table.resize(17);
     table[0] = {0, 0, 0, 0, 0, 0, 0};
     table[4] = {1, 2, 3, 4, 5, 6};
-    table[15] = {0, 0, 3};
-    table[16] = {0, 0, 0};
+    table[5] = {1, 2};
+    table[15] = {0, 0, 3, 0};
+    table[16] = {0, 0, 0, 0};
     BigMonster monster(client, 0, 80, groundY, 7, 100, 100);
     for (int standing = 0; standing < 8; ++standing) {
         const auto targets = addTargets();
         player.hp = 1000;
         update(monster);
-        monster.bigMonsterAttack(targets, {10, 20, 30}, 3, 1);
+        monster.bigMonsterAttack(targets, {10, 20, 30}, 3 + standing % 2, 1);
         updateUntil(monster, [&] { return monster.state == MonsterState::Stand; });
         EXPECT_EQ(player.hp, 990);
         EXPECT_EQ(targets.back()->hp, 970);
@@ -58,6 +59,7 @@ TEST_F(GreatMonsterTest, TheFlyingBossLandsWhereItIsTold) {
     EffectMob boss(client, 0, 280, groundY, 70, 100, 100, 1);
     boss.homeX = boss.landX = 700;
     boss.effectMobFlyUp();
+    boss.setInjured();  // a hit doesn't end its flight
     int highest = 0;
     while (boss.state != MonsterState::Stand) {
         update(boss);

@@ -1,4 +1,7 @@
 #include "tests/world/monster_fixture.h"
+#include "world/flying_effect.h"
+#include "world/game_data.h"
+#include "world/game_data_records.h"
 
 namespace {
 
@@ -71,6 +74,26 @@ TEST_F(MonsterTest, AnAttackLandsItsHitOnce) {
         update(*monster, 10);
         EXPECT_EQ(player.hp, 970) << isInterrupted;
     }
+}
+
+TEST_F(MonsterTest, SparksThatAnswerABeamFlashWhereTheyArrive) {
+    const auto strip = std::make_shared<SkillFrameStrip>();
+    strip->frames.resize(20);
+    client.gameData->effectStrips.entries.assign(80, strip);
+    client.canvas->lowGraphics = false;
+    client.canvas->stepCounter = 14;
+    const MonsterPtr monster = addMonster(1);
+    player.race = 0;
+    player.x = 340;
+    player.beamOn = true;
+    player.frame = 32;
+    update(*monster);
+    const auto& effects = client.drawableEffects->mainEffectList;
+    ASSERT_EQ(effects.size(), 1U);
+    for (int i = 0; i < 100 && !effects.empty() && std::dynamic_pointer_cast<FlyingEffect>(effects[0]); ++i)
+        client.drawableEffects->updateAll();
+    EXPECT_EQ(effects.size(), 1U);
+    EXPECT_EQ(player.hp, 1000);
 }
 
 TEST_F(MonsterTest, TheKilledFallsBouncesAndIsGone) {

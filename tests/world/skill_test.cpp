@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/support/headless_client.h"
+
 TEST(Skill, SaysItsNumbers) {
     Skill skill;
     for (const auto& [mastery, text] :
@@ -14,4 +16,14 @@ TEST(Skill, SaysItsNumbers) {
         skill.cooldownMs = ms;
         EXPECT_EQ(skill.cooldownSecondsText(), text);
     }
+}
+
+TEST(Skill, PaintsItsIconWhateverTheServerSaysOfItsCooldown) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    Skill skill;
+    skill.notReady = true;
+    skill.lastUseTime = client.now() + 1000;  // more time left than the skill ever needs
+    skill.paintSkillIcon(client, 10, 10, *client.surface);
+    EXPECT_FALSE(skill.notReady);
 }
