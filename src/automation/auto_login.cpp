@@ -24,8 +24,11 @@ void AutoFeatures::autoLoginStep() {
         target->done = true;
     } else {
         const Account account = target->findAccount(client.accounts->accounts);
-        client.records->saveString("acc", account.username);
-        saveSealedString(client, "pass", account.password);
+        // An account that is remembered no more may still be the one of the last login.
+        if (!account.username.empty() || client.records->loadString("acc") != target->accountName) {
+            client.records->saveString("acc", account.username);
+            saveSealedString(client, "pass", account.password);
+        }
         client.loginScreen->ensureMade();
         client.loginScreen->switchToMe();
     }

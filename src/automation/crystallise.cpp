@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int crystallisePauseMs = 400;
+constexpr int crystalliseMap = 5;
 
 }  // namespace
 
@@ -29,7 +30,7 @@ int AutoFeatures::runCrystallisePhase() {
     switch (crystalliseJob.phase) {
         case Phase::pass: return startCrystallisePass();
         case Phase::waitForMenu:
-            if (!crystalliseItem) break;
+            if (!crystalliseItem || client.map->mapId != crystalliseMap) break;
             if (!client.menu->showing) {
                 client.requests->combine(combineItems, client.panel->combineList);
                 return askAgainMs;
@@ -46,7 +47,7 @@ int AutoFeatures::runCrystallisePhase() {
 
 /// Decides what is to be done now.
 int AutoFeatures::startCrystallisePass() {
-    constexpr int crystalliseMap = 5, crystalliseNpc = 21;
+    constexpr int crystalliseNpc = 21;
     constexpr std::int64_t leastGold = 1'000'000'000;
     if (client.map->mapId != crystalliseMap) {
         crystalliseState = CrystalliseState::offMap;

@@ -49,10 +49,6 @@ void ModHelper::walkToNpc(int templateId) {
     player->setFocus(npc);
 }
 
-NpcPtr ModHelper::findNpc(int templateId) const {
-    return client.world->findNpcByTemplate(templateId);
-}
-
 int ModHelper::mapIdOfName(const std::string& name) const {
     const std::string wanted = lowerCase(trimmed(name));
     for (int id = std::ssize(worldNames::maps) - 1; id >= 0; --id)
@@ -82,8 +78,4 @@ void ModHelper::showBossNoticeMenu(const std::shared_ptr<BossNotice>& notice) {
     };
     client.menu->showMenu({entry("Đi tới\nMAP " + mapId, travelThere, mapId),
                            entry("Định vị " + notice->bossName, follow, notice), entry("Huỷ", dismiss, {})});
-}
-
-void ModHelper::teleportToPlayer(int characterId) {
-    client.requests->teleportToPlayer(characterId);
 }

@@ -16,13 +16,11 @@ public:
 
     void moveSelfTo(int x, int y);
     void walkToNpc(int templateId);
-    NpcPtr findNpc(int templateId) const;
     int mapIdOfName(const std::string& name) const;  ///< -1 when no map has the name
     std::string raceLabel(const Character& character) const;
     static bool isBossLike(const Character& character);  ///< fights everyone, and is no guard
     void selectObject(const std::shared_ptr<Focusable>& object);
     void showBossNoticeMenu(const std::shared_ptr<BossNotice>& notice);
-    void teleportToPlayer(int characterId);
 
     ClientInstance& client;
 };
