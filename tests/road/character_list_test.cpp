@@ -9,6 +9,7 @@
 #include "screens/create_char_screen.h"
 #include "screens/login_form_screen.h"
 #include "screens/select_char_screen.h"
+#include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
 #include "world/character_shared.h"
@@ -87,5 +88,5 @@ TEST(CharacterList, HoldsTheCharacterThatANewPlayerMade) {
     ASSERT_EQ(selection.characterList.size(), 1u);
     EXPECT_EQ(selection.characterList[0].name, "Sương Mai");
     host.tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
-    EXPECT_TRUE(client.characterShared->mapLoading);
+    EXPECT_TRUE(host.stepUntil([&] { return client.canvas->currentScreen == client.world.get(); }));
 }
