@@ -36,7 +36,7 @@ void drawCrown(Painter& p, float x, float y, float size, Colour colour) {
                faded(lighter(colour, 0.6f), 0.4f));
 }
 
-void drawTree(Painter& p, Colour colour) {
+void drawSceneryTree(Painter& p, Colour colour) {
     const float w = p.width(), h = p.height();
     drawTrunk(p, w / 2, h, h * 0.62f, 11, wood);
     drawCrown(p, w / 2, h * 0.4f, w * 0.44f, colour);
@@ -265,7 +265,7 @@ void drawScenery(Painter& p, int picture) {
     switch (picture) {
         case 1: drawBambooGrove(p); break;
         case 2: drawHouse(p, {rgb(0xD9B98A), moss, wood, false}); break;
-        case 3: drawTree(p, grass); break;
+        case 3: drawSceneryTree(p, grass); break;
         case 4: drawWell(p); break;
         case 5: drawPine(p); break;
         case 6: drawHouse(p, {rgb(0xE6EEF2), lake, rgb(0x7F93A6), true}); break;
@@ -274,7 +274,7 @@ void drawScenery(Painter& p, int picture) {
         case 9: drawHouse(p, {rgb(0xE5AE86), rgb(0x9C3F33), rgb(0x7A4336), false}); break;
         case 10: drawKiln(p); break;
         case 12: drawJars(p); break;
-        case 13: drawTree(p, rgb(0xD9703A)); break;
+        case 13: drawSceneryTree(p, rgb(0xD9703A)); break;
         case 14: drawRocks(p); break;
         case 15: drawBush(p); break;
         case 16: drawFrontGrass(p); break;

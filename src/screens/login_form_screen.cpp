@@ -41,7 +41,7 @@
 namespace {
 
 constexpr int okAction = 2008;
-constexpr int secondBackgroundId = 2;
+constexpr int secondInstanceBackground = 2;
 
 // of the automation and of the game panel
 constexpr int openAccountsAction = 101;
@@ -103,7 +103,7 @@ void LoginFormScreen::switchToMe() {
     accountField.unfocus();
     passwordField.unfocus();
     client.backdrop->loadBackground(client.isPrimary() ? client.app.modConfig->loginBackgroundId
-                                                       : secondBackgroundId);
+                                                       : secondInstanceBackground);
     Screen::switchToMe();
     if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
 }

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int lineHeight = 12;
+constexpr int cardLineHeight = 12;
 constexpr int usedText = 9, unlockText = 10;
 constexpr int templateRequestPause = 1500;
 
@@ -75,7 +75,7 @@ void RadarCard::buildInfoText() {
     infoPopup->y = radar.textBoxY;
     infoPopup->width = RadarScreen::textBoxWidth;
     infoPopup->lines = client.fonts->font(10).splitToLines(infoText, RadarScreen::textBoxWidth - 8);
-    infoPopup->height = static_cast<int>(infoPopup->lines.size()) * lineHeight;
+    infoPopup->height = static_cast<int>(infoPopup->lines.size()) * cardLineHeight;
     infoPopup->lifetime = 10'000'000;
     infoPopup->bottomInset = 10;
     infoPopup->scrollLimit = std::max(0, infoPopup->height - RadarScreen::textBoxFullHeight);

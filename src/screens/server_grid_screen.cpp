@@ -22,7 +22,7 @@ constexpr int globalAction = 97;
 constexpr int homeAction = 98;
 constexpr int firstServerAction = 100;
 constexpr std::size_t homeRegion = 0, globalRegion = 1, regionCount = 2;  // among the buttons
-constexpr int gap = 5;
+constexpr int buttonGap = 5;
 
 }  // namespace
 
@@ -60,15 +60,15 @@ int ServerGridScreen::columnsFor(int servers) const {
 void ServerGridScreen::layoutGrid() {
     const CanvasController& canvas = *client.canvas;
     const std::vector<int>& groups = client.serverList->serverGroups;
-    const int stepX = gap + Command::normalWidth;
-    const int stepY = gap + client.screenShared->softKeyHeight;
+    const int stepX = buttonGap + Command::normalWidth;
+    const int stepY = buttonGap + client.screenShared->softKeyHeight;
     const auto rowsFor = [this](int servers) {
         return (servers + columnsFor(servers) - 1) / columnsFor(servers);
     };
     const auto atHome = static_cast<int>(std::ranges::count(groups, 0));
     const int mostRows = rowsFor(std::max(atHome, static_cast<int>(groups.size()) - atHome));
-    const int regionsHeight = stepY + 2 * gap;
-    const int top = std::max(gap + regionsHeight, canvas.screenHeight / 2 - mostRows * stepY / 2);
+    const int regionsHeight = stepY + 2 * buttonGap;
+    const int top = std::max(buttonGap + regionsHeight, canvas.screenHeight / 2 - mostRows * stepY / 2);
 
     const auto place = [&](Command& button, int column, int columnCount, int y) {
         button.width = Command::normalWidth;

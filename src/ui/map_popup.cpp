@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int lineHeight = 12;
+constexpr int popupLineHeight = 12;
 constexpr int revealUpdates = 50;
 
 int raisedToTen(int size) {
@@ -55,9 +55,9 @@ void MapPopup::place(int anchorX, int anchorY) {
     const int lineCount = static_cast<int>(lines.size());
     const int mapWidth = client.map->mapWidth * MapBackground::tileSize;
     boxWidth = raisedToTen(textWidth + 2);
-    boxHeight = raisedToTen(lineHeight * lineCount + 13);
+    boxHeight = raisedToTen(popupLineHeight * lineCount + 13);
     x = anchorX - textWidth / 2 - 1;
-    y = anchorY - lineHeight * lineCount - 18;
+    y = anchorY - popupLineHeight * lineCount - 18;
     if (anchorX >= 0 && anchorX <= MapBackground::tileSize) x = anchorX - textWidth / 2 + boxWidth / 2 + 29;
     if (anchorX >= mapWidth - MapBackground::tileSize && anchorX <= mapWidth) x -= boxWidth / 2 + 6;
     while (x <= 30) x += 2;
@@ -89,10 +89,10 @@ void MapPopup::paint(DrawSurface& g) {
     const bool pressed = pressCountdown > 0;
     const int top = y - client.backdrop->groundOffset;
     paintRoundBox(g, x, top, boxWidth, boxHeight, pressed);
-    int lineY = top + boxHeight / 2 - lineHeight * static_cast<int>(lines.size()) / 2;
+    int lineY = top + boxHeight / 2 - popupLineHeight * static_cast<int>(lines.size()) / 2;
     for (const std::string& line : lines) {
         client.fonts->font(pressed ? 6 : 3).drawString(g, line, x + boxWidth / 2, lineY, alignCentre);
-        lineY += lineHeight;
+        lineY += popupLineHeight;
     }
 }
 
