@@ -9,7 +9,7 @@ namespace practice {
 
 namespace {
 
-constexpr int mapRows = 18;
+constexpr int usualRows = 18;
 
 struct Plank {
     int column, height, length;  ///< height above the map's bottom, in tiles
@@ -30,14 +30,18 @@ struct MapRow {
     std::vector<Door> doors;
     std::vector<Plank> planks;
     std::vector<Being> monsters, npcs, scenery;
+    int rows = usualRows;
 };
+
+/// Over high ground: the wheel's capsules fall far, and the client has its players stand 17 tiles deep.
+constexpr int heightWithWheel = 26;
 
 // clang-format off
 std::vector<MapRow> mapRowTable() {
     return {
         // Wood.
         {21, 0, 1, 0, "55555555555555555555555555555555555555", -1, 0, {}, {}, {}, {{0, 8}, {3, 14}, {4, 22}}, {{1, 3}, {3, 26}, {15, 18}}},
-        {0, 0, 1, 0, "5555555555556666666666555555555555556666667777", 42, 1, {{21, 17}}, {{26, 8, 4}, {32, 10, 3}}, {{0, 38}},
+        {0, 0, 1, 0, "5555555555556666666666555555555555556666667777", 42, 1, {{21, 17}, {84, 30}}, {{26, 8, 4}, {32, 10, 3}}, {{0, 38}},
          {{7, 9}, {6, 25}, {13, 30}}, {{0, 4}, {1, 15}, {2, 27}, {14, 33}, {16, 21}}},
         {1, 0, 1, 0, "7777666666555555555666666667777777666665555555566666", 0, 2, {}, {{12, 8, 5}, {24, 10, 4}, {38, 8, 5}},
          {{1, 11}, {1, 15}, {2, 22}, {1, 32}, {2, 38}, {1, 44}}, {}, {{2, 5}, {0, 20}, {13, 30}, {2, 41}}},
@@ -48,7 +52,7 @@ std::vector<MapRow> mapRowTable() {
         {24, 0, 3, 12, "5555555555555555555555555555555555555555", 2, -1, {}, {}, {}, {{10, 20}}, {{17, 14}, {16, 8}, {16, 31}}},
         // Wind.
         {22, 1, 5, 4, "55555555555555555555555555555555555555", -1, 7, {}, {}, {}, {{1, 8}, {3, 14}, {4, 22}}, {{5, 3}, {4, 26}, {15, 18}}},
-        {7, 1, 5, 4, "5555555555555566666666677777666666655555555555", 43, 8, {{22, 18}}, {{28, 9, 4}, {36, 8, 4}}, {{0, 40}},
+        {7, 1, 5, 4, "5555555555555566666666677777666666655555555555", 43, 8, {{22, 18}, {84, 33}}, {{28, 9, 4}, {36, 8, 4}}, {{0, 40}},
          {{8, 8}, {6, 24}, {14, 31}}, {{4, 3}, {5, 16}, {6, 28}, {7, 11}, {16, 36}}},
         {8, 1, 5, 4, "5555566666777777666666555555555555666667777766666", 7, 9, {}, {{20, 8, 5}, {30, 10, 4}},
          {{5, 8}, {4, 18}, {5, 26}, {4, 33}, {5, 42}}, {}, {{4, 5}, {7, 22}, {4, 37}}},
@@ -58,7 +62,7 @@ std::vector<MapRow> mapRowTable() {
         {25, 1, 3, 12, "5555555555555555555555555555555555555555", 9, -1, {}, {}, {}, {{11, 20}}, {{17, 14}, {16, 8}, {16, 31}}},
         // Fire.
         {23, 2, 9, 8, "55555555555555555555555555555555555555", -1, 14, {}, {}, {}, {{2, 8}, {3, 14}, {4, 22}}, {{10, 3}, {9, 26}, {15, 18}}},
-        {14, 2, 9, 8, "5555555555555666666666655555555555666666655555", 44, 15, {{23, 17}}, {{25, 8, 4}, {33, 10, 3}}, {{0, 39}},
+        {14, 2, 9, 8, "5555555555555666666666655555555555666666655555", 44, 15, {{23, 17}, {84, 36}}, {{25, 8, 4}, {33, 10, 3}}, {{0, 39}},
          {{9, 9}, {6, 25}, {15, 30}}, {{8, 5}, {10, 15}, {9, 28}, {11, 35}, {16, 21}}},
         {15, 2, 9, 8, "5555566666555555bbbbb55555566666677777776666655555", 14, 16, {}, {{15, 8, 6}, {30, 10, 4}},
          {{6, 8}, {7, 13}, {6, 24}, {7, 32}, {6, 44}}, {}, {{11, 5}, {8, 28}, {11, 41}}},
@@ -67,8 +71,8 @@ std::vector<MapRow> mapRowTable() {
         {44, 2, 9, 8, "9999998888887777776666665555555555555555", -1, 14, {}, {{18, 9, 4}}, {{6, 20}, {6, 28}, {71, 10}}, {}, {{11, 4}, {9, 25}}},
         {26, 2, 3, 12, "5555555555555555555555555555555555555555", 16, -1, {}, {}, {}, {{12, 20}}, {{17, 14}, {16, 8}, {16, 31}}},
         // The market of all three, and what new characters stand on.
-        {84, 0, 3, 7, "55555555555555555555555555555555555555555555555555", -1, -1, {}, {}, {},
-         {{10, 8}, {16, 16}, {27, 24}, {39, 32}, {42, 40}}, {{18, 12}, {18, 20}, {18, 28}, {16, 6}, {16, 36}}},
+        {84, 0, 3, 7, "99999999999999999999999999999999999", -1, -1, {{0, 2}, {7, 25}, {14, 31}}, {}, {},
+         {{10, 5}, {16, 8}, {27, 12}, {39, 28}, {42, 22}}, {{18, 6}, {18, 10}, {18, 28}, {16, 1}, {16, 33}}, heightWithWheel},
         {39, 0, 1, 0, "5555555555555555555555555555555555555555", -1, -1, {}, {}, {}, {}, {{0, 2}, {2, 30}, {13, 16}}},
         {40, 1, 5, 4, "5555555555555555555555555555555555555555", -1, -1, {}, {}, {}, {}, {{4, 2}, {4, 30}, {7, 16}}},
         {41, 2, 9, 8, "5555555555555555555555555555555555555555", -1, -1, {}, {}, {}, {}, {{11, 2}, {9, 30}, {10, 16}}},
@@ -110,9 +114,9 @@ int depthOf(char column) {
 struct Columns {
     std::vector<int> earth, water;
 
-    explicit Columns(const char* text) {
+    explicit Columns(const MapRow& row) : rows(row.rows) {
         int last = 5;
-        for (const char* at = text; *at; ++at) {
+        for (const char* at = row.earth; *at; ++at) {
             const int depth = depthOf(*at);
             if (depth == 0) last = *at - '0';
             earth.push_back(last - depth);
@@ -126,7 +130,10 @@ struct Columns {
     int waterAt(int column) const {
         return water[static_cast<std::size_t>(std::clamp(column, 0, size() - 1))];
     }
-    int feetAt(int column) const { return (mapRows - earthAt(column)) * tileSize; }
+    int topAt(int column) const { return rows - earthAt(column); }
+    int feetAt(int column) const { return topAt(column) * tileSize; }
+
+    const int rows;
 };
 
 int earthTile(const Columns& columns, int column, int height) {
@@ -151,10 +158,10 @@ int plantAt(int column, int id) {
 
 void layTiles(MapPlan& plan, const Columns& columns, const std::vector<Plank>& planks) {
     plan.width = columns.size();
-    plan.height = mapRows;
+    plan.height = columns.rows;
     plan.tiles.assign(static_cast<std::size_t>(plan.width * plan.height), tile::empty);
     const auto cell = [&](int column, int height) -> int& {
-        return plan.tiles[static_cast<std::size_t>((mapRows - height) * plan.width + column)];
+        return plan.tiles[static_cast<std::size_t>((plan.height - height) * plan.width + column)];
     };
     for (int column = 0; column < plan.width; ++column) {
         const int earthHeight = columns.earthAt(column), depth = columns.waterAt(column);
@@ -191,7 +198,7 @@ void addExits(MapPlan& plan, const Columns& columns, const MapRow& row) {
 }
 
 MapPlan planOf(const MapRow& row) {
-    const Columns columns(row.earth);
+    const Columns columns(row);
     MapPlan plan;
     plan.id = row.id, plan.region = row.region, plan.tileSet = row.tileSet, plan.backdrop = row.backdrop;
     layTiles(plan, columns, row.planks);
@@ -202,7 +209,7 @@ MapPlan planOf(const MapRow& row) {
     for (const Being& being : row.monsters) plan.monsters.push_back(onFeet(being));
     for (const Being& being : row.npcs) plan.npcs.push_back(onFeet(being));
     for (const Being& being : row.scenery) {
-        plan.scenery.push_back({being.id, being.column, mapRows - columns.earthAt(being.column)});
+        plan.scenery.push_back({being.id, being.column, columns.topAt(being.column)});
         if (being.id == lanternPost)
             plan.effects.push_back(
                 {mothEffect, being.column * tileSize + 15, columns.feetAt(being.column) - 52});

@@ -20,7 +20,11 @@ void drawWindow(Painter& p) {
     p.fill(roundBox(2, 2, 196, 213, 10), down(panelTop, panelBottom));
     p.fill(roundBox(28, 12, 144, 112, 8), wood);
     p.fill(roundBox(30, 14, 140, 108, 7), down(night, lake));
-    p.fill(blob({{30, 116}, {64, 108}, {112, 106}, {170, 115}, {168, 121}, {32, 121}}), down(grass, pine));
+    p.fill(ellipse(100, 122, 90, 14)
+               .cut(box(0, 100, 30, 40))
+               .cut(box(170, 100, 30, 40))
+               .cut(box(0, 122, 200, 20)),
+           down(grass, pine));
 }
 
 void drawPageArrow(Painter& p, bool forward) {

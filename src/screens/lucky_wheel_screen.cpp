@@ -67,7 +67,8 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
 
     const int halfHeight = client.canvas->screenHeight / 2;
     Camera& camera = client.world->camera;
-    camera.x = camera.maxX / 2;
+    camera.x = camera.targetX = camera.maxX / 2;
+    client.world->updateCamera();
     radius = halfHeight < 123 ? halfHeight / 3 + 10 : 50;
     centreY = camera.y + halfHeight / 3 + 30;
 
@@ -101,7 +102,8 @@ void LuckyWheelScreen::setPrizes(const std::vector<int>& icons) {
 
 void LuckyWheelScreen::switchToMe() {
     if (client.canvas->currentScreen != this) autoSpin = {};
-    client.world->camera.frozen = client.world->darkSky = true;
+    client.world->camera.frozen = true;
+    client.world->startDarkSky();
     Screen::switchToMe();
 }
 

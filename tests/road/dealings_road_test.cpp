@@ -2,7 +2,11 @@
 #include "host/menu.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
+#include "practice/living_world.h"
+#include "practice/session.h"
 #include "protocol/request_sender.h"
+#include "screens/lucky_wheel_screen.h"
+#include "screens/radar_screen.h"
 #include "screens/world_screen.h"
 #include "tests/road/road.h"
 #include "world/character.h"
@@ -91,4 +95,25 @@ TEST_F(DealingsRoad, AClanTakesThePlayerInAndHearsHim) {
               std::vector<std::string>{"Chào cả bang!"});
     ask().leaveClan();
     EXPECT_TRUE(until([&] { return me().clan == nullptr; }));
+}
+
+TEST_F(DealingsRoad, TheWheelPaysOutAndACardComesIntoUse) {
+    constexpr int fairMaster = 42, listCards = 0, useCard = 1, frog = 3;
+    choose(fairMaster, 0);
+    LuckyWheelScreen& wheel = *client().luckyWheelScreen;
+    ASSERT_TRUE(player.sees(wheel));
+    const std::int64_t gold = me().gold;
+    player.host->key(platform::Key::digit2);
+    ASSERT_TRUE(until([&] { return wheel.paidCount() == 1; }));
+    wheel.pressSpin();
+    ASSERT_TRUE(until([&] { return wheel.state == WheelState::panelSliding; }));
+    EXPECT_TRUE(wheel.slots[1].revealed);
+    EXPECT_EQ(me().gold, gold - wheel.pricePerCapsule);
+    wheel.pressWheelButton(WheelButton::close);
+
+    server->run([&] { server->sessions[0]->visitor->player->hunted[frog] = 1; });
+    ask().radarAction(listCards, -1);
+    ASSERT_TRUE(player.sees(*client().radarScreen));
+    ask().radarAction(useCard, frog);
+    EXPECT_TRUE(until([&] { return client().radarScreen->activeEntries.size() == 1; }));
 }

@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "host/canvas_controller.h"
+#include "host/key_map.h"
+#include "protocol/command_codes.h"
+#include "screens/lucky_wheel_screen.h"
+#include "screens/radar_card.h"
+#include "screens/radar_screen.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+namespace {
+
+using Numbers = std::vector<int>;
+
+/// The screens that lie over the running world.
+class GamesTest : public testing::Test {
+protected:
+    GamesTest() { player.status = CharStatus::Stand; }
+
+    void press(int key) { canvas.keysPressed[static_cast<std::size_t>(key)] = true; }
+    template <class Condition>
+    bool wheelReaches(Condition isSo) {
+        for (int steps = 0; steps < 3000 && !isSo(); ++steps) {
+            host.clock->advanceMs(20);
+            canvas.frameTime = client.now();
+            wheel.update();
+        }
+        return isSo();
+    }
+    bool wheelReaches(WheelState state) {
+        return wheelReaches([&] { return wheel.state == state; });
+    }
+    Numbers lastBytes() {
+        ByteReader in = sent.lastPayload();
+        Numbers bytes;
+        while (in.available() > 0) bytes.push_back(in.readByte());
+        return bytes;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+    CanvasController& canvas = *client.canvas;
+    Character& player = *client.characterShared->getMyCharacter();
+    RadarScreen& radar = *client.radarScreen;
+    LuckyWheelScreen& wheel = *client.luckyWheelScreen;
+};
+
+TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
+    RadarScreen::Cards cards;
+    for (int id = 1; id <= 6; ++id) {
+        const auto card = std::make_shared<RadarCard>(client);
+        card->setCard(id, id, 0, 0, false, -1, "", "", nullptr, {});
+        card->setInUse(id == 4);
+        cards.push_back(card);
+    }
+    radar.openRadar(cards, 6, 6);
+    radar.switchToMe();
+    EXPECT_EQ(radar.pageCount, 2);
+    struct Press {
+        int key, page, cell, cardId;
+    };
+    const Press presses[] = {{keyState::right, 1, 3, 4},    {keyState::right, 1, 4, 5},
+                             {keyState::right, 2, 0, 6},    {keyState::right, 2, 1, -1},
+                             {keyState::left, 2, 0, 6},     {keyState::left, 1, 4, 5},
+                             {keyState::leftSoft, 1, 0, 4}, {keyState::left, 1, 0, 4}};
+    for (const Press& step : presses) {
+        press(step.key);
+        radar.updateKey();
+        EXPECT_EQ(radar.page, step.page);
+        EXPECT_EQ(radar.selectedCell, step.cell);
+        EXPECT_EQ(radar.pageIds[static_cast<std::size_t>(step.cell)], step.cardId);
+    }
+    radar.update();
+    press(keyState::fire);
+    radar.updateKey();
+    EXPECT_EQ(lastBytes(), (Numbers{1, 0, 4}));
+    press(keyState::rightSoft);
+    radar.updateKey();
+    EXPECT_EQ(canvas.currentScreen, client.world.get());
+}
+
+TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
+    player.gold = 150;
+    wheel.startWheel({1, 2, 3, 4}, 0, 100, 0);
+    ASSERT_TRUE(wheelReaches(WheelState::picking));
+    wheel.pressSpin();
+    EXPECT_EQ(wheel.state, WheelState::picking) << "nothing has landed";
+    wheel.pickCapsule(2);
+    ASSERT_TRUE(wheelReaches([&] { return wheel.cost == 100; }));
+    wheel.pickCapsule(3);
+    wheel.pickCapsule(7);
+    EXPECT_FALSE(wheel.slots[3].isPicked()) << "there is no money for it";
+
+    wheel.pressSpin();
+    ASSERT_TRUE(wheelReaches([&] { return wheel.requestSent; }));
+    EXPECT_EQ(lastBytes(), (Numbers{2, 1}));
+    wheel.setPrizes({50, 51});
+    ASSERT_TRUE(wheelReaches(WheelState::panelSliding));
+    EXPECT_EQ(wheel.slots[2].icon, 50);
+    EXPECT_EQ(wheel.slots[0].icon, 1);
+    wheel.pressSpin();
+    EXPECT_EQ(sent.count(Cmd::luckyWheel), 1) << "the prizes are still on their way";
+    ASSERT_TRUE(wheelReaches([&] { return !wheel.slots[2].visible && wheel.panelY == 50; }));
+    wheel.pressSpin();
+    EXPECT_EQ(lastBytes(), (Numbers{0, 0}));
+}
+
+TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
+    const auto open = [&] { wheel.startWheel({1, 2, 3}, 0, 0, 0); };
+    open();
+    wheel.pressWheelButton(WheelButton::automatic);
+    for (int round = 1; round <= 2; ++round) {
+        ASSERT_TRUE(wheelReaches([&] { return wheel.requestSent; }));
+        EXPECT_EQ(lastBytes(), (Numbers{2, 3}));
+        wheel.setPrizes({7, 8, 9});
+        ASSERT_TRUE(wheelReaches([&] { return lastBytes() == Numbers{0, 0}; })) << "asks for a new wheel";
+        open();
+    }
+    press(2);
+    wheel.updateKey();
+    EXPECT_FALSE(wheel.slots[1].isPicked());
+    press(0);
+    wheel.updateKey();
+    EXPECT_FALSE(wheel.autoSpin.on);
+    ASSERT_TRUE(wheelReaches([&] { return wheel.requestSent; })) << "the round is played to its end";
+    ASSERT_TRUE(wheelReaches([&] { return !wheel.autoSpin.running; }));
+}
+
+}  // namespace

@@ -1,0 +1,183 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "automation/boss_notice.h"
+#include "automation/mod_hud.h"
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/key_map.h"
+#include "platform/quad_batch.h"
+#include "protocol/command_codes.h"
+#include "screens/analog_pad.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/map_background.h"
+#include "world/skill.h"
+
+namespace {
+
+using Numbers = std::vector<int>;
+
+class HudTest : public testing::Test {
+protected:
+    HudTest() { world.initLayout(-1, -1); }
+
+    /// Lengths of the bars in the order in which they are painted: HP lost, HP, KI lost, KI.
+    template <class Paint>
+    Numbers barLengths(Paint paint) {
+        DrawSurface& g = *client.surface;
+        platform::RecordingQuadSink recorded;
+        platform::QuadBatch batch(recorded);
+        platform::QuadBatch* const former = std::exchange(g.batch, &batch);
+        world.resetToScreen(g);
+        paint(g);
+        batch.flush();
+        g.batch = former;
+        Numbers lengths;
+        for (const auto& run : recorded.runs)
+            for (const platform::Quad& quad : run.quads) {
+                const auto& [topLeft, topRight, bottomRight, bottomLeft] = quad.corners;
+                const float height = (bottomLeft.y - topLeft.y) / static_cast<float>(g.zoom);
+                if (height == 10 || height == 6)
+                    lengths.push_back(static_cast<int>(topRight.x - topLeft.x) / g.zoom);
+            }
+        return lengths;
+    }
+    void learn(const Numbers& templateIds) {
+        for (const int id : templateIds) {
+            const auto skill = std::make_shared<Skill>();
+            skill->skillTemplate = std::make_shared<SkillTemplate>();
+            skill->skillTemplate->templateId = id;
+            player.hotkeySkills.push_back(skill);
+        }
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+    WorldScreen& world = *client.world;
+    CanvasController& canvas = *client.canvas;
+    Character& player = *client.characterShared->getMyCharacter();
+};
+
+TEST_F(HudTest, BarsShowWhatIsLeftOfWhomeverTheyBelongTo) {
+    const auto lengthsOf = [&](const Character& who) {
+        return barLengths([&](DrawSurface& g) { world.paintInfoBox(g, who); });
+    };
+    canvas.stepCounter = 0;
+    player.charId = 1;
+    player.hpMax = player.mpMax = 200;
+    player.hp = player.mp = 100;
+    world.bars.shownHp = world.bars.shownMp = 150;
+    EXPECT_EQ(lengthsOf(player), (Numbers{49, 33, 44, 29}));
+
+    Character other(client);
+    other.charId = 2;
+    other.hpMax = std::int64_t{1} << 62;
+    other.hp = other.hpMax / 2;
+    other.hpShown = other.hpMax;
+    other.sizePercent = 50;
+    EXPECT_EQ(lengthsOf(other), (Numbers{66, 33, 29, 29}));
+    EXPECT_EQ(barLengths([&](DrawSurface& g) { world.paintMirroredBars(g, other); }),
+              (Numbers{66, 33, 29, 29}));
+    other.hpMax = 0;
+    EXPECT_EQ(lengthsOf(other), (Numbers{29, 29}));
+}
+
+TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {
+    struct Pull {
+        int dx, dy;
+        Numbers keys;
+    };
+    const Pull pulls[] = {{3, 4, {}},
+                          {30, 0, {keyState::right}},
+                          {40, 20, {}},
+                          {20, 30, {keyState::right}},
+                          {0, 30, {keyState::down}},
+                          {-30, 0, {keyState::left}},
+                          {-30, -30, {keyState::up, keyState::left}},
+                          {0, -30, {keyState::up}},
+                          {10, -10, {keyState::up, keyState::right}}};
+    AnalogPad& pad = *client.analogPad;
+    world.analogMode = true;
+    for (const Pull& pull : pulls) {
+        SCOPED_TRACE(std::to_string(pull.dx) + ", " + std::to_string(pull.dy));
+        canvas.clearPointerState();
+        canvas.onPointerPressed(80, 200);
+        pad.updatePad();
+        canvas.pointerX += pull.dx;
+        canvas.pointerY += pull.dy;
+        pad.updatePad();
+        Numbers held;
+        for (int key = 0; key < keyState::count; ++key)
+            if (canvas.keysHeld[static_cast<std::size_t>(key)]) held.push_back(key);
+        EXPECT_EQ(held, pull.keys);
+        EXPECT_LE(std::hypot(pad.knobX - pad.baseX, pad.knobY - pad.baseY), pad.radius * 1.5);
+        canvas.onPointerReleased(canvas.pointerX, canvas.pointerY);
+        pad.updatePad();
+        EXPECT_FALSE(pad.isPadActive());
+        EXPECT_EQ(std::ranges::count(canvas.keysHeld, true), 0);
+    }
+    canvas.onPointerPressed(300, 200);
+    canvas.pointerX = 80;
+    pad.updatePad();
+    EXPECT_FALSE(pad.isPadActive()) << "the press began elsewhere";
+}
+
+TEST_F(HudTest, RisingTextsStopOneAboveTheOther) {
+    for (const int x : {100, 110, 105, 125}) world.addFlyingText("1", x, 50, 0, -1, 0);
+    world.addFlyingText("sinks", 100, 50, 0, 0, 0);
+    world.addFlyingText("no place left", 100, 50, 0, -1, 0);
+    Numbers limits;
+    for (const FlyingText& text : world.flyingTexts) limits.push_back(text.limit);
+    EXPECT_EQ(limits, (Numbers{10, 20, 30, 10, 10}));
+}
+
+TEST_F(HudTest, AnnouncementsDarkenTheSkyAndTellOfBosses) {
+    world.addTickerText("Chợ đã mở cửa");
+    EXPECT_FALSE(world.ticker.dark);
+    world.addTickerText("!BOSS Rồng Đất vừa xuất hiện tại Vườn Trên Mây khu vực 3");
+    EXPECT_TRUE(world.ticker.dark);
+    EXPECT_TRUE(world.ticker.texts.back().starts_with("BOSS"));
+    ASSERT_EQ(client.modHud->bossNotices.size(), 1U);
+    EXPECT_EQ(client.modHud->bossNotices[0]->bossName, "Rồng Đất");
+
+    world.startNumberSpin("70é1", "");
+    Numbers targets;
+    for (const SpinDigit& digit : world.spin.digits) targets.push_back(digit.target);
+    EXPECT_EQ(targets, (Numbers{7, 0, 0, 0}));
+}
+
+TEST_F(HudTest, SlotsTakeWhatTheServerKept) {
+    const auto ids = [](const WorldScreen::SkillSlots& slots) {
+        Numbers result;
+        for (const SkillPtr& skill : slots) result.push_back(skill ? skill->skillTemplate->templateId : -1);
+        return result;
+    };
+    learn({7, 3, 5});
+    world.sortSkillsById();
+    world.loadKeySkills({5, 255, 5, 9});
+    EXPECT_EQ(ids(world.keySkills), (Numbers{5, -1, 5, -1, -1, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(sent.count(Cmd::skillBar), 0);
+    world.loadKeySkills({});
+    EXPECT_EQ(ids(world.keySkills), (Numbers{3, 5, 7, -1, -1, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(sent.count(Cmd::skillBar), 1);
+
+    client.map->mapId = 113;
+    world.chooseSkill(player.hotkeySkills[1]);
+    EXPECT_FALSE(player.selectedSkill) << "who only watches keeps his skill";
+    world.loadCurrentSkill({});
+    world.loadCurrentSkill({99});
+    EXPECT_EQ(player.selectedSkill, player.hotkeySkills[0]);
+    EXPECT_EQ(sent.count(Cmd::selectSkill), 2);
+}
+
+}  // namespace
