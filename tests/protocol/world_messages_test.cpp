@@ -84,7 +84,7 @@ TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     ASSERT_EQ(client.world->monsters.size(), plan.monsters.size());
     EXPECT_EQ(client.world->monsters[0]->x, plan.monsters[0].x);
     EXPECT_EQ(client.map->waypoints.size(), plan.exits.size());
-    ASSERT_EQ(client.world->npcs.size(), 1u) << "the others wait for later tasks";
+    ASSERT_EQ(client.world->npcs.size(), plan.npcs.size() - 1) << "the zone's sign is never shown";
     EXPECT_EQ(client.map->bgLayers.size(), plan.scenery.size());
 }
 
