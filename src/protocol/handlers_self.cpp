@@ -59,8 +59,6 @@ void onMeRevive(ClientInstance& client, ByteReader&) {
         player.y = std::exchange(player.pendingDeathY, 0);
     }
     player.reviveFull();
-    player.moveLocked = false;
-    player.serverDead = false;
 }
 
 void onMePowerGain(ClientInstance& client, ByteReader& in) {

@@ -263,6 +263,7 @@ void Character::endSkillPose() {
     arrow = nullptr;
     constexpr int pauseInAir = 5;
     if (!isOnGround()) noMoveTicks = pauseInAir;
+    if (chargeBeamOn && !dart) cancelChargeStates();  // no shot will land and end the charge
 }
 
 void Character::stepSkillPose() {

@@ -96,6 +96,7 @@ void Character::reviveFull() {
     hp = hpMax;
     stateTicks = stateTargetX = stateTargetY = 0;
     status = CharStatus::Stand;
+    moveLocked = serverDead = false;
     playStripOnSelf(reviveStrip, 2);
     if (!isLocalPlayer) return;
     client.world->centre = nullptr;

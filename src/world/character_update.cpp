@@ -54,6 +54,17 @@ struct PoseGroup {
 constexpr PoseGroup meleePoses[] = {{0, 6},     {14, 20},   {28, 34},   {63, 69},
                                     {164, 164}, {183, 183}, {186, 186}, {192, 192}};
 
+Character::PosePtr selectedPose(const Character& who) {
+    return who.selectedSkill ? who.client.gameData->skillAnimations.get(who.selectedSkill->skillId) : nullptr;
+}
+
+/// The player lets go of what was gathered. A skill that is refused ends the charge too.
+void fireCharge(Character& who, int side) {
+    who.chargeBeamOn = true;
+    who.useSkill(selectedPose(who), side);
+    if (!who.skillPose) who.cancelChargeStates();
+}
+
 }  // namespace
 
 void Character::update() {
@@ -293,19 +304,16 @@ void Character::showCharge() {
 
 void Character::releaseBeamHold(int side) {
     cancelChargeStates();
-    const auto& poses = client.gameData->skillAnimations;
     if (isLocalPlayer) {
         client.world->firedBySkillPress = false;
-        const auto pose = selectedSkill ? poses.get(selectedSkill->skillId) : nullptr;
         if (race == 2) {
-            startSkillPose(pose, side);
+            startSkillPose(selectedPose(*this), side);
             client.requests->sendSkillPhase(SkillPhase::chargeReleased);
         } else if (race == 1) {
-            chargeBeamOn = true;
-            useSkill(pose, side);
+            fireCharge(*this, side);
         }
     } else if (race == 2) {
-        startSkillPose(poses.get(skillPoseIndex), side);
+        startSkillPose(client.gameData->skillAnimations.get(skillPoseIndex), side);
     }
     if (race == 2 && !isDown()) client.world->startWhiteFlash(x, y);
 }
@@ -329,9 +337,8 @@ void Character::stepBeamRise() {
     if (isChargeComplete()) {
         beamOn = false;
         if (!isLocalPlayer) return;
-        chargeBeamOn = chargeOn = true;
-        const auto& poses = client.gameData->skillAnimations;
-        return useSkill(selectedSkill ? poses.get(selectedSkill->skillId) : nullptr, isOnGround() ? 0 : 1);
+        chargeOn = true;
+        return fireCharge(*this, isOnGround() ? 0 : 1);
     }
     frame = 32;
     if (race == 0 && isEvery(3)) client.drawableEffects->spawnAt(153, x, y - height, 2);

@@ -57,10 +57,7 @@ void Dart::endDart() {
     if (!shooter->chargeBeamOn && motion.isInView()) client.sound->playSound17();
     shooter->buildAttackTargets();
     if (shooter->chargeBeamOn) {
-        shooter->chargeBeamOn = false;
-        const bool isDown =
-            shooter->status == CharStatus::DeadFly || shooter->status == CharStatus::DeadLying;
-        if (shooter->isLocalPlayer && !isDown) shooter->moveLocked = false;
+        shooter->cancelChargeStates();
         client.world->startWhiteFlash(motion.x, motion.y);
     }
     const std::shared_ptr<Dart> self = std::move(shooter->dart);  // stays until this step is done

@@ -135,6 +135,7 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     me->reviveFull();
     EXPECT_EQ(me->hp, 1000);
     EXPECT_EQ(me->status, CharStatus::Stand);
+    EXPECT_FALSE(me->moveLocked);
 
     other->hp = 0;
     step(3);
@@ -155,6 +156,21 @@ TEST_F(CharacterFightTest, ChargesAndTransformationsEnd) {
     step(502);
     EXPECT_FALSE(me->beamHold);
     EXPECT_FALSE(me->moveLocked);
+}
+
+TEST_F(CharacterFightTest, ABeamThatDoesntFlyLeavesThePlayerFree) {
+    skill->skillTemplate->templateId = 10;
+    for (const bool isRefused : {true, false}) {
+        me->focusMonster = addMonster(420);
+        me->holdFlagN = isRefused;
+        me->startCharge(false);
+        me->specialTimeLeft = 500;
+        EXPECT_TRUE(client.world->isPlayerBusy());
+        step(100);
+        EXPECT_FALSE(client.world->isPlayerBusy()) << isRefused;
+        EXPECT_FALSE(me->chargeBeamOn) << isRefused;
+        EXPECT_FALSE(me->moveLocked) << isRefused;
+    }
 }
 
 TEST_F(CharacterFightTest, ABigSkillRunsThroughItsPhases) {
