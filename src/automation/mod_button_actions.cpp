@@ -11,6 +11,7 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "protocol/request_sender.h"
+#include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "world/character.h"
 #include "world/character_shared.h"
@@ -32,10 +33,11 @@ struct ButtonPrompt {
     const char* hint;
     InputMode mode;
 };
-constexpr ButtonPrompt itemPrompt = {"Nhập ID item - ", "VD: 457", InputMode::number};
-constexpr ButtonPrompt signPrompt = {"Nhập ký hiệu - ", "VD: A", InputMode::alnum};
-constexpr ButtonPrompt chatPrompt = {"Nhập nội dung - ", "VD: Xin chào!", InputMode::text};
-constexpr ButtonPrompt placePrompt = {"Nhập vị trí nút - ", "VD: 60,75 ở vị trí x=60 y=75", InputMode::text};
+constexpr ButtonPrompt itemPrompt = {promptTitle::buttonItem, "VD: 457", InputMode::number};
+constexpr ButtonPrompt signPrompt = {promptTitle::buttonSign, "VD: A", InputMode::alnum};
+constexpr ButtonPrompt chatPrompt = {promptTitle::buttonChat, "VD: Xin chào!", InputMode::text};
+constexpr ButtonPrompt placePrompt = {promptTitle::buttonPlace, "VD: 60,75 ở vị trí x=60 y=75",
+                                      InputMode::text};
 constexpr ButtonPrompt promptsByKind[] = {itemPrompt, signPrompt, signPrompt,
                                           signPrompt, signPrompt, chatPrompt};
 
@@ -50,7 +52,6 @@ void changeButton(const ModActionCall& call) {
     if (kind >= 0 && kind < removeKind) return ask(call, promptsByKind[kind], kind);
     if (kind != removeKind) return;
     call.client.addOnButtons->removeAddOnButton(slot);
-    call.tell("Đã xoá chức năng");
 }
 
 void useCapsule(const ModActionCall& call) {

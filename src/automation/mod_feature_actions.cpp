@@ -15,6 +15,7 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/login_form_screen.h"
+#include "ui/prompt_titles.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/item.h"
@@ -154,7 +155,7 @@ void askStatTarget(const ModActionCall& call) {
     AutoFeatures& features = *call.client.autoFeatures;
     std::tie(features.statIndex, features.statOwner) = call.numbers();
     call.client.panel->closeNow();
-    call.askForDigits("Tăng đến mức", "VD: 220000");
+    call.askForDigits(promptTitle::statTarget, "VD: 220000");
 }
 
 template <bool add>
@@ -182,9 +183,9 @@ constexpr ModActionRow featureRows[] = {
          call.tell("Đã xoá danh sách không nhặt");
      }},
     {40, [](const ModActionCall& call) { call.client.modMenu->showBeanTab(); }},
-    {42, [](const ModActionCall& call) { call.askForDigits("% HP", "VD: 20"); }},
-    {43, [](const ModActionCall& call) { call.askForDigits("% MP", "VD: 20"); }},
-    {44, [](const ModActionCall& call) { call.askForDigits("Thời gian ăn đậu", "VD: 30 = 30 giây"); }},
+    {42, [](const ModActionCall& call) { call.askForDigits(promptTitle::beanHp, "VD: 20"); }},
+    {43, [](const ModActionCall& call) { call.askForDigits(promptTitle::beanMp, "VD: 20"); }},
+    {44, [](const ModActionCall& call) { call.askForDigits(promptTitle::beanInterval, "VD: 30 = 30 giây"); }},
     {50, [](const ModActionCall& call) { call.client.modMenu->showBossTab(); }},
     {54, switchBossLocating},
     {60, [](const ModActionCall& call) { call.client.modMenu->showFunctionsTab(); }},

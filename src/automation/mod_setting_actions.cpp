@@ -18,6 +18,7 @@
 #include "protocol/request_sender.h"
 #include "screens/server_list.h"
 #include "screens/world_screen.h"
+#include "ui/prompt_titles.h"
 
 namespace {
 
@@ -122,9 +123,9 @@ constexpr ModActionRow settingRows[] = {
     {81, switchInstance},
     {82, removeSecondInstance, primaryOnly},
     {83, switchLowGraphics, primaryOnly},
-    {84, [](const ModActionCall& call) { call.askForDigits("Nhập tốc độ game", "1 đến 10"); }},
-    {85, [](const ModActionCall& call) { call.askForDigits("Nhập tốc độ chạy", "0 đến 50"); }},
-    {86, [](const ModActionCall& call) { call.askForDigits("Nhập FPS", "30 đến 240"); }},
+    {84, [](const ModActionCall& call) { call.askForDigits(promptTitle::gameSpeed, "1 đến 10"); }},
+    {85, [](const ModActionCall& call) { call.askForDigits(promptTitle::runSpeed, "0 đến 50"); }},
+    {86, [](const ModActionCall& call) { call.askForDigits(promptTitle::frameRate, "30 đến 240"); }},
     {87,
      [](const ModActionCall& call) {
          call.client.modSettings->loadSkillSlots();

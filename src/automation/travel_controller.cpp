@@ -152,7 +152,10 @@ void TravelController::walkThroughExit(const MapNext& link) {
     const MapWaypointPtr exit = client.mapGraph->findWaypointTo(link.mapId);
     if (!exit) return;
     client.modHelper->moveSelfTo(client.mapGraph->standXFor(*exit), exit->y2);
-    const MapWaypointPtr entered = client.characterShared->getMyCharacter()->findMapExitHere();
+    const Character& player = *client.characterShared->getMyCharacter();
+    const MapWaypointPtr door = player.findMapExitHere();
+    const MapWaypointPtr entered =
+        door ? door : player.findMapExitHereAlt();  // as the player's own house has
     if (entered && entered->label && entered->label->command) entered->label->command->perform();
 }
 

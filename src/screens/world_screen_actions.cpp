@@ -24,6 +24,7 @@
 #include "screens/world_screen.h"
 #include "ui/command.h"
 #include "ui/notice_controller.h"
+#include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/character.h"
@@ -280,52 +281,47 @@ struct PromptRow {
 constexpr int firstAddOnAction = 1007;
 
 constexpr PromptRow promptRows[] = {
-    {"Nhập tốc độ game",
+    {promptTitle::gameSpeed,
      [](ClientInstance& client, const std::string& text, int) { client.modSettings->setGameSpeed(text); }},
-    {"Nhập tốc độ chạy",
+    {promptTitle::runSpeed,
      [](ClientInstance& client, const std::string& text, int) { client.modSettings->setRunSpeed(text); }},
-    {"Nhập FPS",
+    {promptTitle::frameRate,
      [](ClientInstance& client, const std::string& text, int) { client.modSettings->setFps(text, true); }},
-    {"Nhập ID item - ",
+    {promptTitle::buttonItem,
      [](ClientInstance& client, const std::string& text, int number) {
          client.addOnButtons->createAddOnButton(text, number + firstAddOnAction, false, AddOnButtons::anySlot,
                                                 true);
      }},
-    {"Nhập ký hiệu - ",
+    {promptTitle::buttonSign,
      [](ClientInstance& client, const std::string& text, int number) {
          client.addOnButtons->createAddOnButton(text, number + firstAddOnAction, true, AddOnButtons::anySlot,
                                                 true);
      }},
-    {"Nhập nội dung - ",
+    {promptTitle::buttonChat,
      [](ClientInstance& client, const std::string& text, int number) {
          client.addOnButtons->chatButtonText = text;
          client.addOnButtons->createAddOnButton("CH", number + firstAddOnAction, true, AddOnButtons::anySlot,
                                                 true);
      }},
-    {"Nhập vị trí nút - ", [](ClientInstance& client, const std::string& text,
-                              int number) { client.addOnButtons->moveAddOnButton(text, number); }},
-    {"Tăng đến mức",
+    {promptTitle::buttonPlace, [](ClientInstance& client, const std::string& text,
+                                  int number) { client.addOnButtons->moveAddOnButton(text, number); }},
+    {promptTitle::statTarget,
      [](ClientInstance& client, const std::string& text, int) { client.autoFeatures->setStatTarget(text); }},
-    {"% HP", [](ClientInstance& client, const std::string& text,
-                int) { client.autoFeatures->setBeanThreshold(text, false); }},
-    {"% MP", [](ClientInstance& client, const std::string& text,
-                int) { client.autoFeatures->setBeanThreshold(text, true); }},
-    {"Thời gian ăn đậu", [](ClientInstance& client, const std::string& text,
-                            int) { client.autoFeatures->setBeanInterval(text); }},
+    {promptTitle::beanHp, [](ClientInstance& client, const std::string& text,
+                             int) { client.autoFeatures->setBeanThreshold(text, false); }},
+    {promptTitle::beanMp, [](ClientInstance& client, const std::string& text,
+                             int) { client.autoFeatures->setBeanThreshold(text, true); }},
+    {promptTitle::beanInterval, [](ClientInstance& client, const std::string& text,
+                                   int) { client.autoFeatures->setBeanInterval(text); }},
 };
 
 /// True when the title was one of the automation's.
 bool takePromptText(ClientInstance& client, const std::string& title, const std::string& text) {
     for (const PromptRow& row : promptRows) {
-        if (!row.title.ends_with("- ")) {
-            if (title != row.title) continue;
-            row.take(client, text, 0);
-            return true;
-        }
-        if (!title.starts_with(row.title)) continue;
+        if (!promptTitle::matches(title, row.title)) continue;
         const std::string rest = title.substr(row.title.size());
         const std::optional<int> number = parseInteger(rest.substr(0, rest.find('-')));
-        if (number) row.take(client, text, *number);
+        if (number || rest.empty()) row.take(client, text, number.value_or(0));
         return true;
     }
     return false;

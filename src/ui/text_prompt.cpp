@@ -14,6 +14,7 @@
 #include "host/main.h"
 #include "ui/command.h"
 #include "ui/popup_box.h"
+#include "ui/prompt_titles.h"
 #include "ui/screen.h"
 
 namespace {
@@ -23,16 +24,10 @@ constexpr int rightAction = 8001;
 constexpr int longestChat = 80;
 constexpr std::int64_t submitPauseMs = 1000;
 
-// Titles of the automation's inputs. One that was given up leaves the prompt ready for chat.
-constexpr std::string_view inputTitleStarts[] = {"Nhập vị trí nút - ", "Nhập nội dung - ", "Nhập ID item - ",
-                                                 "Nhập ký hiệu - "};
-constexpr std::string_view inputTitles[] = {
-    "Nhập FPS", "Nhập tốc độ chạy", "Nhập tốc độ game", "Tăng đến mức", "% HP", "% MP", "Thời gian ăn đậu"};
-
+/// One that was given up leaves the prompt ready for chat.
 bool isAutomationInput(std::string_view title) {
-    return std::any_of(std::begin(inputTitleStarts), std::end(inputTitleStarts),
-                       [&](std::string_view start) { return title.starts_with(start); }) ||
-           std::find(std::begin(inputTitles), std::end(inputTitles), title) != std::end(inputTitles);
+    return std::ranges::any_of(promptTitle::all,
+                               [&](std::string_view known) { return promptTitle::matches(title, known); });
 }
 
 }  // namespace

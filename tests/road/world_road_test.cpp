@@ -46,7 +46,7 @@ TEST_F(WorldRoad, APlayerStandsInTheWorldAndWalksIntoTheNextMap) {
 }
 
 TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
-    constexpr int village = 7, farStation = 26;
+    constexpr int village = 7, farStation = 26, house = 22;
     enterWorld();
     ClientInstance& client = player.client();
     XmapHooks& hooks = *client.xmapHooks;
@@ -60,4 +60,6 @@ TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
     hooks.specialCapsuleOn = true;
     travelTo(village);
     EXPECT_EQ(hooks.previousMapId, farStation) << "a capsule took the player at once";
+    hooks.specialCapsuleOn = false;
+    travelTo(house);
 }
