@@ -265,6 +265,7 @@ void resetScreens(ClientInstance& client) {
     world.autoFireTicks = 0;
     world.autoFight.fled = false;
     world.travelLockSteps = 0;
+    world.camera.frozen = false;  // who looked at his cards or at the wheel has arrived like everybody else
     client.createCharScreen->made = false;
     client.noticeMain->enabled = client.noticeSecond->enabled = false;
     client.panel->isShown = false;

@@ -133,7 +133,10 @@ void WorldScreen::releaseGameScreen() {
     mapEntryPlayer = nullptr;
     lastChosenSkill = nullptr;
     screenSkills = keySkills = {};
-    clanNotice = false;
+    clanNotice = ticker.on = ticker.dark = false;
+    ticker.texts.clear();
+    flyingTexts = {};
+    spin = {};
     tap = {};
     pan = {};
     // What ends with the character, or never.

@@ -11,6 +11,7 @@
 #include "host/key_map.h"
 #include "panels/game_panel.h"
 #include "protocol/command_codes.h"
+#include "protocol/dispatch_map.h"
 #include "screens/login_form_screen.h"
 #include "screens/world_actions.h"
 #include "tests/support/headless_client.h"
@@ -267,11 +268,20 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
 TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     world.mapEntryPlayer = client.characterShared->getMyCharacter();
     world.keySkills[0] = std::make_shared<Skill>();
-    world.clanNotice = true;
+    world.clanNotice = world.ticker.dark = true;
     canvas.resetToLoginScreen(*client.loginScreen);
     EXPECT_FALSE(world.mapEntryPlayer) << "he would go on walking, unseen";
     EXPECT_FALSE(world.keySkills[0]);
-    EXPECT_FALSE(world.clanNotice);
+    EXPECT_FALSE(world.clanNotice || world.ticker.dark);
+}
+
+TEST_F(WorldTest, TheServerHearsOfEachArrivalAndOfNoReturnFromTheCards) {
+    world.camera.frozen = true;
+    world.switchToMe();
+    EXPECT_EQ(sent.count(Cmd::finishLoadMap), 0);
+    world.camera.frozen = true;
+    resetWorldForNewMap(client, 0);
+    EXPECT_EQ(sent.count(Cmd::finishLoadMap), 1);
 }
 
 TEST_F(WorldTest, ASkillStandsInOneSlot) {
