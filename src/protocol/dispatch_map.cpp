@@ -257,7 +257,7 @@ void dropTargets(ClientInstance& client) {
     player.focusItem = nullptr;
     player.lockOnChar = nullptr;
     player.lockOnMonster = nullptr;
-    player.lockedOn = false;
+    player.lockedOn = player.moveLocked = player.skillLocked = false;
 }
 
 void resetScreens(ClientInstance& client) {

@@ -86,6 +86,10 @@ TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     EXPECT_EQ(client.map->waypoints.size(), plan.exits.size());
     ASSERT_EQ(client.world->npcs.size(), plan.npcs.size() - 1) << "the zone's sign is never shown";
     EXPECT_EQ(client.map->bgLayers.size(), plan.scenery.size());
+
+    player().moveLocked = player().skillLocked = true;  // by what happened on the old map
+    receive(client, Cmd::mapEnter, mapPayload(9999));
+    EXPECT_FALSE(player().moveLocked || player().skillLocked);
 }
 
 TEST_F(WorldMessages, AMapThatIsNotWholeNeverEndsTheGame) {
