@@ -181,6 +181,19 @@ TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {
     EXPECT_EQ(travel.path, (MapPath{1, 2, 24})) << "without a list it walks";
 }
 
+TEST_F(Travel, APilotWhoIsAwayIsLookedForNextDoor) {
+    addExit(0, 24, 27);
+    addExit(600, 650, 28);
+    addExit(1170, 1199, 29);
+    travel.travelTo(102);
+    constexpr int walk[][2] = {{28, 1185}, {29, 630}, {28, 15}, {27, 630}, {28, 1185}};
+    for (const auto& [here, goal] : walk) {
+        map.mapId = here;
+        travelFor(1500);
+        EXPECT_EQ(me.x, goal) << here;
+    }
+}
+
 TEST_F(Travel, TheShiftFindsTheExits) {
     addExit(10, 40);
     addExit(600, 650);
