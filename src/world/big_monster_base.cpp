@@ -82,10 +82,9 @@ void BigMonsterBase::startAttack(std::vector<CharacterPtr> targets, std::vector<
     attackKind = kind;
 }
 
-void BigMonsterBase::hitTargets(int effectId) {
-    const std::vector<CharacterPtr> targets = attackTargets;
-    const std::vector<std::int64_t> damages = attackDamages;
-    for (std::size_t i = 0; i < targets.size(); ++i) {
+void BigMonsterBase::hitEach(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
+                             int effectId) {
+    for (std::size_t i = 0; i < std::min(targets.size(), damages.size()); ++i) {
         if (!targets[i]) continue;
         targets[i]->takeDamage(damages[i], 0, false, false);
         if (effectId != 0) client.drawableEffects->spawnAt(effectId, targets[i]->x, targets[i]->y, 1);

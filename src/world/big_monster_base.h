@@ -32,7 +32,9 @@ protected:
     void faceFirstTarget();
     CharacterPtr firstTarget() const { return attackTargets.empty() ? nullptr : attackTargets.front(); }
     void startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind);
-    void hitTargets(int effectId);   ///< every target takes its damage; 0 plays no effect
+    /// Each takes its damage; effect 0 plays none.
+    void hitEach(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int effectId);
+    void hitTargets(int effectId) { hitEach(attackTargets, attackDamages, effectId); }
     void shootAtTargets(int fromY);  ///< the damage flies to each
     void smoke(int halfWidth, int fromY, int toY);
     void paintBody(DrawSurface& g);

@@ -48,11 +48,12 @@ FrameImagePtr EffectMob::bodyFrames() const {
 
 void EffectMob::effectMobAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
                                 int kind) {
+    if (kind == MobAttack::damageOnly)  // beside an attack that goes on
+        return hitEach(std::move(targets), std::move(damages), 0);
     startAttack(std::move(targets), std::move(damages), kind);
     frameCursor = 0;
     if (kind <= MobAttack::stamp || kind == MobAttack::breathe) state = MonsterState::Attack;
     if (kind == MobAttack::flight) effectMobFlyUp();
-    if (kind == MobAttack::damageOnly) hitTargets(0);
 }
 
 void EffectMob::update() {

@@ -90,6 +90,11 @@ TEST_F(GreatMonsterTest, BossAttacksHitOnceAndEnd) {
         EXPECT_EQ(targets.back()->hp, 970) << kind;
         boss.attackKind = 0;
     }
+    player.hp = 1000;
+    golem.effectMobAttack({playerPtr}, {10}, 1);
+    golem.effectMobAttack({playerPtr}, {5}, 4);  // in passing
+    EXPECT_EQ(updateUntil(golem, [&] { return golem.state == MonsterState::Stand; }), 23);
+    EXPECT_EQ(player.hp, 985);
     golem.effectMobAttack({}, {}, 1);  // nobody is there
     EXPECT_EQ(updateUntil(golem, [&] { return golem.state == MonsterState::Stand; }), 23);
 }
