@@ -33,7 +33,10 @@ void ModUtil::writeLog(ClientInstance& client, const std::string& text) {
         client.platform().kept->append(file,
                                        {reinterpret_cast<const std::uint8_t*>(line.data()), line.size()});
     } catch (const std::exception& failure) {
-        client.logger->platformError(std::string("Error writing log: ") + failure.what());
+        if (client.isPrimary())
+            client.logger->platformError(std::string("Error writing log: ") + failure.what());
+        else
+            debugLog(client, failure.what());
     }
 }
 

@@ -13,6 +13,7 @@
 #include "automation/mod_images.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_texts.h"
+#include "automation/mod_util.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "base/text.h"
@@ -56,6 +57,7 @@ std::string shortened(const std::string& caption) {
 }  // namespace
 
 void StartMenuScreen::setUp() {
+    ModUtil::printScrambledDebug(client);
     client.serverList->loadDefaultList();
     supportLink = client.app.modConfig->supportLink;
     listCommand = std::make_shared<Command>(client);
