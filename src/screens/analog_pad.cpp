@@ -111,10 +111,6 @@ void AnalogPad::paintPad(DrawSurface& g) {
     g.drawImage(images.imgAnalog2, knobX, knobY, DrawAnchors::CENTER);
 }
 
-bool AnalogPad::isPadActive() const {
-    return client.world->analogMode && padActive;
-}
-
 bool AnalogPad::claimsPointer() const {
     constexpr int buttonColumn = 50;
     const CanvasController& canvas = *client.canvas;

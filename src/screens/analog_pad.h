@@ -14,7 +14,6 @@ public:
     void releasePadKeys();
     bool isSteady(int limit) const;  ///< false during a quick diagonal swipe
     void paintPad(DrawSurface& g);
-    bool isPadActive() const;
     bool claimsPointer() const;
 
     ClientInstance& client;

@@ -3,24 +3,19 @@
 #include <string>
 #include <vector>
 
-#include "host/canvas_controller.h"
 #include "host/key_map.h"
 #include "protocol/command_codes.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
-#include "screens/world_screen.h"
-#include "tests/support/headless_client.h"
-#include "tests/support/sent_requests.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "tests/support/started_client.h"
 
 namespace {
 
 using Numbers = std::vector<int>;
 
 /// The screens that lie over the running world.
-class GamesTest : public testing::Test {
+class GamesTest : public StartedClient {
 protected:
     GamesTest() { player.status = CharStatus::Stand; }
 
@@ -44,11 +39,6 @@ protected:
         return bytes;
     }
 
-    HeadlessApp host;
-    ClientInstance& client = host.start();
-    SentRequests& sent = SentRequests::of(client);
-    CanvasController& canvas = *client.canvas;
-    Character& player = *client.characterShared->getMyCharacter();
     RadarScreen& radar = *client.radarScreen;
     LuckyWheelScreen& wheel = *client.luckyWheelScreen;
 };
@@ -84,7 +74,7 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
     EXPECT_EQ(lastBytes(), (Numbers{1, 0, 4}));
     press(keyState::rightSoft);
     radar.updateKey();
-    EXPECT_EQ(canvas.currentScreen, client.world.get());
+    EXPECT_EQ(canvas.currentScreen, &world);
 }
 
 TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {

@@ -9,16 +9,11 @@
 #include "automation/boss_notice.h"
 #include "automation/mod_hud.h"
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
 #include "host/key_map.h"
 #include "platform/quad_batch.h"
 #include "protocol/command_codes.h"
 #include "screens/analog_pad.h"
-#include "screens/world_screen.h"
-#include "tests/support/headless_client.h"
-#include "tests/support/sent_requests.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "tests/support/started_client.h"
 #include "world/map_background.h"
 #include "world/skill.h"
 
@@ -26,7 +21,7 @@ namespace {
 
 using Numbers = std::vector<int>;
 
-class HudTest : public testing::Test {
+class HudTest : public StartedClient {
 protected:
     HudTest() { world.initLayout(-1, -1); }
 
@@ -59,13 +54,6 @@ protected:
             player.hotkeySkills.push_back(skill);
         }
     }
-
-    HeadlessApp host;
-    ClientInstance& client = host.start();
-    SentRequests& sent = SentRequests::of(client);
-    WorldScreen& world = *client.world;
-    CanvasController& canvas = *client.canvas;
-    Character& player = *client.characterShared->getMyCharacter();
 };
 
 TEST_F(HudTest, BarsShowWhatIsLeftOfWhomeverTheyBelongTo) {
@@ -123,13 +111,13 @@ TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {
         EXPECT_LE(std::hypot(pad.knobX - pad.baseX, pad.knobY - pad.baseY), pad.radius * 1.5);
         canvas.onPointerReleased(canvas.pointerX, canvas.pointerY);
         pad.updatePad();
-        EXPECT_FALSE(pad.isPadActive());
+        EXPECT_FALSE(pad.padActive);
         EXPECT_EQ(std::ranges::count(canvas.keysHeld, true), 0);
     }
     canvas.onPointerPressed(300, 200);
     canvas.pointerX = 80;
     pad.updatePad();
-    EXPECT_FALSE(pad.isPadActive()) << "the press began elsewhere";
+    EXPECT_FALSE(pad.padActive) << "the press began elsewhere";
 }
 
 TEST_F(HudTest, RisingTextsStopOneAboveTheOther) {

@@ -7,21 +7,17 @@
 
 #include "base/byte_writer.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/key_map.h"
 #include "panels/game_panel.h"
 #include "protocol/command_codes.h"
 #include "protocol/dispatch_map.h"
 #include "screens/login_form_screen.h"
 #include "screens/world_actions.h"
-#include "tests/support/headless_client.h"
-#include "tests/support/sent_requests.h"
+#include "tests/support/started_client.h"
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
-#include "world/character.h"
-#include "world/character_shared.h"
 #include "world/map_background.h"
 #include "world/monster.h"
 #include "world/npc_character.h"
@@ -34,7 +30,7 @@ namespace {
 using Numbers = std::vector<int>;
 
 /// A map of 60 x 20 tiles whose lowest five rows are ground, and a player who stands on it.
-class WorldTest : public testing::Test {
+class WorldTest : public StartedClient {
 protected:
     static constexpr int width = 60, height = 20, groundRow = 15;
     static constexpr int feet = groundRow * MapBackground::tileSize;
@@ -73,13 +69,6 @@ protected:
         world.npcs.push_back(std::make_shared<NpcCharacter>(client, -1, 0, x, y, 0, 0));
         return world.npcs.back();
     }
-
-    HeadlessApp host;
-    ClientInstance& client = host.start();
-    SentRequests& sent = SentRequests::of(client);
-    WorldScreen& world = *client.world;
-    CanvasController& canvas = *client.canvas;
-    Character& player = *client.characterShared->getMyCharacter();
 };
 
 TEST_F(WorldTest, TheCameraEasesToItsTargetAndStaysInTheMap) {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "host/canvas_controller.h"
+#include "screens/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+
+/// A started game whose requests are kept, and what tests of the world touch most.
+class StartedClient : public testing::Test {
+protected:
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+    WorldScreen& world = *client.world;
+    CanvasController& canvas = *client.canvas;
+    Character& player = *client.characterShared->getMyCharacter();
+};
