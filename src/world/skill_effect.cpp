@@ -128,6 +128,7 @@ void SkillEffect::addImage(const SkillEffectImage& row) {
 }
 
 void SkillEffect::update() {
+    if (ended) return;  // its set-up failed: there is nothing to go on with
     ++tick;
     if (!client.guard("ERR update: ", [this] { (this->*familyOf(type).update)(); })) ended = true;
 }
