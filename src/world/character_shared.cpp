@@ -97,7 +97,8 @@ void CharacterShared::offerControls(const TaskRecord& task) {
     world.right = isFirstTask ? nullptr : world.focusCommand;
     world.tutorialHudState = isBeforeTree ? -1 : 1;
     beanButtonsAllowed = !isBeforeTree;
-    if (isFirstTask) client.taskHint->hintTask2Seen = client.taskHint->hintTask3Seen = false;
+    TaskHint& hint = *client.taskHint;
+    if (isFirstTask) hint.hintTask2Seen = hint.hintTask2Done = hint.hintTask3Seen = false;
 }
 
 /// The player's first teacher speaks, wherever he stands.
