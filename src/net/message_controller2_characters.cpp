@@ -121,7 +121,7 @@ void attachEffect(ClientInstance& client, ByteReader& in, const CharacterPtr& wh
     const int showAlways = in.readByte();
     const int offsetX = in.available() > 0 ? in.readByte() : 0;
     const int offsetY = in.available() > 0 ? in.readByte() : 0;
-    if (who && !client.canvas->serverFlag)
+    if (who && !client.canvas->lowGraphics)
         who->addCharEffect(std::make_shared<EffectAnimation>(client, effect, who, layer, loops, playsPerLoop,
                                                              showAlways, offsetX, offsetY));
 }

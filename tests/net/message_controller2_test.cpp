@@ -5,6 +5,7 @@
 #include "base/record_store.h"
 #include "base/sealed_records.h"
 #include "gfx/image_source.h"
+#include "host/canvas_controller.h"
 #include "protocol/command_codes.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
@@ -14,6 +15,7 @@
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
+#include "world/character.h"
 #include "world/character_shared.h"
 
 namespace {
@@ -116,4 +118,28 @@ TEST_F(ControllerMessages, StatesAreKept) {
     EXPECT_EQ(client.requests->pingDelay, 40);
     EXPECT_EQ(sent.count(Cmd::ping), 1);
     EXPECT_EQ(client.requests->lastPingSent, client.now());
+}
+
+TEST_F(ControllerMessages, EffectsAreHungOnCharactersUnlessGraphicsAreLow) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.charId = 7;
+    const auto change = [&](int action, int effect) {
+        receive(Cmd::characterEffect, [&](ByteWriter& out) {
+            out.writeByte(action);
+            out.writeInt(7);
+            out.writeShort(effect);
+            out.writeByte(1);
+            out.writeByte(-1);
+            out.writeShort(1);
+            out.writeByte(1);
+        });
+        return player.charEffects.size();
+    };
+    EXPECT_EQ(change(0, 20), 1u);
+    EXPECT_EQ(change(0, 20), 1u) << "it takes the place of the one before";
+    EXPECT_EQ(change(0, 21), 2u);
+    EXPECT_EQ(change(1, 20), 1u);
+    client.canvas->lowGraphics = true;
+    EXPECT_EQ(change(0, 22), 1u);
+    EXPECT_EQ(change(2, 0), 0u);
 }
