@@ -66,7 +66,7 @@ void drawExhaust(Painter& p) {
 /// It goes on where it began: the client lays one beside the other.
 void drawFog(Painter& p) {
     constexpr float length = 287;
-    Shape fog = box(0, 44, length + 1, 36);
+    Shape fog = box(0, 44, length, 36);
     for (int i = -1; i < 9; ++i)
         fog.add(ellipse(length * static_cast<float>(i) / 8, i % 2 ? 40.0f : 48.0f, 30, 18));
     p.fill(fog, down(faded(white, 0.3f), faded(white, 0)));
@@ -105,7 +105,7 @@ void addWeather(ResourceMaker& maker) {
                        [](Painter& p) { p.fill(circle(2, 2, 1), faded(white, 0.7f)); });
     maker.zoomPictures("/bg/cham-tron2", 5, 5,
                        [](Painter& p) { p.fill(circle(2.5f, 2.5f, 1.6f), faded(white, 0.9f)); });
-    maker.scaledPicture("/bg/fog0", 288, 80, drawFog);
+    maker.scaledPicture("/bg/fog0", 287, 80, drawFog);
     maker.scaledPicture("/bg/light", 128, 152, drawRays);
     maker.scaledPicture("/bg/trans", 4, 4, [](Painter& p) { p.fill(box(0, 0, 4, 4), faded(ink, 0.5f)); });
     maker.scaledPicture("/mainImage/myTexture2dwater1", 24, 4, [](Painter& p) {
