@@ -45,6 +45,7 @@
 #include "world/effect_animation.h"
 #include "world/map_ambient_effect.h"
 #include "world/map_background.h"
+#include "world/skill_effect_list.h"
 
 namespace {
 
@@ -383,6 +384,7 @@ void CanvasController::emptyWorld() {
     client.ambience->ambientList.clear();
     client.effectAnimations->effectList.clear();
     client.drawableEffects->clearAll();
+    client.skillEffects->clearAllSkillEffects();
     client.clanMessages->entryList.removeAllElements();
     client.characterShared->resetMyCharacter();
     WorldScreen& world = *client.world;

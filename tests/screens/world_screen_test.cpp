@@ -23,6 +23,8 @@
 #include "world/npc_character.h"
 #include "world/shared_records.h"
 #include "world/skill.h"
+#include "world/skill_effect.h"
+#include "world/skill_effect_list.h"
 #include "world/task_record.h"
 
 namespace {
@@ -258,7 +260,9 @@ TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     world.mapEntryPlayer = client.characterShared->getMyCharacter();
     world.keySkills[0] = std::make_shared<Skill>();
     world.clanNotice = world.ticker.dark = true;
+    world.addServerEffect(1, -1, 0, 0, 0, SkillEffectDepth::screen, 0, -1, {});
     canvas.resetToLoginScreen(*client.loginScreen);
+    EXPECT_TRUE(client.skillEffects->screenLayer.effects.empty());
     EXPECT_FALSE(world.mapEntryPlayer) << "he would go on walking, unseen";
     EXPECT_FALSE(world.keySkills[0]);
     EXPECT_FALSE(world.clanNotice || world.ticker.dark);
