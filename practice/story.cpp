@@ -54,6 +54,36 @@ int cardLevel(const Player& player, int monster) {
     return hunted == player.hunted.end() ? 0 : std::min(highest, 1 + hunted->second / huntedForALevel);
 }
 
+/// Whoever likes may hunt more than the tasks ask for.
+namespace sideGoal {
+constexpr int kill = 0, monster = 1, wanted = 10;
+
+int reached(const Player& player) {
+    const auto hunted = player.hunted.find(monster);
+    return hunted == player.hunted.end() ? 0 : std::min(wanted, hunted->second);
+}
+}  // namespace sideGoal
+
+void sendSideGoal(Session& session) {
+    ByteWriter out;
+    out.writeByte(sideGoal::kill);
+    writeShorts(out, {sideGoal::reached(*session.visitor->player), sideGoal::wanted});
+    out.writeUTF("Thợ săn làng");
+    out.writeUTF("Càng săn nhiều, mùa màng càng yên.");
+    writeBytes(out, {sideGoal::monster, 0});
+    session.send(Cmd::objectiveAdd, out);
+}
+
+void noteHunted(Session& session, int monster) {
+    Player& player = *session.visitor->player;
+    ++player.hunted[monster];
+    if (monster != sideGoal::monster) return;
+    ByteWriter out;
+    out.writeByte(sideGoal::kill);
+    out.writeShort(sideGoal::reached(player));
+    session.send(Cmd::objectiveProgress, out);
+}
+
 void sendCards(Session& session) {
     constexpr int cards = 9, prize = 6;
     const Player& player = *session.visitor->player;
@@ -111,11 +141,12 @@ void sendWhatIsNew(Session& session) {
     }
     session.send(Cmd::noticeList, out);
     session.send(Cmd::discipleInfo, Bytes{1});
+    sendSideGoal(session);
 }
 
 void noteDeed(Session& session, Deed deed, int target) {
     Player& player = *session.visitor->player;
-    if (deed == Deed::hunting) ++player.hunted[target];
+    if (deed == Deed::hunting) noteHunted(session, target);
     const Task task = taskOf(player);
     Progress& progress = player.progress;
     const TaskStep& step = task.steps.at(static_cast<std::size_t>(progress.step));

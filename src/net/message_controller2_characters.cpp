@@ -46,6 +46,12 @@ BossHits readBossHits(ClientInstance& client, ByteReader& in) {
     return hits;
 }
 
+/// Some servers leave out what stands at the end.
+int readShortOr(ByteReader& in, int absent) {
+    constexpr int shortBytes = 2;
+    return in.available() >= shortBytes ? in.readShort() : absent;
+}
+
 std::shared_ptr<BossCharacter> findBoss(ClientInstance& client, int charId) {
     return std::dynamic_pointer_cast<BossCharacter>(client.world->findCharById(charId));
 }
@@ -139,12 +145,12 @@ void onCharacterStrip(ClientInstance& client, ByteReader& in) {
     const auto companion = std::make_shared<EffectState>(client);
     companion->imageId = in.readShort();
     const int frameCount = in.available() > 0 ? in.readByte() : 0;
-    if (frameCount > 0) {
-        const std::vector<int> cycle = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
-        const int width = in.readShort();
-        const int height = in.readShort();
-        if (!cycle.empty()) companion->setFrames(frameCount, cycle, width, height);
-    }
+    const int cycleLength = in.available() > 0 ? in.readByte() : 0;
+    const std::vector<int> cycle =
+        readList(in, std::clamp(cycleLength, 0, in.available()), 1, [&](int) { return in.readByte(); });
+    const int width = readShortOr(in, 0);
+    const int height = readShortOr(in, 0);
+    if (!cycle.empty()) companion->setFrames(frameCount, cycle, width, height);
     who->attachedEffect = companion;
 }
 
@@ -250,15 +256,14 @@ void handleBigMonster(ClientInstance& client, ByteReader& in, int kind) {
 }
 
 void onMapAnimation(ClientInstance& client, ByteReader& in) {
-    constexpr int shortBytes = 2, onePlay = -1;
+    constexpr int onePlay = -1;
     const int loops = in.readByte();
     const int layer = in.readByte();
     const int effect = in.readUnsignedByte();
-    const auto shortOr = [&](int absent) { return in.available() >= shortBytes ? in.readShort() : absent; };
-    const int x = shortOr(0);
-    const int y = shortOr(0);
+    const int x = readShortOr(in, 0);
+    const int y = readShortOr(in, 0);
     client.effectAnimations->addEffect(
-        std::make_shared<EffectAnimation>(client, effect, x, y, layer, loops, shortOr(onePlay)));
+        std::make_shared<EffectAnimation>(client, effect, x, y, layer, loops, readShortOr(in, onePlay)));
 }
 
 void onPlaceCharacter(ClientInstance& client, ByteReader& in) {

@@ -27,6 +27,8 @@ inline constexpr int exhausted = 350;
 
 // Quests and achievements
 inline constexpr int map = 211;
+inline constexpr int kill = 159;
+inline constexpr int catchAlive = 160;
 inline constexpr int joinClassFirst = 121;
 inline constexpr int goToBlinkingPlace = 218;
 inline constexpr int noTask = 399;

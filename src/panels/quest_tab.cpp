@@ -21,6 +21,7 @@
 #include "ui/drag_scroller.h"
 #include "world/character.h"
 #include "world/character_shared.h"
+#include "world/monster_template.h"
 #include "world/skill.h"
 #include "world/task_record.h"
 
@@ -51,16 +52,16 @@ void paintMapButton(const GamePanel& panel, DrawSurface& g) {
                                      alignCentre);
 }
 
-struct QuestStepLine {
+struct QuestLine {
     std::string text;
     int font;
     bool shakes = false;
 };
 
 /// A step that is done or reached is followed by the one that is due now; what comes later stays a secret.
-std::vector<QuestStepLine> questStepLines(const TaskRecord& task) {
+std::vector<QuestLine> questStepLines(const TaskRecord& task) {
     constexpr int doneFont = 18, reachedFont = 10, dueFont = 16, laterFont = 14;
-    std::vector<QuestStepLine> lines;
+    std::vector<QuestLine> lines;
     bool dueShown = false;
     for (int i = 0; i < std::ssize(task.stepTexts); ++i) {
         const auto place = static_cast<std::size_t>(i);
@@ -88,13 +89,33 @@ std::vector<QuestStepLine> questStepLines(const TaskRecord& task) {
     return lines;
 }
 
+/// Monsters to kill or catch beside the task.
+std::vector<QuestLine> questGoalLines(ClientInstance& client, const Character& player) {
+    constexpr int titleFont = 14, doneFont = 18, dueFont = 16, descriptionFont = 12;
+    constexpr int widestLine = 150;
+    std::vector<QuestLine> lines;
+    for (const auto& goal : player.taskItems) {
+        const int verb = goal->goalKind == InfoRecordSmall::kill ? listText::kill : listText::catchAlive;
+        const MonsterTemplate* monster = client.monsterTemplates->find(goal->monsterTemplate);
+        lines.push_back({goal->title, titleFont});
+        lines.push_back({client.texts->text(verb) + " " + (monster ? monster->name : "") + " (" +
+                             std::to_string(goal->goalCount) + "/" + std::to_string(goal->goalTarget) + ")",
+                         goal->goalCount == goal->goalTarget ? doneFont : dueFont});
+        for (const std::string& line :
+             client.fonts->font(descriptionFont).splitToLines(goal->description, widestLine))
+            lines.push_back({line, descriptionFont});
+    }
+    return lines;
+}
+
 int questLineCount(const TaskRecord* task) {
     return task ? static_cast<int>(task->nameLines.size() + task->stepTexts.size() +
                                    task->descriptionLines.size())
                 : 0;
 }
 
-void paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
+/// Gives the row below its last line, as do the other texts of this tab.
+int paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
     ClientInstance& client = panel.client;
     const int step = client.canvas->stepCounter;
     const int shake = step % 20 > 10 ? step % 4 / 2 : 0;
@@ -105,7 +126,7 @@ void paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
         y += questLinePitch;
     }
     y += 5;
-    for (const QuestStepLine& line : questStepLines(task)) {
+    for (const QuestLine& line : questStepLines(task)) {
         client.fonts->font(line.font).drawString(g, line.text, left + (line.shakes ? shake : 0), y,
                                                  alignLeft);
         y += questLinePitch;
@@ -115,19 +136,21 @@ void paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
         client.fonts->font(12).drawString(g, line, left, y, alignLeft);
         y += questLinePitch;
     }
+    return y;
 }
 
 /// A newcomer without a task is told where the first one comes from.
-void paintNoTask(const GamePanel& panel, DrawSurface& g, const Character& player) {
+int paintNoTask(const GamePanel& panel, DrawSurface& g, const Character& player) {
     constexpr int newcomerStage = 9;
-    if (player.masterHintStage != newcomerStage || !player.skillTree || player.skillTree->id != 0) return;
-    const GameFont& font = panel.client.fonts->font(18);
     int y = panel.listY + 14;
+    if (player.masterHintStage != newcomerStage || !player.skillTree || player.skillTree->id != 0) return y;
+    const GameFont& font = panel.client.fonts->font(18);
     for (const std::string& line :
          font.splitToLines(panel.client.texts->text(listText::joinClassFirst), 150)) {
         font.drawString(g, line, panel.listX + 10, y, alignLeft);
         y += questLinePitch;
     }
+    return y;
 }
 
 }  // namespace
@@ -151,8 +174,8 @@ void GamePanel::selectMainTab() {
 
 void GamePanel::updateQuestTab() {
     CanvasController& canvas = *client.canvas;
-    const TaskRecord* task = client.characterShared->getMyCharacter()->task.get();
-    const int lastScroll = std::max(0, questLineCount(task) * questLinePitch - listH + 60);
+    const int lines = dragScroller ? dragScroller->itemCount : 0;
+    const int lastScroll = std::max(0, lines * questLinePitch - listH + 60);
     if (canvas.keysHeld[keyState::up]) quest.scrollY -= 5;
     if (canvas.keysHeld[keyState::down]) quest.scrollY += 5;
     quest.scrollY = std::clamp(quest.scrollY, 0, lastScroll);
@@ -175,10 +198,12 @@ void GamePanel::paintQuestTab(DrawSurface& g) {
     if (isMapButtonShown(client)) paintMapButton(*this, g);
 
     const Character& player = *client.characterShared->getMyCharacter();
+    const std::vector<QuestLine> goals = questGoalLines(client, player);
     if (!dragScroller) {
         dragScroller = std::make_shared<DragScroller>(client);
-        dragScroller->setup(questLineCount(player.task.get()), questLinePitch, listX, listY, listW,
-                            listH - 40 - mapButtonLift(*this), true, 1);
+        const int lines = questLineCount(player.task.get()) + static_cast<int>(goals.size());
+        dragScroller->setup(lines, questLinePitch, listX, listY, listW, listH - 40 - mapButtonLift(*this),
+                            true, 1);
     }
     g.setClip(listX, listY, listW, listH - 35);
     const int arrowX = listX + listW - 12;
@@ -187,8 +212,9 @@ void GamePanel::paintQuestTab(DrawSurface& g) {
         paintArrow(*this, g, RegionTransform::none, arrowX, listY + listH - 45);
 
     const MovedOrigin scrolled(g, 0, -dragScroller->shownY);
-    if (player.task)
-        paintTask(*this, g, *player.task);
-    else
-        paintNoTask(*this, g, player);
+    int y = player.task ? paintTask(*this, g, *player.task) : paintNoTask(*this, g, player);
+    for (const QuestLine& line : goals) {
+        client.fonts->font(line.font).drawString(g, line.text, listX + 10, y, alignLeft);
+        y += questLinePitch;
+    }
 }

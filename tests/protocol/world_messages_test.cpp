@@ -6,6 +6,7 @@
 
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
+#include "panels/game_panel.h"
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
 #include "screens/world_screen.h"
@@ -13,14 +14,17 @@
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
+#include "ui/drag_scroller.h"
 #include "world/character.h"
 #include "world/character_shared.h"
+#include "world/effect_state.h"
 #include "world/item_map.h"
 #include "world/map_background.h"
 #include "world/monster.h"
 #include "world/npc_character.h"
 #include "world/skill.h"
 #include "world/skill_registry.h"
+#include "world/task_record.h"
 
 namespace {
 
@@ -304,4 +308,37 @@ TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
     EXPECT_EQ(std::pair(foe->lockOnSkillKind, player().lockOnChar), std::pair(32, foe));
     send(0, 0, 32, {player().charId});
     EXPECT_EQ(player().lockOnChar, nullptr);
+}
+
+TEST_F(WorldMessages, ACompanionComesAlsoWithoutTheEndOfItsFrames) {
+    ByteWriter whole;
+    whole.writeInt(player().charId);
+    practice::writeBytes(whole, {1, 0, 90, 2, 3, 0, 1, 1, 0, 40, 0, 50});
+    constexpr std::size_t leastBytes = 7;
+    for (std::size_t length = leastBytes; length <= whole.toByteArray().size(); ++length) {
+        Bytes payload = whole.toByteArray();
+        payload.resize(length);
+        player().attachedEffect = nullptr;
+        receive(client, Cmd::characterStrip, payload);
+        ASSERT_TRUE(player().attachedEffect) << length;
+    }
+    EXPECT_EQ(player().attachedEffect->frameHeight, 50);
+}
+
+TEST_F(WorldMessages, GoalsBesideTheTaskStandInTheQuestTab) {
+    const auto countLines = [&] {
+        client.panel->openMainPanel();
+        client.panel->paintQuestTab(*client.surface);
+        return client.panel->dragScroller->itemCount;
+    };
+    const int before = countLines();
+    receive(client, Cmd::objectiveAdd, [](ByteWriter& out) {
+        practice::writeBytes(out, {0, 0, 2, 0, 10});
+        out.writeUTF("Thợ săn");
+        out.writeUTF("Giúp làng");
+        practice::writeBytes(out, {1, 0});
+    });
+    EXPECT_EQ(countLines(), before + 3);
+    receive(client, Cmd::objectiveProgress, Bytes{0, 0, 7});
+    EXPECT_EQ(player().taskItems.at(0)->goalCount, 7);
 }
