@@ -12,7 +12,6 @@ struct Account {
     std::string username;
     std::string password;  ///< leaves the memory only in its sealed form
 
-    const std::string& getUsername() const { return username; }
     bool operator==(const Account&) const = default;
 };
 

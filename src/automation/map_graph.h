@@ -46,7 +46,6 @@ public:
     void addTaskLink();
     void addLink(int from, int to, MapNextType type, const std::vector<int>& info = {});
     void ensureNode(int id);
-    bool hasNode(int id) const { return linksFrom(id) != nullptr; }
     const std::vector<MapNext>* linksFrom(int id) const;
     void refresh();
 

@@ -38,7 +38,7 @@ bool ModButton::hitTest() {
     const CanvasController& canvas = *client.canvas;
     pressed = false;
     if (!canvas.isPointerInRect(x - width / 2, y - height / 2, width, height)) return false;
-    pressed = canvas.pointerHeld;
+    pressed = canvas.pointerDown;
     return canvas.pointerReleased && canvas.pointerActive;
 }
 

@@ -154,6 +154,7 @@ void switchCrystallising(const ModActionCall& call) {
 void askStatTarget(const ModActionCall& call) {
     AutoFeatures& features = *call.client.autoFeatures;
     std::tie(features.statIndex, features.statOwner) = call.numbers();
+    features.statTarget = 0;  // that of another value does not count for this one
     call.client.panel->closeNow();
     call.askForDigits(promptTitle::statTarget, "VD: 220000");
 }

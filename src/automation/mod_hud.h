@@ -30,7 +30,6 @@ public:
     void paintCooldownSeconds(DrawSurface& g, int x, int y, std::int64_t remainingMs);
     static std::string cooldownText(std::int64_t remainingMs);
     void paintTab2Button(DrawSurface& g);
-    void paintNothing(DrawSurface&, int /*kind*/, int /*x*/, int /*y*/) {}  ///< place of a mark after a name
     void addBossNotice(
         const std::shared_ptr<BossNotice>& notice);  ///< also travels to a boss that is followed
     void queueTickerText(const std::string& text);

@@ -5,21 +5,12 @@
 
 #include "automation/mod_config.h"
 #include "base/logger.h"
-#include "base/math_util.h"
 #include "base/text_scrambler.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/clock.h"
 #include "platform/folder.h"
 #include "platform/platform.h"
-
-bool ModUtil::elapsedMoreThan(const ClientInstance& client, std::int64_t start, std::int64_t limit) {
-    return client.now() - start > limit;
-}
-
-int ModUtil::randomRange(ClientInstance& client, int from, int end) {
-    return client.math->randomRange(from, end);
-}
 
 void ModUtil::writeLog(ClientInstance& client, const std::string& text) {
     if (!client.app.modConfig->debugMode) return;

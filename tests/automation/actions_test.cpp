@@ -154,6 +154,9 @@ TEST_F(ModActions, PromptsTakeValuesAndButtons) {
     EXPECT_EQ(features.statOwner, 18);
     answer("220000");
     EXPECT_EQ(features.statTarget, 220000);
+    perform(100, std::string("3-16"));
+    EXPECT_EQ(features.statTarget, 0) << "armour is not raised that far";
+    client.textPrompt->close();
 
     EXPECT_NE(menuOf(883, AddOnButtons::slotCount).find("Chat nội dung"), std::string::npos);
     client.menu->commands[5]->perform();

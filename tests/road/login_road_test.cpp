@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "automation/mod_action_listener.h"
 #include "practice/session.h"
 #include "protocol/command_codes.h"
 #include "screens/create_char_screen.h"
@@ -98,4 +99,14 @@ TEST_F(LoginRoad, AGuestComesBack) {
     player.startGame();
     ASSERT_TRUE(player.tap("Chơi TK: khach1"));
     EXPECT_TRUE(player.sees(*player.client().createCharScreen));
+}
+
+TEST_F(LoginRoad, TheAutomaticLoginLeadsBackIntoTheWorld) {
+    enterWorld();
+    ClientInstance& client = player.client();
+    client.modActions->chat("alogin");
+    server->closeAll();
+    ASSERT_TRUE(player.host->stepUntil([&] { return client.canvas->currentScreen != client.world.get(); }));
+    EXPECT_TRUE(player.sees(*client.world));
+    EXPECT_TRUE(player.host->stepUntil([&] { return !client.characterShared->mapLoading; }));
 }
