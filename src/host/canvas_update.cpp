@@ -2,6 +2,7 @@
 #include <string>
 #include <utility>
 
+#include "automation/auto_features.h"
 #include "automation/mod_config.h"
 #include "automation/mod_images.h"
 #include "automation/mod_menu.h"
@@ -401,7 +402,13 @@ void CanvasController::closePanels() {
     GamePanel& panel = *client.panel;
     panel.isShown = false;
     if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
+    if (panel.textPrompt) panel.textPrompt->close();
+    panel.pendingChoice = panel.pendingCommand = false;
+    panel.pendingGoldPrice = panel.pendingGemPrice = false;
     panel.combineList.clear();
+    panel.combineEffect.state = CombineResult::none;
+    panel.inputEnabled = true;
+    client.autoFeatures->openZonePanelOnList = client.autoFeatures->petPanelRequested = false;
     panel.tab = 0;
     panel.selectedRow = isTouch ? -1 : 0;
     panel.initRememberedTabs();

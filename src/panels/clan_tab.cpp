@@ -305,8 +305,8 @@ void GamePanel::layoutClanTab() {
     refreshClanTab();
     if (!isClanTab()) return;
     int& lastRow = tabSelectedRow[static_cast<std::size_t>(tab)];
-    if (lastRow == 0) lastRow = -1;
-    selectedRow = client.canvas->isTouch ? -1 : lastRow;
+    if (lastRow == 0 || client.canvas->isTouch) lastRow = -1;
+    selectedRow = lastRow;
 }
 
 void GamePanel::refreshClanTab() {

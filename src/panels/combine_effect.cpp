@@ -24,7 +24,7 @@
 namespace {
 
 constexpr int fullRadius = 90;
-constexpr int itemsOnScreenCentre = 3, everyItemKind = 4;  // kinds without an NPC
+constexpr int stillKind = 3, everyItemKind = 4;  // kinds without an NPC
 constexpr int endSteps = 10;
 
 struct CombineMotion {
@@ -35,7 +35,7 @@ struct CombineMotion {
 constexpr CombineMotion combineMotions[] = {{5, 90, 2}, {2, 0, 1}, {7, 25, 1}, {1, 1, 4}, {-1, 25, 1}};
 
 bool hasCombineNpc(const CombineEffect& effect) {
-    return effect.kind < itemsOnScreenCentre;
+    return effect.kind < stillKind;
 }
 
 /// The items' pictures, as each kind of animation takes them.
@@ -119,7 +119,7 @@ void changeCombineRadius(CombineEffect& effect, int step) {
 void tickCircle(GamePanel& panel, int step) {
     constexpr int fastest = 39, slowest = 10;
     CombineEffect& effect = panel.combineEffect;
-    if (effect.kind == itemsOnScreenCentre) {
+    if (effect.kind == stillKind) {
         if (step % 10 == 0) {
             addCombineAnimation(panel, 21, -10, 25, 1);
             --effect.loops;
@@ -133,7 +133,7 @@ void tickCircle(GamePanel& panel, int step) {
     }
     if (step % 20 != 0) return;
     DrawableEffectLists& effects = *panel.client.drawableEffects;
-    if (effect.kind != itemsOnScreenCentre) effects.spawnTimedEffect(132, effect.centreX, effect.centreY, 2);
+    if (effect.kind != stillKind) effects.spawnTimedEffect(132, effect.centreX, effect.centreY, 2);
     effects.spawnTimedEffect(114, effect.centreX, effect.centreY + 20, 2);
 }
 
@@ -151,7 +151,7 @@ void paintCombineIcons(const GamePanel& panel, DrawSurface& g) {
         if (effect.kind != 0) atCentre(effect.resultIcon);
         return;
     }
-    if (effect.kind == itemsOnScreenCentre) {
+    if (effect.kind == stillKind) {
         atCentre(effect.iconA);
         return;
     }
@@ -201,10 +201,6 @@ void GamePanel::startCombineEffect(int effectKind) {
     effect.delay = 10;
     effect.wait = 30;
     effect.endCount = endSteps;
-    if (effect.kind == itemsOnScreenCentre) {
-        effect.centreX = client.canvas->halfWidth;
-        effect.centreY = client.canvas->halfHeight;
-    }
     inputEnabled = false;
     effect.places.assign(static_cast<std::size_t>(effect.iconCount), {});
     placeCombineIcons();

@@ -361,7 +361,6 @@ public:
     int selectedRow = -1;
     int selectedButton = -1;  ///< inside the selected row
     int selectCountdown = 0;  ///< at its end the selected row acts
-    int menuEntryIndex = 0;   ///< the row whose menu was opened last
     int scrollTargetY = 0;
     int scrollY = 0;
     int scrollFracY = 0;
@@ -468,6 +467,7 @@ public:
     // other players
     std::vector<CommandPtr> commandList;
     std::vector<int> commandCodes;  ///< one for each of the server's rows, the last of `commandList`
+    CharacterPtr chatPartner;       ///< whom the chat prompt writes to; the lists may change meanwhile
     std::vector<std::shared_ptr<ChatEntry>> friendList;
     std::vector<std::shared_ptr<ChatEntry>> enemyList;
     std::vector<std::shared_ptr<ChatEntry>> messageList;  ///< newest first

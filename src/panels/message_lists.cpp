@@ -106,10 +106,8 @@ void GamePanel::selectMessage() {
         if (client.canvas->isTouch) selectedRow = -1;
         return;
     }
-    const int place = selectedRow - 1;
-    const ChatEntryPtr entry = entryAt(messageList, place);
+    const ChatEntryPtr entry = entryAt(messageList, selectedRow - 1);
     if (!entry || !entry->speaker) return;
-    menuEntryIndex = place;
     showRowMenu(
         {makeCommand(client.texts->text(textKey::chat), panelAction::chatWithPlayer, entry),
          makeCommand(client.texts->text(listText::befriend), panelAction::addFriend, entry),

@@ -137,7 +137,6 @@ void GamePanel::paintFlagList(DrawSurface& g) {
 
 void GamePanel::selectFlag() {
     if (selectedRow < 0) return;
-    menuEntryIndex = selectedRow;
     showRowMenu({makeCommand(client.texts->text(listText::changeFlag), panelAction::changeFlag),
                  makeCommand(client.texts->text(textKey::close), panelAction::closeFlagMenu)},
                 selectedRow);

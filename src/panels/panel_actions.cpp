@@ -223,8 +223,6 @@ void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
     constexpr int takeBack = 4, ownOfferTab = 1;
     GamePanel& main = *panel.client.panel;
     const int slot = item->index;
-    for (const ItemPtr& owned : panel.client.characterShared->getMyCharacter()->bag)
-        if (owned && owned->index == slot) owned->highlighted = false;
     std::erase_if(main.tradeOffer, [slot](const ItemPtr& in) { return in->index == slot; });
     if (main.tab == ownOfferTab) main.layoutTradeList(OfferSide::own);
     panel.client.requests->tradeAction(takeBack, none, slot, none);
@@ -241,6 +239,7 @@ void chatWithPlayer(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
     constexpr int chatWith = 251;
     if (!entry->speaker) return;
     const TextTable& texts = *panel.client.texts;
+    panel.chatPartner = entry->speaker;
     panel.openPrompt(texts.text(textKey::chatWithPlayer), texts.text(chatWith) + " " + entry->speaker->name,
                      InputMode::text);
 }
@@ -434,7 +433,6 @@ void GamePanel::perform(int actionId, const CommandParam& param) {
 
 void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
     constexpr int addItem = 2;
-    item->highlighted = true;
     const auto offered = std::make_shared<Item>();
     offered->itemTemplate = item->itemTemplate;
     offered->options = item->options;

@@ -1,4 +1,5 @@
 #include <optional>
+#include <utility>
 
 #include "automation/auto_features.h"
 #include "base/text_util.h"
@@ -79,14 +80,9 @@ Prompt chatWithWorld(GamePanel& panel, const std::string& text) {
     return Prompt::closes;
 }
 Prompt chatWithChosenPlayer(GamePanel& panel, const std::string& text) {
-    static const std::vector<std::shared_ptr<ChatEntry>> noList;
-    const auto& list = panel.kind == PanelKind::friends    ? panel.friendList
-                       : panel.kind == PanelKind::messages ? panel.messageList
-                                                           : noList;
-    const auto index = static_cast<std::size_t>(panel.menuEntryIndex);
-    const CharacterPtr speaker = index < list.size() && list[index] ? list[index]->speaker : nullptr;
-    if (speaker && speaker->charId != panel.client.characterShared->getMyCharacter()->charId)
-        panel.client.requests->chatPlayer(text, speaker->charId);
+    const CharacterPtr partner = std::exchange(panel.chatPartner, nullptr);
+    if (partner && partner->charId != panel.client.characterShared->getMyCharacter()->charId)
+        panel.client.requests->chatPlayer(text, partner->charId);
     return Prompt::closes;
 }
 

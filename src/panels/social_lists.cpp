@@ -68,7 +68,6 @@ void GamePanel::selectFriend() {
     const ChatEntryPtr entry = entryAt(friendList, selectedRow);
     if (!entry || !entry->speaker) return;
     const TextTable& texts = *client.texts;
-    menuEntryIndex = selectedRow;
     showRowMenu({makeCommand(texts.text(textKey::chat), panelAction::chatWithPlayer, entry),
                  makeCommand(texts.text(textKey::erase), panelAction::removeFriend, entry),
                  makeCommand(texts.text(listText::teleportToFriend), panelAction::teleportToPlayer,
@@ -81,7 +80,6 @@ void GamePanel::selectEnemy() {
     const ChatEntryPtr entry = entryAt(enemyList, selectedRow);
     if (!entry || !entry->speaker) return;
     const TextTable& texts = *client.texts;
-    menuEntryIndex = selectedRow;
     showRowMenu({makeCommand(texts.text(listText::revenge), panelAction::revenge, entry),
                  makeCommand(texts.text(textKey::erase), panelAction::removeEnemy, entry)},
                 selectedRow);

@@ -1,8 +1,10 @@
 #include "base/record_store.h"
+#include "panels/panel_actions.h"
 #include "protocol/command_codes.h"
 #include "tests/panels/panel_fixture.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
+#include "ui/text_prompt.h"
 #include "ui/ui_records.h"
 #include "world/map_background.h"
 #include "world/shared_records.h"
@@ -166,6 +168,40 @@ TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
     message->speaker = friendEntry->speaker;
     panel.showMessagePopup(*message);
     EXPECT_EQ(panel.itemPopup->lines.back(), "|5|") << "a line without fields says nothing";
+}
+
+TEST_F(PeoplePanelsTest, AChatGoesToWhomItWasBegunWith) {
+    const auto line = [this](int id) {
+        const auto entry = std::make_shared<ChatEntry>("a|b|c");
+        entry->speaker = person(id, "Lan");
+        return entry;
+    };
+    const auto lan = line(9);
+    panel.addMessage(lan);
+    panel.openMessages();
+    panel.perform(panelAction::chatWithPlayer, lan);
+    panel.addMessage(line(10));  // somebody speaks while the player types
+    panel.submit("chào", "");
+    EXPECT_EQ(sent.count(Cmd::chatPlayer), 1);
+    EXPECT_EQ(sent.lastPayload().readInt(), 9);
+}
+
+TEST_F(PeoplePanelsTest, AChoiceEndsWithItsListAndTheLogin) {
+    panel.openZoneList();
+    panel.selectedRow = 0;
+    panel.selectZone();
+    EXPECT_TRUE(panel.pendingChoice);
+    panel.openFriends();
+    EXPECT_FALSE(panel.pendingChoice) << "else a friend's row changes the zone";
+
+    panel.openCombine();
+    panel.combineEffect.state = CombineResult::success;
+    panel.startCombineEffect(0);
+    panel.promptClanChat();
+    client.canvas->resetToLoginScreen(screen);
+    EXPECT_TRUE(panel.inputEnabled);
+    EXPECT_EQ(panel.combineEffect.state, CombineResult::none);
+    EXPECT_FALSE(panel.textPrompt->showing);
 }
 
 TEST_F(PeoplePanelsTest, AReadNoticeStaysRead) {
