@@ -409,6 +409,9 @@ void CanvasController::closePanels() {
     panel.combineEffect.state = CombineResult::none;
     panel.inputEnabled = true;
     client.autoFeatures->openZonePanelOnList = client.autoFeatures->petPanelRequested = false;
+    panel.ownMembers.clear();
+    panel.viewedMembers.reset();
+    client.panelStatics->intrinsicText.clear();
     panel.tab = 0;
     panel.selectedRow = isTouch ? -1 : 0;
     panel.initRememberedTabs();

@@ -47,7 +47,7 @@ const CharacterPtr& CharacterShared::getMyCharacter() {
 }
 
 void CharacterShared::resetMyCharacter() {
-    myCharacter = nullptr;
+    myCharacter = pet1Character = pet2Character = nullptr;
     focusLocked = sequenceOn = false;
     sequenceTicks = 0;
     beanButtonsAllowed = true;
