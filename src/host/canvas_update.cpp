@@ -20,7 +20,6 @@
 #include "host/menu.h"
 #include "host/session_settings.h"
 #include "net/server_connection.h"
-#include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_statics.h"
@@ -399,23 +398,8 @@ void CanvasController::emptyWorld() {
 
 void CanvasController::closePanels() {
     client.menu->showing = false;
-    GamePanel& panel = *client.panel;
-    panel.isShown = false;
-    if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
-    if (panel.textPrompt) panel.textPrompt->close();
-    panel.pendingChoice = panel.pendingCommand = false;
-    panel.pendingGoldPrice = panel.pendingGemPrice = false;
-    panel.combineList.clear();
-    panel.combineEffect.state = CombineResult::none;
-    panel.inputEnabled = true;
     client.autoFeatures->openZonePanelOnList = client.autoFeatures->petPanelRequested = false;
-    panel.ownMembers.clear();
-    panel.viewedMembers.reset();
-    client.panelStatics->intrinsicText.clear();
-    panel.tab = 0;
-    panel.selectedRow = isTouch ? -1 : 0;
-    panel.initRememberedTabs();
-    client.panelStatics->dropSecondPanel();
+    client.panelStatics->forgetPlayer();
 }
 
 bool CanvasController::startSwipe(int side, int x, int y) {

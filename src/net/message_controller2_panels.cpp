@@ -174,6 +174,7 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     compareWithWorn(client, tabs[place]);
     client.panelStatics->shopGreeting = client.texts->text(greeting);
     if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
+    if (!panel.isShop()) return;
     panel.layoutShop();
     panel.scrollY = panel.scrollTargetY = 0;
 }

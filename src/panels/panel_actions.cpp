@@ -263,11 +263,11 @@ void challengeRanked(GamePanel& panel, const std::shared_ptr<RankEntry>& entry) 
 }
 
 void askStarCount(GamePanel& panel, Parameter) {
-    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), "Nhập số sao cần đập", "Chỉ được nhập số");
+    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), panelPrompt::starCount, "Chỉ được nhập số");
 }
 void askOptionValue(GamePanel& panel, const std::string& option) {
     panel.client.autoFeatures->intrinsicTargetName = option;
-    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), "Nhập chỉ số mong muốn", "Chỉ nhập số");
+    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), panelPrompt::optionValue, "Chỉ nhập số");
 }
 
 template <int amount>

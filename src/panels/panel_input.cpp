@@ -247,7 +247,7 @@ void releaseList(GamePanel& panel) {
         std::abs(y - drag.recentPointerY[0]) <= tapReach && std::abs(y - drag.pressY) <= tapReach;
     if (isTap && !drag.stoppedFling) {
         drag.flingSpeed = 0;
-        panel.scrollTargetY = panel.scrollY;
+        panel.scrollTargetY = std::clamp(panel.scrollY, 0, panel.scrollMaxY);
         selectUnderPointer(panel);
         panel.selectCountdown = 10;
         panel.client.sound->playSound11();

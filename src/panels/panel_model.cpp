@@ -24,6 +24,7 @@
 #include "ui/top_hint.h"
 #include "world/character.h"
 #include "world/character_shared.h"
+#include "world/item.h"
 #include "world/map_background.h"
 
 namespace {
@@ -50,10 +51,12 @@ TabTitles firstTabTitles(const TextTable& texts, PanelKind kind) {
 void leaveKind(GamePanel& panel) {
     ClientInstance& client = panel.client;
     if (panel.kind == PanelKind::shop) client.characterShared->getMyCharacter()->restoreSavedParts();
+    if (panel.textPrompt) panel.textPrompt->close();
     if (panel.kind == PanelKind::trade) {
-        if (panel.textPrompt) panel.textPrompt->close();
         constexpr int cancelTrade = 3;
         if (!panel.tradeDone) client.requests->tradeAction(cancelTrade, -1, 255, -1);
+        for (const ItemPtr& item : client.characterShared->getMyCharacter()->bag)
+            if (item) item->highlighted = false;
     }
     client.noticeMain->enabled = true;
     constexpr int noRegion = 255;
@@ -129,6 +132,11 @@ void GamePanel::setType(PanelPlacement where) {
     const int remembered = rememberedTab[static_cast<std::size_t>(kind)];
     tab = std::clamp(remembered, 0, tabCount - 1);
 
+    // The server may open a kind over another: what that one had begun ends here.
+    pendingChoice = pendingCommand = pendingGoldPrice = pendingGemPrice = false;
+    selectCountdown = promptDelay = 0;
+    client.characterShared->getMyCharacter()->restoreSavedParts();
+
     dragScroller = nullptr;
     if (client.app.modConfig->hideNotch) slideX = slideTargetX;
 }
@@ -159,6 +167,7 @@ void GamePanel::back() {
         client.canvas->pointerReleased = false;  // else the same tap would ask again
         return;
     }
+    if (slidesOut()) return;
     const PanelKind from = kind;
     leaveKind(*this);
     constexpr int noChallenge = -1;

@@ -2,7 +2,9 @@
 
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
+#include "ui/text_prompt.h"
 
 namespace {
 
@@ -48,4 +50,36 @@ GamePanel& PanelStatics::makeSecondPanel() {
 void PanelStatics::dropSecondPanel() {
     if (client.panel2) droppedPanels.push_back(client.panel2.release());
     client.canvas->panel2HasFocus = false;
+}
+
+void PanelStatics::forgetPlayer() {
+    dropSecondPanel();
+    intrinsicText.clear();
+
+    GamePanel& panel = *client.panel;
+    panel.isShown = panel.closing = false;
+    panel.inputEnabled = true;
+    panel.combineEffect.state = CombineResult::none;
+    panel.drag = {};
+    panel.tab = 0;
+    panel.resetSelection();
+    panel.initRememberedTabs();
+
+    if (panel.textPrompt) panel.textPrompt->close();
+    if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
+    panel.itemPopup = nullptr;
+    panel.selectedItem = nullptr;
+    panel.popupCharacter = panel.targetCharacter = nullptr;
+
+    panel.clearCombineList();
+    panel.tradeOffer.clear();
+    panel.tradePartnerOffer.clear();
+    for (auto* people : {&panel.messageList, &panel.friendList, &panel.enemyList}) people->clear();
+    panel.rankingList.clear();
+    panel.foundClans.clear();
+    panel.ownMembers.clear();
+    panel.viewedMembers.reset();
+    panel.viewedClan = nullptr;
+    panel.selectedMessage = nullptr;
+    panel.selectedMember = nullptr;
 }

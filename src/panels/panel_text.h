@@ -20,6 +20,12 @@ inline constexpr int wrongMoney = 329;
 inline constexpr int itemIsIn = 334;
 }  // namespace itemText
 
+/// What the panel asks for the automation. The title tells where the answer goes.
+namespace panelPrompt {
+inline constexpr const char* starCount = "Nhập số sao cần đập";
+inline constexpr const char* optionValue = "Nhập chỉ số mong muốn";
+}  // namespace panelPrompt
+
 /// Light letters on their shadow, as the bands at a panel's top and bottom have them.
 struct ShadowedText {
     GameFont& font;

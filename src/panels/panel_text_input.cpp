@@ -156,7 +156,7 @@ bool answerAutomation(GamePanel& panel, const std::string& title, const std::str
     AutoFeatures& automatic = *panel.client.autoFeatures;
     NoticeController& notices = *panel.client.noticeMain;
     const std::optional<int> number = parseInteger(text);
-    if (title == "Nhập số sao cần đập") {
+    if (title == panelPrompt::starCount) {
         if (!number || *number <= 0) {
             notices.addChatHint("Số sao đã nhập không đúng");
             return true;
@@ -167,7 +167,7 @@ bool answerAutomation(GamePanel& panel, const std::string& title, const std::str
         automatic.crystalliseTargetStars = *number;
         return true;
     }
-    if (title != "Nhập chỉ số mong muốn") return false;
+    if (title != panelPrompt::optionValue) return false;
     if (number)
         automatic.setIntrinsicTarget(*number);
     else
@@ -190,7 +190,6 @@ void GamePanel::openPrompt(const std::string& title, const std::string& hint, In
     constexpr int longestText = 80;
     TextPrompt& prompt = ownPrompt();
     prompt.title = title;
-    prompt.field.label = title;
     prompt.field.placeholder = hint;
     prompt.field.setInputMode(mode);
     prompt.field.maxLength = maxLength > 0 ? maxLength : longestText;

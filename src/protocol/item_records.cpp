@@ -136,6 +136,11 @@ void wearItems(Character& owner, int headId, std::vector<ItemPtr> items) {
         if (item->itemTemplate->type == bodyClothes) owner.bodyId = item->itemTemplate->partId;
         if (item->itemTemplate->type == legClothes) owner.legId = item->itemTemplate->partId;
     }
+    // What is bought and put on in an open shop stays on when the shop closes.
+    if (owner.savedHead == -1) return;
+    owner.savedHead = owner.headId;
+    owner.savedBody = owner.bodyId;
+    owner.savedLeg = owner.legId;
 }
 
 void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items) {

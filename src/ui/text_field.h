@@ -95,7 +95,6 @@ public:
     InputMode mode = InputMode::text;
     bool drawCaret = true;  ///< phones clear it: the system keyboard shows its own
     std::string placeholder;
-    std::string label;  ///< for owners that keep the prompt's title here
     CommandPtr deleteCommand;
     bool updated = false;  ///< caret and clear icon wait for the first update
 

@@ -4,6 +4,7 @@
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
 #include "protocol/command_codes.h"
+#include "protocol/item_records.h"
 #include "tests/panels/panel_fixture.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
@@ -114,6 +115,34 @@ TEST_F(ItemPanelsTest, AShopOffersTheWaysToPay) {
         panel.selectShopItem();
         EXPECT_EQ(takeMenu(), c.offered) << "mode " << c.mode;
     }
+}
+
+TEST_F(ItemPanelsTest, WhatAShopLetsThePlayerTryOnComesOffAgain) {
+    constexpr int own = 5, tried = 6, bought = 7;
+    player.bodyId = own;
+    const ItemPtr goods = item(1, 0, "áo");
+    goods->setExtraValues(-1, tried, -1, -1);
+    player.shopItems = {{goods}};
+    const auto tryOn = [&] {
+        panel.openShop(0);
+        panel.show();
+        panel.selectedRow = 0;
+        panel.selectShopItem();
+        EXPECT_EQ(player.bodyId, tried);
+        takeMenu();
+    };
+    tryOn();
+    tryOn();  // the server sends the goods again
+    panel.openChest();
+    EXPECT_EQ(player.bodyId, own);
+
+    tryOn();
+    const ItemPtr shirt = item(2, 0, "áo");
+    const_cast<ItemTemplate&>(*shirt->itemTemplate).partId = bought;
+    wearItems(player, player.headId, {shirt});
+    panel.showGuard = 0;
+    panel.closeNow();
+    EXPECT_EQ(player.bodyId, bought);
 }
 
 TEST_F(ItemPanelsTest, AChestIsTurnedPageByPage) {

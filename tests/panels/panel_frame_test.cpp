@@ -2,6 +2,7 @@
 #include "protocol/command_codes.h"
 #include "tests/panels/panel_fixture.h"
 #include "ui/text_prompt.h"
+#include "ui/ui_records.h"
 
 namespace {
 
@@ -134,6 +135,53 @@ TEST_F(PanelFrameTest, EachKindLeadsBackToItsParent) {
         EXPECT_EQ(panel.closing, to == none) << static_cast<int>(from);
         EXPECT_EQ(panel.kind, to == none ? from : to);
     }
+}
+
+TEST_F(PanelFrameTest, WhatOneKindHasBegunEndsWhenTheServerOpensAnother) {
+    panel.openKind(PanelKind::zones);
+    panel.show();
+    host.step(30);
+    panel.selectedRow = 0;
+    panel.selectZone();
+    EXPECT_TRUE(panel.pendingChoice);
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    sent.messages.clear();
+    panel.back();
+    host.step(40);
+    EXPECT_FALSE(panel.isShown);
+    EXPECT_EQ(sent.count(Cmd::changeZone), 0);
+}
+
+TEST_F(PanelFrameTest, ATapOnAListPulledBeyondItsEndLetsItSpringBack) {
+    makeNarrow();
+    player.box.resize(20);
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    const int x = panel.listX + 60, y = panel.listY + 60;
+    host.press(x, y);
+    host.drag(x, y + 10);
+    EXPECT_GT(panel.scrollY * -1, 0);
+    host.release(x, y + 10);
+    host.step(9);
+    EXPECT_EQ(panel.scrollTargetY, 0);
+}
+
+TEST_F(PanelFrameTest, TheNextPlayerFindsNothingOfTheLastOne) {
+    panel.openKind(PanelKind::messages);
+    panel.show();
+    panel.messageList.push_back(std::make_shared<ChatEntry>());
+    panel.openPrompt("Nhập mã bảo vệ", "", InputMode::password);
+    panel.textPrompt->field.setText("123456");
+    panel.inputEnabled = false;
+    client.canvas->resetToLoginScreen(screen);
+    EXPECT_FALSE(panel.isShown);
+    EXPECT_TRUE(panel.messageList.empty());
+    EXPECT_FALSE(panel.textPrompt->showing);
+    EXPECT_EQ(panel.textPrompt->field.getText(), "");
+    EXPECT_TRUE(panel.inputEnabled);
 }
 
 TEST_F(PanelFrameTest, ADroppedPanelLivesUntilItsMenusAreGone) {
