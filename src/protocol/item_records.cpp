@@ -1,6 +1,7 @@
 #include "protocol/item_records.h"
 
 #include <algorithm>
+#include <limits>
 #include <memory>
 #include <utility>
 
@@ -165,12 +166,15 @@ void fillChest(ClientInstance& client, std::vector<ItemPtr> items) {
 void countBag(ClientInstance& client) {
     constexpr int tokenTemplate = 457, beanType = 6;
     Character& player = *client.characterShared->getMyCharacter();
+    const auto add = [](int& total, int more) {
+        total += std::clamp(more, 0, std::numeric_limits<int>::max() - total);
+    };
     player.tokenItemCount = 0;
     client.world->beanCount = 0;
     for (const ItemPtr& item : player.bag) {
         if (!item) continue;
-        if (item->itemTemplate->id == tokenTemplate) player.tokenItemCount += item->quantity;
-        if (item->itemTemplate->type == beanType) client.world->beanCount += item->quantity;
+        if (item->itemTemplate->id == tokenTemplate) add(player.tokenItemCount, item->quantity);
+        if (item->itemTemplate->type == beanType) add(client.world->beanCount, item->quantity);
     }
 }
 

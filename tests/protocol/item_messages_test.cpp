@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
@@ -75,6 +77,10 @@ TEST_F(ItemMessages, TheBagIsCountedWheneverItChanges) {
 
     receiveBag({{bean, 9}}, 2);
     EXPECT_EQ(player.bag.size(), 6u) << "a cut list changes nothing";
+
+    constexpr int most = std::numeric_limits<int>::max();
+    receiveBag({{bean, most}, {bean, 9}});
+    EXPECT_EQ(client.world->beanCount, most);
 }
 
 TEST_F(ItemMessages, ClothesAreWornFromHeadToLeg) {
