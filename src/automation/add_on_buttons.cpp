@@ -259,7 +259,7 @@ bool AddOnButtons::openMenuByLogo() {
         !canvas.isPointerInRect((canvas.screenWidth - images.logoWidth) / 2, 5, images.logoWidth,
                                 images.logoHeight))
         return false;
-    if (canvas.pointerReleased && canvas.pointerActive) {
+    if (canvas.pointerReleased && canvas.pointerHeld) {
         client.modMenu->showModMenu();
         client.sound->playSound8();
         canvas.clearPointerState();

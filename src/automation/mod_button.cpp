@@ -39,7 +39,7 @@ bool ModButton::hitTest() {
     pressed = false;
     if (!canvas.isPointerInRect(x - width / 2, y - height / 2, width, height)) return false;
     pressed = canvas.pointerDown;
-    return canvas.pointerReleased && canvas.pointerActive;
+    return canvas.pointerReleased && canvas.pointerHeld;
 }
 
 void ModButton::activate() {
