@@ -331,12 +331,12 @@ void onCombine(Session& session, ByteReader& in) {
 }
 
 void onRaise(Session& session, ByteReader& in) {
-    constexpr int cost = 100;
+    constexpr int cost = 50;
     Player& player = playerOf(session);
     const auto stat = static_cast<std::size_t>(in.readUnsignedByte());
     const int times = in.readShort();
     if (stat >= player.raised.size() || times < 1) return;
-    if (player.potential < std::int64_t{cost} * times) return session.tell("Chưa đủ tiềm năng.");
+    if (player.potential < std::int64_t{cost} * times) return hint(session, "Chưa đủ tiềm năng.");
     player.potential -= std::int64_t{cost} * times;
     player.raised[stat] += times;
     sendStats(session, player);

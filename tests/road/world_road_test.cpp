@@ -1,8 +1,11 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "automation/add_on_buttons.h"
+#include "automation/mod_button.h"
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
+#include "host/menu.h"
 #include "practice/living_world.h"
 #include "screens/world_screen.h"
 #include "tests/road/road.h"
@@ -49,6 +52,12 @@ TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
     constexpr int village = 7, farStation = 26, house = 22;
     enterWorld();
     ClientInstance& client = player.client();
+    const ModButtonPtr& menuButton = client.addOnButtons->mainButton;
+    ASSERT_TRUE(player.host->stepUntil([&] { return menuButton != nullptr; }));
+    player.host->tap(menuButton->x, menuButton->y);
+    ASSERT_TRUE(player.host->stepUntil([&] { return client.menu->showing; })) << "the way to all travels";
+    client.menu->menuFire();
+
     XmapHooks& hooks = *client.xmapHooks;
     const auto travelTo = [&](int map) {
         client.travel->travelTo(map);
