@@ -41,6 +41,7 @@ struct Player {
     std::array<BagSlot, 20> bag = {}, chest = {};
     std::array<BagSlot, 5> discipleWorn = {};
     int discipleOrder = 0;
+    int intrinsicsOpened = 0;
     std::map<int, int> skills = {};  ///< level by kind
     std::map<int, int> hunted = {};  ///< by kind of monster
     std::set<int> shownCards = {};   ///< of the collection, by kind of monster

@@ -20,6 +20,13 @@ void writeSkills(ByteWriter& out, const Player& player) {
     for (const auto& [kind, level] : player.skills) out.writeShort(skillId(kind, level));
 }
 
+void writePortraits(ByteWriter& out) {
+    const std::vector<HeadLook> looks = headLooks();
+    out.writeShort(static_cast<int>(looks.size()));
+    for (std::size_t i = 0; i < looks.size(); ++i)
+        writeShorts(out, {looks[i].part, pictures::portraits + static_cast<int>(i)});
+}
+
 void sendOwnCharacter(Session& session, const Player& player) {
     ByteWriter out;
     out.writeByte(0);
@@ -37,7 +44,7 @@ void sendOwnCharacter(Session& session, const Player& player) {
     writeSlots(out, player.worn);
     writeSlots(out, player.bag);
     writeSlots(out, player.chest);
-    out.writeShort(0);  // no avatars
+    writePortraits(out);
     const int guide = pictures::guides + player.race * 3;
     writeShorts(out, {guide, guide + 1, guide + 2});
     out.writeByte(0);
@@ -68,6 +75,7 @@ void enterWorld(Session& session, Player& player) {
     sendSkillBars(session);
     sendTask(session, player);
     session.server.world->enter(session, player);
+    sendIntrinsic(session);
     sendWhatIsNew(session);
 }
 

@@ -37,6 +37,7 @@ struct Dealings {
     int partner = 0;                  ///< of an exchange; 0 none
     std::map<int, int> offered = {};  ///< how many of which place of the bag
     int offeredGold = 0;
+    enum class IntrinsicMenu { closed, choices, price } intrinsicMenu = IntrinsicMenu::closed;
     std::vector<int> capsuleMaps = {};  ///< of the open list of destinations
     int mapBefore = -1;                 ///< the last capsule's journey
 };

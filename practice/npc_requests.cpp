@@ -150,6 +150,7 @@ std::vector<Offer> offersHere(const Session& session, int npc) {
 void onTalk(Session& session, ByteReader& in) {
     const int npc = in.readShort();
     session.visitor->dealings.npc = npc;
+    session.visitor->dealings.intrinsicMenu = Dealings::IntrinsicMenu::closed;
     noteDeed(session, Deed::greeting, npc);
     if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
     const std::vector<Offer> offers = offersHere(session, npc);
@@ -164,8 +165,10 @@ void onTalk(Session& session, ByteReader& in) {
 
 void onNpcChoice(Session& session, ByteReader& in) {
     const int npc = in.readShort();
-    const std::vector<Offer> offers = offersHere(session, npc);
     const auto chosen = static_cast<std::size_t>(in.readUnsignedByte());
+    if (session.visitor->dealings.intrinsicMenu != Dealings::IntrinsicMenu::closed)
+        return onIntrinsicChoice(session, static_cast<int>(chosen));
+    const std::vector<Offer> offers = offersHere(session, npc);
     if (npc == session.visitor->dealings.npc && chosen < offers.size()) serve(session, npc, offers[chosen]);
 }
 

@@ -81,6 +81,7 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::sellConfirm, whole, "sale", onSell},
     {Cmd::combine, whole, "combination", onCombine},
     {Cmd::ownCharacter, 16, "potential", onRaise},
+    {Cmd::intrinsic, whole, "born gift", onIntrinsic},
 
     {Cmd::npcMenuDialog, whole, "choice in a menu", onNpcChoice},
     {Cmd::magicTree, whole, "bean tree", onTree},

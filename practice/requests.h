@@ -63,6 +63,11 @@ void onSell(Session& session, ByteReader& in);
 void onCombine(Session& session, ByteReader& in);
 void onRaise(Session& session, ByteReader& in);
 
+// intrinsics.cpp: the gift that each player is born with
+void onIntrinsic(Session& session, ByteReader& in);
+void sendIntrinsic(Session& session);
+void onIntrinsicChoice(Session& session, int chosen);
+
 // npc_requests.cpp: menus, shops, the bean tree, the wheel
 void onTalk(Session& session, ByteReader& in);
 void onNpcChoice(Session& session, ByteReader& in);

@@ -13,6 +13,7 @@ constexpr int itemIcons = 2000;   ///< + item id
 constexpr int skillIcons = 2500;  ///< + skill template id
 constexpr int guides = 2600;  ///< the small companion that gives hints: + race * 3 + frame; 2 is its portrait
 constexpr int flags = 2620;   ///< + flag id
+constexpr int portraits = 2700;   ///< + place of the head
 constexpr int partFrames = 3000;  ///< + place of the look * partFramePitch + frame
 constexpr int partFramePitch = 20;
 constexpr int effectFrames = 5000;  ///< + style * effectStylePitch + tone * effectTonePitch + frame
@@ -57,6 +58,7 @@ struct PartCanvas {
 constexpr PartCanvas headCanvas{26, 26, 13, 13};
 constexpr PartCanvas bodyCanvas{32, 30, 16, 22};
 constexpr PartCanvas legCanvas{28, 24, 14, 12};
+constexpr PartCanvas portraitCanvas{44, 46, 22, 24};  ///< stands in the head of a panel
 
 /// What bursts, shines or points when something happens; each in every tone.
 // clang-format off

@@ -152,8 +152,8 @@ void drawFace(Painter& p, const HeadLook& look, int frame) {
         p.fill(curve({{2.6f, 5.7f}, {3.8f, 6.2f}, {5, 5.7f}}, 0.6f), darker(skinColour, 0.5f));
 }
 
-void drawHead(Painter& p, const HeadLook& look, int frame) {
-    p.moveOrigin(headCanvas.jointX, headCanvas.jointY);
+/// Around the origin.
+void drawHeadShapes(Painter& p, const HeadLook& look, int frame) {
     const Colour skinColour = rgb(look.skin);
     drawHairBehind(p, look);
     p.fill(ellipse(-6.4f, 2.6f, 2, 2.4f), darker(skinColour, 0.08f));
@@ -164,6 +164,21 @@ void drawHead(Painter& p, const HeadLook& look, int frame) {
     drawHair(p, look);
     if (look.race != 1) drawRaceMark(p, look);
     p.rim(ink, rimWidth);
+}
+
+void drawHead(Painter& p, const HeadLook& look, int frame) {
+    p.moveOrigin(headCanvas.jointX, headCanvas.jointY);
+    drawHeadShapes(p, look, frame);
+}
+
+/// Head and shoulders, larger.
+void drawPortrait(Painter& p, const HeadLook& look) {
+    constexpr Colour shirts[] = {grass, lake, red};
+    const Colour shirt = look.race < 0 ? oak : shirts[look.race];
+    p.moveOrigin(portraitCanvas.jointX, portraitCanvas.jointY);
+    p.setSize(1.7f);
+    p.fill(blob({{-9, 14}, {-7.6f, 9.4f}, {0, 7}, {7.6f, 9.4f}, {9, 14}}), down(lighter(shirt, 0.1f), shirt));
+    drawHeadShapes(p, look, 0);
 }
 
 // ---- Bodies: the hip is the origin.
@@ -322,6 +337,8 @@ void addFigures(ResourceMaker& maker) {
     for (std::size_t i = 0; i < heads.size(); ++i) {
         addFrames(maker, heads[i], headCanvas, headPicture(static_cast<int>(i), 0), partFrameCounts[0],
                   drawHead);
+        maker.smallPicture(pictures::portraits + static_cast<int>(i), portraitCanvas.width,
+                           portraitCanvas.height, [look = heads[i]](Painter& p) { drawPortrait(p, look); });
     }
     const std::vector<OutfitLook> outfits = outfitLooks();
     for (std::size_t i = 0; i < outfits.size(); ++i) {

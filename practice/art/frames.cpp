@@ -108,8 +108,7 @@ void addPopupStrip(ResourceMaker& maker, const std::string& path, Colour rim, Co
             piece(p, 0, static_cast<float>(i) * 10, 10, 10, pieces[i].x, pieces[i].y, [&](Painter& frame) {
                 frame.fill(roundBox(0, 0, 30, 30, 7), rim);
                 frame.fill(roundBox(1, 1, 28, 28, 6), light);
-                frame.fill(roundBox(3, 3, 24, 24, 4.5f), mix(rim, inside, 0.55f));
-                frame.fill(roundBox(3.75f, 3.75f, 22.5f, 22.5f, 4), inside);
+                frame.fill(roundBox(2, 2, 26, 26, 5), inside);  // texts reach close to the edge
             });
         }
     });

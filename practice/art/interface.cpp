@@ -316,10 +316,28 @@ void drawScroll(Painter& p) {
     for (const float y : {-3.0f, 0.0f, 3.0f}) p.fill(line({{-4, y}, {4, y}}, 0.9f), wood);
     p.rim(ink, 0.6f);
 }
-void drawSprout(Painter& p) {
-    p.fill(limb({0, 9}, 2.2f, {0, 0}, 1.8f), grass);
-    p.fill(petal({0, 1}, {-9, -7}, 7).add(petal({0, 0}, {9, -8}, 7)), down(leaf, grass));
-    p.rim(ink, 0.6f);
+void drawHealth(Painter& p) {
+    p.fill(circle(-3.6f, -2.6f, 4.4f)
+               .add(circle(3.6f, -2.6f, 4.4f))
+               .add(polygon({{-7.6f, -0.6f}, {7.6f, -0.6f}, {0, 8.6f}})),
+           down(coral, red));
+    p.fill(circle(-4, -3.6f, 1.4f), faded(white, 0.7f));
+    p.rim(ink, 0.7f);
+}
+void drawKi(Painter& p) {
+    p.fill(blob({{0, -9}, {5.6f, 0}, {4.6f, 6.4f}, {0, 8.4f}, {-4.6f, 6.4f}, {-5.6f, 0}}), down(sky, lake));
+    p.fill(ellipse(-2, 3, 1.2f, 2), faded(white, 0.7f));
+    p.rim(ink, 0.7f);
+}
+void drawArmourSign(Painter& p) {
+    p.fill(blob({{-7, -6.4f}, {0, -8.6f}, {7, -6.4f}, {6, 2.4f}, {0, 9}, {-6, 2.4f}}), down(ash, slate));
+    p.shade(line({{0, -8}, {0, 8}}, 1.4f).add(line({{-6, -1}, {6, -1}}, 1.4f)), gold);
+    p.rim(ink, 0.7f);
+}
+void drawCrossedStaffs(Painter& p) {
+    p.fill(limb({-7, 7}, 2.2f, {7, -7}, 2.6f).add(limb({7, 7}, 2.2f, {-7, -7}, 2.6f)), down(honey, oak));
+    p.fill(circle(7, -7, 2).add(circle(-7, -7, 2)), gold);
+    p.rim(ink, 0.7f);
 }
 void drawPod(Painter& p) {
     p.fill(petal({-9, 5}, {9, -6}, 12), down(leaf, grass));
@@ -380,11 +398,11 @@ constexpr NumberedRow numberedRows[] = {
     {542, 20, 20, drawPod},
     {545, 46, 52, drawZoneSign},
     {561, 20, 20, drawPeople},
-    {567, 20, 20, drawPower},
-    {568, 20, 20, drawSprout},
-    {569, 20, 20, drawScroll},
+    {567, 20, 20, drawHealth},
+    {568, 20, 20, drawCrossedStaffs},
+    {569, 20, 20, drawKi},
     {719, 20, 20, drawPower},
-    {721, 20, 20, drawScroll},
+    {721, 20, 20, drawArmourSign},
     {834, 24, 34, drawBlanket},
     {1410, 22, 20, drawAnvil},
     {4387, 20, 20, drawWheelSign},
