@@ -149,6 +149,7 @@ void drawPointers(Painter& p) {
         full.erase(box(9 - static_cast<float>(state) * 0.9f, 0, 9, 6));
         p.paste(full, 0, 0);
     }
+    p.rim(ink, 0.5f);  // it also points on green land
 }
 
 void drawRoundButton(Painter& p, bool pressed, Draw sign) {

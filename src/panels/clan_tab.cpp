@@ -334,7 +334,6 @@ void GamePanel::refreshClanTab() {
 }
 
 void GamePanel::paintClanTab(DrawSurface& g) {
-    if (messagesView) rowCount = client.clanMessages->entryList.size() + rowsAboveClanList;
     paintRows(*this, g, [&](const ListRow& row) {
         const int entry = row.index - rowsAboveClanList;
         if (row.index == 0) {

@@ -305,6 +305,7 @@ void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
 void onClanMessage(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     handleClanMessage(client, in, 0);
+    refreshOpenClanTab(client);
 }
 
 void onClanMembers(ClientInstance& client, ByteReader& in) {
