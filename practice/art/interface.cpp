@@ -125,8 +125,8 @@ void drawLampMoth(Painter& p) {
 }
 
 void drawStarSign(Painter& p, const Fill& fill) {
-    p.fill(star(9, 9.4f, 5, 8, 3.8f), fill);
-    p.rim(ink, 0.7f);
+    p.fill(star(5, 5.3f, 5, 4.5f, 2.1f), fill);
+    p.rim(ink, 0.5f);
 }
 
 /// The client puts the eyes of the wind people a little higher than the others'.
@@ -263,9 +263,9 @@ constexpr PictureRow pictureRows[] = {
     {"myTexture2ditemaura2", 24, 24, [](Painter& p) { drawGuardedPearl(p, 0.5f); }},
     {"myTexture2ditemaura3", 16, 16, drawFlare},
     {"myTexture2dmobCapcha", 40, 120, drawLampMoth},
-    {"star", 18, 18, [](Painter& p) { drawStarSign(p, down(gold, amber)); }},
-    {"starE", 18, 18, [](Painter& p) { drawStarSign(p, down(ash, stone)); }},
-    {"star8", 18, 18, [](Painter& p) { drawStarSign(p, down(lilac, plum)); }},
+    {"star", 10, 10, [](Painter& p) { drawStarSign(p, down(gold, amber)); }},
+    {"starE", 10, 10, [](Painter& p) { drawStarSign(p, down(ash, stone)); }},
+    {"star8", 10, 10, [](Painter& p) { drawStarSign(p, down(lilac, plum)); }},
     {"myTexture2dmat-trai-dat", 10, 5, [](Painter& p) { drawBlink(p, skin, 0); }},
     {"myTexture2dmat-gio", 10, 6, [](Painter& p) { drawBlink(p, rgb(0xFBE3D2), 1); }},
     {"myTexture2dmobHP", 9, 60, drawPointers},

@@ -66,7 +66,8 @@ void Menu::select(int entry) {
 
 void Menu::updatePointer() {
     CanvasController& canvas = *client.canvas;
-    const auto popup = client.panel->itemPopup;
+    const bool isBeside = !client.panel->itemPopup && client.panel2;
+    const auto popup = (isBeside ? *client.panel2 : *client.panel).itemPopup;
     if (popup && popup->scrollable && canvas.isPointerInRect(popup->x, 0, popup->width + 2, popup->height)) {
         popup->handleInput();
     } else if (!noCancel && !dragging && canvas.pointerReleased && !client.world->isSummonViewHeld() &&

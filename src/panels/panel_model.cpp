@@ -135,6 +135,7 @@ void GamePanel::setType(PanelPlacement where) {
     // The server may open a kind over another: what that one had begun ends here.
     pendingChoice = pendingCommand = pendingGoldPrice = pendingGemPrice = false;
     selectCountdown = promptDelay = 0;
+    itemPopup = nullptr;
     client.characterShared->getMyCharacter()->restoreSavedParts();
 
     dragScroller = nullptr;
