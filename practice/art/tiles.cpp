@@ -29,6 +29,9 @@ constexpr Ground grounds[] = {
     {9, rgb(0xE0935A), rgb(0xA9553F), rgb(0xC97A5A), rgb(0xF5C04B), false},
 };
 
+/// People stand this far below the upper edge of their tile: all that one walks on reaches down to there.
+constexpr float walkDepth = 14;
+
 /// The lower edge of the turf; it meets itself at the tile's sides.
 Shape turfShape(float depth, float seed) {
     std::vector<Point> points{{-2, -2}, {side + 2, -2}};
@@ -62,18 +65,18 @@ void drawEarth(Painter& p, const Ground& ground, int variant) {
 
 void drawTurf(Painter& p, const Ground& ground, int variant) {
     if (ground.isPaved) {
-        p.fill(box(0, 0, side, 6), down(lighter(ground.turf, 0.4f), ground.turf));
-        p.fill(box(0, 5.4f, side, 1.4f), darker(ground.turf, 0.35f));
-        p.fill(box(variant ? 11.6f : 23.4f, 0, 0.8f, 5.4f), faded(darker(ground.turf, 0.4f), 0.6f));
+        p.fill(box(0, 0, side, walkDepth), down(lighter(ground.turf, 0.4f), ground.turf));
+        p.fill(box(0, walkDepth, side, 1.6f), darker(ground.turf, 0.35f));
+        p.fill(box(variant ? 11.6f : 23.4f, 0, 0.8f, walkDepth), faded(darker(ground.turf, 0.4f), 0.6f));
         return;
     }
     const float seed = static_cast<float>(variant) * 2;
-    p.fill(turfShape(8.4f, seed), faded(darker(ground.earth, 0.45f), 0.4f));
-    p.fill(turfShape(7.2f, seed), down(lighter(ground.turf, 0.16f), darker(ground.turf, 0.12f)));
+    p.fill(turfShape(walkDepth + 2.4f, seed), faded(darker(ground.earth, 0.45f), 0.4f));
+    p.fill(turfShape(walkDepth + 1, seed), down(lighter(ground.turf, 0.16f), darker(ground.turf, 0.12f)));
     p.fill(box(0, 0, side, 1.3f), lighter(ground.turf, 0.5f));
     for (int i = 0; i < 4; ++i) {
-        const float x = 3 + 6 * static_cast<float>(i) + static_cast<float>(variant);
-        p.fill(line({{x, 3.6f}, {x + 1, 5.4f}}, 0.7f), faded(darker(ground.turf, 0.35f), 0.5f));
+        const float x = 3 + 6 * static_cast<float>(i) + static_cast<float>(variant), y = i % 2 ? 8.6f : 3.6f;
+        p.fill(line({{x, y}, {x + 1, y + 1.8f}}, 0.7f), faded(darker(ground.turf, 0.35f), 0.5f));
     }
 }
 
@@ -94,14 +97,15 @@ void openSides(Painter& p, const Ground& ground, bool left, bool right, bool isT
 void drawPlank(Painter& p, const Ground& ground, bool left, bool right) {
     const Colour board = ground.isPaved ? ground.stone : mix(oak, ground.earth, 0.25f);
     const float from = left ? 1.0f : -6.0f, to = right ? side - 1 : side + 6;
-    p.fill(roundBox(from, 0, to - from, 8, 2.4f), darker(board, 0.45f));
-    p.fill(roundBox(from + 0.8f, 0.6f, to - from - 1.6f, 5.4f, 1.8f), down(lighter(board, 0.35f), board));
-    p.shade(box(11.6f, 0.6f, 0.8f, 5.6f), faded(darker(board, 0.5f), 0.6f));
-    for (const float x : {5.0f, 18.0f}) p.fill(circle(x, 3.4f, 0.8f), darker(board, 0.45f));
+    p.fill(roundBox(from, 0, to - from, walkDepth + 2, 2.4f), darker(board, 0.45f));
+    p.fill(roundBox(from + 0.8f, 0.6f, to - from - 1.6f, walkDepth - 1, 1.8f),
+           down(lighter(board, 0.35f), board));
+    p.shade(box(11.6f, 0.6f, 0.8f, walkDepth - 1), faded(darker(board, 0.5f), 0.6f));
+    for (const float x : {5.0f, 18.0f}) p.fill(circle(x, walkDepth / 2, 0.8f), darker(board, 0.45f));
     if (left || right) {
         const float x = left ? 4.0f : side - 4;
-        p.fill(limb({x, 7}, 2, {x, 14}, 1.2f), darker(board, 0.4f));
-        p.fill(petal({x, 12}, {x + (left ? 5.0f : -5.0f), 16}, 3), ground.isPaved ? gold : ground.turf);
+        p.fill(limb({x, walkDepth}, 2, {x, side - 3}, 1.2f), darker(board, 0.4f));
+        p.fill(petal({x, 18}, {x + (left ? 5.0f : -5.0f), 22}, 3), ground.isPaved ? gold : ground.turf);
     }
 }
 

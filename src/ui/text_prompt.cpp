@@ -56,7 +56,7 @@ void TextPrompt::setupCommands() {
     boxX = middle - (field.width + 20) / 2;
     boxY = field.y - 33;
     boxWidth = std::min(field.width + 20, 320);
-    boxHeight = field.height + 56;
+    boxHeight = canvas.screenHeight - 2 - boxY;  // the buttons stand inside
 }
 
 void TextPrompt::open(TextListener* receiver, const std::string& newTag) {
