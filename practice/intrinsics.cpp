@@ -5,6 +5,7 @@
 
 #include "practice/belongings.h"
 #include "practice/living_world.h"
+#include "practice/place_messages.h"
 #include "practice/requests.h"
 #include "practice/session.h"
 #include "practice/world_looks.h"

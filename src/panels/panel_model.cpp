@@ -109,7 +109,6 @@ void GamePanel::setType(PanelPlacement where) {
     placement = where;
     shopMode = -1;
     gridPageCount = 0;
-    pendingChoice = pendingCommand = false;  // they were made in another list
     panelW = width;
     panelH = client.canvas->screenHeight;
     panelY = 0;
