@@ -55,7 +55,7 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     commands = entries;
     for (const CommandPtr& command : commands) {
         command->clickSound = false;
-        command->captionLines = client.fonts->font(13).splitToLines(command->caption, itemWidth - 10);
+        command->captionLines = client.fonts->font(5).splitToLines(command->caption, itemWidth - 10);
     }
     const CanvasController& canvas = *client.canvas;
     const int length = itemWidth * static_cast<int>(commands.size());

@@ -39,8 +39,8 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
         if (i == panel.hoverTab) g.drawImage(flare, middle, 62, DrawAnchors::CENTER);
         const auto& [line, secondLine] = panel.tabTitles[static_cast<std::size_t>(i)];
         GameFont& font = client.fonts->font(isOpen ? 12 : 14);
-        font.drawString(g, line, middle, secondLine.empty() ? 59 : 53, alignCentre);
-        if (!secondLine.empty()) font.drawString(g, secondLine, middle, 64, alignCentre);
+        font.drawString(g, line, middle, secondLine.empty() ? 60 : 55, alignCentre);
+        if (!secondLine.empty()) font.drawString(g, secondLine, middle, 66, alignCentre);
     }
     constexpr int clanTab = 3;
     const bool hasClanTab = panel.kind == PanelKind::main && panel.tabTitles.size() == 5;

@@ -303,11 +303,13 @@ void WorldScreen::updateWorldTap() {
         }
     }
     if (!canvas.pointerReleased) return;
+    bool isOnErrand = false;
     if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
         tap.doubleTapOpen = false;
         onDoubleTap();
+        isOnErrand = client.characterShared->getMyCharacter()->arrivalCommand != nullptr;
     }
-    tap.hit = onTap();
+    tap.hit = onTap() || isOnErrand;  // else a plain walk to the spot would take the errand's place
     tap.time = now;
     tap.cameraX = camera.x;
     tap.cameraY = camera.y;
