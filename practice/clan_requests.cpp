@@ -41,7 +41,7 @@ void writeClan(ByteWriter& out, const Clan& clan, const std::string& leaderName)
 void writeMember(ByteWriter& out, Server& server, const Clan& clan, int id) {
     const Portrait who = portraitOf(server, id);
     out.writeInt(id);
-    writeShorts(out, {who.head, -1, who.body, who.leg});
+    writeShorts(out, {who.head, facePicture(who.head), who.body, who.leg});
     out.writeUTF(who.name);
     out.writeByte(roleIn(clan, id));
     out.writeUTF(who.power);

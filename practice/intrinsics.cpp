@@ -23,7 +23,7 @@ struct Intrinsic {
 constexpr std::array intrinsics = {
     Intrinsic{100, "Giáp cứng như tre", 1, 12}, Intrinsic{0, "Hồi sức sau mỗi trận", 2, 20},
     Intrinsic{80, "Sức đánh khi một mình", 1, 15}, Intrinsic{66, "Tiềm năng mỗi lần săn", 3, 30}};
-constexpr int price = 200;
+constexpr int intrinsicPrice = 200;
 using IntrinsicMenu = Dealings::IntrinsicMenu;
 
 int pictureOf(const Intrinsic& one) {
@@ -61,7 +61,7 @@ void listAll(Session& session) {
 
 void openAnother(Session& session) {
     Player& player = *session.visitor->player;
-    if (!pay(player, price, 0)) return session.tell("Không đủ tiền.");
+    if (!pay(player, intrinsicPrice, 0)) return session.tell("Không đủ tiền.");
     ++player.intrinsicsOpened;
     sendMoney(session);
     sendIntrinsic(session);
@@ -86,7 +86,8 @@ void onIntrinsicChoice(Session& session, int chosen) {
     if (chosen == explanation) session.tell("Mỗi lần mở sẽ nhận một nội tại khác, thay cho cái đang có.");
     if (chosen == another) {
         menu = IntrinsicMenu::price;
-        ask(session, "Mở nội tại khác với giá " + std::to_string(price) + " vàng?", {"Đồng ý", "Từ chối"});
+        ask(session, "Mở nội tại khác với giá " + std::to_string(intrinsicPrice) + " vàng?",
+            {"Đồng ý", "Từ chối"});
     }
 }
 

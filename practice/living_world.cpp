@@ -196,6 +196,14 @@ void LivingWorld::say(Session& session, const std::string& text) {
     tell(*session.visitor->place, Cmd::charChat, out);
 }
 
+void LivingWorld::raiseFlag(Session& session, int flag) {
+    ByteWriter out;
+    out.writeByte(1);
+    out.writeInt(session.visitor->id);
+    out.writeByte(flag);
+    tell(*session.visitor->place, Cmd::flag, out);
+}
+
 void LivingWorld::pickUp(Session& session, int groundItemId) {
     constexpr int reach = 100;
     Visitor& who = *session.visitor;

@@ -105,6 +105,7 @@ public:
     void bring(Session& session, int map);  ///< by ship or capsule
     void say(Session& session, const std::string& text);
     void pickUp(Session& session, int groundItemId);
+    void raiseFlag(Session& session, int flag);
     void beat();
 
     // fights.cpp: strikes, deaths, revivals

@@ -11,18 +11,19 @@
 #include "practice/requests.h"
 #include "practice/server.h"
 #include "practice/session.h"
+#include "practice/world_looks.h"
 #include "protocol/command_codes.h"
 
 namespace practice {
 
 namespace {
 
-constexpr int noBag = 255, avatarOfHead = -1;
+constexpr int noBag = 255;
 constexpr int partnersGift = 63;
 
 void writeLooks(ByteWriter& out, const Portrait& who) {
     out.writeInt(who.id);
-    writeShorts(out, {who.head, avatarOfHead, who.body, who.leg});
+    writeShorts(out, {who.head, facePicture(who.head), who.body, who.leg});
 }
 
 void sendFriends(Session& session) {
@@ -59,9 +60,9 @@ void sendEnemies(Session& session) {
 ByteWriter lineFrom(const Portrait& who, const std::string& text, int kind) {
     ByteWriter out;
     out.writeUTF(who.name);
-    out.writeUTF(text);
+    out.writeUTF("|5|" + text);  // a colour comes first
     out.writeInt(who.id);
-    writeShorts(out, {who.head, avatarOfHead, who.body, -1, who.leg});
+    writeShorts(out, {who.head, facePicture(who.head), who.body, -1, who.leg});
     writeBytes(out, {kind, 0, 0});
     return out;
 }

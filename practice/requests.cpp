@@ -82,6 +82,7 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::combine, whole, "combination", onCombine},
     {Cmd::ownCharacter, 16, "potential", onRaise},
     {Cmd::intrinsic, whole, "born gift", onIntrinsic},
+    {Cmd::flag, whole, "flag", onFlag},
 
     {Cmd::npcMenuDialog, whole, "choice in a menu", onNpcChoice},
     {Cmd::magicTree, whole, "bean tree", onTree},

@@ -63,6 +63,9 @@ void onSell(Session& session, ByteReader& in);
 void onCombine(Session& session, ByteReader& in);
 void onRaise(Session& session, ByteReader& in);
 
+// flags.cpp: whose side a player is on
+void onFlag(Session& session, ByteReader& in);
+
 // intrinsics.cpp: the gift that each player is born with
 void onIntrinsic(Session& session, ByteReader& in);
 void sendIntrinsic(Session& session);

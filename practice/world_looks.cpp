@@ -150,6 +150,19 @@ int headPicture(int headPlace, int frame) {
     return pictures::partFrames + headPlace * pictures::partFramePitch + frame;
 }
 
+int placeOfHead(int headPart) {
+    const std::vector<HeadLook> looks = headLooks();
+    return static_cast<int>(std::ranges::find(looks, headPart, &HeadLook::part) - looks.begin());
+}
+
+int facePicture(int headPart) {
+    return pictures::faces + placeOfHead(headPart);
+}
+
+int portraitPicture(int headPart) {
+    return pictures::portraits + placeOfHead(headPart);
+}
+
 int bodyPicture(int outfitPlace, int frame) {
     return headPicture(static_cast<int>(headLooks().size()) + outfitPlace * 2, frame);
 }

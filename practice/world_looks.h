@@ -14,6 +14,7 @@ constexpr int skillIcons = 2500;  ///< + skill template id
 constexpr int guides = 2600;  ///< the small companion that gives hints: + race * 3 + frame; 2 is its portrait
 constexpr int flags = 2620;   ///< + flag id
 constexpr int portraits = 2700;   ///< + place of the head
+constexpr int faces = 2800;       ///< + place of the head: for rows of lists
 constexpr int partFrames = 3000;  ///< + place of the look * partFramePitch + frame
 constexpr int partFramePitch = 20;
 constexpr int effectFrames = 5000;  ///< + style * effectStylePitch + tone * effectTonePitch + frame
@@ -47,6 +48,9 @@ std::vector<OutfitLook> outfitLooks();
 
 /// The order of the part pictures: all heads, then a body and a leg for each outfit.
 int headPicture(int headPlace, int frame);
+int placeOfHead(int headPart);
+int facePicture(int headPart);      ///< for a row of a list
+int portraitPicture(int headPart);  ///< for the head of a panel
 int bodyPicture(int outfitPlace, int frame);
 int legPicture(int outfitPlace, int frame);
 
@@ -58,6 +62,7 @@ struct PartCanvas {
 constexpr PartCanvas headCanvas{26, 26, 13, 13};
 constexpr PartCanvas bodyCanvas{32, 30, 16, 22};
 constexpr PartCanvas legCanvas{28, 24, 14, 12};
+constexpr int faceSide = 23;
 constexpr PartCanvas portraitCanvas{44, 46, 22, 24};  ///< stands in the head of a panel
 
 /// What bursts, shines or points when something happens; each in every tone.

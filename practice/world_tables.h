@@ -55,9 +55,12 @@ enum class ItemType {
 enum class ItemPicture {
     shirt, trousers, gloves, boots, charm, hat, bean, book, gold, gem, backpack, stone, aura, mount,
     capsule, ingot, earrings, potion, fruit, fish, lantern, letter, key, feather, shell, basket, drum,
-    ticket, flower, bread, kite, bell, map, coin, crate
+    ticket, flower, bread, kite, bell, map, coin, crate, banner
 };
 // clang-format on
+
+/// What a player may carry above the head; the first one takes it down.
+constexpr int firstFlag = 180, flagChoices = 5;
 
 struct Item {
     ItemType type = ItemType::tool;

@@ -171,6 +171,13 @@ void drawHead(Painter& p, const HeadLook& look, int frame) {
     drawHeadShapes(p, look, frame);
 }
 
+/// As large as a row of a list.
+void drawSmallFace(Painter& p, const HeadLook& look) {
+    p.moveOrigin(faceSide / 2.0f, faceSide / 2.0f + 1);
+    p.setSize(0.85f);
+    drawHeadShapes(p, look, 0);
+}
+
 /// Head and shoulders, larger.
 void drawPortrait(Painter& p, const HeadLook& look) {
     constexpr Colour shirts[] = {grass, lake, red};
@@ -337,6 +344,8 @@ void addFigures(ResourceMaker& maker) {
     for (std::size_t i = 0; i < heads.size(); ++i) {
         addFrames(maker, heads[i], headCanvas, headPicture(static_cast<int>(i), 0), partFrameCounts[0],
                   drawHead);
+        maker.smallPicture(pictures::faces + static_cast<int>(i), faceSide, faceSide,
+                           [look = heads[i]](Painter& p) { drawSmallFace(p, look); });
         maker.smallPicture(pictures::portraits + static_cast<int>(i), portraitCanvas.width,
                            portraitCanvas.height, [look = heads[i]](Painter& p) { drawPortrait(p, look); });
     }

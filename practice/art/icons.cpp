@@ -274,6 +274,12 @@ void drawCrate(Painter& p, Colour colour) {
     p.fill(roundBox(-1.6f, -0.8f, 3.2f, 3.2f, 0.8f), gold);
 }
 
+void drawBanner(Painter& p, Colour colour) {
+    p.fill(limb({-5, 8.4f}, 1.8f, {-5, -8}, 1.8f), wood);
+    p.fill(blob({{-4.6f, -7.4f}, {1, -5.8f}, {8, -7.6f}, {7.4f, 1.4f}, {1, 2.8f}, {-4.6f, 1.2f}}),
+           shine(colour));
+}
+
 constexpr IconRow iconRows[] = {
     {ItemPicture::shirt, drawGarment},     {ItemPicture::trousers, drawTrousers},
     {ItemPicture::gloves, drawGlove},      {ItemPicture::boots, drawBoot},
@@ -292,7 +298,7 @@ constexpr IconRow iconRows[] = {
     {ItemPicture::flower, drawFlower},     {ItemPicture::bread, drawBread},
     {ItemPicture::kite, drawKite},         {ItemPicture::bell, drawBell},
     {ItemPicture::map, drawMap},           {ItemPicture::coin, drawCoins},
-    {ItemPicture::crate, drawCrate},
+    {ItemPicture::crate, drawCrate},       {ItemPicture::banner, drawBanner},
 };
 
 // ---- Skills: a round badge in the colour of the race, with a sign of its own.

@@ -303,9 +303,12 @@ void drawWheelSign(Painter& p) {
     p.fill(ring(0, 0, 9.4f, 1.6f), wood);
     p.fill(circle(0, 0, 2), gold);
 }
+/// A sign that leaves room for the number of the zone.
 void drawPeople(Painter& p) {
-    p.setSize(1.5f);
-    signZone(p);
+    p.fill(roundBox(-18, -13, 36, 22, 5), wood);
+    p.fill(roundBox(-16, -11, 32, 18, 4), bark);
+    p.fill(limb({-11, 9}, 3, {-11, 21}, 3).add(limb({11, 9}, 3, {11, 21}, 3)), oak);
+    p.rim(ink, 0.7f);
 }
 void drawPower(Painter& p) {
     p.fill(polygon({{2, -9}, {-6, 1.4f}, {-1, 1.4f}, {-3, 9}, {6, -2}, {0.6f, -2}}), down(gold, amber));
@@ -398,7 +401,7 @@ constexpr NumberedRow numberedRows[] = {
     {540, 20, 20, drawWheelSign},
     {542, 20, 20, drawPod},
     {545, 46, 52, drawZoneSign},
-    {561, 20, 20, drawPeople},
+    {561, 40, 42, drawPeople},
     {567, 20, 20, drawHealth},
     {568, 20, 20, drawCrossedStaffs},
     {569, 20, 20, drawKi},

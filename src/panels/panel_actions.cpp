@@ -419,8 +419,7 @@ constexpr ActionRow panelActionRows[] = {
     {panelAction::changeAccount, leaveGuestAccount},
     {panelAction::keepAccount, closePanelDialog},
     {panelAction::changeFlag, chooseFlag},
-    {panelAction::closeFlagMenu,
-     [](GamePanel& panel, Parameter) { panel.client.mainSession->closeSession(); }},
+    {panelAction::closeFlagMenu, [](GamePanel&, Parameter) {}},  // the menu has closed already
     {panelAction::changeScreenSize, changeScreenSize},
 };
 

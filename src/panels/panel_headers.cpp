@@ -161,7 +161,7 @@ void GamePanel::paintAccountHeader(DrawSurface& g) {
 void GamePanel::paintClanHeader(DrawSurface& g) {
     constexpr int noClan = 280, members = 265, leader = 262, points = 361, capsules = 254, level = 274;
     const ClanPtr& own = client.characterShared->getMyCharacter()->clan;
-    const ClanPtr& clan = membersView && viewedClan ? viewedClan : own;
+    const ClanPtr& clan = membersView && viewedMembers && viewedClan ? viewedClan : own;
     client.smallImages->drawSmallImage(g, client.characterShared->getMyCharacter()->getHeadAvatarId(), 25, 50,
                                        RegionTransform::none, DrawAnchors::BOTTOM_HCENTER);
     if (!clan) {
