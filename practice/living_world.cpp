@@ -104,6 +104,12 @@ Visitor* LivingWorld::findVisitor(const Place& place, int id) const {
     return session && session->visitor->place == &place ? session->visitor.get() : nullptr;
 }
 
+void LivingWorld::announce(Session& session, const Passerby& boss) const {
+    ByteWriter out;
+    out.writeUTF("BOSS " + boss.name + " vừa xuất hiện tại " + mapName(boss.map) + " khu vực 0");
+    session.send(Cmd::noticeText, out);
+}
+
 void LivingWorld::enter(Session& session, Player& player) {
     const auto visitor = std::make_shared<Visitor>();
     visitor->id = player.id;
@@ -116,6 +122,8 @@ void LivingWorld::enter(Session& session, Player& player) {
     session.visitor = visitor;
     Place& place = placeOf(player.map >= 0 ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
     travel(session, place, place.plan->start);
+    for (const Passerby& boss : practice::passersby())
+        if (boss.id < 0) announce(session, boss);
 }
 
 void LivingWorld::leave(Session& session) {

@@ -60,6 +60,7 @@ struct Passerby : Person {
     int beatsOnFloor = 0;  ///< above 0 until somebody helps it up
 };
 constexpr int firstPasserby = 900'000;  ///< their ids; players count from 1
+constexpr int firstFoe = -900'000;      ///< clients know a boss by an id below 0
 std::vector<Passerby> passersby();
 
 struct Beast {
@@ -128,6 +129,7 @@ private:
     void forEachVisitor(const Place& place, const std::function<void(Session&)>& action) const;
     void tell(const Place& place, int command, const ByteWriter& out, const Session* except = nullptr) const;
     void moveAbout(Place& place, Passerby& who);
+    void announce(Session& session, const Passerby& boss) const;  ///< in the line that runs over the screen
 
     // fights.cpp
     void actOfBeast(Place& place, Beast& beast);

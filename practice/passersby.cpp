@@ -11,6 +11,7 @@ struct PasserbyRow {
     int map, column;
     bool isSparring;
     const char* lines[2];
+    bool isBoss = false;
 };
 
 constexpr PasserbyRow passerbyRows[] = {
@@ -24,6 +25,7 @@ constexpr PasserbyRow passerbyRows[] = {
     {"Võ Sinh Lửa", 2, 11, 5, 14, 34, true, {"Vào đây khởi động chút nào!", "Nóng người rồi!"}},
     {"Chị Chè", 0, 1, 7, 84, 20, false, {"Chè đậu xanh đây!", "Mua hai tặng một nụ cười."}},
     {"Bác Gánh", 1, 2, 3, 84, 30, false, {"Nhường đường cho tôi với!", "Chợ hôm nay đông vui."}},
+    {"Chúa Tuyết Lở", 1, 3, 2, 8, 24, true, {"Ai dám lay ta dậy?", "Lạnh chưa?"}, true},
 };
 
 }  // namespace
@@ -32,7 +34,7 @@ std::vector<Passerby> passersby() {
     std::vector<Passerby> people;
     for (const PasserbyRow& row : passerbyRows) {
         Passerby who;
-        who.id = firstPasserby + static_cast<int>(people.size());
+        who.id = (row.isBoss ? firstFoe : firstPasserby) + static_cast<int>(people.size());
         who.name = row.name;
         who.race = row.race;
         who.head = firstTownHead + row.head;

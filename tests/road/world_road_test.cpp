@@ -2,7 +2,10 @@
 #include <cstdlib>
 
 #include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/boss_notice.h"
 #include "automation/mod_button.h"
+#include "automation/mod_hud.h"
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "host/menu.h"
@@ -71,4 +74,13 @@ TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
     EXPECT_EQ(hooks.previousMapId, farStation) << "a capsule took the player at once";
     hooks.specialCapsuleOn = false;
     travelTo(house);
+
+    const auto& announced = client.modHud->bossNotices;
+    ASSERT_FALSE(announced.empty());
+    travelTo(announced[0]->mapId);
+    const Character& me = *client.characterShared->getMyCharacter();
+    EXPECT_TRUE(player.host->stepUntil([&] {
+        client.autoFeatures->focusBoss(false);
+        return me.focusChar && me.focusChar->name == announced[0]->bossName;
+    }));
 }
