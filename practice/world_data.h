@@ -9,8 +9,8 @@ namespace practice {
 
 /// Announced at login; every one above 0, where the client starts.
 struct WorldVersions {
-    int data = 1, map = 1, skill = 1, item = 1;
-    int resources = 1;
+    int data = 1, map = 1, skill = 1, item = 2;
+    int resources = 2;
 };
 constexpr WorldVersions worldVersions;
 

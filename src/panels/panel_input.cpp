@@ -391,7 +391,7 @@ void GamePanel::updateList() {
 
 void GamePanel::keyScroll(int steps) {
     constexpr int pixelsPerStep = 12;
-    if (client.canvas->pointerX > listW) return;
+    if (client.canvas->hoverX > listW) return;
     scrollTargetY = std::clamp(scrollTargetY - steps * pixelsPerStep, 0, scrollMaxY);
 }
 
