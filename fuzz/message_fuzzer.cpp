@@ -1,26 +1,30 @@
-// Feeds the client whatever a server might send. A folder among the arguments is filled with the practice
-// server's real messages first. The inputs since the last fresh client stand in "fuzz-history", which can be
-// run like a finding.
+// Lets a client in the world live through whatever a server might send, while it is played. A folder among the
+// arguments is filled with the practice server's real messages first. All that happened since the last fresh
+// client stands in "fuzz-history", which can be run like a finding.
 
 #include <dlfcn.h>
 #include <netdb.h>
 
 #include <algorithm>
-#include <cstring>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
+#include <iterator>
 #include <memory>
+#include <random>
+#include <set>
 #include <span>
+#include <string>
 #include <vector>
 
-#include "base/message.h"
+#include "automation/mod_switches.h"
+#include "fuzz/play.h"
+#include "fuzz/practice_play.h"
+#include "host/canvas_controller.h"
 #include "net/message_controller2.h"
-#include "net/wire_codec.h"
-#include "practice/world_data.h"
-#include "protocol/message_dispatcher.h"
+#include "panels/game_panel.h"
 #include "protocol/message_table.h"
-#include "tests/support/headless_client.h"
-#include "tests/support/practice_road.h"
 
 namespace {
 bool isNetworkOpen = true;  ///< until the practice server's messages are here
@@ -33,78 +37,94 @@ extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* h
     return real(host, port, hints, found);
 }
 
+extern "C" std::size_t LLVMFuzzerMutate(std::uint8_t* data, std::size_t size, std::size_t mostSize);
+
 namespace {
 
-using Input = std::span<const std::uint8_t>;
+constexpr int eventsPerClient = 4000;
+constexpr std::size_t mostEvents = 60;
 
-/// An input begins with its kind: the payload of one message behind its command, or frames as a server sends
-/// them.
-enum Kind : std::uint8_t { oneMessage, frames };
-
-constexpr std::size_t largestSeed = 4096;
-constexpr int inputsPerClient = 2000;
-constexpr int inputsPerStep = 8;
-
-const std::vector<WireFrame>& road() {
-    static const std::vector<WireFrame> messages = messagesToTheWorld(practice::Server());
+const PracticePlay& practicePlay() {
+    static const PracticePlay play = PracticePlayer().play();
     isNetworkOpen = false;
-    return messages;
+    return play;
+}
+
+/// From the own character to the map: what brings a client into the world that is in another state.
+std::span<const WireFrame> arrivalMessages() {
+    const std::vector<WireFrame>& road = practicePlay().road;
+    const auto own = std::ranges::find(road, Cmd::ownCharacter, &WireFrame::command);
+    return {own, road.end()};
 }
 
 class Subject {
 public:
     Subject() : history("fuzz-history", std::ios::binary | std::ios::trunc) {
-        history.put(frames);
         host.start();
-        for (const WireFrame& message : road()) take(message);
+        SentRequests::of(client);
+        for (const WireFrame& message : practicePlay().road) receive(client, message.command, message.payload);
+        client.modSettings->setAddOnButtonsEnabled(true);
     }
 
-    void run(Input input) {
-        if (input.size() < 2) return;
-        if (input[0] % 2 == oneMessage) {
-            take({toSignedByte(input[1]), {input.begin() + 2, input.end()}});
-        } else {
-            takeFrames(input.subspan(1));
+    void live(std::span<const PlayEvent> events) {
+        for (const PlayEvent& event : events) {
+            const Bytes written = writeEvents({&event, 1});
+            history.write(reinterpret_cast<const char*>(written.data()), std::ssize(written));
+            history.flush();
+            live(event);
+            ++lived;
         }
-        if (++inputs % inputsPerStep == 0) host.step();
     }
-    bool isWorn() const { return inputs >= inputsPerClient; }
+    bool isWorn() const { return lived >= eventsPerClient; }
 
 private:
-    void takeFrames(Input bytes) {
-        WireCodec codec(ConnectionKind::main);
-        const auto source = [&](std::span<std::uint8_t> into) {
-            if (into.size() > bytes.size()) throw MalformedMessage("the stream ended");
-            std::copy_n(bytes.begin(), into.size(), into.begin());
-            bytes = bytes.subspan(into.size());
-        };
-        try {
-            for (;;) take(codec.readFrame(source));
-        } catch (const MalformedMessage&) {
+    void live(const PlayEvent& event) {
+        const int x = event.detail * client.canvas->screenWidth / 256;
+        const int y = event.more * client.canvas->screenHeight / 256;
+        const int number = event.detail | event.more << 8;
+        switch (event.kind) {
+            case Event::arrival: return arrive();
+            case Event::message: return receive(client, toSignedByte(event.detail), event.payload);
+            case Event::steps: return host.step(event.detail % 16 + 1);
+            case Event::tap: return host.tap(x, y);
+            case Event::drag: return host.drag(x, y);
+            case Event::key: return host.key(static_cast<platform::Key>(number % (296)));
+            case Event::text: return host.type(std::string(1, static_cast<char>('0' + event.detail % 75)));
+            case Event::panel: return openPanel(static_cast<PanelKind>(event.detail % panelKindCount));
+            case Event::feature: return flip(findModSwitch(event.detail % 70));
+            case Event::action:
+                client.guard("action: ", [&] { client.modActions->perform(number % 1100); });
+                return;
         }
     }
 
-    void take(const WireFrame& frame) {
-        const Bytes written =
-            WireCodec(ConnectionKind::main, WireSide::server).encodeFrame(frame.command, frame.payload);
-        history.write(reinterpret_cast<const char*>(written.data()),
-                      static_cast<std::streamsize>(written.size()));
-        history.flush();
-        Message message(frame.command, frame.payload);
-        host.client().dispatcher->onMessage(message);
+    void arrive() {
+        SentRequests::of(client);
+        client.canvas->closeDialog();
+        client.panel->isShown = false;
+        for (const WireFrame& message : arrivalMessages()) receive(client, message.command, message.payload);
+    }
+    void openPanel(PanelKind kind) {
+        client.guard("panel: ", [&] {
+            client.panel->openKind(kind);
+            client.panel->show();
+        });
+    }
+    void flip(const ModSwitch* feature) {
+        if (feature) feature->flag(client) = !feature->flag(client);
     }
 
     HeadlessApp host;
+    ClientInstance& client = host.client();
     std::ofstream history;
-    int inputs = 0;
+    int lived = 0;
 };
 
-void writeSeed(const std::filesystem::path& folder, const std::string& name, const WireFrame& frame) {
-    std::ofstream file(folder / name, std::ios::binary);
-    file.put(oneMessage);
-    file.put(static_cast<char>(frame.command));
-    file.write(reinterpret_cast<const char*>(frame.payload.data()),
-               static_cast<std::streamsize>(std::min(frame.payload.size(), largestSeed)));
+void writeSeed(const std::filesystem::path& folder, const std::string& name, std::vector<PlayEvent> events) {
+    events.push_back({Event::steps, 3});
+    const Bytes bytes = writeEvents(events);
+    std::ofstream(folder / name, std::ios::binary)
+        .write(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes));
 }
 
 /// The game data with the beginning of each of its blocks, so that all are read.
@@ -122,12 +142,67 @@ WireFrame shortGameData() {
 }
 
 void writeSeeds(const std::filesystem::path& folder) {
+    constexpr std::size_t largestSeed = 8192;
     int number = 0;
-    for (const WireFrame& message : road()) writeSeed(folder, "road-" + std::to_string(number++), message);
-    writeSeed(folder, "game-data", shortGameData());
+    for (const WireFrame& message : practicePlay().messages)
+        if (message.payload.size() <= largestSeed)
+            writeSeed(folder, "play-" + std::to_string(number++), {messageEvent(message)});
+    writeSeed(folder, "game-data", {messageEvent(shortGameData())});
     for (const auto rows : {dispatcherMessages, controllerMessages})
-        for (const MessageRow& row : rows) writeSeed(folder, row.name, {row.command, Bytes(40)});
+        for (const MessageRow& row : rows)
+            writeSeed(folder, row.name, {messageEvent({row.command, Bytes(40)})});
+    for (int kind = 0; kind < panelKindCount; ++kind)
+        writeSeed(folder, "panel-" + std::to_string(kind),
+                  {{Event::panel, static_cast<std::uint8_t>(kind)}, {Event::steps, 15}, {Event::tap, 40, 120}});
 }
+
+/// Changes events as wholes or the payload of one.
+class Mutator {
+public:
+    explicit Mutator(unsigned seed) : random(seed) {}
+
+    void change(std::vector<PlayEvent>& events) {
+        if (events.empty() || below(3) == 0) return insert(events, made());
+        const std::size_t at = below(events.size());
+        switch (below(6)) {
+            case 0: events.erase(events.begin() + static_cast<std::ptrdiff_t>(at)); break;
+            case 1: insert(events, PlayEvent(events[at])); break;
+            case 2: std::swap(events[at], events[below(events.size())]); break;
+            default: changeOne(events[at]);
+        }
+    }
+    std::size_t below(std::size_t limit) { return random() % limit; }
+
+private:
+    void insert(std::vector<PlayEvent>& events, PlayEvent event) {
+        if (events.size() >= mostEvents) events.pop_back();
+        events.insert(events.begin() + static_cast<std::ptrdiff_t>(below(events.size() + 1)),
+                      std::move(event));
+    }
+
+    PlayEvent made() {
+        const std::vector<WireFrame>& real = practicePlay().messages;
+        const auto any = [this] { return static_cast<std::uint8_t>(below(256)); };
+        if (below(2) == 0) return messageEvent(real[below(real.size())]);
+        if (below(3) == 0) return {Event::steps, any()};
+        auto kind = static_cast<Event>(1 + below(eventCount - 1));
+        return {kind, any(), any()};
+    }
+
+    void changeOne(PlayEvent& event) {
+        if (event.kind != Event::message) {
+            event.detail = static_cast<std::uint8_t>(below(256));
+            event.more = static_cast<std::uint8_t>(below(256));
+            return;
+        }
+        constexpr std::size_t room = 64;
+        const std::size_t size = event.payload.size();
+        event.payload.resize(size + room);
+        event.payload.resize(LLVMFuzzerMutate(event.payload.data(), size, size + room));
+    }
+
+    std::minstd_rand random;
+};
 
 }  // namespace
 
@@ -137,12 +212,28 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** values) {
     return 0;
 }
 
+extern "C" std::size_t LLVMFuzzerCustomMutator(std::uint8_t* data, std::size_t size, std::size_t mostSize,
+                                               unsigned seed) {
+    std::vector<PlayEvent> events = readEvents({data, size});
+    Mutator mutator(seed);
+    for (std::size_t changes = 1 + mutator.below(4); changes > 0; --changes) mutator.change(events);
+    Bytes bytes = writeEvents(events);
+    while (bytes.size() > mostSize) {
+        events.pop_back();
+        bytes = writeEvents(events);
+    }
+    std::ranges::copy(bytes, data);
+    return bytes.size();
+}
+
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static std::unique_ptr<Subject> subject;
     if (!subject || subject->isWorn()) {
         subject.reset();
         subject = std::make_unique<Subject>();
     }
-    subject->run({data, size});
+    std::vector<PlayEvent> events = readEvents({data, size});
+    events.insert(events.begin(), PlayEvent{Event::arrival});
+    subject->live(events);
     return 0;
 }

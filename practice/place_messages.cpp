@@ -96,7 +96,7 @@ ByteWriter mapMessage(const Place& place, Spot at) {
 }
 
 ByteWriter personMessage(const Person& who) {
-    constexpr int noClan = 0, anybodysFoe = 5, noBag = 255;
+    constexpr int noClan = 0, anybodysFoe = 5, noBagImage = 255;
     ByteWriter out;
     out.writeInt(who.id);
     out.writeInt(noClan);
@@ -105,7 +105,7 @@ ByteWriter personMessage(const Person& who) {
     out.writeUTF(who.name);
     for (const int hp : {who.hp, who.hpMax}) out.writeLong(hp);
     writeShorts(out, {who.body, who.leg});
-    writeBytes(out, {noBag, 0});
+    writeBytes(out, {noBagImage, 0});
     writeShorts(out, {who.x, who.y, 0, 0});
     writeBytes(out, {0, 0, 0});  // no timed effects, plain arrival, no other shape
     out.writeShort(-1);          // no mount

@@ -326,7 +326,8 @@ void GamePanel::updateInput() {
         openMainPanel();
         appearAtOnce();
     }
-    const bool isFired = takeKey(canvas, keyState::leftSoft) | takeKey(canvas, keyState::fire);
+    const bool isLeftFired = takeKey(canvas, keyState::leftSoft);
+    const bool isFired = takeKey(canvas, keyState::fire) || isLeftFired;
     if (isFired && selectCommand->actionId < 1)
         selectCountdown = 2;
     else if (isFired)

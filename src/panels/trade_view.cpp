@@ -141,7 +141,7 @@ void selectOwnOffer(GamePanel& panel) {
 }  // namespace
 
 void GamePanel::openTrade(const CharacterPtr& partner) {
-    constexpr int bagTab = 204, ownTab = 207, partnerTab = 208;
+    constexpr int bagTitle = 204, ownTitle = 207, partnerTitle = 208;
     tradeDone = tradeLocked = tradePartnerLocked = false;
     tradeOffer.clear();
     tradePartnerOffer.clear();
@@ -151,13 +151,13 @@ void GamePanel::openTrade(const CharacterPtr& partner) {
     const bool isPartnerBeside = client.panelStatics->hasRoomForSecond();
     if (isPartnerBeside) {
         GamePanel& beside = client.panelStatics->makeSecondPanel();
-        beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {partnerTab});
+        beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {partnerTitle});
         beside.targetCharacter = partner;
         beside.openKind(PanelKind::trade, PanelPlacement::right);
         beside.show();
     }
-    titlesOf(PanelKind::trade) = isPartnerBeside ? tradeTitles(*this, {bagTab, ownTab})
-                                                 : tradeTitles(*this, {bagTab, ownTab, partnerTab});
+    titlesOf(PanelKind::trade) = isPartnerBeside ? tradeTitles(*this, {bagTitle, ownTitle})
+                                                 : tradeTitles(*this, {bagTitle, ownTitle, partnerTitle});
     openKind(PanelKind::trade);
 }
 

@@ -373,7 +373,7 @@ void onAchievements(ClientInstance& client, ByteReader& in) {
 
 void onNpcPopup(ClientInstance& client, ByteReader& in) {
     constexpr int massKillAction = 11, switchOn = 1;
-    constexpr int untilClosed = 100000, noTemplate = -1, closeOnly = 0, withLink = 1;
+    constexpr int untilAnswered = 100000, noTemplate = -1, closeOnly = 0, withLink = 1;
     client.canvas->closeDialog();
     if (client.massKill->massKill) return client.modActions->perform(massKillAction, switchOn);
 
@@ -383,7 +383,7 @@ void onNpcPopup(ClientInstance& client, ByteReader& in) {
     const std::string link = kind == withLink ? in.readUTF() : "";
     const std::string caption = kind == withLink ? in.readUTF() : "";
     InfoPopups& popups = *client.infoPopups;
-    popups.showNpcText(text, untilClosed,
+    popups.showNpcText(text, untilAnswered,
                        std::make_shared<NpcCharacter>(client, noTemplate, 0, 0, 0, noTemplate, portrait));
     const InfoPopupPtr popup = popups.npcTextPopup;
     if (!popup || (kind != closeOnly && kind != withLink)) return;

@@ -10,13 +10,13 @@
 
 namespace {
 
-constexpr int startX = 100;
+constexpr int frontViewStartX = 100;
 
 }  // namespace
 
 void startFrontView(ClientInstance& client) {
     client.world->initLayout(-1, -1);
-    client.world->camera.x = startX;
+    client.world->camera.x = frontViewStartX;
     client.world->camera.y = 200;
 }
 
@@ -27,7 +27,7 @@ void chooseMapBackground(ClientInstance& client) {
 
 void moveFrontView(ClientInstance& client) {
     int& x = client.world->camera.x;
-    if (++x > 3 * client.canvas->screenWidth + startX) x = startX;
+    if (++x > 3 * client.canvas->screenWidth + frontViewStartX) x = frontViewStartX;
 }
 
 void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string& version) {

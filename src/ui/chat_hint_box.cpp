@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr int lineHeight = 12;
+constexpr int chatLineHeight = 12;
 constexpr int longestQueue = 11;
 constexpr int shortestShow = 70;
 constexpr int holderSteps = 10'000'000;
@@ -105,9 +105,9 @@ void ChatHintBox::layoutCurrent() {
     }
     const int lineCount = static_cast<int>(shownLines.size());
     boxX = -(width / 2) - 1;
-    boxY = -lineHeight * lineCount - 23;
+    boxY = -chatLineHeight * lineCount - 23;
     boxWidth = width + (speech ? 32 : 2);
-    boxHeight = lineHeight * lineCount + (speech ? 18 : 13);
+    boxHeight = chatLineHeight * lineCount + (speech ? 18 : 13);
 }
 
 void ChatHintBox::updateChatHintBox() {
@@ -137,13 +137,13 @@ void ChatHintBox::paintBubble(DrawSurface& g, int direction) {
                  direction == 1 ? RegionTransform::none : RegionTransform::mirrored,
                  direction == 1 ? -18 : 17, -11, DrawAnchors::TOP_HCENTER);
     int colour = -1;
-    int lineY = -lineHeight * static_cast<int>(shownLines.size()) - 17;
+    int lineY = -chatLineHeight * static_cast<int>(shownLines.size()) - 17;
     for (const std::string& source : shownLines) {
         const MarkupLine line = parseMarkupLine(source, colour);
         const bool counts = line.kind == MarkupLine::Kind::countdown;  // only in popups
         client.fonts->font(bubbleFonts.of(line.colour))
             .drawString(g, counts ? source : line.text, 0, lineY, alignCentre);
-        lineY += lineHeight;
+        lineY += chatLineHeight;
     }
 }
 
@@ -193,7 +193,7 @@ void ChatHintBox::paintSpokenText(DrawSurface& g, bool oneLine) {
     int lineY = boxY + 9;
     for (const std::string& line : shownLines) {
         font.drawString(g, line, boxX + 12, lineY, alignLeft);
-        lineY += lineHeight;
+        lineY += chatLineHeight;
     }
 }
 

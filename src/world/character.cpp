@@ -119,7 +119,7 @@ void Character::sayChat(const std::string& text) {
 
 void Character::sortBox() {
     mergeStacks(box);
-    std::ranges::stable_partition(box, [](const ItemPtr& item) { return item != nullptr; });
+    std::stable_partition(box.begin(), box.end(), [](const ItemPtr& item) { return item != nullptr; });
     for (std::size_t slot = 0; slot < box.size() && box[slot]; ++slot)
         box[slot]->index = static_cast<int>(slot);
 }

@@ -45,7 +45,7 @@ void Character::enqueueMove(int toX, int toY, int mode) {
                          : dy < 0  ? StepKind::up
                          : dx == 0 ? StepKind::here
                                    : StepKind::sameRow;
-        moveQueue.push_back(std::make_shared<PointRect>(toX, toY, kind, signOf(dx)));
+        moveQueue.push_back(std::make_shared<PointRect>(PointRect{toX, toY, kind, signOf(dx)}));
         if (status != CharStatus::Waiting) moveKind = status;
     }
     status = CharStatus::Waiting;

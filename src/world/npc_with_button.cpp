@@ -102,7 +102,7 @@ void NpcWithButton::stepHarvest() {
 
 void NpcWithButton::paint(DrawSurface& g) {
     if (treeImageId == 0) return;
-    constexpr int markWidth = 9, markHeight = 6, nameFont = 3, shadowFont = 14;
+    constexpr int markWidth = 9, markHeight = 6, labelFont = 3, shadowFont = 14;
     const SmallImageSource::Size tree = client.smallImages->sizeOf(treeImageId);
     const int top = y - tree.height;
     client.smallImages->drawSmallImage(g, treeImageId, x, y, RegionTransform::none,
@@ -111,7 +111,7 @@ void NpcWithButton::paint(DrawSurface& g) {
         g.drawRegion(client.monsterTemplates->monsterHpImage, 0, 0, markWidth, markHeight,
                      RegionTransform::none, x, top - 1, DrawAnchors::BOTTOM_HCENTER);
     if (!treeName.empty())
-        client.fonts->font(nameFont).drawStringShadow(g, treeName, x, top - (isFocused() ? 20 : 17),
+        client.fonts->font(labelFont).drawStringShadow(g, treeName, x, top - (isFocused() ? 20 : 17),
                                                       alignCentre, client.fonts->font(shadowFont));
     const auto slots = std::min(beanX.size(), beanY.size());
     for (std::size_t i = 0; i < std::min(slots, static_cast<std::size_t>(std::max(0, beanCount))); ++i)

@@ -5,8 +5,7 @@
 #include "tests/support/bare_caller.h"
 
 /// All that the practice server says from the login to the first map.
-inline std::vector<WireFrame> messagesToTheWorld(const practice::Server& server) {
-    BareCaller caller(server);
+inline std::vector<WireFrame> messagesToTheWorld(BareCaller& caller) {
     caller.login("road", "road");
     for (const int sub : {6, 7, 8}) caller.askSub(Cmd::dataMessage, sub);
     caller.ask(Cmd::resourceData);
@@ -19,4 +18,9 @@ inline std::vector<WireFrame> messagesToTheWorld(const practice::Server& server)
             caller.enterAsFirstOf(ByteReader(messages.back().payload));
     } while (messages.back().command != Cmd::mapEnter);
     return messages;
+}
+
+inline std::vector<WireFrame> messagesToTheWorld(const practice::Server& server) {
+    BareCaller caller(server);
+    return messagesToTheWorld(caller);
 }
