@@ -184,7 +184,9 @@ bool AddOnButtons::isPlainView() const {
 
 bool AddOnButtons::isMainButtonShown() const {
     if (client.isPrimary() && client.panel->isShown) return false;
-    return !client.app.modConfig->secondInstanceEntries && isPlainView() && !isInFirstTask();
+    // With a second instance the logo leads to the menu, if there is one.
+    const bool hasLogo = client.app.modConfig->secondInstanceEntries && client.modImages->logoWidth > 0;
+    return !hasLogo && isPlainView() && !isInFirstTask();
 }
 
 bool AddOnButtons::isInFirstTask() const {
