@@ -219,6 +219,20 @@ bool improve(Mixture& mixture) {
     return true;
 }
 
+/// The list holds the things as they are now; stones may have run out.
+void chooseAgain(Session& session, const Mixture& mixture) {
+    constexpr int chosen = 1;
+    const BagSlot* bag = playerOf(session).bag.data();
+    std::vector<int> places;
+    for (const BagSlot* slot : {mixture.clothing, mixture.stones})
+        if (slot->itemId != BagSlot::empty) places.push_back(static_cast<int>(slot - bag));
+    ByteWriter out;
+    writeBytes(out, {chosen, static_cast<int>(places.size())});
+    for (const int place : places) out.writeByte(place);
+    writeShorts(out, {session.visitor->dealings.npc, session.visitor->x, session.visitor->y});
+    session.send(Cmd::combine, out);
+}
+
 }  // namespace
 
 void onUseItem(Session& session, ByteReader& in) {
@@ -328,6 +342,7 @@ void onCombine(Session& session, ByteReader& in) {
     writeShorts(out, {session.visitor->dealings.npc, session.visitor->x, session.visitor->y});
     session.send(Cmd::combine, out);
     sendBag(session);
+    chooseAgain(session, mixture);
 }
 
 void onRaise(Session& session, ByteReader& in) {

@@ -73,7 +73,7 @@ void openCombining(Session& session, int npc) {
     ByteWriter out;
     out.writeByte(0);
     out.writeUTF("Chọn một món trang bị\nvà đá nâng cấp");
-    out.writeUTF("Mỗi lần nâng cấp dùng một viên đá. Không phải lần nào cũng thành công!");
+    out.writeUTF("Mỗi lần nâng cấp\ndùng một viên đá.\nCó lúc không thành!");
     writeShorts(out, {npc, session.visitor->x, session.visitor->y});
     session.send(Cmd::combine, out);
 }
