@@ -94,6 +94,7 @@ OwnCharacterLoad readOwnCharacter(ClientInstance& client, ByteReader& in) {
 
 void forgetFormerWorld(ClientInstance& client) {
     client.radarScreen->entries.clear();
+    client.radarScreen->filterActiveEntries();
     client.aircraft->aircraftList.clear();
     for (const CharacterPtr& who : client.world->characters) who->releaseLinks();
     client.world->characters.clear();
@@ -204,7 +205,7 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     require(skillTree, "a player of an unknown class");
 
     forgetFormerWorld(client);
-    client.map->loadWaterImages();
+    client.world->refreshWaterImages();
     Character& player = *client.characterShared->getMyCharacter();
     client.world->mapEntryPlayer = client.characterShared->getMyCharacter();
     player.charId = load.charId;

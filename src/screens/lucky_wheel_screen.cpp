@@ -103,8 +103,12 @@ void LuckyWheelScreen::setPrizes(const std::vector<int>& icons) {
 void LuckyWheelScreen::switchToMe() {
     if (client.canvas->currentScreen != this) autoSpin = {};
     client.world->camera.frozen = true;
-    client.world->startDarkSky();
     Screen::switchToMe();
+    client.world->startDarkSky();
+}
+
+void LuckyWheelScreen::onHide() {
+    client.world->darkSky = false;  // also when the server takes the player elsewhere
 }
 
 void LuckyWheelScreen::countTickets() {
@@ -264,7 +268,6 @@ void LuckyWheelScreen::close() {
     autoSpin = {};
     if (std::exchange(client.autoFeatures->autoLuckyWheel, false))
         client.noticeMain->addChatHint("Đã tắt Auto VQMM (0)");
-    client.world->darkSky = false;
     client.world->switchToMe();
 }
 

@@ -102,6 +102,10 @@ TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
     ASSERT_TRUE(wheelReaches([&] { return !wheel.slots[2].visible && wheel.panelY == 50; }));
     wheel.pressSpin();
     EXPECT_EQ(lastBytes(), (Numbers{0, 0}));
+
+    EXPECT_TRUE(world.darkSky);
+    world.switchToMe();
+    EXPECT_FALSE(world.darkSky) << "the night ends with the wheel, whoever ends it";
 }
 
 TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
