@@ -70,6 +70,8 @@ void PanelStatics::forgetPlayer() {
     panel.itemPopup = nullptr;
     panel.selectedItem = nullptr;
     panel.popupCharacter = panel.targetCharacter = nullptr;
+    panel.commandList.clear();
+    panel.commandCodes.clear();
 
     panel.clearCombineList();
     panel.tradeOffer.clear();

@@ -395,5 +395,6 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     tellMapName(client);
     client.canvas->closeDialog();
     client.canvas->holdScreenUpdate = false;
+    client.taskHint->pointAtMarkedMonster();
     client.taskHint->updateFocusNpc();
 }

@@ -251,6 +251,7 @@ void onOwnClass(ClientInstance& client, ByteReader& in) {
     player.skills.clear();
     player.hotkeySkills.clear();
     player.selectedSkill = nullptr;
+    player.selectedSkillId = 0;
 }
 
 void onSkillList(ClientInstance& client, ByteReader& in) {

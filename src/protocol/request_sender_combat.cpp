@@ -62,8 +62,9 @@ void RequestSender::sendSkillAtPoint(int bigKind, int facing, int targetX, int t
 }
 
 void RequestSender::selectSkill(int templateId) {
-    const std::string& name = client.characterShared->getMyCharacter()->name;
-    client.logger->logInfo(name + " SELECT SKILL " + std::to_string(templateId));
+    Character& player = *client.characterShared->getMyCharacter();
+    player.selectedSkillId = templateId;
+    client.logger->logInfo(player.name + " SELECT SKILL " + std::to_string(templateId));
     send(Cmd::selectSkill).putShort(templateId);
 }
 

@@ -347,7 +347,7 @@ void WorldScreen::buildPlayerCommands() {
     std::vector<CommandPtr>& commands = panel.commandList;
     autoFireTicks = 0;
     client.canvas->clearKeyHeld();
-    if (panel.targetCharacter && panel.targetCharacter != target) {  // these were for somebody else
+    if (panel.targetCharacter != target) {  // these were for somebody else
         commands.clear();
         panel.commandCodes.clear();
     }

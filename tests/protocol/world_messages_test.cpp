@@ -9,6 +9,7 @@
 #include "panels/game_panel.h"
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
+#include "protocol/request_sender.h"
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/practice_road.h"
@@ -280,6 +281,22 @@ TEST_F(WorldMessages, SkillsAreLearnedAndRaised) {
     receive(client, Cmd::skillCooldowns,
             [](ByteWriter& out) { out.writeShort(newSkill), out.writeInt(100); });
     EXPECT_EQ(client.now() - learned->lastUseTime, learned->cooldownMs - 100);
+}
+
+TEST_F(WorldMessages, TheSkillInHandStaysTheServersWhenAllArriveAnew) {
+    const std::vector<SkillPtr> skills = player().hotkeySkills;
+    ASSERT_GT(skills.size(), 1U);
+    const SkillPtr inHand = skills.back();
+    client.requests->selectSkill(inHand->skillTemplate->templateId);
+    player().selectedSkill = inHand;
+    sent.messages.clear();
+    receive(client, Cmd::ownCharacter, [&](ByteWriter& out) {
+        out.writeByte(2), out.writeByte(static_cast<int>(skills.size()));
+        for (const SkillPtr& skill : skills) out.writeShort(skill->skillId);
+    });
+    EXPECT_EQ(player().selectedSkill, inHand);
+    ASSERT_EQ(sent.count(Cmd::selectSkill), 1);
+    EXPECT_EQ(sent.lastPayload().readShort(), inHand->skillTemplate->templateId);
 }
 
 TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
