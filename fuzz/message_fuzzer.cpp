@@ -1,6 +1,6 @@
-// Lets a client in the world live through whatever a server might send, while it is played. A folder among the
-// arguments is filled with the practice server's real messages first. All that happened since the last fresh
-// client stands in "fuzz-history", which can be run like a finding.
+// Lets a client in the world live through whatever a server might send, while it is played. A folder among
+// the arguments is filled with the practice server's real messages first. All that happened since the last
+// fresh client stands in "fuzz-history", which can be run like a finding.
 
 #include <dlfcn.h>
 #include <netdb.h>
@@ -25,6 +25,7 @@
 #include "net/message_controller2.h"
 #include "panels/game_panel.h"
 #include "protocol/message_table.h"
+#include "screens/world_screen.h"
 
 namespace {
 bool isNetworkOpen = true;  ///< until the practice server's messages are here
@@ -42,6 +43,7 @@ extern "C" std::size_t LLVMFuzzerMutate(std::uint8_t* data, std::size_t size, st
 namespace {
 
 constexpr int eventsPerClient = 4000;
+constexpr int inputsPerArrival = 20;  ///< it takes longer than most inputs
 constexpr std::size_t mostEvents = 60;
 
 const PracticePlay& practicePlay() {
@@ -62,8 +64,11 @@ public:
     Subject() : history("fuzz-history", std::ios::binary | std::ios::trunc) {
         host.start();
         SentRequests::of(client);
-        for (const WireFrame& message : practicePlay().road) receive(client, message.command, message.payload);
+        for (const WireFrame& message : practicePlay().road)
+            receive(client, message.command, message.payload);
         client.modSettings->setAddOnButtonsEnabled(true);
+        stopPainting(client);
+        host.machine.window->setSize(16, 10);  // the game has its size already; only few pixels are painted
     }
 
     void live(std::span<const PlayEvent> events) {
@@ -73,9 +78,13 @@ public:
             history.flush();
             live(event);
             ++lived;
+            failIfStepEnded();
         }
     }
     bool isWorn() const { return lived >= eventsPerClient; }
+    bool hasLeftWorld() const {
+        return client.canvas->currentScreen != client.world.get() || client.world->monsters.empty();
+    }
 
 private:
     void live(const PlayEvent& event) {
@@ -85,10 +94,10 @@ private:
         switch (event.kind) {
             case Event::arrival: return arrive();
             case Event::message: return receive(client, toSignedByte(event.detail), event.payload);
-            case Event::steps: return host.step(event.detail % 16 + 1);
+            case Event::steps: return step(event.detail % 16 + 1);
             case Event::tap: return host.tap(x, y);
             case Event::drag: return host.drag(x, y);
-            case Event::key: return host.key(static_cast<platform::Key>(number % (296)));
+            case Event::key: return host.key(static_cast<platform::Key>(number % 296));
             case Event::text: return host.type(std::string(1, static_cast<char>('0' + event.detail % 75)));
             case Event::panel: return openPanel(static_cast<PanelKind>(event.detail % panelKindCount));
             case Event::feature: return flip(findModSwitch(event.detail % 70));
@@ -98,6 +107,21 @@ private:
         }
     }
 
+    /// What goes wrong may end the message, the entity or the layer that it belongs to, and no more.
+    void failIfStepEnded() {
+        for (const std::string& line : std::exchange(host.log, {}))
+            for (const char* tag : {"ERR update: ", "ERR paint: ", "ERR paint screen: ", "ERR message: "})
+                if (line.find(tag) != std::string::npos) {
+                    std::cerr << "A whole step ended: " << line << '\n';
+                    std::abort();
+                }
+    }
+    void step(int steps) {
+        host.step(steps - 1);
+        client.main->paintsDone = 0;
+        host.step();
+        stopPainting(client);
+    }
     void arrive() {
         SentRequests::of(client);
         client.canvas->closeDialog();
@@ -148,12 +172,18 @@ void writeSeeds(const std::filesystem::path& folder) {
         if (message.payload.size() <= largestSeed)
             writeSeed(folder, "play-" + std::to_string(number++), {messageEvent(message)});
     writeSeed(folder, "game-data", {messageEvent(shortGameData())});
+    constexpr std::size_t rowsPerSeed = 8;
     for (const auto rows : {dispatcherMessages, controllerMessages})
-        for (const MessageRow& row : rows)
-            writeSeed(folder, row.name, {messageEvent({row.command, Bytes(40)})});
+        for (std::size_t first = 0; first < rows.size(); first += rowsPerSeed) {
+            std::vector<PlayEvent> events;
+            for (const MessageRow& row : rows.subspan(first, std::min(rowsPerSeed, rows.size() - first)))
+                events.push_back(messageEvent({row.command, Bytes(40)}));
+            writeSeed(folder, std::string("zeros-") + rows[first].name, std::move(events));
+        }
     for (int kind = 0; kind < panelKindCount; ++kind)
-        writeSeed(folder, "panel-" + std::to_string(kind),
-                  {{Event::panel, static_cast<std::uint8_t>(kind)}, {Event::steps, 15}, {Event::tap, 40, 120}});
+        writeSeed(
+            folder, "panel-" + std::to_string(kind),
+            {{Event::panel, static_cast<std::uint8_t>(kind)}, {Event::steps, 15}, {Event::tap, 40, 120}});
 }
 
 /// Changes events as wholes or the payload of one.
@@ -233,7 +263,9 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         subject = std::make_unique<Subject>();
     }
     std::vector<PlayEvent> events = readEvents({data, size});
-    events.insert(events.begin(), PlayEvent{Event::arrival});
+    static int inputs = 0;
+    if (++inputs % inputsPerArrival == 0 || subject->hasLeftWorld())
+        events.insert(events.begin(), PlayEvent{Event::arrival});
     subject->live(events);
     return 0;
 }

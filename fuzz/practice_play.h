@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <map>
 #include <utility>
 #include <vector>
@@ -18,6 +19,11 @@ struct PracticePlay {
     std::vector<WireFrame> road;      ///< from the login into the first map
     std::vector<WireFrame> messages;  ///< all kinds that came, a few of each
 };
+
+/// Painting takes most of a step's time.
+inline void stopPainting(ClientInstance& client) {
+    client.main->paintsDone = std::numeric_limits<int>::max();
+}
 
 using Deed = void (*)(RequestSender& ask);
 
@@ -63,6 +69,7 @@ inline constexpr Deed deeds[] = {
 class PracticePlayer {
 public:
     PracticePlay play() {
+        stopPainting(client);
         for (const WireFrame& frame : messagesToTheWorld(caller)) {
             result.road.push_back(frame);
             take(frame);
@@ -74,7 +81,7 @@ public:
         client.modSettings->setAddOnButtonsEnabled(true);
         constexpr int fightMonsters = 11, pickUp = 31;
         for (const int action : {fightMonsters, pickUp}) client.modActions->perform(action);
-        for (int round = 0; round < 40; ++round) goOn(10);
+        for (int round = 0; round < 30; ++round) goOn(10);
         return std::move(result);
     }
 
