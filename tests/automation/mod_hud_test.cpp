@@ -4,6 +4,7 @@
 #include "automation/auto_features.h"
 #include "automation/boss_notice.h"
 #include "automation/mod_button.h"
+#include "automation/mod_images.h"
 #include "automation/xmap_hooks.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
@@ -52,6 +53,18 @@ TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {
     hud.paintPlayers(*client.surface, 32);
     ASSERT_EQ(hud.playersShown.size(), 2u);
     EXPECT_EQ(hud.playersShown[1]->name, "Bình");
+}
+
+TEST_F(ModHudTest, AButtonTakesATapThatLastsLongerThanAStep) {
+    ModButton button(client, {}, "", nullptr, 0, 100, 50);
+    button.width = button.height = 20;
+    client.canvas->onPointerPressed(100, 50);
+    EXPECT_FALSE(button.hitTest());
+    EXPECT_TRUE(button.pressed);
+    client.world->updateDragPan();  // the world has seen the press
+    client.canvas->onPointerReleased(100, 50);
+    EXPECT_TRUE(button.hitTest());
+    EXPECT_FALSE(button.pressed);
 }
 
 TEST_F(ModHudTest, TheUsersButtonsComeBack) {

@@ -180,6 +180,23 @@ TEST_F(WorldTest, ATapSendsThePlayerWhereHeCanGo) {
     }
 }
 
+TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
+    const NpcPtr npc = addNpc(player.x + 150, feet);
+    world.camera.x = player.x - 100;
+    world.camera.y = feet - 200;
+    const auto tap = [&] {
+        canvas.onPointerPressed(250, 195);
+        world.updateDragPan();
+        canvas.onPointerReleased(250, 195);
+        for (int i = 0; i < 2; ++i) world.updateWorldTap();
+    };
+    tap();
+    EXPECT_EQ(player.focusNpc, npc);
+    EXPECT_FALSE(player.arrivalCommand) << "one tap only leads there";
+    tap();
+    EXPECT_TRUE(player.arrivalCommand);
+}
+
 TEST_F(WorldTest, KeysTurnRunAndJump) {
     hold(keyState::left);
     world.updateKey();
