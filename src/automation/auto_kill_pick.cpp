@@ -5,6 +5,7 @@
 
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_helper.h"
+#include "base/among.h"
 #include "base/math_util.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -44,7 +45,7 @@ bool AutoKillPick::pickStep() {
             return true;
         }
         const ItemMapPtr item = pickQueue.front();
-        if (std::ranges::find(lying, item) != lying.end()) {
+        if (isAmong(lying, item)) {
             if (client.isPrimary()) client.modHelper->moveSelfTo(item->x, item->y);
             client.requests->pickItem(item->itemId);
             ++item->pickUpTries;

@@ -29,8 +29,7 @@ void useFromBag(ClientInstance& client, int bagIndex) {
 }  // namespace
 
 int BagItemHelper::bagIndexOfItem(int templateId) const {
-    const ItemPtr item =
-        firstInBag(client, [&](const Item& one) { return one.itemTemplate->id == templateId; });
+    const ItemPtr item = findItem(client.characterShared->getMyCharacter()->bag, templateId);
     return item ? item->index : -1;
 }
 

@@ -1,10 +1,9 @@
 #include "automation/mass_kill_settings.h"
 
-#include <algorithm>
-
 #include "automation/map_graph.h"
 #include "automation/mod_helper.h"
 #include "automation/travel_controller.h"
+#include "base/among.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/key_map.h"
@@ -93,7 +92,7 @@ int MassKillSettings::collectNext() {
         return goOn(Phase::collect, pauseMs);
     }
     const std::vector<ItemMapPtr>& lying = client.world->mapItems;
-    while (!items.empty() && std::ranges::find(lying, items.back()) == lying.end()) items.pop_back();
+    while (!items.empty() && !isAmong(lying, items.back())) items.pop_back();
     if (items.empty()) return goOn(Phase::travel, 0);
     client.characterShared->getMyCharacter()->x = items.back()->x;
     client.requests->charMove();

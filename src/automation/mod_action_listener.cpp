@@ -6,6 +6,7 @@
 #include "automation/mod_actions.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_switches.h"
+#include "base/among.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "ui/notice_controller.h"
@@ -19,8 +20,7 @@ constexpr int storedSwitches[] = {51, 63};
 void flipSwitch(ClientInstance& client, const ModSwitch& row) {
     bool& flag = row.flag(client);
     flag = !flag;
-    if (std::ranges::find(storedSwitches, row.action) != std::end(storedSwitches))
-        client.modSettings->saveSettings();
+    if (isAmong(storedSwitches, row.action)) client.modSettings->saveSettings();
     reportSwitch(client, row.action);
 }
 

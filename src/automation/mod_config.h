@@ -23,7 +23,6 @@ public:
     bool hideNotch = false;    ///< shift the drawing right by the safe area's left inset
     int notchShiftActive = 0;  ///< 1 while the current paint is shifted so
 
-    std::string defaultServerHost = "127.0.0.1";
     /// Scrambled; the start menu reads it at start-up. It names the practice server on this computer.
     std::string defaultServerList =
         "27-A8-CB-05-0C-4B-3F-03-8A-D0-C6-51-5A-59-5C-45-5B-45-5B-45-5A-51-5A-5F-5F-5F-5E-51-5B-47-5B-47-5B";

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <tuple>
 
 #include "automation/account_manager.h"
@@ -10,6 +9,7 @@
 #include "automation/mod_menu.h"
 #include "automation/mod_switches.h"
 #include "automation/travel_controller.h"
+#include "base/among.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
@@ -27,7 +27,7 @@
 namespace {
 
 void addOnce(std::vector<int>& list, int value) {
-    if (std::ranges::find(list, value) == list.end()) list.push_back(value);
+    if (!isAmong(list, value)) list.push_back(value);
 }
 
 /// Killing monsters and killing players exclude each other.

@@ -36,7 +36,5 @@ public:
     const std::string playerInfo = "Thông tin player";
     const std::string partner = "Người iuu";
     const std::string forPartner = "Cho\nNg.iuu";
-    const std::string bossNotice = "Thông báo Boss";
-    const std::string playerCount = "Số người: ";
     const std::string changeServer = "Đổi IP";
 };

@@ -1,8 +1,7 @@
 #include "automation/path_finder.h"
 
-#include <algorithm>
-
 #include "automation/map_graph.h"
+#include "base/among.h"
 
 MapPath PathFinder::extendPath(int target, const MapPath& prefix) const {
     MapPath path = prefix;
@@ -21,7 +20,7 @@ void PathFinder::tryLinks(int target, MapPath& path, MapPath& best) const {
     const std::vector<MapNext>* links = graph.linksFrom(path.back());
     if (!links) return;
     for (const MapNext& link : *links) {
-        if (std::ranges::find(path, link.mapId) != path.end()) continue;
+        if (isAmong(path, link.mapId)) continue;
         path.push_back(link.mapId);
         tryLinks(target, path, best);
         path.pop_back();

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <cstdlib>
 #include <string>
 #include <vector>
 
@@ -46,4 +48,20 @@ inline void easeToward(int target, int& shown, int& fraction) {
     const int sixteenths = fraction + 4 * (target - shown);
     shown += sixteenths >> 4;
     fraction = sixteenths & 15;
+}
+
+/// One step of a list that was let go in motion: it runs on more and more slowly, and no further than its
+/// ends. The speed is in hundredths of a unit.
+inline void stepFling(int& speed, int furthest, int& target, int& shown) {
+    constexpr int slowest = 112;
+    if (speed == 0) return;
+    const int next = target + speed / 100;
+    target = std::clamp(next, 0, furthest);
+    if (next == target) shown = next;
+    speed = std::abs(speed) >= slowest ? speed * 9 / 10 : 0;
+}
+
+/// A shown value falls to the real one by halves, and rises to it at once.
+inline void easeDown(std::int64_t& shown, std::int64_t real) {
+    shown = real < shown ? shown - std::max<std::int64_t>(1, (shown - real) / 2) : real;
 }

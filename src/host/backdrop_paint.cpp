@@ -2,6 +2,7 @@
 #include <initializer_list>
 
 #include "automation/mod_images.h"
+#include "base/among.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
@@ -97,10 +98,6 @@ constexpr int blackMaps[] = {115, 117, 118, 120, 137};
 constexpr int greyMap = 138;
 constexpr int mapsWithoutForeground[] = {51, 52, 92, 93, 94, 95, 96};  ///< of kind 8
 
-bool isOneOf(const auto& list, int value) {
-    return std::ranges::find(list, value) != std::end(list);
-}
-
 const Sequence& sequenceOf(int kind) {
     const int paintedAs = kind == 19 ? 2 : kind;
     const auto* row = std::ranges::find(sequences, paintedAs, &Sequence::kind);
@@ -166,11 +163,11 @@ bool Backdrop::paintStrip(DrawSurface& g) {
 
 bool Backdrop::paintLayers(DrawSurface& g) {
     const MapBackground& map = *client.map;
-    if (isWorldShown() && (map.mapNoFightFlag || map.mapId == greyMap || isOneOf(blackMaps, map.mapId))) {
+    if (isWorldShown() && (map.mapNoFightFlag || map.mapId == greyMap || isAmong(blackMaps, map.mapId))) {
         fillScreen(g, map.mapId == greyMap && !map.mapNoFightFlag ? 0x676767 : 0);
         return true;
     }
-    const bool noForeground = backdropKind == 8 && isOneOf(mapsWithoutForeground, map.mapId) &&
+    const bool noForeground = backdropKind == 8 && isAmong(mapsWithoutForeground, map.mapId) &&
                               client.canvas->currentScreen != client.loginScreen.get();
     const int width = client.world->view.width;
     const int cameraY = client.world->camera.y;

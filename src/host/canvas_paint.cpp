@@ -1,7 +1,7 @@
-#include <algorithm>
 #include <string>
 
 #include "automation/mod_images.h"
+#include "base/among.h"
 #include "base/logger.h"
 #include "base/math_util.h"
 #include "gfx/draw_anchors.h"
@@ -105,7 +105,7 @@ void CanvasController::endWait() {
     if (isWorldShown()) return client.world->switchToMe();
     const Screen* const wayIn[] = {client.startMenuScreen.get(), client.loginScreen.get(),
                                    client.selectCharScreen.get()};
-    if (std::ranges::find(wayIn, currentScreen) == std::end(wayIn)) return;
+    if (!isAmong(wayIn, currentScreen)) return;
     resetPending = true;
     showOkDialog(client.texts->text(textKey::serverOff));
 }

@@ -116,12 +116,7 @@ void Menu::slideEntries() {
 }
 
 void Menu::updateMenuScroll() {
-    if (flingSpeed != 0 && !dragging) {
-        const int target = scroll + flingSpeed / 100;
-        scroll = std::clamp(target, 0, maxScroll);
-        if (scroll == target) shownScroll = scroll;
-        flingSpeed = std::abs(flingSpeed * 9) > 999 ? flingSpeed * 9 / 10 : 0;
-    }
+    if (!dragging) stepFling(flingSpeed, maxScroll, scroll, shownScroll);
     if (scroll != shownScroll && !dragging) easeToward(scroll, shownScroll, scrollCarry);
 }
 

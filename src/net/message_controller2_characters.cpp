@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/among.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "host/canvas_controller.h"
@@ -221,9 +222,7 @@ void onBigMonster(ClientInstance& client, ByteReader& in) {
     constexpr int bossBKinds[] = {0, 1, 2, 6}, bossAKinds[] = {3, 4, 5, 7};
     constexpr int firstOfBigMonsters = 10, lastOfBigMonsters = 29;
     const int kind = in.readUnsignedByte();
-    const auto isOneOf = [kind](const auto& kinds) {
-        return std::ranges::find(kinds, kind) != std::end(kinds);
-    };
+    const auto isOneOf = [kind](const auto& kinds) { return isAmong(kinds, kind); };
     if (isOneOf(bossBKinds)) {
         if (const auto boss = Monster::findSpriteBossB(client)) runSpriteBossB(client, in, *boss, kind);
     } else if (isOneOf(bossAKinds)) {

@@ -4,6 +4,7 @@
 #include "automation/bag_item_helper.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_texts.h"
+#include "base/among.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -45,7 +46,7 @@ int bagCellColour(const GamePanel& panel, const ItemPtr& item, CellColours colou
     if (!item || !item->itemTemplate) return colours.of(isSelected);
     const ItemAuto key = {item->itemTemplate->iconId, item->itemTemplate->id};
     const std::vector<ItemAuto>& automatic = panel.client.autoFeatures->autoItems;
-    if (std::ranges::find(automatic, key) != automatic.end()) colours = autoItemColours;
+    if (isAmong(automatic, key)) colours = autoItemColours;
     if (item->highlighted && panel.client.panel->kind == PanelKind::combine) colours = combineColours;
     return colours.of(isSelected);
 }

@@ -38,14 +38,6 @@ constexpr int leaderRole = 0, deputyRole = 1, memberRole = 2;
 constexpr int rowsAboveClanList = 2;  // the buttons, the title
 constexpr int messageButtonWidth = 40;
 
-enum class ClanView { clans, messages, members };
-
-void showClanView(GamePanel& panel, ClanView view) {
-    panel.clanListView = view == ClanView::clans;
-    panel.messagesView = view == ClanView::messages;
-    panel.membersView = view == ClanView::members;
-}
-
 const Character& clanPlayer(const GamePanel& panel) {
     return *panel.client.characterShared->getMyCharacter();
 }
@@ -171,7 +163,7 @@ void pressClanButton(GamePanel& panel) {
     RequestSender& requests = *panel.client.requests;
     const auto show = [&panel](ClanView view) {
         panel.viewedMembers.reset();
-        showClanView(panel, view);
+        panel.showClanView(view);
         panel.refreshClanTab();
     };
     switch (buttons[static_cast<std::size_t>(panel.selectedButton)]) {
@@ -293,10 +285,16 @@ std::array<int, 3> partsOf(const ClanMember& member) {
 
 }  // namespace
 
+void GamePanel::showClanView(ClanView view) {
+    clanListView = view == ClanView::clans;
+    messagesView = view == ClanView::messages;
+    membersView = view == ClanView::members;
+}
+
 void GamePanel::layoutClanTab() {
     client.world->clanNotice = false;
     const bool isInClan = clanPlayer(*this).clan != nullptr;
-    showClanView(*this, isInClan ? ClanView::messages : ClanView::clans);
+    showClanView(isInClan ? ClanView::messages : ClanView::clans);
     if (!isInClan) {
         statusText = client.texts->text(listText::searchingClans);
         client.requests->searchClan("");

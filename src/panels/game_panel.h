@@ -31,6 +31,10 @@ enum class InputMode;
 enum class PanelRole { main, second };
 enum class Selection { keep, reset };
 enum class WhichPet { first, second };
+Character& petOf(ClientInstance& client, WhichPet which);
+
+/// What the clan tab lists.
+enum class ClanView { clans, messages, members };
 enum class OfferSide { own, partner };
 enum class ConsignStep { single, afterQuantity };
 
@@ -198,6 +202,7 @@ public:
     std::shared_ptr<ClanMember> selectedMemberRecord() const;
     std::shared_ptr<PanelListEntry> selectedMessageRecord() const;
     void showClanInfo(const TextNumRecord& clanRecord);
+    void showClanView(ClanView view);
     void showMemberInfo(const ClanMember& member);
     void showMessageInfo(const PanelListEntry& message);
     void promptClanSearch();
@@ -364,7 +369,6 @@ public:
     int scrollTargetY = 0;
     int scrollY = 0;
     int scrollFracY = 0;
-    int scrollSpeedY = 0;
     int scrollMaxY = 0;
     int gridPage = 0;
     int gridPageCount = 0;  ///< 0 for a list without pages

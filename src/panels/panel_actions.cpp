@@ -5,6 +5,7 @@
 #include "automation/auto_features.h"
 #include "automation/input_prompt.h"
 #include "automation/mod_config.h"
+#include "base/among.h"
 #include "base/logger.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
@@ -63,8 +64,7 @@ void moveRowItem(GamePanel& panel, Parameter) {
 /// Travel capsules open a list of their own, for which the panel makes room.
 void leaveAfterCapsule(GamePanel& panel, const ItemPtr& item) {
     constexpr const auto& capsules = ModConfig::capsuleItemIds;
-    if (item && std::ranges::find(capsules, templateIdOf(*item)) != capsules.end())
-        panel.client.panel->back();
+    if (item && isAmong(capsules, templateIdOf(*item))) panel.client.panel->back();
 }
 
 constexpr int useStep = 0, dropStep = 1, chestPlace = 2;

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <utility>
 
 #include "automation/mod_config.h"
@@ -41,10 +40,6 @@ constexpr int hp = 376, ki = 377, armour = 379, stamina = 380, crit = 381, damag
 constexpr int chest = 202, zone = 210, requiredPower = 223, usedSlots = 225, slots = 226, power = 260;
 }  // namespace headerText
 
-std::string grouped(std::int64_t value) {
-    return formatThousandsLong(value);
-}
-
 /// "name: value", the name from the table of texts.
 std::string named(const ClientInstance& client, int key, const std::string& value) {
     return client.texts->text(key) + ": " + value;
@@ -78,11 +73,6 @@ std::string consignPageText(const GamePanel& panel) {
            std::to_string(panel.consignPageCount[tab]);
 }
 
-const Character& petOf(ClientInstance& client, WhichPet which) {
-    CharacterShared& characters = *client.characterShared;
-    return which == WhichPet::first ? *characters.getSecondCharacter() : *characters.getThirdCharacter();
-}
-
 }  // namespace
 
 void GamePanel::paintCharacterHeader(DrawSurface& g, const CharacterPtr& character) {
@@ -97,7 +87,7 @@ void GamePanel::paintCharacterHeader(DrawSurface& g, const CharacterPtr& charact
     if (character->power > 0)
         body.draw(g, character->isLocalPlayer ? character->levelText() : character->levelTextFromServer, x,
                   27);
-    body.draw(g, named(client, headerText::power, grouped(character->power)), x, 38);
+    body.draw(g, named(client, headerText::power, formatThousands(character->power)), x, 38);
 }
 
 void GamePanel::paintOwnHeader(DrawSurface& g) {
@@ -109,9 +99,9 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
     const BonusPercents bonus = bonusPercents();
     const auto percent = [](int value) { return std::to_string(value) + "%"; };
     const std::string rows[] = {
-        named(client, headerText::hp, grouped(player.hp) + " / " + grouped(player.hpMax)),
-        named(client, headerText::ki, grouped(player.mp) + " / " + grouped(player.mpMax)),
-        "SĐ: " + grouped(player.damage) + ", CM: " + percent(player.critPercent) + " (STCM " +
+        named(client, headerText::hp, formatThousands(player.hp) + " / " + formatThousands(player.hpMax)),
+        named(client, headerText::ki, formatThousands(player.mp) + " / " + formatThousands(player.mpMax)),
+        "SĐ: " + formatThousands(player.damage) + ", CM: " + percent(player.critPercent) + " (STCM " +
             percent(bonus.critDamage) + ")",
         named(client, headerText::armour,
               std::to_string(player.armor) + ", GST: " + percent(bonus.damageReduction) +
@@ -269,8 +259,8 @@ void GamePanel::paintPotentialHeader(DrawSurface& g) {
     GameFont& value = client.fonts->font(18);
     value.drawString(g, "Top " + std::to_string(player.topRank), middle, 2, alignCentre);
     client.fonts->font(13).drawString(g, client.texts->text(potentialPoints), middle, 14, alignCentre);
-    value.drawString(g, grouped(player.potential), shaken, 26, alignCentre);
-    value.drawString(g, named(client, activity, grouped(player.activity)), shaken, 38, alignCentre);
+    value.drawString(g, formatThousands(player.potential), shaken, 26, alignCentre);
+    value.drawString(g, named(client, activity, formatThousands(player.activity)), shaken, 38, alignCentre);
 }
 
 void GamePanel::paintCombineHeader(DrawSurface& g) {
@@ -285,9 +275,9 @@ void GamePanel::paintPetHeader(DrawSurface& g, WhichPet which) {
     const Character& pet = petOf(client, which);
     const int x = panelX + headerTextX;
     const ShadowedText body = panelBodyText(*client.fonts);
-    body.draw(g, named(client, headerText::power, grouped(pet.power)), x, 4);
+    body.draw(g, named(client, headerText::power, formatThousands(pet.power)), x, 4);
     if (pet.power > 0) body.draw(g, pet.levelTextFromServer, x, 16);
-    if (pet.damage > 0) body.draw(g, named(client, headerText::damage, grouped(pet.damage)), x, 27);
+    if (pet.damage > 0) body.draw(g, named(client, headerText::damage, formatThousands(pet.damage)), x, 27);
     if (pet.staminaMax > 0) {
         body.draw(g, client.texts->text(headerText::stamina), x, 38);
         paintStaminaBar(client, g, pet, panelX + 100, 41);

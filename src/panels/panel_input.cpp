@@ -113,15 +113,6 @@ void slidePanel(GamePanel& panel) {
     if (panel.client.app.modConfig->hideNotch) panel.slideX = panel.slideTargetX;
 }
 
-void flingList(GamePanel& panel) {
-    int& speed = panel.drag.flingSpeed;
-    if (speed == 0 || panel.drag.dragging) return;
-    const int target = panel.scrollTargetY + speed / 100;
-    panel.scrollTargetY = std::clamp(target, 0, panel.scrollMaxY);
-    if (panel.scrollTargetY == target) panel.scrollY = target;
-    speed = std::abs(speed * 9) >= 1000 ? speed * 9 / 10 : 0;
-}
-
 void pullConsignPage(GamePanel& panel) {
     if (!panel.drag.released || !panel.hasConsignPages()) return;
     const int step = panel.scrollY < -consignPull                     ? -1
@@ -298,11 +289,8 @@ void GamePanel::tick() {
     pullConsignPage(*this);
     slidePanel(*this);
     if (placement == PanelPlacement::left && slidesOut() && slideX >= listW - 10) finishSlideOut(*this);
-    flingList(*this);
-    if (scrollY != scrollTargetY && !drag.dragging) {
-        scrollSpeedY = (scrollTargetY - scrollY) * 4;
-        easeToward(scrollTargetY, scrollY, scrollFracY);
-    }
+    if (!drag.dragging) stepFling(drag.flingSpeed, scrollMaxY, scrollTargetY, scrollY);
+    if (scrollY != scrollTargetY && !drag.dragging) easeToward(scrollTargetY, scrollY, scrollFracY);
     tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY;
 }
 

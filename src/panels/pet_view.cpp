@@ -32,11 +32,6 @@ namespace {
 constexpr int petItemHeight = 25;
 constexpr int petSkillHeight = 31;
 
-Character& petOf(const GamePanel& panel, WhichPet which) {
-    CharacterShared& shared = *panel.client.characterShared;
-    return which == WhichPet::first ? *shared.getSecondCharacter() : *shared.getThirdCharacter();
-}
-
 /// A command's place is its number.
 std::vector<std::string> petCommandTexts(ClientInstance& client) {
     constexpr int commands[] = {listText::follow, listText::protect, listText::attack,
@@ -116,7 +111,7 @@ void paintPetSkill(const GamePanel& panel, DrawSurface& g, const ListRow& row, c
 }
 
 void selectPetItem(GamePanel& panel, WhichPet which) {
-    const ItemPtr item = entryAt(petOf(panel, which).equipment, panel.selectedRow);
+    const ItemPtr item = entryAt(petOf(panel.client, which).equipment, panel.selectedRow);
     const int takeOff =
         which == WhichPet::first ? panelAction::takeFromDisciple : panelAction::takeFromSecondDisciple;
     showItemMenu(panel, item, {panel.makeCommand(panel.client.texts->text(listText::drop), takeOff, item)});
@@ -142,6 +137,11 @@ void askToFuseForGood(const GamePanel& panel, WhichPet which) {
 
 }  // namespace
 
+Character& petOf(ClientInstance& client, WhichPet which) {
+    CharacterShared& shared = *client.characterShared;
+    return which == WhichPet::first ? *shared.getSecondCharacter() : *shared.getThirdCharacter();
+}
+
 void GamePanel::openPetPanel() {
     openPet(*this, PanelKind::pet);
 }
@@ -151,7 +151,7 @@ void GamePanel::openPet2Panel() {
 }
 
 void GamePanel::layoutPetEquipment(WhichPet which) {
-    const Character& pet = petOf(*this, which);
+    const Character& pet = petOf(client, which);
     const int items = static_cast<int>(pet.equipment.size()), skills = static_cast<int>(pet.petSkills.size());
     rowH = petItemHeight;
     rowCount = items + skills;
@@ -170,7 +170,7 @@ void GamePanel::layoutAutoReviveList() {
 }
 
 void GamePanel::paintPetEquipment(DrawSurface& g, WhichPet which) {
-    const Character& pet = petOf(*this, which);
+    const Character& pet = petOf(client, which);
     startList(g);
     ListRow row = listRow(*this, 0);
     const auto place = [&](int height) {
@@ -217,5 +217,5 @@ void GamePanel::selectPetCommand() {
         client.requests->petStatus(selectedRow);
     else
         client.requests->petStatusAlt(selectedRow);
-    if (selectedRow <= lastState) petOf(*this, which).petStatus = selectedRow;
+    if (selectedRow <= lastState) petOf(client, which).petStatus = selectedRow;
 }

@@ -142,25 +142,22 @@ void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
     who.hpMax = info.hpMax;
     if (who.y >= client.map->mapHeightPx - bottomBand) who.risingUp = true;
     who.bagId = info.bag;
-    who.infoLoaded = true;
     if (who.extraPart == -1) who.clearExtraPartForClass0();
     wearLeg(who, info.leg);
     wearBody(who, info.body);
-    who.x = who.posFromServerX = info.x;
-    who.y = who.posFromServerY = info.y;
+    who.x = info.x;
+    who.y = info.y;
     who.hpRegen = info.hpRegen;
     who.mpRegen = info.mpRegen;
     who.timedEffects = std::move(info.timedEffects);
 }
 
 void onCharacterRecord(ClientInstance& client, ByteReader& in) {
-    constexpr int clanOfStrangers = -2;
     const CharacterPtr who = client.world->findCharById(in.readInt());
     if (!who) return;
     const int clanId = in.readInt();
     readCharacterInfo(client, *who, in);
     who->clanId = clanId;
-    if (clanId == clanOfStrangers) who->clanMinus2 = true;
     who->setAuraCards(in.readShort());
     in.readByte();
     who->hatId = in.readShort();

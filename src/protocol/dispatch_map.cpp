@@ -52,8 +52,8 @@ constexpr int countdownKind10 = 10;
 
 void placePlayer(ClientInstance& client, int x, int y) {
     Character& player = *client.characterShared->getMyCharacter();
-    player.x = player.lastSentX = player.posFromServerX = x;
-    player.y = player.lastSentY = player.posFromServerY = y;
+    player.x = player.lastSentX = x;
+    player.y = player.lastSentY = y;
     const int mapWidth = client.map->mapWidthPx;
     if (x <= mapEdge)
         player.dir = 1;

@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/among.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
@@ -316,7 +317,7 @@ void onSkillLearned(ClientInstance& client, ByteReader& in) {
     const SkillPtr skill = client.skillRegistry->getSkill(skillId);
     if (!skill) return;
     addLearnedSkill(client, skill);
-    if (std::ranges::find(firstSkills, skillId) != std::end(firstSkills)) return;
+    if (isAmong(firstSkills, skillId)) return;
     client.noticeMain->addChatHint(client.texts->text(learnedText) + " " + skill->skillTemplate->name);
 }
 

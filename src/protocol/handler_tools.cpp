@@ -38,6 +38,16 @@ MonsterPtr findMonsterAt(ClientInstance& client, int index) {
     return client.world->getMonsterAt(index);
 }
 
+bool isCompanionOf(const MonsterPtr& monster, int ownerId) {
+    return monster && monster->isPet && monster->monsterId == ownerId;
+}
+
+MonsterPtr findCompanion(ClientInstance& client, int ownerId) {
+    const auto found = std::ranges::find_if(
+        client.world->monsters, [=](const MonsterPtr& monster) { return isCompanionOf(monster, ownerId); });
+    return found == client.world->monsters.end() ? nullptr : *found;
+}
+
 bool isOwnCharacter(ClientInstance& client, int charId) {
     return client.characterShared->getMyCharacter()->charId == charId;
 }

@@ -15,6 +15,10 @@ CharacterPtr findCharacter(ClientInstance& client, int charId);
 /// The monster at a position of the map's list. May be none.
 MonsterPtr findMonsterAt(ClientInstance& client, int index);
 
+/// Companions stand among the map's monsters, under the id of their owner.
+bool isCompanionOf(const MonsterPtr& monster, int ownerId);
+MonsterPtr findCompanion(ClientInstance& client, int ownerId);
+
 bool isOwnCharacter(ClientInstance& client, int charId);
 
 /// HP, money, power: kept to what the game can count with, so that no sum or percentage of them overflows.

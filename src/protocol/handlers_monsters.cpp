@@ -88,17 +88,6 @@ void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {
     if (monster) (*monster).*flag = value;
 }
 
-/// Companions stand among the map's monsters, under the id of their owner.
-bool isCompanionOf(const MonsterPtr& monster, int ownerId) {
-    return monster && monster->isPet && monster->monsterId == ownerId;
-}
-
-MonsterPtr findCompanion(ClientInstance& client, int ownerId) {
-    const auto found = std::ranges::find_if(
-        client.world->monsters, [=](const MonsterPtr& monster) { return isCompanionOf(monster, ownerId); });
-    return found == client.world->monsters.end() ? nullptr : *found;
-}
-
 void addCompanionSmoke(ClientInstance& client, int x, int y) {
     constexpr int layer = 2, loops = 10;
     client.effectAnimations->addEffect(
@@ -171,7 +160,6 @@ void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
     const std::int64_t newHp = readAmount(in);
     if (!monster || !target) return;
     if (in.available() > 0) target->mp = in.readInt();
-    target->hpAux = newHp;
     hitCharacter(*monster, target, target->hp - newHp, 0);
 }
 
@@ -356,10 +344,9 @@ void onCompanionHitsCharacter(ClientInstance& client, ByteReader& in) {
     const int ownerId = in.readInt();
     const CharacterPtr target = findCharacter(client, in.readInt());
     const std::int64_t damage = readShortAmount(in);
-    const std::int64_t targetHp = readAmount(in);
+    readAmount(in);  // what is left of the target's life
     const MonsterPtr companion = findCompanion(client, ownerId);
     if (!companion || !target) return;
-    target->hpAux = targetHp;
     hitCharacter(*companion, target, damage, 0);
 }
 

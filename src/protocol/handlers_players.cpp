@@ -41,12 +41,11 @@ int vehicleKind(const Character& who, int named) {
 }
 
 CharacterPtr makeArrival(ClientInstance& client, int charId, int clanId) {
-    constexpr int bossClan = -100, strangersClan = -2;
+    constexpr int bossClan = -100;
     const CharacterPtr who =
         clanId == bossClan ? std::make_shared<BossCharacter>(client) : std::make_shared<Character>(client);
     who->charId = charId;
     who->clanId = clanId;
-    who->clanMinus2 = clanId == strangersClan;
     return who;
 }
 
@@ -95,14 +94,11 @@ void leaveByVehicle(ClientInstance& client, Character& who, int named) {
 
 void joinCompanion(ClientInstance& client, Character& owner) {
     constexpr int lift = 40;
-    const auto isCompanion = [&](const MonsterPtr& monster) {
-        return monster && monster->isPet && monster->monsterId == owner.charId;
-    };
-    const auto companion = std::ranges::find_if(client.world->monsters, isCompanion);
-    if (companion == client.world->monsters.end()) return;
-    owner.attackMonster = *companion;
-    (*companion)->x = owner.x;
-    (*companion)->y = owner.y - lift;
+    const MonsterPtr companion = findCompanion(client, owner.charId);
+    if (!companion) return;
+    owner.attackMonster = companion;
+    companion->x = owner.x;
+    companion->y = owner.y - lift;
 }
 
 /// What comes next waits until the player has left the map. Only the world's steps end that.
@@ -223,7 +219,6 @@ void onPlayerMove(ClientInstance& client, ByteReader& in) {
     if (!who) return;
     const int x = in.readShort();
     who->enqueueMove(x, in.readShort(), 0);
-    who->lastSyncTime = client.now();
 }
 
 void onPlayerRemove(ClientInstance& client, ByteReader& in) {
@@ -268,8 +263,7 @@ void onPlayersPosition(ClientInstance& client, ByteReader& in) {
         if (!who) continue;
         who->x = x;
         who->y = y;
-        who->hp = who->hpReported = hp;
-        who->lastSyncTime = client.now();
+        who->hp = hp;
     }
 }
 

@@ -139,11 +139,6 @@ void refreshOpenClanTab(ClientInstance& client) {
     if (isClanTabOpen(client)) client.panel->refreshClanTab();
 }
 
-void showClanView(GamePanel& panel, bool GamePanel::*view) {
-    panel.clanListView = panel.messagesView = panel.membersView = false;
-    panel.*view = true;
-}
-
 void offerClanIcons(ClientInstance& client, ByteReader& in) {
     constexpr int leastIconBytes = 11;
     const auto icons = readList(in, in.readUnsignedByte(), leastIconBytes, [&](int) {
@@ -313,7 +308,7 @@ void onClanMembers(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     panel.viewedMembers =
         readList(in, std::max(0, in.readByte()), leastMemberBytes, [&](int) { return readMember(in); });
-    showClanView(panel, &GamePanel::membersView);
+    panel.showClanView(ClanView::members);
     refreshOpenClanTab(client);
 }
 
@@ -329,7 +324,7 @@ void onClanSearch(ClientInstance& client, ByteReader& in) {
         return clan;
     });
     if (panel.foundClans.empty()) panel.statusText = client.texts->text(nothingFoundText);
-    showClanView(panel, &GamePanel::clanListView);
+    panel.showClanView(ClanView::clans);
     refreshOpenClanTab(client);
 }
 

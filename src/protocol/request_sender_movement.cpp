@@ -32,8 +32,6 @@ void RequestSender::charMove() {
     const bool yChanged = me.y != me.lastSentY;
     me.lastSentX = me.x;
     me.lastSentY = me.y;
-    me.moveSendParamA = me.dir;
-    me.moveSendParamB = me.status;
 
     constexpr int tile = MapBackground::tileSize;
     const bool airborne = client.map->tileFlagsAt(me.x / tile, me.y / tile) == 0;

@@ -112,11 +112,8 @@ void LuckyWheelScreen::onHide() {
 }
 
 void LuckyWheelScreen::countTickets() {
-    const auto& bag = client.characterShared->getMyCharacter()->bag;
-    const auto ticket = std::ranges::find_if(bag, [this](const ItemPtr& item) {
-        return item && item->itemTemplate && item->itemTemplate->id == ticketItemId;
-    });
-    tickets = ticket == bag.end() ? 0 : (*ticket)->quantity;
+    const ItemPtr ticket = findItem(client.characterShared->getMyCharacter()->bag, ticketItemId);
+    tickets = ticket ? ticket->quantity : 0;
 }
 
 int LuckyWheelScreen::landedCount() const {

@@ -114,8 +114,6 @@ void WorldScreen::loadHudImages() {
 }
 
 void WorldScreen::makeScreen() {
-    const CanvasController& canvas = *client.canvas;
-    if (canvas.screenWidth == 128 || canvas.screenHeight <= 208) itemCellSize = 20;
     menuCommand = std::make_shared<Command>(client, "menu", worldAction::openGameMenu, 0, 50);
     menuCommand->picture = images.imgMenu;
     menuCommand->clickSound = false;
@@ -127,8 +125,8 @@ void WorldScreen::makeScreen() {
 }
 
 void WorldScreen::releaseGameScreen() {
-    skillBar.selectedSlot = skillBar.pressedSlot = zoneChoiceParam = -1;
-    stepCounterA = stepCounterB = autoFireTicks = travelLockSteps = moveReportCount = 0;
+    skillBar.selectedSlot = skillBar.pressedSlot = -1;
+    autoFireTicks = travelLockSteps = moveReportCount = 0;
     infoPanel = nullptr;
     mapEntryPlayer = nullptr;
     lastChosenSkill = nullptr;
@@ -165,9 +163,7 @@ void WorldScreen::switchToMe() {
 void WorldScreen::resetCommands() {
     client.menu->showing = false;
     client.textPrompt->returnToChat();
-    stepCounterA = stepCounterB = zoneChoice = 0;
-    zoneChoiceParam = -1;
-    infoBox.altColour = false;
+    zoneChoice = 0;
     offerRevival();
     skillBar.shown = !isPlayerDown(*client.characterShared->getMyCharacter());
     touchScroller.reset();

@@ -45,13 +45,8 @@ struct ViewMetrics {
     int height = 0;
     int halfWidth = 0;
     int halfHeight = 0;
-    int thirdWidth = 0;
-    int thirdHeight = 0;
     int twoThirdsHeight = 0;
-    int threeQuarterWidth = 0;
-    int threeQuarterHeight = 0;
     int sixthWidth = 0;
-    int sixthHeight = 0;
     int heightLess120 = 0;
     int bottomBarHeight = 0;
 };
@@ -217,7 +212,6 @@ struct InfoBox {
     int y = 0;
     int width = 140;
     int height = 160;
-    bool altColour = false;
 };
 
 /// A zone of the current map in the zone list.
@@ -553,16 +547,12 @@ public:
     NumberSpin spin;
     std::shared_ptr<InfoPanel> infoPanel;  ///< a question or notice at the side
     InfoBox infoBox;
-    int itemCellSize = 28;
     bool clanNotice = false;      ///< an unread message of the clan
     std::vector<int> taskMapIds;  ///< by step of the player's task
     std::vector<int> taskNpcTemplates;
 
     // Exchange with the server.
     int zoneChoice = 0;
-    int zoneChoiceParam = -1;
-    int stepCounterA = 0;
-    int stepCounterB = 0;
     int travelLockSteps = 0;  ///< steps before held messages are let go
     int moveReportCount = 0;
     std::int64_t moveReportStart = 0;

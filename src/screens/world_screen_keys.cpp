@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "automation/mod_action_listener.h"
+#include "base/among.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/text.h"
@@ -191,7 +192,7 @@ void WorldScreen::readKeys() {
     if (canvas.isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();
     updateAutoFire();
     runSoftKeys();
-    if (std::ranges::find(canvas.keysPressed, true) != canvas.keysPressed.end()) player->moveStep = nullptr;
+    if (isAmong(canvas.keysPressed, true)) player->moveStep = nullptr;
     if (prompt.showing && std::exchange(canvas.lastTypedKey, 0) != 0) return;  // the prompt has it already
     if (client.characterShared->inputLocked) canvas.pointerReleased = false;   // no tap for later
     if (client.menu->showing || client.characterShared->inputLocked) return;

@@ -21,13 +21,8 @@ ViewMetrics metricsOf(int width, int height) {
         .height = height,
         .halfWidth = width / 2,
         .halfHeight = height / 2,
-        .thirdWidth = width / 3,
-        .thirdHeight = height / 3,
         .twoThirdsHeight = 2 * height / 3,
-        .threeQuarterWidth = 3 * width / 4,
-        .threeQuarterHeight = 3 * height / 4,
         .sixthWidth = width / 6,
-        .sixthHeight = height / 6,
         .heightLess120 = height - 120,
         .bottomBarHeight = 39,
     };

@@ -2,6 +2,7 @@
 #include <cstdlib>
 
 #include "automation/mass_kill_settings.h"
+#include "base/among.h"
 #include "base/math_util.h"
 #include "base/text.h"
 #include "host/canvas_controller.h"
@@ -170,8 +171,7 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     const MassKillSettings& massKill = *client.massKill;
     if (!target) return;
     if (!client.isPrimary() && target == player->focusMonster && massKill.massKill &&
-        !massKill.killList.empty() &&
-        std::ranges::find(massKill.killList, player->focusMonster->templateId) == massKill.killList.end())
+        !massKill.killList.empty() && !isAmong(massKill.killList, player->focusMonster->templateId))
         client.noticeMain->addChatHint("Quái đang đánh không có trong danh sách tàn sát");
     if ((captcha.monster && target != player->focusNpc) || isBlockedAbove(target.get())) return;
 

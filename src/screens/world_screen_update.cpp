@@ -9,6 +9,8 @@
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_settings.h"
 #include "automation/xmap_hooks.h"
+#include "base/among.h"
+#include "base/math_util.h"
 #include "gfx/game_font.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
@@ -68,10 +70,8 @@ void easeBar(std::int64_t& shown, std::int64_t value, bool& hold, int& holdSteps
         if (++holdSteps < barHoldSteps) return;
         holdSteps = 0;
         hold = false;
-    } else if (shown > value) {
-        shown -= std::max<std::int64_t>(1, (shown - value) / 2);
     } else {
-        shown = value;
+        easeDown(shown, value);
     }
 }
 
@@ -208,10 +208,7 @@ void WorldScreen::autoFightStep() {
         player->isChargeSkillActive() || std::ranges::all_of(monsters, &Monster::isDead))
         return;
 
-    const auto isRestorative = [](const ItemPtr& item) {
-        return item && item->itemTemplate && item->itemTemplate->type == restorativeType;
-    };
-    if (client.canvas->stepCounter % 150 == 0 && std::ranges::none_of(player->bag, isRestorative))
+    if (client.canvas->stepCounter % 150 == 0 && !findItemOfType(player->bag, restorativeType))
         client.requests->reportNoType6Item();
     if (player->hp <= player->hpMax * leastPercent / 100 || player->mp <= player->mpMax * leastPercent / 100)
         eatBean();
@@ -249,8 +246,7 @@ SkillPtr WorldScreen::chooseAutoFightSkill() const {
     for (const SkillPtr& skill : client.canvas->isTouch ? screenSkills : keySkills) {
         if (!skill || !skill->skillTemplate || skill->notReady) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
-        if (std::ranges::find(neverChosen, kind.templateId) != std::end(neverChosen) || kind.isSkillKind4())
-            continue;
+        if (isAmong(neverChosen, kind.templateId) || kind.isSkillKind4()) continue;
         if (player.mp < (kind.kiCostType == allButOne ? 1 : kiCostOf(*skill))) continue;
         if (!best || skill->cooldownMs > best->cooldownMs) best = skill;
     }

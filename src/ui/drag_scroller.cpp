@@ -15,7 +15,6 @@ constexpr int tapReach = 20;  // a release that is this far from the press is no
 constexpr int longPressFrames = 5;
 constexpr int flingDistance = 10;  // within the last three frames
 constexpr int flingSpeed = 1000;
-constexpr int slowestFling = 112;  // hundredths of a unit
 
 }  // namespace
 
@@ -126,13 +125,8 @@ bool DragScroller::release() {
 
 void DragScroller::applyMomentum() {
     if (pressed) return;
-    if (speed != 0) {
-        const Axis at = axis();
-        const int next = at.target + speed / 100;
-        at.target = std::clamp(next, 0, at.max);
-        if (next == at.target) at.shown = next;
-        speed = std::abs(speed) >= slowestFling ? speed * 9 / 10 : 0;
-    }
+    const Axis at = axis();
+    stepFling(speed, at.max, at.target, at.shown);
     easeToward(targetX, shownX, fractionX);
     easeToward(targetY, shownY, fractionY);
 }

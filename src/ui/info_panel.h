@@ -32,4 +32,3 @@ public:
     int secondsLeft = 0;
     std::int64_t lastStepTime = 0;
 };
-using InfoPanelPtr = std::shared_ptr<InfoPanel>;

@@ -1,7 +1,6 @@
 #include "world/bg_image_layer.h"
 
 #include <algorithm>
-#include <iterator>
 #include <optional>
 
 #include "automation/mod_config.h"
@@ -110,7 +109,7 @@ void BgImageLayer::paintWaterBelow(DrawSurface& g, int left, int top) {
 }
 
 bool BgImageCache::isPictureInUse(const std::string& idText) const {
-    return std::ranges::find(picturesInUse, idText) != picturesInUse.end();
+    return isAmong(picturesInUse, idText);
 }
 
 ImagePtr BgImageCache::find(const std::string& key) const {

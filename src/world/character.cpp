@@ -172,11 +172,9 @@ void Character::setDefaultLeg() {
 
 bool Character::useFirstType6Item() {
     constexpr int restorative = 6, byTemplate = 255;
-    const auto bean = std::ranges::find_if(bag, [](const ItemPtr& item) {
-        return item && item->itemTemplate && item->itemTemplate->type == restorative;
-    });
-    if (bean == bag.end()) return false;
-    client.requests->useItem(0, 1, byTemplate, (*bean)->itemTemplate->id);
+    const ItemPtr bean = findItemOfType(bag, restorative);
+    if (!bean) return false;
+    client.requests->useItem(0, 1, byTemplate, bean->itemTemplate->id);
     return true;
 }
 
@@ -207,9 +205,7 @@ void Character::restoreSavedParts() {
 }
 
 bool Character::hasCostumeItem(int templateId) const {
-    const bool isWorn = std::ranges::any_of(equipment, [templateId](const ItemPtr& item) {
-        return item && item->itemTemplate && item->itemTemplate->id == templateId;
-    });
+    const bool isWorn = findItem(equipment, templateId) != nullptr;
     if (!isWorn)
         client.logger->logError("tim kiem id cai trang " + std::to_string(templateId) + " ko tim thay");
     return isWorn;

@@ -79,8 +79,7 @@ public:
     int race = 0;    ///< 0..2
     int clanId = 0;  ///< -100 marks the boss
     std::shared_ptr<TextNumRecord> clan;
-    int clanRole = 0;         ///< 0 leader, 1 deputy, 2 member
-    bool clanMinus2 = false;  ///< arrived with the clan value -2
+    int clanRole = 0;  ///< 0 leader, 1 deputy, 2 member
     std::shared_ptr<ClassTemplate> skillTree;
     std::int64_t power = 0;
     int topRank = 0;
@@ -89,7 +88,6 @@ public:
     int masterHintStage = 0;  ///< at 9 and 10 the class master carries a marker
     int petStatus = 0;
     int deathKind = 0;
-    bool infoLoaded = false;
     bool serverDead = false;
     bool listFlagA = false, listFlagB = false;
     bool menuFlagA = false;  ///< has a disciple
@@ -124,8 +122,7 @@ public:
     int hitWidth = 22;
     int height = 32;  ///< set by every paintParts; names and bubbles stand on it
     int probeHalfWidth = 11, probeHeight = 16;
-    int frame = 0;  ///< row of `partFrames`
-    int tick100 = 0;
+    int frame = 0;        ///< row of `partFrames`
     int noMoveTicks = 0;  ///< hover pause before falling
     int climbTicks = 0;
     int bodyLift = 0;
@@ -141,9 +138,6 @@ public:
     bool active = true;
     int trailX = 0, trailY = 0, trailTicks = 0;  ///< after-image of a jump
     int lastSentX = 0, lastSentY = 0;
-    int moveSendParamA = 1, moveSendParamB = 5;
-    int posFromServerX = 0, posFromServerY = 0;
-    std::int64_t lastSyncTime = 0;
 
     // path
     std::deque<std::shared_ptr<PointRect>> moveQueue;
@@ -157,11 +151,10 @@ public:
     };
     std::optional<PendingTeleport> pendingTeleport;  ///< a skill's jump, after ten ticks of flashing
     bool teleportPending = false;                    ///< the server's move, done by the next update
-    int teleportTicks = 0, teleportX = 0, teleportY = 0, teleportKind = 0;
+    int teleportX = 0, teleportY = 0, teleportKind = 0;
 
     // life and combat values
     std::int64_t hp = 0, hpMax = 0, mp = 0, mpMax = 0;
-    std::int64_t hpAux = 0, hpReported = 0;
     std::int64_t hpShown = 0;  ///< follows `hp`, falling by halves
     int hpRegen = 0, mpRegen = 0;
     std::int64_t damage = 0;
@@ -324,7 +317,7 @@ public:
     std::shared_ptr<EffectState> attachedEffect;  ///< picture that follows the character
     std::shared_ptr<ChatHintBox> chatBubble;
     bool periodicEffectFlag = false;
-    int blinkTicks = 0, hurtTicks = 0, hitTicks = 0;
+    int hurtTicks = 0, hitTicks = 0;
     bool hitReaction = false;
 
     // possessions

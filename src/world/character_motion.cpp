@@ -124,10 +124,7 @@ void Character::leadFirstPlayer() {
     if (client.map->mapId != playMap || client.world->characters.empty()) return;
     Character& led = *client.world->characters.front();
     const int toX = led.pathFlag ? x + distance : x - distance;
-    if (led.status != CharStatus::Run && led.moveQueue.empty()) {
-        led.enqueueMove(toX, y, 0);
-        led.lastSyncTime = client.now();
-    }
+    if (led.status != CharStatus::Run && led.moveQueue.empty()) led.enqueueMove(toX, y, 0);
     if (std::abs(led.x - toX) <= nearEnough) led.pathFlag = !led.pathFlag;
     if (isEvery(100)) led.sayChat("Cắc cùm cum");
 }

@@ -132,7 +132,6 @@ void Character::scheduleTeleport(int toX, int toY, int kind) {
     teleportX = toX;
     teleportY = toY;
     teleportKind = kind;
-    teleportTicks = 0;
     if (!isLocalPlayer) return;
     client.panel->back();
     if (client.panel2) client.panel2->back();

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "base/among.h"
+#include "base/math_util.h"
 #include "base/game_sound.h"
 #include "base/percent.h"
 #include "base/random_gen.h"
@@ -42,11 +43,6 @@ constexpr int longestChargeSteps = 500;  // at the usual speed of the game
 constexpr int jumpFlash = 60, serverJumpFlash = 173;
 constexpr int longestBind = 99;
 constexpr int hpColour = 9, kiColour = 10;
-
-/// Draws a shown value down to the real one.
-void easeDown(std::int64_t& shown, std::int64_t real) {
-    shown = real < shown ? shown - std::max<std::int64_t>(1, (shown - real) / 2) : real;
-}
 
 struct PoseGroup {
     int first, last;
@@ -95,7 +91,6 @@ void Character::update() {
     if (lockedOn) return stepLockOn();
     if (hp > 0) regenerate();
     if (isOwnSingleton) aimCamera();
-    tick100 = (tick100 + 1) % 100;
     if (isLocalPlayer) {
         if (stepOwnPlayer()) return;
     } else {
@@ -212,7 +207,7 @@ void Character::stepBannerEffect() {
 
 void Character::landTeleport() {
     teleportPending = false;
-    teleportTicks = stateTargetX = stateTargetY = stateTicks = 0;
+    stateTargetX = stateTargetY = stateTicks = 0;
     x = teleportX;
     y = teleportY;
     const bool isConfirmed = teleportKind == 1;
@@ -352,7 +347,6 @@ bool Character::stepAttachments() {
     if (inTransport) return false;
     if (chatBubble) chatBubble->updateChatHintBox();
     if (trailTicks > 0) --trailTicks;
-    if (isEvery(2) && blinkTicks > 0) blinkTicks = blinkTicks == 61 || blinkTicks == 31 ? 0 : blinkTicks - 1;
     stepSkillPose();
     if (attackMonster) followAttackMonster();
     if (const auto flying = arrow) flying->arrowUpdate();
@@ -427,7 +421,7 @@ void Character::aimCamera() const {
 bool Character::stepOwnPlayer() {
     constexpr int mapEdge = 10, reportDistance = 69;
     const auto& others = client.world->characters;
-    if (focusChar && std::ranges::find(others, focusChar) == others.end()) focusChar = nullptr;
+    if (focusChar && !isAmong(others, focusChar)) focusChar = nullptr;
     const int insideX = std::max(mapEdge, std::min(x, client.map->mapWidthPx - mapEdge));
     if (insideX != x) vx = 0;
     x = insideX;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/among.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
@@ -49,8 +50,7 @@ void EffectInstance::update() {
 bool EffectInstance::hasTargetLeft() const {
     constexpr int stepsBetweenChecks = 11;
     if (client.canvas->stepCounter % stepsBetweenChecks != 0 || !target) return false;
-    return target != client.characterShared->getMyCharacter() &&
-           std::ranges::find(client.world->characters, target) == client.world->characters.end();
+    return target != client.characterShared->getMyCharacter() && !isAmong(client.world->characters, target);
 }
 
 void EffectInstance::paint(DrawSurface& g) {

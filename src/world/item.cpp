@@ -23,6 +23,13 @@ constexpr bool isUnsigned(int optionId) {
     return optionId == 7 || optionId == 47 || optionId == 253 || optionId == 254;
 }
 
+ItemPtr firstWith(const std::vector<ItemPtr>& items, int ItemTemplate::*field, int value) {
+    const auto found = std::ranges::find_if(items, [=](const ItemPtr& item) {
+        return item && item->itemTemplate && (*item->itemTemplate).*field == value;
+    });
+    return found == items.end() ? nullptr : *found;
+}
+
 }  // namespace
 
 ItemOption::ItemOption(ClientInstance& client, int templateId, int received)
@@ -70,4 +77,12 @@ bool Item::hasOption(int optionTemplateId) const {
 
 void Item::computePowerDelta(ClientInstance& client) {
     powerDelta = client.panel->itemPowerDelta(this);
+}
+
+ItemPtr findItem(const std::vector<ItemPtr>& items, int templateId) {
+    return firstWith(items, &ItemTemplate::id, templateId);
+}
+
+ItemPtr findItemOfType(const std::vector<ItemPtr>& items, int type) {
+    return firstWith(items, &ItemTemplate::type, type);
 }

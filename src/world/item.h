@@ -89,6 +89,10 @@ public:
     void computePowerDelta(ClientInstance& client);
 };
 
+/// The first in a bag, a chest or on a body. May be none.
+ItemPtr findItem(const std::vector<ItemPtr>& items, int templateId);
+ItemPtr findItemOfType(const std::vector<ItemPtr>& items, int type);
+
 /// What the questions before using or selling an item carry.
 struct ItemImageRecord {
     int kind = 0;

@@ -1,6 +1,5 @@
 #include "world/map_background.h"
 
-#include <algorithm>
 #include <iterator>
 #include <string>
 #include <utility>
@@ -100,7 +99,7 @@ void MapBackground::loadTiles(int tileSet) {
 
 void MapBackground::addFlagIfTileListed(int cell, const std::vector<int>& list, int value) {
     const auto place = static_cast<std::size_t>(cell);
-    if (std::ranges::find(list, tileIds.at(place)) != list.end()) tileFlags.at(place) |= value;
+    if (isAmong(list, tileIds.at(place))) tileFlags.at(place) |= value;
 }
 
 bool MapBackground::isMapKindA() const {

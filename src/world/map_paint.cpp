@@ -2,6 +2,7 @@
 #include <iterator>
 #include <string>
 
+#include "base/among.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
@@ -202,7 +203,7 @@ BgImageLayer* MapBackground::findBgLayerById(int id) const {
 bool MapBackground::isBgLayerRepeated(int id) const {
     constexpr int neverMirrored[] = {156, 330, 334, 345};
     constexpr int enough = 3;
-    if (std::ranges::find(neverMirrored, id) != std::end(neverMirrored)) return false;
+    if (isAmong(neverMirrored, id)) return false;
     if ((mapId >= 54 && mapId <= 59) || mapId == 103) return false;
     return std::ranges::count(bgLayers, id, &BgImageLayer::templateId) >= enough;
 }
