@@ -24,181 +24,243 @@ Point around(float turn, float radiusX, float radiusY) {
 }
 
 /// One moment of an effect around the origin, some forty units wide; `t` runs from 0 to 1.
-void drawMoment(Painter& p, EffectStyle style, Colour colour, float t) {
-    const float left = 1 - t;
-    const Colour bright = lighter(colour, 0.6f);
-    const Scatter chance(static_cast<int>(style) + 3);
-    // Seven things side by side, but not in a row.
-    const auto across = [&](int i) {
+struct EffectMoment {
+    EffectMoment(Painter& painter, EffectStyle shownStyle, Colour shownColour, float moment)
+        : p(painter), style(shownStyle), colour(shownColour), t(moment) {}
+
+    void draw() const;
+    void drawPuff() const;
+    void drawHit() const;
+    void drawSparkle() const;
+    void drawDust() const;
+    void drawDizzy() const;
+    void drawRing() const;
+    void drawSlash() const;
+    void drawFlame() const;
+    void drawLeaves() const;
+    void drawSwirl() const;
+    void drawBubbles() const;
+    void drawBolt() const;
+    void drawRocks() const;
+    void drawPetals() const;
+    void drawMark() const;
+    void drawPointer() const;
+    void drawPea() const;
+    void drawVanish() const;
+    void drawHearts() const;
+
+    /// Seven things side by side, but not in a row.
+    float across(int i) const {
         return -15 + 30 * (static_cast<float>(i * 3 % 7) + 0.2f + 0.6f * chance.at(i)) / 7;
-    };
-    const auto phaseOf = [&](int i) { return std::fmod(t + static_cast<float>(i * 2 % 7) / 7, 1.0f); };
+    }
+    float phaseOf(int i) const { return std::fmod(t + static_cast<float>(i * 2 % 7) / 7, 1.0f); }
+
+    Painter& p;
+    EffectStyle style;
+    Colour colour;
+    float t;
+    float left = 1 - t;
+    Colour bright = lighter(colour, 0.6f);
+    Scatter chance{static_cast<int>(style) + 3};
+};
+
+void EffectMoment::drawPuff() const {
+    for (int i = 0; i < 7; ++i) {
+        const Point at = around(static_cast<float>(i) / 7, 4 + 11 * t, 4 + 9 * t);
+        p.fill(circle(at.x, at.y, 7 - 4.6f * t), faded(i % 2 ? bright : colour, 0.3f + 0.6f * left));
+    }
+}
+
+void EffectMoment::drawHit() const {
+    p.fill(star(0, 0, 8, 6 + 11 * t, 3 + 3 * t, 20 * t), faded(colour, 0.25f + 0.7f * left));
+    p.fill(star(0, 0, 6, 4 + 6 * t, 2.4f, 30), faded(white, 0.9f * left));
+    p.fill(ring(0, 0, 5 + 13 * t, 1.4f), faded(bright, left));
+}
+
+void EffectMoment::drawSparkle() const {
+    for (int i = 0; i < 7; ++i) {
+        const float phase = phaseOf(i);
+        const float size = 4.6f * std::sin(phase * pi);
+        p.fill(star(across(i), 14 - 28 * phase, 4, size + 0.4f, size * 0.3f + 0.1f), i % 3 ? bright : colour);
+    }
+}
+
+void EffectMoment::drawDust() const {
+    for (int i = 0; i < 6; ++i) {
+        const float way = static_cast<float>(i) - 2.5f;
+        p.fill(ellipse(way * (2.4f + 3.4f * t), -2 - 4 * t * chance.at(i), 4 + 2 * t, 2.6f),
+               faded(bright, 0.7f * left + 0.1f));
+    }
+}
+
+void EffectMoment::drawDizzy() const {
+    for (int i = 0; i < 3; ++i) {
+        const Point at = around(t + static_cast<float>(i) / 3, 11, 3.4f);
+        p.fill(star(at.x, at.y, 5, 3.6f, 1.6f, 60 * t), at.y > 0 ? bright : darker(colour, 0.1f));
+    }
+    p.rim(faded(ink, 0.8f), 0.5f);
+}
+
+void EffectMoment::drawRing() const {
+    p.fill(ellipse(0, 0, 16 - 9 * t, 6 - 3.4f * t).cut(ellipse(0, 0, 13.4f - 9 * t, 4.2f - 3 * t)),
+           faded(colour, 0.95f));
+    p.fill(ellipse(0, 0, 7 - 4 * t, 2.6f - 1.4f * t), faded(bright, 0.5f));
+}
+
+void EffectMoment::drawSlash() const {
+    const float from = -110 + 60 * t;
+    p.fill(arc(-6, 0, 15, from, from + 60 + 60 * left, 5 * left + 1), faded(colour, 0.85f));
+    p.fill(arc(-6, 0, 15.6f, from + 12, from + 52 + 56 * left, 2 * left + 0.6f), faded(white, 0.9f));
+}
+
+void EffectMoment::drawFlame() const {
+    for (const float way : {-7.0f, 7.0f, 0.0f}) {
+        const float beat = std::sin((t + way * 0.05f) * 2 * pi),
+                    height = (way == 0 ? 27.0f : 17.0f) + 3 * beat;
+        p.fill(blob({{way - 6, 13},
+                     {way - 5, 15 - height * 0.5f},
+                     {way + 2 * beat, 15 - height},
+                     {way + 5, 15 - height * 0.45f},
+                     {way + 6, 13},
+                     {way, 16}}),
+               down(colour, faded(bright, 0.9f)));
+    }
+    p.fill(ellipse(0, 11, 4, 5), faded(white, 0.6f));
+}
+
+void EffectMoment::drawLeaves() const {
+    for (int i = 0; i < 8; ++i) {
+        const float turn = static_cast<float>(i) / 8 + 0.3f * t;
+        const Point root = around(turn, 3 + 11 * t, 3 + 11 * t),
+                    tip = around(turn + 0.08f, 9 + 11 * t, 9 + 11 * t);
+        p.fill(petal(root, tip, 4.4f), faded(i % 2 ? colour : bright, 0.35f + 0.65f * left));
+    }
+}
+
+void EffectMoment::drawSwirl() const {
+    for (int arm = 0; arm < 3; ++arm) {
+        std::vector<Point> points;
+        for (int i = 0; i < 6; ++i)
+            points.push_back(around(t + static_cast<float>(arm) / 3 + 0.07f * static_cast<float>(i),
+                                    3 + 2.8f * static_cast<float>(i), 2 + 2.3f * static_cast<float>(i)));
+        p.fill(curve(points, 2.4f), faded(arm ? colour : bright, 0.85f));
+    }
+}
+
+void EffectMoment::drawBubbles() const {
+    for (int i = 0; i < 7; ++i) {
+        const float phase = phaseOf(i), size = 2 + 2.6f * chance.at(i + 9);
+        const Point at{across(i), 14 - 28 * phase};
+        p.fill(circle(at.x, at.y, size), faded(colour, 0.45f));
+        p.fill(ring(at.x, at.y, size, 0.7f), bright);
+        p.fill(circle(at.x - size * 0.3f, at.y - size * 0.3f, size * 0.24f), white);
+    }
+}
+
+void EffectMoment::drawBolt() const {
+    std::vector<Point> points;
+    for (int i = 0; i < 6; ++i)
+        points.push_back({(i % 2 ? 4.0f : -4.0f) + 3 * chance.at(i + static_cast<int>(t * 6) * 7),
+                          -18 + 6.6f * static_cast<float>(i)});
+    p.fill(line(points, 3.6f * left + 1), faded(colour, 0.8f));
+    p.fill(line(points, 1.4f), white);
+    p.fill(ellipse(0, 15, 5 + 9 * t, 2.6f), faded(bright, left));
+}
+
+void EffectMoment::drawRocks() const {
+    for (int i = 0; i < 6; ++i) {
+        const float way = static_cast<float>(i) - 2.5f, x = way * (2 + 4 * t),
+                    y = 10 - 26 * t * (0.5f + chance.at(i)) + 26 * t * t;
+        p.fill(star(x, y, 3, 3.4f, 2.4f, 90 * t + 40 * way), down(bright, darker(colour, 0.2f)));
+    }
+    p.rim(faded(ink, 0.6f), 0.5f);
+}
+
+void EffectMoment::drawPetals() const {
+    for (int i = 0; i < 7; ++i) {
+        const float phase = phaseOf(i);
+        const Point at{across(i) + 3 * std::sin(phase * 6), -16 + 32 * phase};
+        p.fill(petal({at.x - 2.6f, at.y}, {at.x + 2.6f, at.y + 1.6f}, 3.4f).turned(200 * phase, at),
+               i % 2 ? colour : bright);
+    }
+}
+
+void EffectMoment::drawMark() const {
+    const float y = -1.6f * std::sin(t * 2 * pi);
+    if (style == EffectStyle::question)
+        p.fill(curve({{-4.6f, -5 + y},
+                      {-2, -9.6f + y},
+                      {3.4f, -8.6f + y},
+                      {3, -3.6f + y},
+                      {0, 0.4f + y},
+                      {0, 2.4f + y}},
+                     3.2f),
+               down(bright, colour));
+    else
+        p.fill(limb({0, -9 + y}, 4.6f, {0, 1 + y}, 2.6f), down(bright, colour));
+    p.fill(circle(0, 7 + y, 2.1f), colour);
+    p.rim(ink, 0.9f);
+}
+
+void EffectMoment::drawPointer() const {
+    const float y = -2 * std::sin(t * 2 * pi);
+    p.fill(roundBox(-2.6f, -9 + y, 5.2f, 9, 1.4f).add(polygon({{-7, -1 + y}, {7, -1 + y}, {0, 7 + y}})),
+           down(bright, colour));
+    p.rim(ink, 0.9f);
+}
+
+void EffectMoment::drawPea() const {
+    p.fill(circle(0, 12 * t * t - 4, 3.4f * left + 1), down(bright, colour));
+    for (int i = 0; i < 5; ++i) {
+        const Point at = around(static_cast<float>(i) / 5, 3 + 9 * t, 3 + 9 * t);
+        p.fill(star(at.x, at.y, 4, 2.6f * left + 0.3f, 0.8f * left + 0.1f), bright);
+    }
+}
+
+void EffectMoment::drawVanish() const {
+    for (int i = 0; i < 5; ++i) {
+        const float x = -10 + 5 * static_cast<float>(i),
+                    height = (30 - 3 * std::abs(x)) * (0.4f + 0.6f * std::sin(pi * std::min(t + 0.2f, 1.0f)));
+        p.fill(roundBox(x - 1.6f * left - 0.3f, 18 - height, 3.2f * left + 0.6f, height, 1.4f),
+               down(faded(bright, 0.1f), faded(i % 2 ? colour : white, 0.9f)));
+    }
+    p.fill(ellipse(0, 17, 13 - 5 * t, 2.6f), faded(bright, 0.8f * left + 0.1f));
+}
+
+void EffectMoment::drawHearts() const {
+    for (int i = 0; i < 5; ++i) {
+        const float phase = phaseOf(i), size = 0.5f + 0.5f * std::sin(phase * pi);
+        const Point at{across(i), 14 - 28 * phase};
+        p.fill(roundBox(-1.3f, -3.6f, 2.6f, 7.2f, 1.2f)
+                   .add(roundBox(-3.6f, -1.3f, 7.2f, 2.6f, 1.2f))
+                   .scaled(size, size)
+                   .moved(at.x, at.y),
+               i % 2 ? colour : bright);
+    }
+}
+
+void EffectMoment::draw() const {
     switch (style) {
-        case EffectStyle::puff:
-            for (int i = 0; i < 7; ++i) {
-                const Point at = around(static_cast<float>(i) / 7, 4 + 11 * t, 4 + 9 * t);
-                p.fill(circle(at.x, at.y, 7 - 4.6f * t), faded(i % 2 ? bright : colour, 0.3f + 0.6f * left));
-            }
-            break;
-        case EffectStyle::hit:
-            p.fill(star(0, 0, 8, 6 + 11 * t, 3 + 3 * t, 20 * t), faded(colour, 0.25f + 0.7f * left));
-            p.fill(star(0, 0, 6, 4 + 6 * t, 2.4f, 30), faded(white, 0.9f * left));
-            p.fill(ring(0, 0, 5 + 13 * t, 1.4f), faded(bright, left));
-            break;
-        case EffectStyle::sparkle:
-            for (int i = 0; i < 7; ++i) {
-                const float phase = phaseOf(i);
-                const float size = 4.6f * std::sin(phase * pi);
-                p.fill(star(across(i), 14 - 28 * phase, 4, size + 0.4f, size * 0.3f + 0.1f),
-                       i % 3 ? bright : colour);
-            }
-            break;
-        case EffectStyle::dust:
-            for (int i = 0; i < 6; ++i) {
-                const float way = static_cast<float>(i) - 2.5f;
-                p.fill(ellipse(way * (2.4f + 3.4f * t), -2 - 4 * t * chance.at(i), 4 + 2 * t, 2.6f),
-                       faded(bright, 0.7f * left + 0.1f));
-            }
-            break;
-        case EffectStyle::dizzy:
-            for (int i = 0; i < 3; ++i) {
-                const Point at = around(t + static_cast<float>(i) / 3, 11, 3.4f);
-                p.fill(star(at.x, at.y, 5, 3.6f, 1.6f, 60 * t), at.y > 0 ? bright : darker(colour, 0.1f));
-            }
-            p.rim(faded(ink, 0.8f), 0.5f);
-            break;
-        case EffectStyle::ring:
-            p.fill(ellipse(0, 0, 16 - 9 * t, 6 - 3.4f * t).cut(ellipse(0, 0, 13.4f - 9 * t, 4.2f - 3 * t)),
-                   faded(colour, 0.95f));
-            p.fill(ellipse(0, 0, 7 - 4 * t, 2.6f - 1.4f * t), faded(bright, 0.5f));
-            break;
-        case EffectStyle::slash: {
-            const float from = -110 + 60 * t;
-            p.fill(arc(-6, 0, 15, from, from + 60 + 60 * left, 5 * left + 1), faded(colour, 0.85f));
-            p.fill(arc(-6, 0, 15.6f, from + 12, from + 52 + 56 * left, 2 * left + 0.6f), faded(white, 0.9f));
-            break;
-        }
-        case EffectStyle::flame:
-            for (const float way : {-7.0f, 7.0f, 0.0f}) {
-                const float beat = std::sin((t + way * 0.05f) * 2 * pi),
-                            height = (way == 0 ? 27.0f : 17.0f) + 3 * beat;
-                p.fill(blob({{way - 6, 13},
-                             {way - 5, 15 - height * 0.5f},
-                             {way + 2 * beat, 15 - height},
-                             {way + 5, 15 - height * 0.45f},
-                             {way + 6, 13},
-                             {way, 16}}),
-                       down(colour, faded(bright, 0.9f)));
-            }
-            p.fill(ellipse(0, 11, 4, 5), faded(white, 0.6f));
-            break;
-        case EffectStyle::leaves:
-            for (int i = 0; i < 8; ++i) {
-                const float turn = static_cast<float>(i) / 8 + 0.3f * t;
-                const Point root = around(turn, 3 + 11 * t, 3 + 11 * t),
-                            tip = around(turn + 0.08f, 9 + 11 * t, 9 + 11 * t);
-                p.fill(petal(root, tip, 4.4f), faded(i % 2 ? colour : bright, 0.35f + 0.65f * left));
-            }
-            break;
-        case EffectStyle::swirl:
-            for (int arm = 0; arm < 3; ++arm) {
-                std::vector<Point> points;
-                for (int i = 0; i < 6; ++i)
-                    points.push_back(around(t + static_cast<float>(arm) / 3 + 0.07f * static_cast<float>(i),
-                                            3 + 2.8f * static_cast<float>(i),
-                                            2 + 2.3f * static_cast<float>(i)));
-                p.fill(curve(points, 2.4f), faded(arm ? colour : bright, 0.85f));
-            }
-            break;
-        case EffectStyle::bubbles:
-            for (int i = 0; i < 7; ++i) {
-                const float phase = phaseOf(i), size = 2 + 2.6f * chance.at(i + 9);
-                const Point at{across(i), 14 - 28 * phase};
-                p.fill(circle(at.x, at.y, size), faded(colour, 0.45f));
-                p.fill(ring(at.x, at.y, size, 0.7f), bright);
-                p.fill(circle(at.x - size * 0.3f, at.y - size * 0.3f, size * 0.24f), white);
-            }
-            break;
-        case EffectStyle::bolt: {
-            std::vector<Point> points;
-            for (int i = 0; i < 6; ++i)
-                points.push_back({(i % 2 ? 4.0f : -4.0f) + 3 * chance.at(i + static_cast<int>(t * 6) * 7),
-                                  -18 + 6.6f * static_cast<float>(i)});
-            p.fill(line(points, 3.6f * left + 1), faded(colour, 0.8f));
-            p.fill(line(points, 1.4f), white);
-            p.fill(ellipse(0, 15, 5 + 9 * t, 2.6f), faded(bright, left));
-            break;
-        }
-        case EffectStyle::rocks:
-            for (int i = 0; i < 6; ++i) {
-                const float way = static_cast<float>(i) - 2.5f, x = way * (2 + 4 * t),
-                            y = 10 - 26 * t * (0.5f + chance.at(i)) + 26 * t * t;
-                p.fill(star(x, y, 3, 3.4f, 2.4f, 90 * t + 40 * way), down(bright, darker(colour, 0.2f)));
-            }
-            p.rim(faded(ink, 0.6f), 0.5f);
-            break;
-        case EffectStyle::petals:
-            for (int i = 0; i < 7; ++i) {
-                const float phase = phaseOf(i);
-                const Point at{across(i) + 3 * std::sin(phase * 6), -16 + 32 * phase};
-                p.fill(petal({at.x - 2.6f, at.y}, {at.x + 2.6f, at.y + 1.6f}, 3.4f).turned(200 * phase, at),
-                       i % 2 ? colour : bright);
-            }
-            break;
-        case EffectStyle::question:
-        case EffectStyle::exclamation: {
-            const float y = -1.6f * std::sin(t * 2 * pi);
-            if (style == EffectStyle::question)
-                p.fill(curve({{-4.6f, -5 + y},
-                              {-2, -9.6f + y},
-                              {3.4f, -8.6f + y},
-                              {3, -3.6f + y},
-                              {0, 0.4f + y},
-                              {0, 2.4f + y}},
-                             3.2f),
-                       down(bright, colour));
-            else
-                p.fill(limb({0, -9 + y}, 4.6f, {0, 1 + y}, 2.6f), down(bright, colour));
-            p.fill(circle(0, 7 + y, 2.1f), colour);
-            p.rim(ink, 0.9f);
-            break;
-        }
-        case EffectStyle::pointer: {
-            const float y = -2 * std::sin(t * 2 * pi);
-            p.fill(
-                roundBox(-2.6f, -9 + y, 5.2f, 9, 1.4f).add(polygon({{-7, -1 + y}, {7, -1 + y}, {0, 7 + y}})),
-                down(bright, colour));
-            p.rim(ink, 0.9f);
-            break;
-        }
-        case EffectStyle::pea:
-            p.fill(circle(0, 12 * t * t - 4, 3.4f * left + 1), down(bright, colour));
-            for (int i = 0; i < 5; ++i) {
-                const Point at = around(static_cast<float>(i) / 5, 3 + 9 * t, 3 + 9 * t);
-                p.fill(star(at.x, at.y, 4, 2.6f * left + 0.3f, 0.8f * left + 0.1f), bright);
-            }
-            break;
-        case EffectStyle::vanish:
-            for (int i = 0; i < 5; ++i) {
-                const float x = -10 + 5 * static_cast<float>(i),
-                            height = (30 - 3 * std::abs(x)) *
-                                     (0.4f + 0.6f * std::sin(pi * std::min(t + 0.2f, 1.0f)));
-                p.fill(roundBox(x - 1.6f * left - 0.3f, 18 - height, 3.2f * left + 0.6f, height, 1.4f),
-                       down(faded(bright, 0.1f), faded(i % 2 ? colour : white, 0.9f)));
-            }
-            p.fill(ellipse(0, 17, 13 - 5 * t, 2.6f), faded(bright, 0.8f * left + 0.1f));
-            break;
-        case EffectStyle::hearts:
-            for (int i = 0; i < 5; ++i) {
-                const float phase = phaseOf(i), size = 0.5f + 0.5f * std::sin(phase * pi);
-                const Point at{across(i), 14 - 28 * phase};
-                p.fill(roundBox(-1.3f, -3.6f, 2.6f, 7.2f, 1.2f)
-                           .add(roundBox(-3.6f, -1.3f, 7.2f, 2.6f, 1.2f))
-                           .scaled(size, size)
-                           .moved(at.x, at.y),
-                       i % 2 ? colour : bright);
-            }
-            break;
+        case EffectStyle::puff: return drawPuff();
+        case EffectStyle::hit: return drawHit();
+        case EffectStyle::sparkle: return drawSparkle();
+        case EffectStyle::dust: return drawDust();
+        case EffectStyle::dizzy: return drawDizzy();
+        case EffectStyle::ring: return drawRing();
+        case EffectStyle::slash: return drawSlash();
+        case EffectStyle::flame: return drawFlame();
+        case EffectStyle::leaves: return drawLeaves();
+        case EffectStyle::swirl: return drawSwirl();
+        case EffectStyle::bubbles: return drawBubbles();
+        case EffectStyle::bolt: return drawBolt();
+        case EffectStyle::rocks: return drawRocks();
+        case EffectStyle::petals: return drawPetals();
+        case EffectStyle::question: return drawMark();
+        case EffectStyle::exclamation: return drawMark();
+        case EffectStyle::pointer: return drawPointer();
+        case EffectStyle::pea: return drawPea();
+        case EffectStyle::vanish: return drawVanish();
+        case EffectStyle::hearts: return drawHearts();
     }
 }
 
@@ -216,8 +278,9 @@ void addStrips(ResourceMaker& maker) {
                 if (!wanted.contains(picture)) continue;
                 maker.smallPicture(picture, momentSide, momentSide, [=](Painter& p) {
                     p.moveOrigin(momentSide / 2, momentSide / 2);
-                    drawMoment(p, static_cast<EffectStyle>(style), rgb(effectTones[tone]),
-                               static_cast<float>(frame) / (effectFrameCount - 1));
+                    EffectMoment(p, static_cast<EffectStyle>(style), rgb(effectTones[tone]),
+                                 static_cast<float>(frame) / (effectFrameCount - 1))
+                        .draw();
                 });
             }
         }
@@ -343,7 +406,7 @@ void drawGreat(Painter& p, int id, const GreatRow& row, float t) {
     if (id >= 4 && id <= 6) return drawBanner(p, id - 4, static_cast<float>(row.width), t);
     if (id >= 11 && id <= 13) return drawBeam(p, id - 11, colour, t);
     p.setSize(std::min(static_cast<float>(row.width), frameHeight) / momentSide);
-    drawMoment(p, row.style, colour, t);
+    EffectMoment(p, row.style, colour, t).draw();
 }
 
 void addGreatSkills(ResourceMaker& maker) {
@@ -485,19 +548,21 @@ void addEffects(ResourceMaker& maker) {
             side, side, 3, effectFrameCount, {static_cast<float>(-side / 2), static_cast<float>(-side / 2)}};
         addAnimation(maker, row.id, sheet, [=](Painter& p, int frame) {
             p.setSize(row.size);
-            drawMoment(p, row.style, rgb(effectTones[row.tone]),
-                       static_cast<float>(frame) / (effectFrameCount - 1));
+            EffectMoment(p, row.style, rgb(effectTones[row.tone]),
+                         static_cast<float>(frame) / (effectFrameCount - 1))
+                .draw();
         });
     }
     for (const int id : {17, 25}) {
         addAnimation(maker, id, {120, 60, 2, 4, {-60, -30}},
                      [id](Painter& p, int frame) { drawCloudWhale(p, id == 25 ? rose : sky, frame); });
     }
-    addAnimation(maker, 106, {50, 50, 5, 10, {-25, -25}},
-                 [](Painter& p, int frame) {  // two moments in each of five tones
-                     p.setSize(1.25f);
-                     drawMoment(p, EffectStyle::ring, rgb(effectTones[frame / 2]), frame % 2 ? 0.5f : 0.1f);
-                 });
+    addAnimation(
+        maker, 106, {50, 50, 5, 10, {-25, -25}},
+        [](Painter& p, int frame) {  // two moments in each of five tones
+            p.setSize(1.25f);
+            EffectMoment(p, EffectStyle::ring, rgb(effectTones[frame / 2]), frame % 2 ? 0.5f : 0.1f).draw();
+        });
     for (int id = firstBag; id <= lastBag; ++id) {
         addAnimation(maker, id, {34, 30, 2, 2, {-20, -15}},
                      [id](Painter& p, int frame) { drawBag(p, id, frame); });
