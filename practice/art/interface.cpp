@@ -304,10 +304,10 @@ void drawWheelSign(Painter& p) {
     p.fill(circle(0, 0, 2), gold);
 }
 /// A sign that leaves room for the number of the zone.
-void drawPeople(Painter& p) {
-    p.fill(roundBox(-18, -13, 36, 22, 5), wood);
-    p.fill(roundBox(-16, -11, 32, 18, 4), bark);
-    p.fill(limb({-11, 9}, 3, {-11, 21}, 3).add(limb({11, 9}, 3, {11, 21}, 3)), oak);
+void drawZonePlate(Painter& p) {
+    p.fill(roundBox(-18, -9, 36, 22, 5), wood);
+    p.fill(roundBox(-16, -7, 32, 18, 4), bark);
+    p.fill(limb({-11, 13}, 3, {-11, 21}, 3).add(limb({11, 13}, 3, {11, 21}, 3)), oak);
     p.rim(ink, 0.7f);
 }
 void drawPower(Painter& p) {
@@ -401,7 +401,7 @@ constexpr NumberedRow numberedRows[] = {
     {540, 20, 20, drawWheelSign},
     {542, 20, 20, drawPod},
     {545, 46, 52, drawZoneSign},
-    {561, 40, 42, drawPeople},
+    {561, 40, 42, drawZonePlate},
     {567, 20, 20, drawHealth},
     {568, 20, 20, drawCrossedStaffs},
     {569, 20, 20, drawKi},
