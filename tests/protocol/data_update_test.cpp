@@ -29,7 +29,8 @@ public:
 
     void announceVersions() {
         receive(Cmd::dataMessage, [](ByteWriter& out) {
-            for (const int value : {4, 1, 1, 1, 1, 0, 2}) out.writeByte(value);
+            const auto& [data, map, skill, item, resources] = practice::worldVersions;
+            for (const int value : {4, data, map, skill, item, 0, 2}) out.writeByte(value);
             for (const int power : {0, 3000}) out.writeLong(power);
         });
     }
@@ -122,7 +123,7 @@ TEST(DataUpdate, AsksAgainForWhatIsMissingOrDamaged) {
                             {"VTskill", skillSub},
                             {"VTitem1", itemSub},
                             {"VTitem100", itemSub},
-                            {"VTitemVersion", itemSub, {2}}}) {
+                            {"VTitemVersion", itemSub, {practice::worldVersions.item + 1}}}) {
         SCOPED_TRACE(one.record);
         records.deleteRecord(one.record);
         expectRequest(one.request);
