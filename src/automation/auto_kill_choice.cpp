@@ -3,7 +3,6 @@
 
 #include "automation/auto_kill_pick.h"
 #include "automation/mass_kill_settings.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "protocol/request_sender.h"
 #include "screens/world_screen.h"
@@ -104,8 +103,7 @@ SkillPtr AutoKillPick::chooseSkill() {
         for (const int id : MassKillSettings::skillIds) consider(player.findOwnSkill(id));
         return best;
     }
-    const WorldScreen& world = *client.world;
-    for (const SkillPtr& skill : client.canvas->isTouch ? world.screenSkills : world.keySkills) {
+    for (const SkillPtr& skill : client.world->keySkills) {
         if (!skill || !skill->skillTemplate) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
         if (!std::ranges::count(leftOut, kind.templateId) && !kind.isSkillKind2() && !kind.isSkillKind4())

@@ -101,6 +101,12 @@ constexpr SmallPicture smallPicturesOfKind16[] = {
     {"/bg/sun160.png", 500, -40},
 };
 
+/// Every map entry empties the ambience, also when both maps are of one kind.
+void keepAmbience(MapAmbience& ambience, int kind) {
+    const int effect = rowOf(kind).ambientEffect;
+    if (effect >= 0 && !ambience.holds(static_cast<AmbientType>(effect))) ambience.addAmbient(effect);
+}
+
 constexpr int variantOfSharedLayers = 100;
 constexpr const char* sharedLayers[] = {"/bg/b100.png", "/bg/b100.png", "/bg/b82-1.png", "/bg/b93.png"};
 
@@ -111,7 +117,9 @@ void Backdrop::loadBackground(int kind) {
     client.ambience->fogY = map.mapHeightPx - (backdropKind == 12 ? 100 : 160);
     client.guard("ERR ambience: ", [this] { client.ambience->resetAmbientFlag(); });
     backdropReady = client.guard("ERR load backdrop: ", [&] {
-        if (kind == -1 || (kind == map.loadedBgKind && map.bgVariant == map.loadedBgVariant)) return;
+        if (kind == -1) return;
+        if (kind == map.loadedBgKind && map.bgVariant == map.loadedBgVariant)
+            return keepAmbience(*client.ambience, kind);
         map.loadedBgKind = kind;
         map.loadedBgVariant = map.bgVariant;
         startKind(kind);

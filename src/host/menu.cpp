@@ -47,7 +47,7 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     }
     client.sound->playSound7();
     noCancel = false;
-    client.infoPopups->currentPopup = nullptr;
+    if (const InfoPopupPtr talk = client.infoPopups->currentPopup) client.infoPopups->end(*talk);
     client.drawableEffects->mainEffectList.clear();
     client.topHint->clearTopHint();
     if (entries.empty()) return;

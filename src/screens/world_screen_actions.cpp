@@ -130,7 +130,7 @@ void chooseNpcEntry(const ActionCall& call) {
 void fireSelectedSlot(const ActionCall& call) {
     const int slot = call.world.skillBar.selectedSlot;
     if (slot >= 0 && slot < WorldScreen::skillSlotCount)
-        call.world.chooseSkillAndFire(call.world.screenSkills[static_cast<std::size_t>(slot)]);
+        call.world.chooseSkillAndFire(call.world.keySkills[static_cast<std::size_t>(slot)]);
     call.world.centre = nullptr;
 }
 

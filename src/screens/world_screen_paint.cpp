@@ -345,17 +345,12 @@ void WorldPainter::paintBossBar() {
 }
 
 void WorldPainter::paintBindFlashes() {
-    constexpr int frames = 99;
-    const auto flashFor = [this](Character& character, DrawSurface&) {
-        if (!character.bound) return;
-        ++character.boundTicks;
-        if (isFrame(3)) fillWhite();
-        if (character.boundTicks > frames) character.endBindState();
-    };
-    paint(*player, flashFor);
-    paintEach(world.characters, [&](Character& character, DrawSurface& surface) {
-        if (character.bound && character.isOnScreen()) flashFor(character, surface);
-    });
+    if (!isFrame(3)) return;
+    const bool flashes =
+        player->bound || std::ranges::any_of(world.characters, [](const CharacterPtr& character) {
+            return character->bound && character->isOnScreen();
+        });
+    if (flashes) fillWhite();
 }
 
 void WorldPainter::paintSoftKeys() {

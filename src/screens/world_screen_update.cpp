@@ -168,9 +168,9 @@ void WorldScreen::countTravelLock() {
 /// With a single skill there is nothing to choose: the slots leave the screen.
 void WorldScreen::parkSkillBar() {
     constexpr int outside = -200;
-    const auto lastUsed = std::find_if(screenSkills.rbegin(), screenSkills.rend(),
+    const auto lastUsed = std::find_if(keySkills.rbegin(), keySkills.rend(),
                                        [](const SkillPtr& skill) { return skill != nullptr; });
-    skillBar.slotsUsed = static_cast<int>(std::distance(lastUsed, screenSkills.rend()));
+    skillBar.slotsUsed = static_cast<int>(std::distance(lastUsed, keySkills.rend()));
     if (skillBar.slotsUsed == 1 && client.canvas->isTouch) {
         skillBar.x = outside;
     } else if (skillBar.x < 0) {
@@ -243,7 +243,7 @@ SkillPtr WorldScreen::chooseAutoFightSkill() const {
     const Character& player = *client.characterShared->getMyCharacter();
     if (player.skillPose) return nullptr;
     SkillPtr best;
-    for (const SkillPtr& skill : client.canvas->isTouch ? screenSkills : keySkills) {
+    for (const SkillPtr& skill : keySkills) {
         if (!skill || !skill->skillTemplate || skill->notReady) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
         if (isAmong(neverChosen, kind.templateId) || kind.isSkillKind4()) continue;

@@ -9,6 +9,7 @@
 #include "platform/renderer.h"
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
+#include "world/map_ambient_effect.h"
 #include "world/map_background.h"
 
 namespace {
@@ -97,6 +98,17 @@ TEST_F(BackdropTest, LayersAreTiledShiftedAndJoinedByBands) {
     client.world->camera.x = -16;
     paint();
     for (int x = 0; x < screenWidth; ++x) expectColour(x, 5, x % 8 == 2 ? 0 : 0x303030);
+}
+
+TEST_F(BackdropTest, TheNextMapOfAKindHasItsWeatherToo) {
+    constexpr int stormyKind = 4;
+    for (const char* layer : {"b40", "b41", "b42", "b43"}) addPicture(layer, 0x204060);
+    auto& weather = client.ambience->ambientList;
+    for (int visit = 0; visit < 2; ++visit) {
+        weather.clear();  // as every map entry does
+        for (int again = 0; again < 2; ++again) backdrop.loadBackground(stormyKind);
+        EXPECT_EQ(weather.size(), 1U) << visit;
+    }
 }
 
 TEST_F(BackdropTest, LowGraphicsShowOneStrip) {

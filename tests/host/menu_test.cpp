@@ -9,6 +9,8 @@
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
+#include "ui/info_popup.h"
+#include "world/character_shared.h"
 
 namespace {
 
@@ -69,6 +71,14 @@ protected:
     Menu& menu = *client.menu;
     std::vector<int> performed;
 };
+
+TEST_F(MenuTest, AMenuOverATalkLeavesThePlayerFree) {
+    client.infoPopups->showPagedText("một\nhai", 100, nullptr);
+    ASSERT_TRUE(client.characterShared->inputLocked);
+    openWith(2);
+    EXPECT_EQ(client.infoPopups->currentPopup, nullptr);
+    EXPECT_FALSE(client.characterShared->inputLocked);
+}
 
 TEST_F(MenuTest, RowStandsCentredOrScrolls) {
     struct Case {

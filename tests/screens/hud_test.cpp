@@ -158,6 +158,9 @@ TEST_F(HudTest, SlotsTakeWhatTheServerKept) {
     world.loadKeySkills({});
     EXPECT_EQ(ids(world.keySkills), (Numbers{3, 5, 7, -1, -1, -1, -1, -1, -1, -1}));
     EXPECT_EQ(sent.count(Cmd::skillBar), 1);
+    world.skillBar.x = -200;
+    world.update();
+    EXPECT_GE(world.skillBar.x, 0) << "a bar with a choice is shown";
 
     client.map->mapId = 113;
     world.chooseSkill(player.hotkeySkills[1]);
