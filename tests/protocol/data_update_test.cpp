@@ -29,8 +29,8 @@ public:
 
     void announceVersions() {
         receive(Cmd::dataMessage, [](ByteWriter& out) {
-            const practice::WorldVersions& now = practice::worldVersions;
-            for (const int value : {4, now.data, now.map, now.skill, now.item, 0, 2}) out.writeByte(value);
+            const auto& [data, map, skill, item, resources] = practice::worldVersions;
+            for (const int value : {4, data, map, skill, item, 0, 2}) out.writeByte(value);
             for (const int power : {0, 3000}) out.writeLong(power);
         });
     }
@@ -123,7 +123,7 @@ TEST(DataUpdate, AsksAgainForWhatIsMissingOrDamaged) {
                             {"VTskill", skillSub},
                             {"VTitem1", itemSub},
                             {"VTitem100", itemSub},
-                            {"VTitemVersion", itemSub, {9}}}) {
+                            {"VTitemVersion", itemSub, {practice::worldVersions.item + 1}}}) {
         SCOPED_TRACE(one.record);
         records.deleteRecord(one.record);
         expectRequest(one.request);
