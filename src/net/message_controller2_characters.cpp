@@ -78,7 +78,7 @@ void runSpriteBossB(ClientInstance& client, ByteReader& in, SpriteBossB& boss, i
 }
 
 // Holds, by the skill that makes them.
-constexpr int lockOnSkill = 32, bindSkill = 33, fifthFlagSkill = 42;
+constexpr int lockOnSkill = 32, bindSkill = 33, freezingSkill = 40, sleepingSkill = 41, fifthFlagSkill = 42;
 
 void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
     struct HoldFlag {
@@ -105,19 +105,24 @@ void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
     if (flag != std::end(flags)) (*who).*flag->flag = isOn;
 }
 
+void releaseMonster(Monster& monster, int skill) {
+    if (skill == lockOnSkill) monster.releaseSkillHold();
+    if (skill == freezingSkill) monster.releaseSkill40Hold();
+    if (skill == sleepingSkill) monster.releaseSkill41Hold();
+}
+
 void holdMonster(ClientInstance& client, ByteReader& in, bool isOn) {
-    constexpr int freezingSkill = 40, sleepingSkill = 41;
     const int skill = in.readUnsignedByte();
     const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
     const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
     if (!monster) return;
-    if (skill == lockOnSkill && !isOn) monster->releaseSkillHold();
+    if (!isOn) return releaseMonster(*monster, skill);
     if (holder) {
         monster->holdSkillId = lockOnSkill;
         holder->lockOnMonsterTarget(monster);
     }
-    if (skill == freezingSkill) monster->skill40Hold = isOn;
-    if (skill == sleepingSkill) monster->skill41Hold = isOn;
+    if (skill == freezingSkill) monster->skill40Hold = true;
+    if (skill == sleepingSkill) monster->skill41Hold = true;
 }
 
 void attachEffect(ClientInstance& client, ByteReader& in, const CharacterPtr& who) {

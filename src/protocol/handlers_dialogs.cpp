@@ -113,7 +113,6 @@ void onCaptchaStart(ClientInstance& client, ByteReader& in) {
     captcha.keyState.assign(static_cast<std::size_t>(textLength(keys)), idle);
     captcha.monster = std::make_shared<Monster>(client);
     client.monsterCaptcha->closeRequested = false;  // that of one which nobody saw end
-    client.world->right = nullptr;
 }
 
 void onCaptchaMiss(ClientInstance& client, ByteReader&) {
@@ -122,7 +121,6 @@ void onCaptchaMiss(ClientInstance& client, ByteReader&) {
 
 void onCaptchaDone(ClientInstance& client, ByteReader&) {
     client.monsterCaptcha->closeRequested = true;
-    client.world->right = client.world->focusCommand;
 }
 
 void onServerMessage(ClientInstance& client, ByteReader& in) {

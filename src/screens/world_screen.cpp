@@ -119,7 +119,7 @@ void WorldScreen::makeScreen() {
     menuCommand->clickSound = false;
     if (images.imgMenu) menuCommand->width = images.imgMenu->getWidth() + 20;
     left = menuCommand;
-    centre = right = focusCommand = reviveCommand = nullptr;
+    centre = right = reviveCommand = nullptr;
     tutorialHudState = 1;
     skillBar.shown = true;
 }

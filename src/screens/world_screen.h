@@ -506,7 +506,6 @@ public:
 
     // Controls.
     CommandPtr menuCommand;
-    CommandPtr focusCommand;
     CommandPtr reviveCommand;
     ScreenPoint chatButton;
     ScreenPoint fireButton;

@@ -94,7 +94,6 @@ void CharacterShared::offerControls(const TaskRecord& task) {
     const bool isFirstTask = task.taskId == 0;
     const bool isBeforeTree = isFirstTask && task.stepIndex < stepWithTree;
     world.left = isFirstTask && task.stepIndex <= stepWithTree ? nullptr : world.menuCommand;
-    world.right = isFirstTask ? nullptr : world.focusCommand;
     world.tutorialHudState = isBeforeTree ? -1 : 1;
     beanButtonsAllowed = !isBeforeTree;
     TaskHint& hint = *client.taskHint;
