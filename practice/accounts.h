@@ -8,6 +8,8 @@
 #include <string>
 #include <vector>
 
+#include "base/byte_conv.h"
+
 namespace practice {
 
 /// What makes a thing better than others of its kind.
@@ -43,6 +45,7 @@ struct Player {
     int discipleOrder = 0;
     int intrinsicsOpened = 0;
     std::map<int, int> skills = {};  ///< level by kind
+    Bytes skillBar = {};             ///< kinds of skills, as the player ordered them; empty at first
     std::map<int, int> hunted = {};  ///< by kind of monster
     std::set<int> shownCards = {};   ///< of the collection, by kind of monster
     std::set<int> claimed = {};      ///< achievements

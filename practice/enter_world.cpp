@@ -57,14 +57,18 @@ void sendOwnCharacter(Session& session, const Player& player) {
     session.send(Cmd::ownCharacter, out);
 }
 
-void sendSkillBars(Session& session) {
-    for (const char* bar : {"KSkill", "OSkill", "CSkill"}) {
+void sendSkillBars(Session& session, const Player& player) {
+    const auto sendBar = [&](const char* name, const Bytes& kinds) {
         ByteWriter out;
         out.writeByte(61);
-        out.writeUTF(bar);
-        out.writeInt(0);
+        out.writeUTF(name);
+        out.writeInt(static_cast<int>(kinds.size()));
+        out.writeBytes(kinds);
         session.send(Cmd::ownCharacter, out);
-    }
+    };
+    sendBar("KSkill", player.skillBar);
+    sendBar("OSkill", player.skillBar);
+    sendBar("CSkill", {});
 }
 
 }  // namespace
@@ -72,7 +76,7 @@ void sendSkillBars(Session& session) {
 void enterWorld(Session& session, Player& player) {
     sendOwnCharacter(session, player);
     sendStats(session, player);
-    sendSkillBars(session);
+    sendSkillBars(session, player);
     sendTask(session, player);
     session.server.world->enter(session, player);
     sendIntrinsic(session);

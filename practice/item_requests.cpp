@@ -4,6 +4,7 @@
 
 #include "base/byte_reader.h"
 #include "base/text_util.h"
+#include "panels/panel_statics.h"
 #include "practice/belongings.h"
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
@@ -233,6 +234,20 @@ void chooseAgain(Session& session, const Mixture& mixture) {
     session.send(Cmd::combine, out);
 }
 
+/// What the client's panel says that the next step costs.
+std::int64_t raiseCost(std::size_t stat, int raised) {
+    enum { hp, mp, damage, armor };
+    switch (stat) {
+        case hp: return 1200 + raised * pointsPerRaise[hp];
+        case mp: return 1100 + raised * pointsPerRaise[mp];
+        case damage: return 100 * (15 + raised);
+        case armor: return 100'000 * std::int64_t{5 + raised};
+        default:
+            return critCostTable[std::min<std::size_t>(static_cast<std::size_t>(raised),
+                                                       critCostTable.size() - 1)];
+    }
+}
+
 }  // namespace
 
 void onUseItem(Session& session, ByteReader& in) {
@@ -346,13 +361,15 @@ void onCombine(Session& session, ByteReader& in) {
 }
 
 void onRaise(Session& session, ByteReader& in) {
-    constexpr int cost = 50;
+    constexpr int mostTimes = 100;
     Player& player = playerOf(session);
     const auto stat = static_cast<std::size_t>(in.readUnsignedByte());
     const int times = in.readShort();
-    if (stat >= player.raised.size() || times < 1) return;
-    if (player.potential < std::int64_t{cost} * times) return hint(session, "Chưa đủ tiềm năng.");
-    player.potential -= std::int64_t{cost} * times;
+    if (stat >= player.raised.size() || times < 1 || times > mostTimes) return;
+    std::int64_t cost = 0;
+    for (int i = 0; i < times; ++i) cost += raiseCost(stat, player.raised[stat] + i);
+    if (player.potential < cost) return hint(session, "Chưa đủ tiềm năng.");
+    player.potential -= cost;
     player.raised[stat] += times;
     sendStats(session, player);
     hint(session, "Mạnh hơn một chút!");

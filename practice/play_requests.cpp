@@ -82,6 +82,11 @@ void onSkillChoice(Session& session, ByteReader& in) {
         if (kind.id == templateId) session.visitor->pose = kind.levels.front().id;
 }
 
+void onSkillBar(Session& session, ByteReader& in) {
+    constexpr int mostSlots = 10;
+    if (in.available() <= mostSlots) session.visitor->player->skillBar = in.readBytes(in.available());
+}
+
 void onLevelNamesRequest(Session& session, ByteReader&) {
     constexpr std::array ranks = {"Tập sự", "Thành thạo", "Tinh thông", "Cao thủ", "Bậc thầy"};
     constexpr int steps = 4;

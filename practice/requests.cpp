@@ -71,7 +71,7 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::selectSkill, whole, "skill", onSkillChoice},
     {Cmd::levelCaptions, whole, "names of the levels", onLevelNamesRequest},
     {Cmd::openUiMenu, whole, "talk", onTalk},
-    {Cmd::skillBar, whole, "skill bar", needsNoAnswer},
+    {Cmd::skillBar, whole, "skill bar", onSkillBar},
     {Cmd::elapsedSeconds, whole, "time since the last move", needsNoAnswer},
 
     {Cmd::useItemQuestion, whole, "use of an item", onUseItem},

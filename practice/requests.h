@@ -52,6 +52,7 @@ void onMixedAttack(Session& session, ByteReader& in);
 void onWakeUp(Session& session, ByteReader& in);
 void onReturnHome(Session& session, ByteReader& in);
 void onSkillChoice(Session& session, ByteReader& in);
+void onSkillBar(Session& session, ByteReader& in);
 void onLevelNamesRequest(Session& session, ByteReader& in);
 
 // item_requests.cpp: what players do with what they have
