@@ -13,6 +13,7 @@
 #include "host/client_instance.h"
 #include "host/key_map.h"
 #include "host/main.h"
+#include "panels/game_panel.h"
 #include "protocol/request_sender.h"
 #include "screens/world_screen.h"
 #include "ui/command.h"
@@ -34,6 +35,8 @@ void BuyQuantityDialog::showBuyQuantity(int count, const std::string& title) {
     limitMessage.clear();
     fieldCount = count;
     layOut(title);
+    // A shop would cover the question and take its keys.
+    if (client.panel->isShown) client.panel->closeNow();
     switchToMe();
 }
 
