@@ -4,10 +4,12 @@
 #include <initializer_list>
 #include <string>
 
+#include "automation/mod_config.h"
 #include "base/logger.h"
 #include "base/require.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/image.h"
+#include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world_screen.h"
@@ -111,6 +113,11 @@ constexpr int variantOfSharedLayers = 100;
 constexpr const char* sharedLayers[] = {"/bg/b100.png", "/bg/b100.png", "/bg/b82-1.png", "/bg/b93.png"};
 
 }  // namespace
+
+void Backdrop::loadEntranceBackground() {
+    constexpr int ofSecondInstance = 2;
+    loadBackground(client.isPrimary() ? client.app.modConfig->loginBackgroundId : ofSecondInstance);
+}
 
 void Backdrop::loadBackground(int kind) {
     MapBackground& map = *client.map;

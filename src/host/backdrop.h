@@ -22,6 +22,7 @@ public:
     explicit Backdrop(ClientInstance& instance) : client(instance) {}
 
     void loadBackground(int kind);
+    void loadEntranceBackground();  ///< of the screens before the game
     void layoutBackdropLayers(int kind);
 
     // backdrop_paint.cpp: layers, bands, suns

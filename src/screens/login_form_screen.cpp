@@ -41,7 +41,6 @@
 namespace {
 
 constexpr int okAction = 2008;
-constexpr int secondInstanceBackground = 2;
 
 // of the automation and of the game panel
 constexpr int openAccountsAction = 101;
@@ -102,8 +101,7 @@ void LoginFormScreen::switchToMe() {
     }
     accountField.unfocus();
     passwordField.unfocus();
-    client.backdrop->loadBackground(client.isPrimary() ? client.app.modConfig->loginBackgroundId
-                                                       : secondInstanceBackground);
+    client.backdrop->loadEntranceBackground();
     Screen::switchToMe();
     if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
 }

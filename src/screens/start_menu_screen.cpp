@@ -44,7 +44,6 @@ namespace {
 
 namespace action = startMenuAction;
 
-constexpr int secondBackgroundId = 2;
 constexpr int changeAddressAction = 109;  // of the automation
 constexpr int clientTypeWithSupport = 4;
 constexpr int clientTypeWithoutReconnect = 1;
@@ -92,7 +91,7 @@ void StartMenuScreen::buildMenuItems() {
     }
 }
 
-void StartMenuScreen::enter(int backgroundId) {
+void StartMenuScreen::enter() {
     focusIndex = 0;
     client.world->camera.x = client.world->camera.y = 0;
     buildMenuItems();
@@ -100,7 +99,7 @@ void StartMenuScreen::enter(int backgroundId) {
     client.loginScreen->dataUpdateRequested = false;  // a login that went another way has left it
     if (storedResourceVersion(client) > 0) {
         menuMode = true;
-        client.backdrop->loadBackground(backgroundId);
+        client.backdrop->loadEntranceBackground();
     }
     downloadDone = true;
     setCentreToFocused();
@@ -113,12 +112,8 @@ void StartMenuScreen::switchToMe() {
     client.characterShared->mapLoading = false;
     client.autoFeatures->restartAutoItemDelay();
     client.skillEffects->clearAllSkillEffects();
-    enter(client.isPrimary() ? client.app.modConfig->loginBackgroundId : secondBackgroundId);
+    enter();
     client.modSettings->setAddOnButtonsEnabled(false);
-}
-
-void StartMenuScreen::enterStartMenu() {
-    enter(secondBackgroundId);
 }
 
 void StartMenuScreen::selectServer() {

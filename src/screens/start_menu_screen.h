@@ -48,7 +48,6 @@ public:
     void setUp();  ///< once, when the canvas starts
     void buildMenuItems();
     void switchToMe() override;
-    void enterStartMenu();
     void selectServer();
     void setCentreToFocused();
     void update() override;
@@ -84,7 +83,7 @@ public:
     bool offerPending = false;
 
 private:
-    void enter(int backgroundId);
+    void enter();
     void updateMenuKeys();
     void paintMenu(DrawSurface& g);
     void play();
