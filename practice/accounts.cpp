@@ -3,18 +3,24 @@
 #include <algorithm>
 #include <array>
 
+#include "base/crypto.h"
 #include "base/text.h"
 #include "practice/belongings.h"
 
 namespace practice {
 
 Account* Accounts::enter(const std::string& name, const std::string& password) {
-    const auto [place, isNew] = accounts.try_emplace(lowerCase(name), Account{password, {}});
-    return isNew || place->second.password == password ? &place->second : nullptr;
+    add(name, password);
+    Account& account = all.at(lowerCase(name));
+    const std::string& hash = account.passwordHash;
+    const bool isRight = hash.empty() ? password.empty() : isPassword(password, hash);
+    return isRight ? &account : nullptr;
 }
 
 bool Accounts::add(const std::string& name, const std::string& password) {
-    return accounts.try_emplace(lowerCase(name), Account{password, {}}).second;
+    const auto [place, isNew] = all.try_emplace(lowerCase(name));
+    if (isNew && !password.empty()) place->second.passwordHash = hashPassword(password);
+    return isNew;
 }
 
 std::string Accounts::addGuest() {
@@ -25,7 +31,7 @@ std::string Accounts::addGuest() {
 }
 
 bool Accounts::isNameTaken(const std::string& playerName) const {
-    return std::ranges::any_of(accounts, [&](const auto& entry) {
+    return std::ranges::any_of(all, [&](const auto& entry) {
         return std::ranges::any_of(entry.second.players, [&](const Player& player) {
             return lowerCase(player.name) == lowerCase(playerName);
         });
@@ -33,16 +39,16 @@ bool Accounts::isNameTaken(const std::string& playerName) const {
 }
 
 std::vector<const Player*> Accounts::allPlayers() const {
-    std::vector<const Player*> all;
-    for (const auto& [name, account] : accounts)
-        for (const Player& player : account.players) all.push_back(&player);
-    return all;
+    std::vector<const Player*> players;
+    for (const auto& [name, account] : all)
+        for (const Player& player : account.players) players.push_back(&player);
+    return players;
 }
 
 const Player* Accounts::findPlayer(int id) const {
-    const std::vector<const Player*> all = allPlayers();
-    const auto found = std::ranges::find(all, id, &Player::id);
-    return found == all.end() ? nullptr : *found;
+    const std::vector<const Player*> players = allPlayers();
+    const auto found = std::ranges::find(players, id, &Player::id);
+    return found == players.end() ? nullptr : *found;
 }
 
 Player& Accounts::addPlayer(Account& account, const std::string& name, int race, int head) {
@@ -50,7 +56,7 @@ Player& Accounts::addPlayer(Account& account, const std::string& name, int race,
     constexpr std::array bodies = {1, 12, 7};
     constexpr std::array legs = {2, 13, 8};
     const auto place = static_cast<std::size_t>(race);
-    Player& player = account.players.emplace_back(Player{.id = ++players,
+    Player& player = account.players.emplace_back(Player{.id = ++lastPlayerId,
                                                          .name = name,
                                                          .race = race,
                                                          .head = head,

@@ -51,17 +51,17 @@ struct Player {
     std::set<int> claimed = {};      ///< achievements
     std::set<int> friends = {}, enemies = {};
     Progress progress = {};
-    int clan = 0;         ///< 0 none
-    int lastHarvest = 0;  ///< of the bean tree, in beats of the world
-    int map = -1;         ///< where it was last; below 0 at home
+    int clan = 0;                  ///< 0 none
+    std::int64_t lastHarvest = 0;  ///< of the bean tree, in seconds since 1970
+    int map = -1, x = 0;           ///< where it was last; below 0 at home
 };
 
 struct Account {
-    std::string password;        ///< empty for a guest
+    std::string passwordHash;    ///< empty for a guest
     std::deque<Player> players;  ///< who is in the world points at its own
 };
 
-/// Everybody who ever came. The server forgets them when it ends.
+/// Everybody who ever came.
 class Accounts {
 public:
     /// An unknown name becomes an account with this password; none when the password is wrong.
@@ -74,10 +74,11 @@ public:
     std::vector<const Player*> allPlayers() const;
     Player& addPlayer(Account& account, const std::string& name, int race, int head);
 
+    std::map<std::string, Account> all;  ///< by name in lower case
+    int lastPlayerId = 0;
+
 private:
-    std::map<std::string, Account> accounts;  ///< by name in lower case
     int guests = 0;
-    int players = 0;
 };
 
 }  // namespace practice

@@ -120,8 +120,10 @@ void LivingWorld::enter(Session& session, Player& player) {
     visitor->leg = player.leg;
     visitor->player = &player;
     session.visitor = visitor;
-    Place& place = placeOf(player.map >= 0 ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
-    travel(session, place, place.plan->start);
+    const MapPlan* lastMap = findMap(plans, player.map);
+    Place& place = placeOf(lastMap ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
+    const int x = std::clamp(player.x, 0, place.plan->width * tileSize);
+    travel(session, place, lastMap ? Spot{0, x, groundAt(*lastMap, x)} : place.plan->start);
     for (const Passerby& boss : practice::passersby())
         if (boss.id < 0) announce(session, boss);
 }
@@ -144,6 +146,7 @@ void LivingWorld::travel(Session& session, Place& place, Spot at) {
     }
     who.place = &place;
     who.player->map = place.plan->id;
+    who.player->x = at.x;
     who.hasArrived = false;
     who.x = at.x;
     who.y = at.y;
@@ -163,7 +166,7 @@ void LivingWorld::showPlace(Session& session) {
 
 void LivingWorld::move(Session& session, int x, int y) {
     Visitor& who = *session.visitor;
-    who.x = x;
+    who.x = who.player->x = x;
     who.y = y;
     tell(*who.place, Cmd::playerMove, positionMessage(who), &session);
 }

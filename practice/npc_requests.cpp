@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <ctime>
 #include <string>
 
 #include "base/byte_reader.h"
@@ -92,8 +93,8 @@ void openWheel(Session& session) {
 constexpr int treeCapacity = 7, secondsABean = 30;
 
 int grownBeans(Session& session) {
-    const int beats = session.server.world->beats - session.visitor->player->lastHarvest;
-    return std::min(treeCapacity, beats * LivingWorld::beatMs / 1000 / secondsABean);
+    const std::int64_t seconds = std::time(nullptr) - session.visitor->player->lastHarvest;
+    return static_cast<int>(std::clamp<std::int64_t>(seconds / secondsABean, 0, treeCapacity));
 }
 
 void sendTree(Session& session) {
@@ -119,7 +120,7 @@ void harvest(Session& session) {
     Player& player = *session.visitor->player;
     const int beans = grownBeans(session);
     if (beans < 1 || !putInto(player.bag, {bean, beans}, true)) return session.tell("Chưa hái được đậu.");
-    player.lastHarvest = session.server.world->beats;
+    player.lastHarvest = std::time(nullptr);
     ByteWriter out;
     out.writeByte(2);
     out.writeShort(0);

@@ -9,6 +9,7 @@
 #include "base/text.h"
 #include "platform/tcp_socket.h"
 #include "practice/living_world.h"
+#include "practice/memory.h"
 #include "practice/session.h"
 #include "protocol/command_codes.h"
 
@@ -18,6 +19,7 @@ namespace {
 
 constexpr std::chrono::milliseconds beatPause(LivingWorld::beatMs);
 constexpr int beatsBetweenPings = 75;
+constexpr int beatsBetweenSaves = 5;
 
 Bytes readSecret(const platform::Folder& resources) {
     const Bytes text = resources.read("AuthSecret").value_or(Bytes());
@@ -32,6 +34,9 @@ Server::Server(ServerOptions serverOptions)
       authSecret(readSecret(resources)),
       world(std::make_unique<LivingWorld>(*this)),
       listener(std::make_unique<platform::TcpListener>(options.port)) {
+    if (!options.data.empty())
+        memory = std::make_unique<Memory>(
+            options.data, [this](const std::string& line) { log(line); }, accounts, clans);
     working.start([this] { workLoop(); });
     accepting.start([this] { acceptLoop(); });
 }
@@ -43,6 +48,7 @@ Server::~Server() {
     readers.wait();
     post([this] { isEnding = true; });
     working.wait();
+    save();
 }
 
 int Server::port() const {
@@ -86,9 +92,14 @@ void Server::closeAll() {
     });
 }
 
+void Server::save() {
+    if (memory) memory->save();
+}
+
 void Server::beat() {
     world->beat();
-    if (++beats % beatsBetweenPings != 0) return;
+    if (++beats % beatsBetweenSaves == 0) save();
+    if (beats % beatsBetweenPings != 0) return;
     for (const auto& session : sessions)
         if (session->account) session->send(Cmd::ping);
 }
@@ -129,6 +140,7 @@ void Server::readLoop(const std::shared_ptr<Session>& session) {
         post([=, this] {
             std::erase(sessions, session);
             world->leave(*session);
+            save();
         });
     }
 }

@@ -22,6 +22,7 @@ class TcpListener;
 namespace practice {
 
 class LivingWorld;
+class Memory;
 class Session;
 
 /// What the server does in place of sending a message as it should.
@@ -36,7 +37,8 @@ struct ServerOptions {
     int port = 0;  ///< 0: any free one
     ConnectionKind kind = ConnectionKind::main;
     KeyReply keyReply = {.key = {0x4B, 0x9D, 0x21, 0xF6, 0x58}, .secondHost = {}};
-    std::string resources = {};                        ///< the folder that make-resources wrote
+    std::string resources = {};  ///< the folder that make-resources wrote
+    std::string data = {};       ///< the folder that keeps the players; none: nothing does
     std::function<void(const std::string&)> log = {};  ///< takes the lines, on the server's thread
 };
 
@@ -61,6 +63,7 @@ public:
 
     // On the server's thread only.
     void log(const std::string& line) const;
+    void save();  ///< happens every second by itself
     const ServerOptions options;
     const platform::Folder resources;
     const Bytes authSecret;  ///< empty: clients are not asked for their tag
@@ -82,7 +85,8 @@ private:
     void post(std::function<void()> step);
 
     std::unique_ptr<platform::TcpListener> listener;
-    std::mutex lock;  ///< guards the steps
+    std::unique_ptr<Memory> memory;  ///< none without a folder
+    std::mutex lock;                 ///< guards the steps
     std::condition_variable changed;
     std::deque<std::function<void()>> steps;
     bool isEnding = false;

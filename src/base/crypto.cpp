@@ -37,6 +37,20 @@ Bytes randomBytes(std::size_t count) {
     return bytes;
 }
 
+std::string hashPassword(const std::string& password) {
+    constexpr unsigned long long rounds = 3;
+    constexpr std::size_t memory = 8 << 20;  // takes some hundredths of a second
+    if (sodium_init() < 0) throw std::runtime_error("this machine gives no random numbers");
+    char hash[crypto_pwhash_STRBYTES] = "";
+    if (crypto_pwhash_str(hash, password.data(), password.size(), rounds, memory) != 0)
+        throw std::runtime_error("no memory is left to hash a password");
+    return hash;
+}
+
+bool isPassword(const std::string& password, const std::string& hash) {
+    return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
+}
+
 static_assert(sealingKeySize == crypto_secretbox_KEYBYTES);
 
 Bytes seal(const Bytes& key, const std::string& secret) {

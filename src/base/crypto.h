@@ -14,6 +14,10 @@ std::string encodeBase64(const Bytes& bytes);
 
 Bytes randomBytes(std::size_t count);
 
+/// What can be kept to know a password again, but not to find it out. Another one each time.
+std::string hashPassword(const std::string& password);
+bool isPassword(const std::string& password, const std::string& hash);
+
 constexpr std::size_t sealingKeySize = 32;
 /// Nobody can read or change what is sealed without the key. Sealing the same text twice gives different
 /// bytes.

@@ -19,6 +19,7 @@
 #include "platform/renderer.h"
 #include "platform/screen_device.h"
 #include "platform/start_failure.h"
+#include "platform/user_folder.h"
 
 namespace platform {
 
@@ -29,14 +30,9 @@ std::string environment(const char* name) {
     return value ? value : "";
 }
 
-std::string userFolder(const PlatformOptions& options) {
-    if (!options.dataFolder.empty()) return std::filesystem::absolute(options.dataFolder);
-    const std::string shared = environment("XDG_DATA_HOME");
-    if (shared.starts_with('/')) return shared + "/" + options.name;  // the standard wants others ignored
-    const std::string home = environment("HOME");
-    if (home.empty())
-        throw StartFailure("There is no home folder to keep the game's data in. Set HOME, then start again.");
-    return home + "/.local/share/" + options.name;
+std::string dataFolder(const PlatformOptions& options) {
+    return options.dataFolder.empty() ? userFolder(options.name)
+                                      : std::filesystem::absolute(options.dataFolder).string();
 }
 
 std::string resourceFolder(const PlatformOptions& options) {
@@ -65,6 +61,15 @@ std::string randomHex() {
 
 }  // namespace
 
+std::string userFolder(const std::string& program) {
+    const std::string shared = environment("XDG_DATA_HOME");
+    if (shared.starts_with('/')) return shared + "/" + program;  // the standard wants others ignored
+    const std::string home = environment("HOME");
+    if (home.empty())
+        throw StartFailure("There is no home folder to keep the game's data in. Set HOME, then start again.");
+    return home + "/.local/share/" + program;
+}
+
 Platform::Platform(PlatformOptions platformOptions)
     : Platform(platformOptions, openScreen(platformOptions)) {}
 
@@ -72,8 +77,8 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
     : options(platformOptions),
       clock(options.clock ? options.clock : std::make_shared<SystemClock>()),
       log(std::make_unique<SystemLog>(options.log)),
-      data(std::make_unique<Folder>(userFolder(options) + "/records", Links::refused)),
-      kept(std::make_unique<Folder>(userFolder(options) + "/kept", Links::refused)),
+      data(std::make_unique<Folder>(dataFolder(options) + "/records", Links::refused)),
+      kept(std::make_unique<Folder>(dataFolder(options) + "/kept", Links::refused)),
       resources(std::make_unique<Folder>(resourceFolder(options), Links::followed)),
       window(std::make_unique<Window>(screen, options.safeArea)),
       renderer(Renderer::create(screen)),

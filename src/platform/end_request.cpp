@@ -1,0 +1,31 @@
+#include "platform/end_request.h"
+
+#include <pthread.h>
+
+#include <csignal>
+
+namespace platform {
+
+namespace {
+
+sigset_t endSignals() {
+    sigset_t signals;
+    sigemptyset(&signals);
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&signals, signal);
+    return signals;
+}
+
+}  // namespace
+
+EndRequest::EndRequest() {
+    const sigset_t signals = endSignals();
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+}
+
+void EndRequest::wait() const {
+    const sigset_t signals = endSignals();
+    int signal = 0;
+    sigwait(&signals, &signal);
+}
+
+}  // namespace platform
