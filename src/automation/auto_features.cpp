@@ -2,15 +2,17 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "automation/auto_kill_pick.h"
 #include "automation/automation_loop.h"
-#include "automation/bag_item_helper.h"
 #include "automation/map_graph.h"
 #include "automation/mod_helper.h"
 #include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
 #include "base/text_util.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/menu.h"
 #include "protocol/request_sender.h"
@@ -22,6 +24,13 @@
 #include "world/monster.h"
 #include "world/skill.h"
 #include "world/timed_effect.h"
+
+namespace {
+
+constexpr int beanType = 6;
+constexpr int noBeansLeft = 115;
+
+}  // namespace
 
 void AutoFeatures::autoAttackStep() {
     constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
@@ -71,14 +80,24 @@ bool AutoFeatures::isBoss(const CharacterPtr& character) const {
 }
 
 void AutoFeatures::beanStep() {
-    const Character& player = *client.characterShared->getMyCharacter();
     std::int64_t& lastTime = client.automationLoop->lastBeanIntervalTime;
     const bool isTime =
         beanIntervalSeconds > 0 && client.now() - lastTime > std::int64_t{1000} * beanIntervalSeconds;
     if (isTime) lastTime = client.now();
-    const bool isWeak = !player.dieOnNextHit && (player.hp < player.hpMax * beanHpPercent / 100 ||
-                                                 player.mp < player.mpMax * beanMpPercent / 100);
-    if (isTime || isWeak) client.world->eatBean();
+    if (isTime || isWeak()) eatBeanWithNotice();
+}
+
+bool AutoFeatures::isWeak() const {
+    const Character& player = *client.characterShared->getMyCharacter();
+    return !player.dieOnNextHit &&
+           (player.hp < player.hpMax * beanHpPercent / 100 || player.mp < player.mpMax * beanMpPercent / 100);
+}
+
+void AutoFeatures::eatBeanWithNotice() {
+    const bool isLeft = findItemOfType(client.characterShared->getMyCharacter()->bag, beanType) != nullptr;
+    if (isLeft) client.world->eatBean();
+    if (!isLeft && !toldNoBeans) client.noticeMain->addChatHint(client.texts->text(noBeansLeft));
+    toldNoBeans = !isLeft;
 }
 
 void AutoFeatures::petBeanStep() {
@@ -94,7 +113,7 @@ void AutoFeatures::petBeanStep() {
     if (!isKnown || pet.dieOnNextHit) return;
     if (pet.stamina <= pet.staminaMax * weakPercent / 100 || pet.hp < pet.hpMax * weakPercent / 100 ||
         pet.mp < pet.mpMax * weakPercent / 100)
-        client.world->eatBean();
+        eatBeanWithNotice();
 }
 
 void AutoFeatures::reviveStep() {
@@ -105,13 +124,22 @@ void AutoFeatures::reviveStep() {
 void AutoFeatures::autoItemStep() {
     constexpr std::int64_t startDelayMs = 10000;
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
-    if (client.now() < autoItemReadyAt || autoItems.empty() || client.menu->showing) return;
-    for (const ItemPtr& item : client.characterShared->getMyCharacter()->bag) {
-        if (!item || !item->itemTemplate) continue;
-        const ItemAuto kind{item->itemTemplate->iconId, item->itemTemplate->id};
-        if (std::ranges::count(autoItems, kind) && !playerHasEffect(client, kind.iconId))
-            client.requests->useItem(0, 1, client.bagItems->bagIndexOfItem(kind.id), -1);
+    if (client.now() < autoItemReadyAt || client.menu->showing || client.canvas->currentDialog) return;
+    for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
+        const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
+        const ItemPtr item = findItem(client.characterShared->getMyCharacter()->bag, kind.id);
+        if (!item || playerHasEffect(client, kind.iconId)) continue;
+        if (item->itemTemplate->type == beanType && !isWeak()) continue;  // nothing shows that one was eaten
+        lastAutoItem = item;
+        lastAutoItemTime = client.now();
+        return client.requests->useItem(0, 1, item->index, -1);
     }
+}
+
+void AutoFeatures::giveUpRefusedItem() {
+    constexpr int answerMs = 3000;
+    const ItemPtr item = std::exchange(lastAutoItem, nullptr);
+    if (item && client.now() - lastAutoItemTime < answerMs) toggleAutoItem(item, false);
 }
 
 void AutoFeatures::toggleAutoItem(const ItemPtr& item, bool add) {

@@ -32,9 +32,12 @@ public:
     void focusBoss(bool next);  ///< next also leaves a boss that is focused now
     bool isBoss(const CharacterPtr& character) const;
     void beanStep();
+    bool isWeak() const;       ///< below the player's own limits
+    void eatBeanWithNotice();  ///< that none is left is said once
     void petBeanStep();
     void reviveStep();
     void autoItemStep();
+    void giveUpRefusedItem();  ///< the item used a moment ago
     void restartAutoItemDelay() { autoItemReadyAt = 0; }
     void toggleAutoItem(const ItemPtr& item, bool add);
     void autoChatStep();
@@ -48,26 +51,37 @@ public:
     // crystallise.cpp: raises the stars of an item
     void startCrystallise() { crystalliseJob = {}; }  ///< the first pass comes at once
     void crystalliseStep();
+    bool canCrystallise() const;  ///< at its place, with an item in the upgrade list
+    void stopCrystallising();
 
     // lucky_wheel.cpp: spins the wheel and empties its chest
     void luckyWheelStep();
     void wheelMenuStepRun();
     void chestFullStep();
     int findWheelOption() const;
+    void stopLuckyWheel();
+    static constexpr int luckyWheelMap = 45;
 
     // stat_raise.cpp: stat raise, intrinsic re-roll, repeated buying
     void statRaiseStep();
-    void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = 16; }
+    void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = 16, statTries = {}; }
+    bool tryFewerPoints();  ///< false when the raise already asks for single points, or is off
     void setStatTarget(const std::string& text);
     void setIntrinsicTarget(int percent);
     void intrinsicStep();
+    void stopReroll();
     void onIntrinsicResult(const std::string& text);
     void autoBuyStep();
+    void stopBuying();
 
-    /// Selects the entry of the popup menu, performs it and closes the menu, as a tap would. Nothing happens
-    /// while no menu is open.
-    void chooseMenuEntry(int index);
-    void closeMenu();
+    // server_menu.cpp: the server's menus, never the player's own
+    static constexpr int nobodyHere = -1;
+    /// The open menu is the server's, and not that of a talk with somebody else than this NPC.
+    bool isServerMenuOpen(int npcTemplate = nobodyHere) const;
+    /// Selects the entry, performs it and closes the menu, as a tap would. Nothing happens while no menu of
+    /// the server is open.
+    void chooseServerEntry(int index, int npcTemplate = nobodyHere);
+    bool isPlayerChoosing(int npcTemplate = nobodyHere) const;  ///< a menu of his own is open
 
     ClientInstance& client;
 
@@ -87,12 +101,17 @@ public:
     int beanMpPercent = 20;
     int beanIntervalSeconds = 0;  ///< 0 off
     bool petBean = false;
+    bool toldNoBeans = false;
 
     // items
     std::vector<ItemAuto> autoItems;
     std::int64_t autoItemReadyAt = 0;  ///< end of the start delay, 0 until it runs
+    ItemPtr lastAutoItem;              ///< used at this time
+    std::int64_t lastAutoItemTime = 0;
+    std::size_t autoItemTurn = 0;  ///< each kind has its turn
+    static constexpr int buyRounds = 20;
     ItemPtr autoBuyItem;
-    int autoBuyRemaining = 20;
+    int autoBuyRemaining = buyRounds;
 
     // chats
     bool autoChat = false;
@@ -119,6 +138,12 @@ public:
     int wheelMenuStep = 0;
 
     // stats and intrinsic
+    struct StatTries {
+        int mostPoints = 100;  ///< in one request; fewer once the server has given nothing for more
+        int fruitless = 0;
+        std::int64_t lastValue = -1;
+    };
+    StatTries statTries;
     int statIndex = -1;  ///< 0 HP, 1 MP, 2 attack, 3 armour, 4 critical; -1 off
     std::int64_t statTarget = 0;
     int statOwner = 16;               ///< 16 own character, 18 pet, else the third character
@@ -137,5 +162,6 @@ private:
     int startCrystallisePass();
 
     // stat_raise.cpp
+    int pointsToAskFor(const Character& owner) const;
     std::int64_t raisedValue(const Character& owner) const;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 #include "world/entities.h"
@@ -33,6 +34,7 @@ public:
     bool isPaused();
     void pauseFor(int ms);
     PickItemKind pickKind(const ItemMap& item) const;
+    void leaveLying(const ItemMap& item);  ///< the player has thrown it away: only his tap picks it up
 
     // auto_kill_choice.cpp: targets, skills, walking
     bool isTraining() const;  ///< the player has the training effect
@@ -57,6 +59,7 @@ public:
     std::int64_t pauseLength = 0;
     std::vector<ItemMapPtr> pickQueue;
     bool pickQueueActive = false;
+    std::vector<std::pair<int, int>> thrownAway;  ///< ids on the map and of the template, newest last
 
 private:
     // auto_kill_pick.cpp

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 class ClientInstance;
 
@@ -13,7 +14,15 @@ public:
     void checkGoBack();
     void refreshCrystalliseStars();
 
+    // automation_endings.cpp: every end of what was begun for a character
+    void onOwnCharacter(int characterId, const std::string& name);  ///< another one ends all of it
+    void endAll();
+    void endSpending();      ///< the player has had enough
+    void onServerRefusal();  ///< who asked for what the server refuses in a dialog asks no more
+
     ClientInstance& client;
+    int ownId = 0;  ///< who plays, or played last
+    std::string ownName;
 
     // when each feature ran last, in ms
     std::int64_t lastPetInfoTime = 0;

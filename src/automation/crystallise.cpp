@@ -13,8 +13,21 @@ namespace {
 
 constexpr int crystallisePauseMs = 400;
 constexpr int crystalliseMap = 5;
+constexpr int crystalliseNpc = 21;
 
 }  // namespace
+
+/// Closing the panel empties its list.
+bool AutoFeatures::canCrystallise() const {
+    return crystalliseItem && client.map->mapId == crystalliseMap && !client.panel->combineList.empty();
+}
+
+void AutoFeatures::stopCrystallising() {
+    autoCrystallise = false;
+    crystalliseItem = nullptr;
+    crystalliseTargetStars = crystalliseStars = -1;
+    startCrystallise();
+}
 
 void AutoFeatures::crystalliseStep() {
     if (!autoCrystallise) {
@@ -30,15 +43,16 @@ int AutoFeatures::runCrystallisePhase() {
     switch (crystalliseJob.phase) {
         case Phase::pass: return startCrystallisePass();
         case Phase::waitForMenu:
-            if (!crystalliseItem || client.map->mapId != crystalliseMap) break;
+            if (!canCrystallise()) break;
+            if (isPlayerChoosing(crystalliseNpc)) return askAgainMs;
             if (!client.menu->showing) {
                 client.requests->combine(combineItems, client.panel->combineList);
                 return askAgainMs;
             }
-            chooseMenuEntry(0);
+            chooseServerEntry(0, crystalliseNpc);
             break;
         case Phase::sellGold:
-            if (client.bagItems->sellGoldStep()) return goldBarMs;
+            if (canCrystallise() && client.bagItems->sellGoldStep()) return goldBarMs;
             break;
     }
     crystalliseJob.phase = Phase::pass;
@@ -47,7 +61,6 @@ int AutoFeatures::runCrystallisePhase() {
 
 /// Decides what is to be done now.
 int AutoFeatures::startCrystallisePass() {
-    constexpr int crystalliseNpc = 21;
     constexpr std::int64_t leastGold = 1'000'000'000;
     if (client.map->mapId != crystalliseMap) {
         crystalliseState = CrystalliseState::offMap;
@@ -58,12 +71,12 @@ int AutoFeatures::startCrystallisePass() {
         crystalliseTargetStars = -1;
     } else if (client.characterShared->getMyCharacter()->gold > leastGold) {
         client.modHelper->walkToNpc(crystalliseNpc);
-        if (crystalliseItem && crystalliseTargetStars > 0) {
+        if (canCrystallise() && crystalliseTargetStars > 0) {
             crystalliseState = CrystalliseState::crystallising;
             crystalliseJob.phase = CrystalliseJob::Phase::waitForMenu;
             return 0;
         }
-    } else if (crystalliseItem) {
+    } else if (canCrystallise()) {
         crystalliseState = CrystalliseState::sellingGold;
         crystalliseJob.phase = CrystalliseJob::Phase::sellGold;
         return 0;

@@ -1,4 +1,5 @@
 #include "automation/auto_features.h"
+#include "automation/automation_loop.h"
 #include "automation/mod_helper.h"
 #include "base/text.h"
 #include "host/canvas_controller.h"
@@ -21,10 +22,10 @@ constexpr int prizeNpc = 19;
 }  // namespace
 
 void AutoFeatures::luckyWheelStep() {
-    constexpr int wheelMap = 45, standX = 450, standY = 408, pauseMs = 500;
+    constexpr int standX = 450, standY = 408, pauseMs = 500;
     constexpr std::int64_t leastGold = 200'000'000;
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    if (client.map->mapId != wheelMap) return;
+    if (client.map->mapId != luckyWheelMap) return;
     if (player->x != standX) return client.modHelper->moveSelfTo(standX, standY);
     if (client.now() - lastWheelStepTime <= pauseMs) return;
     if (luckyChestFull) {
@@ -48,10 +49,11 @@ void AutoFeatures::luckyWheelStep() {
 /// Through the menus of the prize NPC to the wheel.
 void AutoFeatures::wheelMenuStepRun() {
     lastWheelStepTime = client.now();
+    if (isPlayerChoosing(prizeNpc)) return;
     if (wheelMenuStep == 0) {
         client.requests->openNpcMenu(prizeNpc);
     } else {
-        chooseMenuEntry(wheelMenuStep == 1 ? findWheelOption() : 0);
+        chooseServerEntry(wheelMenuStep == 1 ? findWheelOption() : 0, prizeNpc);
     }
     wheelMenuStep = (wheelMenuStep + 1) % 3;
 }
@@ -60,13 +62,21 @@ void AutoFeatures::wheelMenuStepRun() {
 void AutoFeatures::chestFullStep() {
     constexpr int takeAll = 2;
     lastWheelStepTime = client.now();
+    if (isPlayerChoosing(prizeNpc)) return;
     if (wheelMenuStep == 0) {
         client.requests->openNpcMenu(prizeNpc);
     } else {
-        chooseMenuEntry(findWheelOption());
+        chooseServerEntry(findWheelOption(), prizeNpc);
         if (wheelMenuStep == 2) client.requests->buyItem(takeAll, 0, 0);
     }
     wheelMenuStep = (wheelMenuStep + 1) % 3;
+}
+
+void AutoFeatures::stopLuckyWheel() {
+    autoLuckyWheel = luckyChestFull = false;
+    lastWheelStepTime = 0;
+    wheelMenuStep = 0;
+    client.automationLoop->lastLuckyWheelTime = 0;
 }
 
 int AutoFeatures::findWheelOption() const {

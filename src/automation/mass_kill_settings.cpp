@@ -2,10 +2,15 @@
 
 #include "automation/map_graph.h"
 #include "automation/mod_helper.h"
+#include "automation/mod_switches.h"
 #include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
 #include "base/among.h"
+#include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "host/frame_tasks.h"
+#include "host/instance_switcher.h"
 #include "host/key_map.h"
 #include "protocol/request_sender.h"
 #include "screens/world_screen.h"
@@ -31,12 +36,37 @@ void MassKillSettings::startGoBack() {
 
 void MassKillSettings::goBackStep() {
     if (goBackJob.phase == Phase::idle || client.now() < goBackJob.resumeAt) return;
-    if (!goBackEnabled) {
-        goBackRunning = false;
-        goBackJob = {};
-        return;
-    }
+    if (!goBackEnabled) return endGoBack();
     goBackJob.resumeAt = client.now() + runGoBackPhase();
+}
+
+void MassKillSettings::endGoBack() {
+    if (isTravellingBack()) client.travel->stopTravel();
+    goBackRunning = false;
+    goBackJob = {};
+}
+
+void MassKillSettings::switchOffGoBack() {
+    endGoBack();
+    goBackEnabled = false;
+    goBackMapId = goBackZoneId = -1;
+}
+
+void MassKillSettings::onNoWay() {
+    if (goBackJob.phase != Phase::onTheWay || client.travel->targetMapId != goBackJob.targetMapId) return;
+    switchOffGoBack();
+    reportSwitch(client, 17);
+}
+
+void MassKillSettings::onServerRefusal() {
+    constexpr int restMs = 15000;
+    if (goBackJob.phase == Phase::zone) goBackJob.resumeAt = client.now() + restMs;
+}
+
+/// The player may have set out for somewhere else meanwhile.
+bool MassKillSettings::isTravellingBack() const {
+    return goBackJob.phase == Phase::onTheWay && client.xmapHooks->travelling &&
+           client.travel->targetMapId == goBackJob.targetMapId;
 }
 
 int MassKillSettings::goOn(Phase next, int pauseMs) {
@@ -52,13 +82,13 @@ int MassKillSettings::runGoBackPhase() {
             client.requests->returnTownFromDead();
             return goOn(Phase::harvest, homeTripMs);
         case Phase::harvest: return harvestAtHome();
-        case Phase::pressFire:
-            client.canvas->onKeyPressed(gameKey::fire);
-            client.canvas->onKeyReleased(gameKey::fire);
-            return goOn(Phase::collect, 1000);
+        case Phase::pressFire: pressFire(); return goOn(Phase::collect, 1000);
         case Phase::collect:
         case Phase::pickUp: return collectNext();
-        case Phase::travel: client.travel->travelTo(goBackMapId); return goOn(Phase::onTheWay, 0);
+        case Phase::travel:
+            goBackJob.targetMapId = goBackMapId;
+            client.travel->travelTo(goBackMapId);
+            return goOn(Phase::onTheWay, 0);
         case Phase::onTheWay: return waitOnTheWay();
         case Phase::zone: return askForZone();
         case Phase::arrive:
@@ -67,6 +97,18 @@ int MassKillSettings::runGoBackPhase() {
             return goOn(Phase::idle, 0);
     }
     return 0;
+}
+
+/// Between two steps, so that the next one offers the key to a dialog first.
+void MassKillSettings::pressFire() {
+    client.app.tasks->startRoutine([&app = client.app, pressing = &client] {
+        app.instances->forEach([pressing](ClientInstance& one) {
+            if (&one != pressing) return;
+            one.canvas->onKeyPressed(gameKey::fire);
+            one.canvas->onKeyReleased(gameKey::fire);
+        });
+        return CoroutineRunner::Progress::finished;
+    });
 }
 
 /// At home the beans are ripe, and something may lie about.
@@ -101,9 +143,13 @@ int MassKillSettings::collectNext() {
 
 int MassKillSettings::waitOnTheWay() {
     if (client.map->mapId == goBackMapId) return goOn(Phase::zone, 1000);
-    if (!client.mapGraph->isDead()) return 200;
-    client.requests->returnTownFromDead();
-    return homeTripMs;
+    if (client.mapGraph->isDead()) {
+        client.requests->returnTownFromDead();
+        return homeTripMs;
+    }
+    if (client.xmapHooks->travelling) return 200;
+    goBackRunning = false;  // it has ended somewhere else: the next check begins anew
+    return goOn(Phase::idle, 0);
 }
 
 int MassKillSettings::askForZone() {

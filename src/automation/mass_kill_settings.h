@@ -16,6 +16,7 @@ public:
         enum class Phase { idle, start, harvest, pressFire, collect, pickUp, travel, onTheWay, zone, arrive };
         Phase phase = Phase::idle;
         std::int64_t resumeAt = 0;
+        int targetMapId = -1;           ///< of the travel that it has begun
         std::vector<ItemMapPtr> items;  ///< still to be collected at home, last first
     };
 
@@ -23,6 +24,10 @@ public:
 
     void startGoBack();  ///< does nothing while a run is under way
     void goBackStep();
+    void endGoBack();  ///< with the travel that it has begun
+    void switchOffGoBack();
+    void onNoWay();                                  ///< its travel can't get there
+    void onServerRefusal();                          ///< a full zone is asked for less often
     void countHit(const MonsterPtr& monster);        ///< for a monster that is about to die
     void resetSuperHits(const MonsterPtr& monster);  ///< a super monster's death starts the count anew
 
@@ -60,5 +65,7 @@ private:
     int harvestAtHome();
     int collectNext();
     int waitOnTheWay();
+    bool isTravellingBack() const;
+    void pressFire();
     int askForZone();
 };

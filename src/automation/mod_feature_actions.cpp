@@ -2,13 +2,13 @@
 
 #include "automation/account_manager.h"
 #include "automation/auto_features.h"
-#include "automation/automation_loop.h"
 #include "automation/boss_notice.h"
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_actions.h"
 #include "automation/mod_menu.h"
 #include "automation/mod_switches.h"
 #include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
 #include "base/among.h"
 #include "base/text.h"
 #include "base/text_util.h"
@@ -133,10 +133,7 @@ void switchLuckyWheel(const ModActionCall& call) {
         if (client.panel2 && client.panel2->isShown) client.panel2->closeNow();
         if (client.panel->isShown) client.panel->closeNow();
     } else {
-        features.luckyChestFull = false;
-        features.lastWheelStepTime = 0;
-        features.wheelMenuStep = 0;
-        client.automationLoop->lastLuckyWheelTime = 0;
+        features.stopLuckyWheel();
     }
     reportSwitch(client, 68);
 }
@@ -199,7 +196,7 @@ constexpr ModActionRow featureRows[] = {
     {108, [](const ModActionCall& call) { call.tell("Đã huỷ di chuyển đến Boss"); }},
     {110, changeAutoItems<true>},
     {111, changeAutoItems<false>},
-    {999, [](const ModActionCall& call) { call.client.travel->openGroupMenu(); }},
+    {999, [](const ModActionCall& call) { call.client.xmapHooks->chat("xmp"); }},  // which also stops one
 };
 
 }  // namespace

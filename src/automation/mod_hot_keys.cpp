@@ -1,10 +1,9 @@
 #include <algorithm>
 
-#include "automation/auto_features.h"
+#include "automation/automation_loop.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
-#include "ui/notice_controller.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 
@@ -25,16 +24,6 @@ struct LeapKey {
 };
 constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {'d', 100, 0}};
 
-void stopFarming(ClientInstance& client) {
-    AutoFeatures& features = *client.autoFeatures;
-    const auto stop = [&](bool& isOn, const char* notice) {
-        if (isOn) client.noticeMain->addChatHint(notice);
-        isOn = false;
-    };
-    stop(features.autoCrystallise, "Đã tắt Auto Pha Lê");
-    stop(features.autoLuckyWheel, "Đã tắt Auto VQMM");
-}
-
 }  // namespace
 
 bool ModActionListener::onHotKey(int keyCode) {
@@ -46,7 +35,7 @@ bool ModActionListener::onHotKey(int keyCode) {
         const Character& player = *client.characterShared->getMyCharacter();
         client.modHelper->moveSelfTo(player.x + leap->dx, player.y + leap->dy);
     } else if (keyCode == 'q') {
-        stopFarming(client);
+        client.automationLoop->endSpending();
     } else {
         return false;
     }

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <optional>
 
 #include "automation/auto_features.h"
@@ -17,7 +18,6 @@
 namespace {
 
 constexpr int ownStats = 16, petStats = 18;
-constexpr int buyRounds = 20;
 
 std::string textBefore(const std::string& text, const std::string& mark) {
     return text.substr(0, text.find(mark));
@@ -50,18 +50,44 @@ std::int64_t AutoFeatures::raisedValue(const Character& owner) const {
     }
 }
 
+/// As many as the skills tab offers at once, but none beyond the target.
+int AutoFeatures::pointsToAskFor(const Character& owner) const {
+    const int gains[] = {owner.hpPerPoint, owner.mpPerPoint, owner.damagePerPoint, 1, 1};
+    const int gain = std::max(1, gains[std::clamp(statIndex, 0, 4)]);
+    const std::int64_t missing = (statTarget - raisedValue(owner) + gain - 1) / gain;
+    int points = statTries.mostPoints;
+    while (points > 1 && points > missing) points /= 10;
+    return points;
+}
+
+bool AutoFeatures::tryFewerPoints() {
+    if (statIndex == -1 || statTarget <= 0 || statTries.mostPoints == 1) return false;
+    statTries.mostPoints /= 10;
+    statTries.fruitless = 0;
+    return true;
+}
+
 void AutoFeatures::statRaiseStep() {
-    constexpr int pointsAtOnce = 100;
+    constexpr int mostFruitless = 2;
     CharacterShared& shared = *client.characterShared;
     const CharacterPtr owner = statOwner == ownStats   ? shared.getMyCharacter()
                                : statOwner == petStats ? shared.getSecondCharacter()
                                                        : shared.getThirdCharacter();
-    if (raisedValue(*owner) < statTarget) {
-        client.requests->addPotentialPoints(statOwner, statIndex, pointsAtOnce);
+    const std::int64_t value = raisedValue(*owner);
+    if (value >= statTarget) {
+        stopStatRaise();
+        client.noticeMain->addChatHint("Đã đạt chỉ số yêu cầu");
         return;
     }
-    stopStatRaise();
-    client.noticeMain->addChatHint("Đã đạt chỉ số yêu cầu");
+    statTries.fruitless = value == statTries.lastValue ? statTries.fruitless + 1 : 0;
+    statTries.lastValue = value;
+    if (statTries.fruitless >= mostFruitless && !tryFewerPoints()) {
+        stopStatRaise();
+        client.noticeMain->addChatHint("Không tăng thêm được, đã dừng tự động tăng chỉ số");
+        return;
+    }
+    statTries.mostPoints = pointsToAskFor(*owner);  // the more is reached, the fewer are wanted
+    client.requests->addPotentialPoints(statOwner, statIndex, statTries.mostPoints);
 }
 
 void AutoFeatures::setStatTarget(const std::string& text) {
@@ -72,6 +98,7 @@ void AutoFeatures::setStatTarget(const std::string& text) {
         return;
     }
     statTarget = target;
+    statTries = {};
     client.noticeMain->addChatHint("Tự động tăng " + names[static_cast<std::size_t>(statIndex)] + " đến " +
                                    std::to_string(target));
 }
@@ -88,8 +115,7 @@ void AutoFeatures::setIntrinsicTarget(int percent) {
     }
     const std::string separator = separatorIn(intrinsicTargetName);
     if (separator.empty()) {
-        intrinsicTargetPercent = -1;
-        intrinsicTargetName.clear();
+        stopReroll();
         client.noticeMain->addChatHint("Có lỗi xảy ra, vui lòng liên hệ ADMIN!");
         return;
     }
@@ -100,20 +126,26 @@ void AutoFeatures::setIntrinsicTarget(int percent) {
 /// Through the server's menu to one more intrinsic.
 void AutoFeatures::intrinsicStep() {
     constexpr int openEntry = 2, agreeEntry = 0;
+    client.automationLoop->lastIntrinsicStepTime = client.now();
+    if (isPlayerChoosing()) return;
     if (intrinsicStepState == 0)
         client.requests->requestIntrinsicMenu(0);
     else
-        chooseMenuEntry(intrinsicStepState == 1 ? openEntry : agreeEntry);
+        chooseServerEntry(intrinsicStepState == 1 ? openEntry : agreeEntry);
     intrinsicStepState = (intrinsicStepState + 1) % 3;
-    client.automationLoop->lastIntrinsicStepTime = client.now();
+}
+
+void AutoFeatures::stopReroll() {
+    intrinsicTargetPercent = -1;
+    intrinsicTargetName.clear();
+    intrinsicStepState = 0;
 }
 
 void AutoFeatures::onIntrinsicResult(const std::string& text) {
     const std::string separator = separatorIn(text);
     if (separator.empty()) {
-        intrinsicTargetPercent = -1;
-        intrinsicTargetName.clear();
-        closeMenu();
+        stopReroll();
+        if (isServerMenuOpen()) client.menu->menuFire();
         return;
     }
     const std::optional<int> percent = percentAfter(text, separator);
@@ -122,9 +154,8 @@ void AutoFeatures::onIntrinsicResult(const std::string& text) {
         return;
     client.noticeMain->addChatHint("Mở nội tại " + intrinsicTargetName + " " +
                                    std::to_string(intrinsicTargetPercent) + "% thành công!");
-    intrinsicTargetPercent = -1;
-    intrinsicTargetName.clear();
-    chooseMenuEntry(static_cast<int>(client.menu->commands.size()) - 1);
+    stopReroll();
+    chooseServerEntry(static_cast<int>(client.menu->commands.size()) - 1);
 }
 
 void AutoFeatures::autoBuyStep() {
@@ -138,19 +169,11 @@ void AutoFeatures::autoBuyStep() {
     } else {
         client.noticeMain->addChatHint("Đã tự động mua xong " + std::to_string(buyRounds) + " " +
                                        item->itemTemplate->name);
-        autoBuyItem = nullptr;
-        autoBuyRemaining = buyRounds;
+        stopBuying();
     }
 }
 
-void AutoFeatures::chooseMenuEntry(int index) {
-    Menu& menu = *client.menu;
-    if (!menu.showing || menu.closing) return;
-    menu.selected = index;
-    menu.menuPerformSelected();
-    closeMenu();
-}
-
-void AutoFeatures::closeMenu() {
-    if (client.menu->showing) client.menu->menuFire();
+void AutoFeatures::stopBuying() {
+    autoBuyItem = nullptr;
+    autoBuyRemaining = buyRounds;
 }

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "automation/auto_features.h"
 #include "automation/bag_item_helper.h"
 #include "automation/map_graph.h"
+#include "automation/mass_kill_settings.h"
 #include "automation/mod_config.h"
 #include "automation/mod_helper.h"
 #include "automation/xmap_hooks.h"
@@ -26,6 +28,7 @@
 
 namespace {
 
+constexpr const char* noWayText = "Không thể tìm thấy đường đi";
 constexpr int hopMs = 500;
 constexpr int settleMs = 100;
 
@@ -55,9 +58,16 @@ std::string TravelController::mapName(int id) const {
 }
 
 void TravelController::travelTo(int mapId) {
+    if (mapId < 0) return client.noticeMain->addChatHint(noWayText);
     if (client.xmapHooks->travelling && mapId != targetMapId) recomputePending = true;
     targetMapId = mapId;
     client.xmapHooks->travelling = true;
+    forgetTrouble();
+}
+
+void TravelController::forgetTrouble() {
+    lostSince = 0;
+    refusals = 0;
 }
 
 void TravelController::stopTravel() {
@@ -66,6 +76,25 @@ void TravelController::stopTravel() {
     client.mapGraph->links.reset();
     path.clear();
     if (client.panel->isShown) client.panel->back();
+}
+
+void TravelController::giveUp() {
+    stopTravel();
+    client.massKill->onNoWay();
+}
+
+void TravelController::onServerRefusal() {
+    if (!client.xmapHooks->travelling || ++refusals < 2) return;
+    client.noticeMain->addChatHint(noWayText);
+    giveUp();
+}
+
+void TravelController::missExit() {
+    constexpr int patienceMs = 10000;
+    if (lostSince == 0) lostSince = client.now();
+    if (client.now() - lostSince < patienceMs) return;
+    client.noticeMain->addChatHint(noWayText);
+    giveUp();
 }
 
 void TravelController::tick() {
@@ -82,15 +111,17 @@ void TravelController::tick() {
     const int here = client.map->mapId;
     const auto stage = static_cast<std::size_t>(pathIndex);
     if (here == path.back() && !graph.isDead()) {
-        client.noticeMain->addChatHint("|4|Modded by Tovik");
+        client.noticeMain->addChatHint("|4|Đã đến nơi");
         stopTravel();
     } else if (here == path[stage]) {
         leaveStage();
         startWait(hopMs);
     } else if (stage + 1 < path.size() && here == path[stage + 1]) {
         ++pathIndex;
+        forgetTrouble();
     } else {
         recomputePending = true;
+        forgetTrouble();
     }
 }
 
@@ -103,8 +134,8 @@ bool TravelController::findRoute() {
     path = PathFinder(graph).findPath(client.map->mapId, targetMapId);
     pathIndex = 0;
     if (!path.empty()) return true;
-    client.noticeMain->addChatHint("Không thể tìm thấy đường đi");
-    stopTravel();
+    client.noticeMain->addChatHint(noWayText);
+    giveUp();
     return false;
 }
 
@@ -136,6 +167,7 @@ void TravelController::hopTo(int mapId) {
         if (link != links->end()) return takeLink(MapNext(*link));  // a hop may end the travel and its links
     }
     client.noticeMain->addChatHint("Lỗi tại dữ liệu");
+    missExit();
 }
 
 void TravelController::takeLink(const MapNext& link) {
@@ -150,7 +182,8 @@ void TravelController::takeLink(const MapNext& link) {
 
 void TravelController::walkThroughExit(const MapNext& link) {
     const MapWaypointPtr exit = client.mapGraph->findWaypointTo(link.mapId);
-    if (!exit) return;
+    if (!exit) return missExit();
+    lostSince = 0;
     client.modHelper->moveSelfTo(client.mapGraph->standXFor(*exit), exit->y2);
     const Character& player = *client.characterShared->getMyCharacter();
     const MapWaypointPtr door = player.findMapExitHere();
@@ -170,7 +203,7 @@ void TravelController::askNpcMenu(const MapNext& link) {
 
 /// The menu on the screen is the answer to an earlier attempt. False when none of its entries decides.
 bool TravelController::chooseByCaption(int npc) {
-    if (!client.menu->showing) return false;
+    if (!client.autoFeatures->isServerMenuOpen(npc)) return false;
     const std::vector<CommandPtr>& entries = client.menu->commands;
     const auto entry = std::ranges::find_if(entries, [this](const CommandPtr& candidate) {
         return std::ranges::any_of(captionRules, [&](const CaptionRule& rule) {
@@ -198,6 +231,7 @@ void TravelController::askNpcPanel(const MapNext& link) {
 void TravelController::reportPositionLink() {
     client.canvas->showOkDialog("Đây là lỗi, vui lòng báo cáo lại với ADMIN");
     client.topHint->clearTopHint();
+    giveUp();
 }
 
 void TravelController::takeCapsule(const MapNext& link) {

@@ -21,6 +21,8 @@ public:
     // travel_controller.cpp: the travel and its hops
     void travelTo(int mapId);
     void stopTravel();
+    void giveUp();           ///< there is no way, or none for this player
+    void onServerRefusal();  ///< the second one on the same map ends the travel
     void tick();
     bool findRoute();   ///< false when there is none yet, or none at all
     void leaveStage();  ///< toward the next map of the route
@@ -29,6 +31,7 @@ public:
     void hopTo(int mapId);
     void takeLink(const MapNext& link);
     void walkThroughExit(const MapNext& link);
+    void missExit();  ///< the way may still open, but not for ever
     void askNpcMenu(const MapNext& link);
     bool chooseByCaption(int npc);
     void askNpcPanel(const MapNext& link);
@@ -53,9 +56,14 @@ public:
     int pathIndex = 0;
     bool recomputePending = false;
     bool settlePending = false;  ///< a hop was just sent
+    std::int64_t lostSince = 0;  ///< the map has no exit to the next one; 0: it has
+    int refusals = 0;            ///< on this map
     bool waiting = false;
     std::int64_t waitStart = 0;
     std::int64_t waitLength = 0;
     int hopTargetMapId = 0;
     int sweepSide = 0;  ///< direction of the NPC search among maps 27, 28 and 29
+
+private:
+    void forgetTrouble();  ///< that of another map or travel
 };

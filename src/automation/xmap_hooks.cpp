@@ -19,7 +19,7 @@ void XmapHooks::updateTravel() {
 }
 
 void XmapHooks::onServerText(const std::string& text) {
-    if (text == "Bạn chưa thể đến khu vực này") client.travel->stopTravel();
+    if (text == "Bạn chưa thể đến khu vực này") client.travel->giveUp();
     if (!travelling) return;
     const std::string lower = lowerCase(text);
     for (const char* sign : {"chức năng bảo vệ", "đã hủy xmap"})

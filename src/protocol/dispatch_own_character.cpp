@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "automation/automation_loop.h"
 #include "base/among.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
@@ -205,6 +206,7 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     const auto skillTree = client.gameData->classTemplates.get(load.classId);
     require(skillTree, "a player of an unknown class");
 
+    client.automationLoop->onOwnCharacter(load.charId, load.name);
     forgetFormerWorld(client);
     client.world->refreshWaterImages();
     Character& player = *client.characterShared->getMyCharacter();

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "automation/auto_features.h"
+#include "automation/automation_loop.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
@@ -130,6 +131,7 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
         client.autoFeatures->stopStatRaise();
         client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
     }
+    client.automationLoop->onServerRefusal();
     client.canvas->showOkDialog(text);
     client.topHint->clearTopHint();
     client.loginScreen->waiting = false;

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "automation/auto_kill_pick.h"
 #include "automation/mod_config.h"
 #include "automation/xmap_hooks.h"
 #include "base/game_sound.h"
@@ -190,6 +191,7 @@ void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
     ItemPtr& item = player.bag[static_cast<std::size_t>(slot)];
     if (!item || !item->itemTemplate) return;
     dropOnGround(client, in, player, itemId, item->itemTemplate->id);
+    client.autoKillPick->leaveLying(*client.world->mapItems.back());
     item = nullptr;
     countBag(client);
 }

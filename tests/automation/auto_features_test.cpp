@@ -1,9 +1,15 @@
 #include "automation/auto_features.h"
 
 #include "automation/mass_kill_settings.h"
+#include "automation/mod_settings.h"
+#include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
+#include "host/canvas_controller.h"
 #include "host/menu.h"
 #include "panels/game_panel.h"
+#include "screens/world_actions.h"
 #include "tests/automation/player_with_helpers.h"
+#include "tests/support/receive.h"
 #include "ui/command.h"
 
 namespace {
@@ -12,20 +18,26 @@ using Commands = std::vector<int>;
 
 class AutoFeaturesTest : public PlayerWithHelpers {
 protected:
-    /// A menu whose entries only tell which of them was performed.
+    /// A menu whose entries only tell which of them was performed, counted from 1.
     struct Listener : ActionListener {
-        void perform(int action, const CommandParam&) override { chosen.push_back(action); }
+        explicit Listener(Menu& theMenu) : menu(theMenu) {}
+        void perform(int, const CommandParam&) override { chosen.push_back(menu.selected + 1); }
+        Menu& menu;
         std::vector<int> chosen;
     };
-    void openMenu(const std::vector<std::string>& captions) {
+    /// As the server opens it, or with an action of the client's own.
+    void openMenu(const std::vector<std::string>& captions, int action = worldAction::chooseNpcEntry) {
         std::vector<CommandPtr> entries;
         for (const std::string& caption : captions)
-            entries.push_back(
-                std::make_shared<Command>(client, caption, &listener, static_cast<int>(entries.size()) + 1));
+            entries.push_back(std::make_shared<Command>(client, caption, &listener, action));
         client.menu->showMenu(entries);
     }
+    void refuse(const std::string& text) {
+        receive(client, Cmd::serverMessage, [&](ByteWriter& out) { out.writeUTF(text); });
+        client.canvas->closeDialog();
+    }
 
-    Listener listener;
+    Listener listener{*client.menu};
     AutoFeatures& features = *client.autoFeatures;
 };
 
@@ -97,8 +109,8 @@ TEST_F(AutoFeaturesTest, AnIntrinsicIsOpenedUntilItIsGoodEnough) {
 
 TEST_F(AutoFeaturesTest, TheEntriesOfAClosedMenuAreNotChosenAgain) {
     openMenu({"Vứt bỏ"});
-    features.closeMenu();
-    features.chooseMenuEntry(0);
+    client.menu->menuFire();
+    features.chooseServerEntry(0);
     features.onIntrinsicResult("không có gì");
     EXPECT_EQ(listener.chosen, Commands());
 }
@@ -162,12 +174,94 @@ TEST_F(AutoFeaturesTest, GoldBarsAreSoldUntilNoneIsLeft) {
     client.map->mapId = 5;
     features.autoCrystallise = true;
     features.crystalliseItem = addToBag(3, 4);
+    client.panel->combineList = {features.crystalliseItem};
     addToBag(457, 9);
     runFor(400);
     EXPECT_EQ(newRequests(), Commands(2, Cmd::useItemQuestion));
+    client.map->mapId = 6;
+    runFor(2000);
+    EXPECT_EQ(newRequests(), Commands()) << "the player has left";
+    client.map->mapId = 5;
+    runFor(400);
+    EXPECT_GT(sent.count(Cmd::useItemQuestion), 0);
     me->bag.pop_back();
     runFor(400);
     EXPECT_FALSE(features.autoCrystallise);
+}
+
+TEST_F(AutoFeaturesTest, AMenuOfThePlayerIsLeftAlone) {
+    features.intrinsicTargetPercent = 5;
+    openMenu({"Mua", "Mua số lượng"}, 3000);
+    runFor(5000);
+    EXPECT_EQ(listener.chosen, Commands());
+    EXPECT_TRUE(client.menu->showing);
+    client.menu->menuFire();
+    runFor(600);
+    EXPECT_EQ(sent.count(Cmd::intrinsic), 1);
+}
+
+TEST_F(AutoFeaturesTest, WhatTheServerRefusesIsNotAskedForAgain) {
+    client.modSettings->addOnButtonsEnabled = true;
+    client.map->mapId = 5;
+    me->gold = 2'000'000'000;
+    features.intrinsicTargetPercent = 5;
+    features.autoBuyItem = addToBag(12, 0);
+    features.autoCrystallise = true;
+    features.crystalliseItem = addToBag(3, 4);
+    features.crystalliseTargetStars = 3;
+    client.panel->combineList = {features.crystalliseItem};
+    features.toggleAutoItem(addToBag(380, 7), true);
+    runFor(11000);
+    EXPECT_GT(sent.count(Cmd::combine), 0);
+    EXPECT_GT(sent.count(Cmd::useItemQuestion), 0);
+    refuse("Không đủ tiền.");
+    newRequests();
+    runFor(5000);
+    EXPECT_EQ(newRequests(), Commands());
+}
+
+TEST_F(AutoFeaturesTest, ARaiseTakesWhatCanBePaidAndNoMoreThanWanted) {
+    me->hpPerPoint = 20;
+    me->baseHp = 100;
+    features.statIndex = 0;
+    features.setStatTarget("400");
+    const auto pointsAsked = [&] {
+        ByteReader in = sent.lastPayload();
+        in.readByte();
+        in.readByte();
+        return in.readShort();
+    };
+    runFor(1000);
+    EXPECT_EQ(pointsAsked(), 10);
+    runFor(4000);  // nothing comes of it
+    EXPECT_EQ(pointsAsked(), 1);
+    me->baseHp = 120;
+    runFor(1000);
+    EXPECT_EQ(pointsAsked(), 1);
+    runFor(6000);
+    EXPECT_EQ(features.statIndex, -1);
+}
+
+TEST_F(AutoFeaturesTest, AnotherCharacterInheritsNothing) {
+    client.automationLoop->onOwnCharacter(7, "ba");
+    const auto begin = [&] {
+        features.statIndex = 0;
+        features.setStatTarget("400");
+        features.intrinsicTargetPercent = 5;
+        client.travel->travelTo(3);
+        client.massKill->goBackEnabled = true;
+    };
+    const auto isBegun = [&] {
+        return features.statIndex == 0 && features.intrinsicTargetPercent == 5 &&
+               client.xmapHooks->travelling && client.massKill->goBackEnabled;
+    };
+    begin();
+    client.automationLoop->onOwnCharacter(7, "ba");
+    EXPECT_TRUE(isBegun()) << "the same one is back";
+    client.automationLoop->onOwnCharacter(8, "tư");
+    EXPECT_EQ(features.statIndex, -1);
+    EXPECT_EQ(features.intrinsicTargetPercent, -1);
+    EXPECT_FALSE(client.xmapHooks->travelling || client.massKill->goBackEnabled);
 }
 
 TEST_F(AutoFeaturesTest, TheWayToTheLuckyWheelLeadsThroughItsMenus) {
@@ -213,14 +307,18 @@ TEST_F(AutoFeaturesTest, AWayBackThatIsSwitchedOffMovesNobody) {
     MassKillSettings& settings = *client.massKill;
     settings.goBackEnabled = true;
     settings.goBackMapId = 3;
-    runFor(500);
+    runFor(1500);
     EXPECT_TRUE(settings.goBackRunning);
+    EXPECT_TRUE(client.xmapHooks->travelling);
+    client.travel->stopTravel();
+    runFor(4500);
+    EXPECT_TRUE(client.xmapHooks->travelling) << "a travel that ended short begins anew";
     settings.goBackEnabled = false;
     settings.goBackMapId = settings.goBackZoneId = -1;
     const int x = me->x;
     runFor(9000);
     EXPECT_EQ(me->x, x);
-    EXPECT_FALSE(settings.goBackRunning);
+    EXPECT_FALSE(settings.goBackRunning || client.xmapHooks->travelling);
 }
 
 }  // namespace

@@ -161,6 +161,15 @@ TEST_F(Travel, TheDeadGoHomeFirst) {
     EXPECT_TRUE(client.xmapHooks->travelling);
 }
 
+TEST_F(Travel, AWayThatHasNoExitIsGivenUp) {
+    map.mapId = 1;
+    travel.travelTo(3);
+    travelFor(9000);
+    EXPECT_TRUE(client.xmapHooks->travelling);
+    travelFor(3000);
+    EXPECT_FALSE(client.xmapHooks->travelling);
+}
+
 TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {
     map.mapId = 1;
     giveCapsule(194);

@@ -1,0 +1,46 @@
+#include <variant>
+
+#include "automation/auto_features.h"
+#include "base/among.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/menu.h"
+#include "screens/world_actions.h"
+#include "screens/world_screen.h"
+#include "ui/command.h"
+#include "world/npc_character.h"
+#include "world/shared_records.h"
+
+namespace {
+
+constexpr int serverEntryActions[] = {worldAction::chooseNpcEntry, canvasAction::npcEntry,
+                                      canvasAction::npcEntryToo};
+
+/// Who stands on the map and offers this entry; none when the speaker is not here.
+NpcPtr speakerHere(const ClientInstance& client, const Command& entry) {
+    const auto* who = std::get_if<CharacterPtr>(&entry.parameter);
+    const NpcPtr npc = who ? std::dynamic_pointer_cast<NpcCharacter>(*who) : nullptr;
+    return isAmong(client.world->npcs, npc) ? npc : nullptr;
+}
+
+}  // namespace
+
+bool AutoFeatures::isServerMenuOpen(int npcTemplate) const {
+    const Menu& menu = *client.menu;
+    if (!menu.showing || menu.closing || menu.commands.empty()) return false;
+    const Command& entry = *menu.commands.front();
+    if (!isAmong(serverEntryActions, entry.actionId)) return false;
+    const NpcPtr speaker = speakerHere(client, entry);
+    return !speaker || (speaker->npcTemplate && speaker->npcTemplate->id == npcTemplate);
+}
+
+bool AutoFeatures::isPlayerChoosing(int npcTemplate) const {
+    return client.menu->showing && !isServerMenuOpen(npcTemplate);
+}
+
+void AutoFeatures::chooseServerEntry(int index, int npcTemplate) {
+    if (!isServerMenuOpen(npcTemplate)) return;
+    client.menu->selected = index;
+    client.menu->menuPerformSelected();
+    if (client.menu->showing) client.menu->menuFire();
+}
