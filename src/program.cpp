@@ -1,27 +1,34 @@
 #include <cstdlib>
 #include <exception>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <iterator>
 
 #include "host/app.h"
+#include "host/settings_file.h"
+#include "platform/folder.h"
 #include "platform/platform.h"
 #include "platform/start_failure.h"
 
 namespace {
 
 void printUsage() {
-    std::cout << "langmay [--headless] [--steps N] [--picture FILE] [--data FOLDER] [--resources FOLDER]\n"
+    std::cout << "langmay [--headless] [--steps N] [--picture FILE] [--data FOLDER] [--resources FOLDER] "
+                 "[--settings FILE]\n"
                  "  --headless          without a window and sound\n"
                  "  --steps N           ends after N steps of the game\n"
                  "  --picture FILE      writes what is shown at the end, as a PNG\n"
                  "  --data FOLDER       where records are kept\n"
-                 "  --resources FOLDER  where pictures, fonts and sounds lie\n";
+                 "  --resources FOLDER  where pictures, fonts and sounds lie\n"
+                 "  --settings FILE     servers and more; without it settings.toml in the data folder\n";
 }
 
 struct Arguments {
     platform::PlatformOptions options;
     int steps = 0;
     std::string pictureFile;
+    std::string settingsFile;
     bool usable = true;
 };
 
@@ -49,6 +56,8 @@ Arguments readArguments(int count, char** values) {
             result.options.dataFolder = value;
         else if (name == "--resources")
             result.options.resourceFolder = value;
+        else if (name == "--settings")
+            result.settingsFile = value;
         else
             result.usable = false;
         if (name == "--steps" && result.steps < 1) result.usable = false;
@@ -62,6 +71,20 @@ void writeFile(const std::string& path, const platform::Bytes& bytes) {
     if (!file) throw std::runtime_error("cannot write " + path);
 }
 
+void takeSettings(App& app, const std::string& chosenFile) {
+    const platform::Platform& machine = app.platform;
+    const auto dataFolder = std::filesystem::path(machine.data->root).parent_path();
+    const std::string path = chosenFile.empty() ? (dataFolder / "settings.toml").string() : chosenFile;
+    std::ifstream file(path, std::ios::binary);
+    if (!file) {
+        if (!chosenFile.empty()) machine.log->warning("cannot read " + path);
+        return;
+    }
+    const std::string text{std::istreambuf_iterator<char>(file), {}};
+    readSettings(text, *app.modConfig,
+                 [&](const std::string& complaint) { machine.log->warning(path + ", " + complaint); });
+}
+
 }  // namespace
 
 int main(int count, char** values) {
@@ -73,6 +96,7 @@ int main(int count, char** values) {
     try {
         platform::Platform machine(arguments.options);
         App app(machine);
+        takeSettings(app, arguments.settingsFile);
         app.run(arguments.steps);
         if (!arguments.pictureFile.empty()) writeFile(arguments.pictureFile, machine.screenshotPng());
         return 0;

@@ -81,11 +81,11 @@ void AddOnButtons::createAddOnButton(const std::string& text, int actionId, bool
     }
     if (const int free = freeSlot(slot); free != -1) {
         const std::optional<int> itemId = isText ? std::nullopt : parseInteger(text);
-        if (itemId) lastItemId = *itemId;
         const int x = free * (client.modImages->buttonSize + 6) + 20, y = client.canvas->screenHeight - 110;
         addOnSlots[static_cast<std::size_t>(free)] = std::make_shared<ModButton>(
             client, client.modImages->addOn, itemId ? "" : upperCase(text), client.modActions.get(), actionId,
             x, y, itemId ? client.bagItems->bagIconOfItem(*itemId) : 0);
+        addOnSlots[static_cast<std::size_t>(free)]->itemId = itemId.value_or(0);
     }
     if (save) saveAddOnButtons();
 }
@@ -137,8 +137,7 @@ void AddOnButtons::saveAddOnButtons() {
     for (const ButtonPtr& button : addOnSlots) {
         if (button) {
             record += button->caption;
-            for (const int field :
-                 {client.bagItems->bagItemIdOfIcon(button->iconId), button->actionId, button->x, button->y})
+            for (const int field : {button->itemId, button->actionId, button->x, button->y})
                 record += "-" + std::to_string(field);
         }
         record += ";";
@@ -221,14 +220,14 @@ bool AddOnButtons::hasMusicButtons() const {
 }
 
 void AddOnButtons::paintMusicButtons(DrawSurface& g) {
-    constexpr int firstAction = 1013;
+    constexpr int actions[] = {1015, 1014, 1013};
     const ModImages& images = *client.modImages;
     const ButtonImages* pictures[] = {&images.musicBack, &images.musicPlay, &images.musicNext};
     for (int i = 0; i < std::ssize(musicButtons); ++i) {
         ButtonPtr& button = musicButtons[static_cast<std::size_t>(i)];
         if (!button)
             button = std::make_shared<ModButton>(client, *pictures[i], "", client.modActions.get(),
-                                                 firstAction + i, i * (images.buttonSize + 6) + 20,
+                                                 actions[i], i * (images.buttonSize + 6) + 20,
                                                  client.canvas->screenHeight - images.buttonSize - 120);
         button->paint(g);
     }

@@ -34,7 +34,6 @@ public:
     std::array<ButtonPtr, slotCount> addOnSlots;
     std::array<ButtonPtr, 3> musicButtons;  ///< back, play, next
     std::string chatButtonText;
-    int lastItemId = -1;  ///< the item that every item button uses: that of the newest one
     bool addOnsLoaded = false;
     ButtonPtr mainButton;
     ButtonPtr tab2Button;

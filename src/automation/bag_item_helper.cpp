@@ -42,12 +42,6 @@ int BagItemHelper::bagIconOfItem(int templateId) const {
     return item ? item->itemTemplate->iconId : -1;
 }
 
-int BagItemHelper::bagItemIdOfIcon(int iconId) const {
-    const ItemPtr item =
-        firstInBag(client, [&](const Item& one) { return one.itemTemplate->iconId == iconId; });
-    return item ? item->itemTemplate->id : 0;
-}
-
 void BagItemHelper::useItemById(int templateId) {
     const int bagIndex = bagIndexOfItem(templateId);
     if (bagIndex == -1)

@@ -12,7 +12,6 @@ public:
     int bagIndexOfItem(int templateId) const;  ///< -1 when the bag has none
     ItemPtr bagItemAt(int bagIndex) const;
     int bagIconOfItem(int templateId) const;  ///< -1 when the bag has none
-    int bagItemIdOfIcon(int iconId) const;    ///< 0 when the bag has none
     void useItemById(int templateId);
     void useEarrings();
     bool isAutoItemCandidate(const Item& item) const;

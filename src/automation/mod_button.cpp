@@ -44,5 +44,6 @@ bool ModButton::hitTest() {
 
 void ModButton::activate() {
     client.canvas->clearPointerState();
-    if (actionId >= 1 && listener) listener->perform(actionId, {});
+    if (actionId >= 1 && listener)
+        listener->perform(actionId, itemId > 0 ? CommandParam(itemId) : CommandParam());
 }

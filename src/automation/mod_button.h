@@ -31,7 +31,8 @@ public:
     int width = 0;
     int height = 0;
     bool pressed = false;
-    int iconId;  ///< small picture over the button, 0 or less none
+    int iconId;      ///< small picture over the button, 0 or less none
+    int itemId = 0;  ///< what an item button uses; its action gets it
 };
 
 using ModButtonPtr = std::shared_ptr<ModButton>;

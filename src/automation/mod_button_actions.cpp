@@ -60,8 +60,8 @@ void useCapsule(const ModActionCall& call) {
 }
 
 void useQuickItem(const ModActionCall& call) {
-    const int id = call.client.addOnButtons->lastItemId;
-    if (call.client.bagItems->bagIndexOfItem(id) != -1) call.client.bagItems->useItemById(id);
+    const int* id = call.as<int>();
+    if (id && call.client.bagItems->bagIndexOfItem(*id) != -1) call.client.bagItems->useItemById(*id);
 }
 
 void openZoneList(const ModActionCall& call) {
@@ -80,8 +80,7 @@ void offerTradeToFocus(const ModActionCall& call) {
 void openDisciple(const ModActionCall& call) {
     if (!call.client.characterShared->getMyCharacter()->menuFlagA) return call.tell("Yêu cầu có đệ tử");
     call.client.panel->openMainPanel();
-    call.client.autoFeatures->petPanelRequested = true;
-    call.client.requests->requestPetInfo();
+    call.client.panel->requestPet1();
 }
 
 void sayChatText(const ModActionCall& call) {

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "automation/add_on_buttons.h"
-#include "automation/bag_item_helper.h"
 #include "automation/mod_button.h"
 #include "automation/mod_hud.h"
 #include "automation/mod_menu.h"
@@ -27,9 +26,7 @@ void ModMenu::showButtonsMenu() {
     for (int slot = 0; slot < AddOnButtons::slotCount; ++slot) {
         const ModButtonPtr& button = slots[static_cast<std::size_t>(slot)];
         if (!button) continue;
-        const std::string label = button->iconId > 0
-                                      ? std::to_string(client.bagItems->bagItemIdOfIcon(button->iconId))
-                                      : button->caption;
+        const std::string label = button->itemId > 0 ? std::to_string(button->itemId) : button->caption;
         menu.add("Phím " + label, buttonMenuAction, slot);
     }
     const auto used =

@@ -43,8 +43,10 @@ constexpr ChatWord chatWords[] = {
 };
 
 void goToZone(ClientInstance& client, const std::string& text) {
-    if (const std::optional<int> zone = parseInteger(text); zone && *zone >= 0)
-        client.requests->changeZone(*zone);
+    const std::optional<int> zone = parseInteger(text);
+    if (!zone || *zone < 0) return client.noticeMain->addChatHint("Khu không hợp lệ");
+    client.requests->changeZone(*zone);
+    client.noticeMain->addChatHint("Xin chuyển đến khu " + std::to_string(*zone));
 }
 
 /// A word with a value behind it.
@@ -73,6 +75,7 @@ void switchLongNumbers(ClientInstance& client) {
 void switchDebugging(ClientInstance& client) {
     bool& isOn = client.app.modConfig->debugMode;
     isOn = !isOn;
+    client.modSettings->followDebugMode();
     client.noticeMain->addChatHint(std::string("Debugging Mode: ") + (isOn ? "ON" : "OFF"));
 }
 

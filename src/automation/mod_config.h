@@ -14,8 +14,8 @@ public:
 
     const std::string version = "5.0.0";
     bool debugMode = false;
-    bool readIntMode = true;             ///< 64-bit values of server messages arrive as 32-bit ones
     bool secondInstanceEntries = false;  ///< menu entries and button of the second instance
+    bool readIntMode = true;             ///< 64-bit values of server messages arrive as 32-bit ones
     bool consignOwnerNames = false;      ///< shop items carry an owner name
     bool backgroundFlag = true;          ///< the primary instance shows the first of the two backgrounds
     bool imageFlip = false;              ///< picture bytes pass TextScrambler::imageByteFlip before decoding
@@ -27,7 +27,7 @@ public:
     std::string defaultServerList =
         "27-A8-CB-05-0C-4B-3F-03-8A-D0-C6-51-5A-59-5C-45-5B-45-5B-45-5A-51-5A-5F-5F-5F-5E-51-5B-47-5B-47-5B";
     std::string supportLink = "localhost";
-    std::string topUpPage = "http://localhost";  ///< host of the page on which players buy gems
+    std::string topUpPage = "http://localhost/coda/";  ///< where players buy gems
     std::string serverSwitchCode;  ///< asked for by "Đổi IP"; while it is empty nothing matches
     std::string guestPassword;     ///< as the game server expects it of guests
     std::string debugText;         ///< printed scrambled when not empty

@@ -1,4 +1,5 @@
 #include "automation/account_manager.h"
+#include "automation/mod_action_listener.h"
 #include "automation/mod_actions.h"
 #include "automation/mod_config.h"
 #include "automation/mod_menu.h"
@@ -18,6 +19,7 @@
 #include "protocol/request_sender.h"
 #include "screens/server_list.h"
 #include "screens/world_screen.h"
+#include "ui/command.h"
 #include "ui/prompt_titles.h"
 
 namespace {
@@ -65,11 +67,18 @@ template <int step>
 void playNeighbour(const ModActionCall& call) {
     MusicFolder& folder = *call.client.app.musicFolder;
     const int count = static_cast<int>(folder.tracks.size());
-    if (count == 0) return;
+    if (count == 0) return call.tell("Chưa có bài hát nào");
     folder.current += step;
     if (folder.current >= count) folder.current = 0;
     if (folder.current < 0) folder.current = count - 1;
     playCurrentTrack(call);
+    call.tell("Bài " + std::to_string(folder.current + 1) + "/" + std::to_string(count));
+}
+
+void pauseMusic(const ModActionCall& call) {
+    if (!call.client.app.musicFolder->playing) return call.tell("Chưa bật nhạc");
+    call.client.app.soundPlayer->togglePause();
+    call.tell(call.client.app.soundPlayer->isBackgroundPlaying() ? "Tiếp tục phát nhạc" : "Đã tạm dừng nhạc");
 }
 
 void switchMusic(const ModActionCall& call) {
@@ -91,13 +100,12 @@ void switchMusic(const ModActionCall& call) {
 }
 
 void showContact(const ModActionCall& call) {
-    const std::string indent(16, ' ');
     call.client.world->showNoticePopup(
         "Mọi góp ý về tính năng và báo lỗi của phần tự động, xin nhắn cho chúng tôi qua " +
-        call.client.app.modConfig->supportLink + "\n" + indent +
-        "Chỉ báo lỗi của phần tự động, không báo lỗi của máy chủ\n" + indent +
-        "Hãy ghi tên máy chủ, mô tả lỗi, kèm video (tệp hoặc đường dẫn) và các bước gây ra lỗi\n" + indent +
-        "Cảm ơn bạn đã tin tưởng và sử dụng\n" + indent + "-Tovik-");
+        call.client.app.modConfig->supportLink +
+        "\nChỉ báo lỗi của phần tự động, không báo lỗi của máy chủ\n"
+        "Hãy ghi tên máy chủ, mô tả lỗi, kèm video (tệp hoặc đường dẫn) và các bước gây ra lỗi\n"
+        "Cảm ơn bạn đã tin tưởng và sử dụng");
 }
 
 /// The code stands where the password does, the server's address in place of the account.
@@ -109,6 +117,17 @@ void changeServer(const ModActionCall& call) {
         client.serverList->commitServerListText("IP:" + replace(address, ",", ":") + ":0,0,0");
     }
     client.canvas->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+}
+
+constexpr int clearAction = 94;
+
+void askToClear(const ModActionCall& call) {
+    ClientInstance& client = call.client;
+    client.canvas->showTwoCommandDialog(
+        "Xoá cài đặt, nội dung chat, các nút tự tạo và trở về tốc độ ban đầu?",
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), client.modActions.get(),
+                                  clearAction),
+        std::make_shared<Command>(client, client.texts->text(textKey::no), canvasAction::dismiss));
 }
 
 template <auto act>
@@ -135,11 +154,13 @@ constexpr ModActionRow settingRows[] = {
     {90, switchNotch, primaryOnly},
     {91,
      [](const ModActionCall& call) {
-         call.client.modSettings->saveSettings();
-         call.tell("Đã lưu toàn bộ cài đặt");
+         const bool isSaved = call.client.modSettings->saveSettings();
+         call.tell(isSaved ? "Đã lưu FPS, các nút, thông báo và mức ăn đậu" : "Không lưu được cài đặt");
      }},
-    {92,
+    {92, askToClear},
+    {clearAction,
      [](const ModActionCall& call) {
+         call.client.canvas->closeDialog();
          call.client.modSettings->clearSettings();
          call.tell("Đã xoá toàn bộ cài đặt");
      }},
@@ -151,7 +172,7 @@ constexpr ModActionRow settingRows[] = {
     {109, changeServer, primaryOnly},
     {891, playCurrentTrack, primaryOnly},
     {1013, playNeighbour<1>, primaryOnly},
-    {1014, [](const ModActionCall& call) { call.client.app.soundPlayer->togglePause(); }, primaryOnly},
+    {1014, pauseMusic, primaryOnly},
     {1015, playNeighbour<-1>, primaryOnly},
 };
 

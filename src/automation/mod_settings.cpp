@@ -1,5 +1,6 @@
 #include "automation/mod_settings.h"
 
+#include <utility>
 #include <variant>
 #include <vector>
 
@@ -7,12 +8,14 @@
 #include "automation/auto_features.h"
 #include "automation/mod_config.h"
 #include "automation/mod_hud.h"
+#include "base/logger.h"
 #include "base/math_util.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/text_util.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "host/instance_switcher.h"
 #include "host/main.h"
 #include "panels/help_entry.h"
 #include "panels/panel_statics.h"
@@ -71,13 +74,17 @@ constexpr const char* musicHelp =
     "- nsong: Bài hát tiếp theo\n- psong: Bài hát trước\n- pause: Tạm dừng nhạc\n";
 constexpr const char* valueHelp =
     "- k X: Chuyển khu X\n- s X: Tốc độ game X\n- c X: Tốc độ chạy X\n- atc X: Tự động chat nội dung X\n"
-    "- atctg X: Tự động chat thế giới nội dung X";
+    "- atctg X: Tự động chat thế giới nội dung X\n- xmp: Chọn nơi đến, hoặc dừng di chuyển\n"
+    "- xmp X: Di chuyển đến map X\n- csb: Dùng capsule thường khi di chuyển\n"
+    "- csdb: Dùng capsule đặc biệt khi di chuyển";
 constexpr const char* keyHelp =
-    "- a: Dịch trái\n- w: Dịch lên\n- s: Dịch xuống\n- d: Dịch phải\n- e: Mở tab đệ tử\n- u: Tự động cập "
+    "- r: Mở ô chat\n- a: Dịch trái\n- w: Dịch lên\n- s: Dịch xuống\n- d: Dịch phải\n- e: Mở tab đệ tử\n- u: "
+    "Tự động cập "
     "nhật khu\n"
     "- h: Tự động hồi sinh\n- x: Mở menu MOD\n- f: Dùng bông tai\n- c: Dùng capsule\n- m: Mở tab khu vực\n"
     "- t: Tàn sát\n- n: Tự động nhặt vật phẩm\n- j: Dịch map trái\n- k: Dịch map giữa\n- l: Dịch map phải\n"
-    "- g: Giao dịch\n- i: Thông tin đệ tử\n- b: Đổi focus Boss\n- q: Huỷ tự động VQMM, Pha lê hoá";
+    "- g: Giao dịch\n- i: Thông tin đệ tử\n- b: Đổi focus Boss\n- q: Huỷ tự động VQMM, Pha lê hoá, nội tại, "
+    "tăng chỉ số, mua";
 
 }  // namespace
 
@@ -110,36 +117,59 @@ void ModSettings::takeRecord(const std::string& record) {
         else
             *std::get<int*>(fields[i].value) = parseInteger(stored[i]).value_or(fields[i].otherwise);
     }
+    followDebugMode();
     client.app.modConfig->readIntMode = true;  // a server that speaks otherwise is met by the chat command
 }
 
+void ModSettings::followDebugMode() {
+    client.logger->debugOutput = client.app.modConfig->debugMode;
+    client.app.instances->forEach(
+        [](ClientInstance& instance) { instance.logger->debugOutput = instance.app.modConfig->debugMode; });
+}
+
 void ModSettings::clearSettings() {
+    const bool arePicturesFlipped = client.app.modConfig->imageFlip;  // the server's choice, not the player's
     for (const char* record : {settingsRecord, chatRecord, worldChatRecord})
         client.records->deleteRecord(record);
     takeRecord(client.isPrimary() ? "60;1;1;1;20;20;1;1;0;0;0" : "60;1;1;1;20;20;1");
     client.autoFeatures->autoChatText.clear();
     client.autoFeatures->autoWorldChatText.clear();
+    client.autoFeatures->autoItems.clear();
+    client.addOnButtons->clearAddOnButtons();
     setFps(std::to_string(frameRate), false);
+    client.platform().steps->setTimeScale(startTimeScale);
+    if (ownSpeed) client.characterShared->getMyCharacter()->speed = *std::exchange(ownSpeed, std::nullopt);
+    client.app.modConfig->imageFlip = arePicturesFlipped;
+    if (arePicturesFlipped) saveSettings();
+}
+
+void ModSettings::tellChatText(const std::string& start, const std::string& text, bool isSaved) {
+    client.noticeMain->addChatHint(start + text + (isSaved ? "" : " (không lưu được)"));
 }
 
 void ModSettings::setAutoChatText(const std::string& text) {
     client.autoFeatures->autoChatText = text;
-    client.guard("ERR save: ", [&] { client.records->saveString(chatRecord, text); });
+    tellChatText("Nội dung chat: ", text, store(chatRecord, text));
 }
 
 void ModSettings::setAutoWorldChatText(const std::string& text) {
     client.autoFeatures->autoWorldChatText = text;
-    client.guard("ERR save: ", [&] { client.records->saveString(worldChatRecord, text); });
+    tellChatText("Nội dung chat thế giới: ", text, store(worldChatRecord, text));
 }
 
-void ModSettings::saveSettings() {
+bool ModSettings::store(const char* name, const std::string& text) {
+    client.records->saveString(name, text);
+    return client.records->loadString(name) == text;
+}
+
+bool ModSettings::saveSettings() {
     std::string record;
     for (const Field& field : fieldsOf(*this)) {
         const bool* const* flag = std::get_if<bool*>(&field.value);
         const int value = flag ? **flag : *std::get<int*>(field.value);
         record += (record.empty() ? "" : ";") + std::to_string(value);
     }
-    client.records->saveString(settingsRecord, record);
+    return store(settingsRecord, record);
 }
 
 void ModSettings::setFps(const std::string& text, bool save) {
@@ -159,7 +189,9 @@ void ModSettings::setGameSpeed(const std::string& text) {
 void ModSettings::setRunSpeed(const std::string& text) {
     const int speed = parseInteger(text).value_or(-1);
     if (speed < 0 || speed > 50) return client.noticeMain->addChatHint("Chỉ nhập số từ 0 đến 50");
-    client.characterShared->getMyCharacter()->speed = speed;
+    Character& player = *client.characterShared->getMyCharacter();
+    if (!ownSpeed) ownSpeed = player.speed;
+    player.speed = speed;
     client.noticeMain->addChatHint("Tốc độ chạy: " + std::to_string(speed));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 class ClientInstance;
@@ -13,8 +14,9 @@ public:
     void applyStartup();  ///< once, in the host's start step
 
     void loadSettings();
-    void saveSettings();
-    void clearSettings();  ///< as they were before the user changed any
+    bool saveSettings();     ///< false when the disk refuses
+    void clearSettings();    ///< as they were before the user changed any
+    void followDebugMode();  ///< the logs of all instances write its lines
 
     void setFps(const std::string& text, bool save);
     void setGameSpeed(const std::string& text);
@@ -31,5 +33,9 @@ public:
     bool addOnButtonsEnabled = false;  ///< in a map: travel and automation run only then
 
 private:
+    void tellChatText(const std::string& start, const std::string& text, bool isSaved);
+    bool store(const char* name, const std::string& text);  ///< false when the disk refuses
+    std::optional<int> ownSpeed;                            ///< of the character, while another one is set
+
     void takeRecord(const std::string& record);  ///< nothing happens with another number of fields
 };

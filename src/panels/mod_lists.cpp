@@ -78,7 +78,7 @@ void openTopUp(GamePanel& panel) {
     panel.closeNow();
     if (client.texts->languageIndex == worldLanguage) {
         client.settings->openUrl(client.app.modConfig->topUpPage +
-                                 "/coda/?username=" + urlEncoded(client.loginScreen->accountField.getText()));
+                                 "?username=" + urlEncoded(client.loginScreen->accountField.getText()));
         return;
     }
     const auto& task = client.characterShared->getMyCharacter()->task;

@@ -20,6 +20,9 @@
 
 namespace {
 
+constexpr const char* listRecord = "VTlink2";
+constexpr const char* replacedListRecord = "VTlink2Replaces";  ///< the configured list that it stands for
+
 struct ServerEntry {
     std::string name, host;
     int port = 0;
@@ -73,8 +76,17 @@ void take(ServerList& list, const ParsedList& parsed) {
 
 }  // namespace
 
+/// A list that was chosen later counts until another one is built in or configured.
 void ServerList::loadDefaultList() {
-    listText = TextScrambler::unscramble(client.app.modConfig->defaultServerList);
+    const std::string& configured = client.app.modConfig->defaultServerList;
+    listText = TextScrambler::unscramble(configured);
+    if (client.records->loadString(replacedListRecord) != configured) return;
+    const std::string stored = TextScrambler::unscramble(client.records->loadString(listRecord).value_or(""));
+    try {
+        parse(stored);
+        listText = stored;
+    } catch (const std::invalid_argument&) {
+    }
 }
 
 void ServerList::parseServerEntries(const std::string& text) {
@@ -103,7 +115,8 @@ void ServerList::commitServerList() {
 
 void ServerList::commitServerListText(const std::string& text) {
     client.guard("ERR server list: ", [&] {
-        client.records->saveString("VTlink2", TextScrambler::scramble(text));
+        client.records->saveString(listRecord, TextScrambler::scramble(text));
+        client.records->saveString(replacedListRecord, client.app.modConfig->defaultServerList);
         chooseServer();
     });
 }

@@ -12,7 +12,7 @@ class ServerList {
 public:
     explicit ServerList(ClientInstance& instance) : client(instance) {}
 
-    void loadDefaultList();  ///< the built-in list becomes listText
+    void loadDefaultList();  ///< listText becomes the configured list, or what has replaced it
     /// Both throw std::invalid_argument for a text that is no list, and change nothing then.
     void parseServerList(const std::string& text);
     void parseServerEntries(const std::string& text);  ///< without counting, default index and choice

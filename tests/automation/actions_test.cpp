@@ -175,6 +175,8 @@ TEST_F(ModActions, SettingsCanBeClearedAndTheServerChangedByCode) {
     client.modHud->showPlayersInZone = false;
     perform(91);
     perform(92);
+    EXPECT_TRUE(client.records->loadString("ModSettings")) << "it asks first";
+    perform(94);
     EXPECT_TRUE(client.modHud->showPlayersInZone);
     EXPECT_FALSE(client.records->loadString("ModSettings"));
     EXPECT_FALSE(client.records->loadString("ModAutoChat"));

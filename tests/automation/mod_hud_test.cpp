@@ -84,7 +84,13 @@ TEST_F(ModHudTest, TheUsersButtonsComeBack) {
     buttons.loadAddOnButtons();
     buttons.saveAddOnButtons();
     EXPECT_EQ(client.records->loadString("ModAddOnButtons"), record);
-    EXPECT_EQ(buttons.lastItemId, 457);
+    buttons.createAddOnButton("380", 1007, false, AddOnButtons::anySlot, true);
+    newRequests();
+    buttons.addOnSlots[1]->activate();
+    EXPECT_EQ(newRequests(), std::vector{Cmd::useItemQuestion}) << "its own item, not that of the newest one";
+    me->bag.clear();
+    buttons.removeAddOnButton(2);
+    EXPECT_EQ(client.records->loadString("ModAddOnButtons"), record) << "also when the last piece is used up";
 
     buttons.addOnsLoaded = false;
     client.records->saveString("ModAddOnButtons", "AB-0-1008-20-5;CD-0-x-1-1;;;;");

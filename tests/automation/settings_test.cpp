@@ -1,11 +1,18 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "automation/account_manager.h"
 #include "automation/auto_features.h"
 #include "automation/mod_config.h"
 #include "automation/mod_settings.h"
+#include "base/logger.h"
 #include "base/record_store.h"
+#include "platform/folder.h"
 #include "tests/support/headless_client.h"
+#include "world/character.h"
+#include "world/character_shared.h"
 
 namespace {
 
@@ -27,6 +34,33 @@ TEST(ModSettings, ReadsWhatItCanAndIgnoresOtherRecords) {
 
     client.modSettings->setFps("500", true);
     EXPECT_EQ(client.records->loadString("ModSettings"), "60;0;1;0;20;5;1;1;1;1;0");
+}
+
+TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    ModSettings& settings = *client.modSettings;
+    host.app.modConfig->imageFlip = host.app.modConfig->debugMode = true;
+    settings.followDebugMode();
+    EXPECT_TRUE(client.logger->debugOutput);
+    const int speed = client.characterShared->getMyCharacter()->speed;
+    settings.setRunSpeed("15");
+    settings.setGameSpeed("3");
+    settings.clearSettings();
+    EXPECT_TRUE(host.app.modConfig->imageFlip);
+    EXPECT_FALSE(client.logger->debugOutput);
+    EXPECT_EQ(client.characterShared->getMyCharacter()->speed, speed);
+    EXPECT_EQ(host.machine.steps->timeScale(), 1.5);
+}
+
+TEST(ModSettings, SaysWhenNothingIsSaved) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    EXPECT_TRUE(client.modSettings->saveSettings());
+    client.modSettings->frameRate = 90;
+    std::filesystem::remove_all(host.machine.data->root);
+    std::ofstream(host.machine.data->root) << "no folder";
+    EXPECT_FALSE(client.modSettings->saveSettings());
 }
 
 TEST(AccountManager, KeepsFiveNewestFirstAndNoPlainPassword) {

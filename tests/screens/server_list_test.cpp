@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 
+#include "automation/mod_config.h"
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
 #include "host/session_settings.h"
@@ -38,6 +39,24 @@ TEST(ServerList, ABadListChangesNothing) {
         EXPECT_THROW(list.parseServerList(bad), std::invalid_argument) << bad;
         EXPECT_EQ(list.size(), 3) << bad;
     }
+}
+
+TEST(ServerList, AChosenAddressCountsAtTheNextStart) {
+    HeadlessApp host;
+    ServerList& list = *host.client().serverList;
+    list.loadDefaultList();
+    const std::string configured = list.listText;
+    list.commitServerListText("IP:a.example:1:0,0,0");
+    list.loadDefaultList();
+    EXPECT_EQ(list.listText, "IP:a.example:1:0,0,0");
+    list.commitServerListText("IP:a.example,1:0,0,0");
+    list.loadDefaultList();
+    EXPECT_EQ(list.listText, configured) << "no list";
+
+    list.commitServerListText("IP:a.example:1:0,0,0");
+    host.app.modConfig->defaultServerList = TextScrambler::scramble("Sen:b.example:1:0,0,0");
+    list.loadDefaultList();
+    EXPECT_EQ(list.listText, "Sen:b.example:1:0,0,0") << "the settings name another server now";
 }
 
 TEST(TextScrambler, ComesBackAndRefusesBadDigits) {
