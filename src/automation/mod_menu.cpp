@@ -9,6 +9,7 @@
 #include "automation/mod_hud.h"
 #include "automation/mod_menu_entries.h"
 #include "automation/mod_settings.h"
+#include "automation/xmap_hooks.h"
 #include "base/music_folder.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
@@ -56,7 +57,7 @@ std::string shortest(double value) {
 
 void ModMenu::showModMenu() {
     ModMenuEntries menu{client};
-    menu.add("Di chuyển", 999);
+    menu.add(client.xmapHooks->travelling ? "Dừng\ndi chuyển" : "Di chuyển", 999);
     menu.add("Tàn sát", 10);
     menu.add("Nhặt đồ", 30);
     menu.add("Đậu thần", 40);
