@@ -120,7 +120,9 @@ void CanvasController::onPointerReleased(int x, int y) {
 void CanvasController::onMouseWheel(int steps) {
     wheelDelta = steps;
     if (steps == 0 || client.infoPopups->scrollByWheel(steps)) return;
-    if (client.panel->isShown) client.panel->keyScroll(steps);
+    if (!client.panel->isShown) return;
+    client.panel->keyScroll(steps);
+    if (client.panel2) client.panel2->keyScroll(steps);
 }
 
 bool CanvasController::isPointerInRect(int x, int y, int w, int h) const {

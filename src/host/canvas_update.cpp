@@ -125,43 +125,40 @@ void CanvasController::updateOverlay() {
 
 void CanvasController::updatePanels() {
     GamePanel& panel = *client.panel;
-    const auto isPointerOver = [this](const GamePanel& on) {
-        return isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
-    };
-    const auto hasPrompt = [](const GamePanel* on) {
-        return on && on->textPrompt && on->textPrompt->showing;
-    };
-
     panel.frameUpdate();
-    if (isPointerOver(panel)) panel2HasFocus = false;
-    if (client.panel2 && client.panel2->isShown) {
-        client.panel2->frameUpdate();
-        if (client.panel2 && isPointerOver(*client.panel2)) panel2HasFocus = true;
-    }
+    if (client.panel2 && client.panel2->isShown) client.panel2->frameUpdate();
+    for (GamePanel* asking : {&panel, client.panel2.get()})
+        if (asking && asking->textPrompt && asking->textPrompt->showing) return asking->updateInputBoxKeys();
+
+    // Any call below may close the second panel.
+    const auto second = [this] {
+        return client.panel2 && client.panel2->isShown ? client.panel2.get() : nullptr;
+    };
+    const auto isDragged = [&] {
+        return panel.drag.dragging || (second() && second()->drag.dragging);
+    };
+    // A drag belongs to the panel that it began in, wherever the pointer goes.
+    const auto isPointerOn = [&](const GamePanel& on) {
+        return isDragged() ? on.drag.dragging
+                           : isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
+    };
     const auto isTappedBeside = [&] {
         return pointerReleased && panel.inputEnabled &&
                isPointerInRect(panel.panelX + panel.panelW, panel.panelY, screenWidth - 2 * panel.panelW,
                                panel.panelH);
     };
-    // Between the two panels a tap belongs to neither, unless it ends a drag that began in one.
-    if (client.panel2 && isTappedBeside() && !hasPrompt(&panel) && !hasPrompt(client.panel2.get()) &&
-        !panel.drag.dragging && !client.panel2->drag.dragging) {
+    if (isPointerOn(panel)) panel2HasFocus = false;
+    if (second() && isPointerOn(*second())) panel2HasFocus = true;
+    // Between the two panels a tap belongs to neither, unless it ends a drag.
+    if (client.panel2 && isTappedBeside() && !isDragged()) {
         if (!openModMenuByTap()) panel.back();
         return;
     }
-    // Each of these calls may close the second panel.
     (client.panel2 && panel2HasFocus ? *client.panel2 : panel).updateInput();
-    GamePanel* second = client.panel2.get();
-    if (hasPrompt(&panel)) {
-        panel.updateInputBoxKeys();
-    } else if (hasPrompt(second)) {
-        second->updateInputBoxKeys();
-    } else if (!second || isPointerOver(panel)) {
+    if (!client.panel2 || isPointerOn(panel))
         panel.updateInput();
-    } else if (second->isShown && isPointerOver(*second)) {
-        second->updateInput();
-    }
-
+    else if (second() && isPointerOn(*second()))
+        second()->updateInput();
     if (isTappedBeside() && !openModMenuByTap()) panel.back();
 }
 

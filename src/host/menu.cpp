@@ -74,7 +74,8 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
 
 void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {
     showMenu(entries);
-    left = x;
+    const int length = itemWidth * static_cast<int>(entries.size());
+    left = std::clamp(x, 0, std::max(0, client.canvas->screenWidth - length));
     rowY = y;
     while (rowY + itemHeight > client.canvas->screenHeight) rowY -= 2;
 }

@@ -57,5 +57,5 @@ void GamePanel::claimAchievement() {
     const auto entry = entryAt(client.characterShared->getMyCharacter()->achievements, selectedRow);
     if (!entry || !entry->done || entry->claimed) return;
     const bool isOnButton = client.canvas->pointerX > listX + listW - claimButtonWidth;
-    if (isOnButton || !client.canvas->isTouch) client.requests->claimAchievementGems(selectedRow);
+    if (isOnButton || !isRowTapped) client.requests->claimAchievementGems(selectedRow);
 }

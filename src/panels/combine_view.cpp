@@ -61,8 +61,6 @@ void GamePanel::openCombine() {
     if (!isBagBeside) titles.push_back(tabTitleOf(texts.list(bagTab)));
     openKind(PanelKind::combine);
     openSecondBag();
-    combineEffect.state = CombineResult::none;
-    inputEnabled = true;
 }
 
 void GamePanel::layoutCombine() {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -60,10 +61,15 @@ public:
     void initRememberedTabs();
     /// As every kind opens: its tab that was open last is laid out. `show` then brings a hidden panel in.
     void openKind(PanelKind newKind, PanelPlacement where = PanelPlacement::left);
-    void setType(PanelPlacement where);  ///< geometry and tabs of the current kind
+    void setType(PanelKind newKind, PanelPlacement where);  ///< geometry and tabs, after `endKind`
     void show();
     void back();      ///< to the parent kind; slides out where there is none
     void closeNow();  ///< at once, without a way back
+    void closeFor(std::function<void()> choice);  ///< slides out for what was chosen, which then acts
+    /// Ends all that the shown kind had begun. Whatever replaces or hides it comes here: who adds something
+    /// that lasts as long as a kind ends it there.
+    void endKind();
+    void hide();  ///< `endKind`, and the panel is gone
     void appearAtOnce() { slideTargetX = slideX = 0; }  ///< without sliding in
     bool slidesOut() const;
     void openSecondBag();
@@ -71,6 +77,7 @@ public:
     void restoreScroll(int contentHeight);  ///< scroll limit, and the tab's last scroll within it
     CommandPtr makeCommand(const std::string& caption, int actionId, const CommandParam& param = {});
     void showRowMenu(const std::vector<CommandPtr>& commands, int row);  ///< the commands stand below the row
+    bool hasRowMenu() const;                                             ///< it is still open
 
     // panel_input.cpp: sliding, scrolling, row selection
     void frameUpdate();
@@ -364,7 +371,8 @@ public:
     int rowCount = 0;
     int rowH = 24;
     int selectedRow = -1;
-    int selectedButton = -1;  ///< inside the selected row
+    int selectedButton = -1;   ///< inside the selected row
+    bool isRowTapped = false;  ///< else a key chose it
     int selectCountdown = 0;  ///< at its end the selected row acts
     int scrollTargetY = 0;
     int scrollY = 0;
@@ -386,12 +394,12 @@ public:
     // commands, overlays and what waits for its moment
     CommandPtr selectCommand;
     CommandPtr closeButton;
+    CommandPtr rowMenu;  ///< the first command of the last row's menu
     std::shared_ptr<TextPrompt> textPrompt;
     std::shared_ptr<ClanEmblemPanel> clanIconChooser;
     bool inputEnabled = true;       ///< of the main panel; false while the combine result shows
     bool rowActionsShown = false;   ///< the selected row has buttons of its own; the tabs rest
-    bool pendingChoice = false;     ///< kinds zones and pickList: acts when the panel has slid out
-    bool pendingCommand = false;    ///< kind playerCommands, likewise
+    std::function<void()> pendingChoice;  ///< acts when the panel has slid out
     bool pendingGoldPrice = false;  ///< the price prompt follows the quantity prompt
     bool pendingGemPrice = false;
     int promptDelay = 0;
@@ -470,7 +478,6 @@ public:
 
     // other players
     std::vector<CommandPtr> commandList;
-    std::vector<int> commandCodes;  ///< one for each of the server's rows, the last of `commandList`
     CharacterPtr chatPartner;       ///< whom the chat prompt writes to; the lists may change meanwhile
     std::vector<std::shared_ptr<ChatEntry>> friendList;
     std::vector<std::shared_ptr<ChatEntry>> enemyList;

@@ -137,7 +137,7 @@ void GamePanel::paintFlagList(DrawSurface& g) {
 
 void GamePanel::selectFlag() {
     if (selectedRow < 0) return;
-    showRowMenu({makeCommand(client.texts->text(listText::changeFlag), panelAction::changeFlag),
+    showRowMenu({makeCommand(client.texts->text(listText::changeFlag), panelAction::changeFlag, selectedRow),
                  makeCommand(client.texts->text(textKey::close), panelAction::closeFlagMenu)},
                 selectedRow);
 }

@@ -29,8 +29,7 @@ const std::vector<std::string>& optionTexts(const GamePanel& panel) {
 }  // namespace
 
 void GamePanel::openOptionList() {
-    kind = PanelKind::optionList;
-    setType(PanelPlacement::left);
+    setType(PanelKind::optionList, PanelPlacement::left);
     tab = 0;
     layoutOptionList();
 }

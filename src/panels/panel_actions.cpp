@@ -16,7 +16,10 @@
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_text.h"
+#include "panels/shop_goods.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
 #include "screens/world_screen.h"
@@ -38,57 +41,79 @@ int templateIdOf(const Item& item) {
     return item.itemTemplate ? item.itemTemplate->id : none;
 }
 
-/// The selected row of a list that shows what is worn and then the bag.
-struct BagPlace {
-    int where;  ///< 0 worn, 1 bag
-    int index;
-};
-BagPlace selectedPlace(const GamePanel& panel) {
-    const int worn = static_cast<int>(panel.client.characterShared->getMyCharacter()->equipment.size());
-    const int row = panel.selectedRow;
-    return row >= 0 && row < worn ? BagPlace{0, row} : BagPlace{1, row - worn};
+bool readsTheSame(const Item& a, const Item& b) {
+    return templateIdOf(a) == templateIdOf(b) &&
+           std::ranges::equal(a.options, b.options, [](const ItemOption& one, const ItemOption& other) {
+               return optionId(one) == optionId(other) && one.value == other.value;
+           });
+}
+
+/// Where the chosen item lies now, or `none`. The server may have sent the list anew since: then it is the
+/// one that reads the same, in its old place if it can be.
+int placeOf(const std::vector<ItemPtr>& items, const ItemPtr& chosen) {
+    const auto isSame = [&](const ItemPtr& item) { return item && readsTheSame(*item, *chosen); };
+    auto found = std::ranges::find(items, chosen);
+    if (found == items.end() && isSame(entryAt(items, chosen->index))) return chosen->index;
+    if (found == items.end()) found = std::ranges::find_if(items, isSame);
+    return found == items.end() ? none : static_cast<int>(found - items.begin());
+}
+
+using Items = const std::vector<ItemPtr>& (*)(const GamePanel& panel);
+const std::vector<ItemPtr>& wornItems(const GamePanel& panel) {
+    return panel.client.characterShared->getMyCharacter()->equipment;
+}
+const std::vector<ItemPtr>& bagItems(const GamePanel& panel) {
+    return panel.client.characterShared->getMyCharacter()->bag;
+}
+const std::vector<ItemPtr>& chestItems(const GamePanel& panel) {
+    return panel.client.characterShared->getMyCharacter()->box;
+}
+template <WhichPet which>
+const std::vector<ItemPtr>& petItems(const GamePanel& panel) {
+    return petOf(panel.client, which).equipment;
 }
 
 // What rows of the table do. `Kind`s and steps are those of the requests.
 using Parameter = const CommandParam&;
 
-template <int kind>
-void moveBagItem(GamePanel& panel, Parameter) {
-    panel.client.requests->moveItem(kind, selectedPlace(panel).index);
+template <int kind, Items items>
+void moveItem(GamePanel& panel, const ItemPtr& item) {
+    if (const int place = placeOf(items(panel), item); place != none)
+        panel.client.requests->moveItem(kind, place);
 }
-template <int kind>
-void moveRowItem(GamePanel& panel, Parameter) {
-    panel.client.requests->moveItem(kind, panel.selectedRow);
+
+/// Tells `act` where the item lies: 0 worn or 1 bag, and the place there.
+template <class Act>
+void withOwnPlace(const GamePanel& panel, const ItemPtr& item, Act act) {
+    const std::vector<ItemPtr>& worn = wornItems(panel);
+    const bool isWorn = std::ranges::find(worn, item) != worn.end();
+    const int inBag = isWorn ? none : placeOf(bagItems(panel), item);
+    const int place = inBag == none ? placeOf(worn, item) : inBag;
+    if (place != none) act(inBag == none ? 0 : 1, place);
 }
 
 /// Travel capsules open a list of their own, for which the panel makes room.
 void leaveAfterCapsule(GamePanel& panel, const ItemPtr& item) {
     constexpr const auto& capsules = ModConfig::capsuleItemIds;
-    if (item && isAmong(capsules, templateIdOf(*item))) panel.client.panel->back();
+    if (isAmong(capsules, templateIdOf(*item))) panel.client.panel->back();
 }
 
 constexpr int useStep = 0, dropStep = 1, chestPlace = 2;
 
-void useBagItem(GamePanel& panel, const ItemPtr& item) {
-    const BagPlace place = selectedPlace(panel);
-    panel.client.logger->debugLog("use item");
-    panel.client.requests->useItem(useStep, place.where, place.index, none);
-    leaveAfterCapsule(panel, item);
+template <int step>
+void useOwnItem(GamePanel& panel, const ItemPtr& item) {
+    withOwnPlace(panel, item, [&](int where, int place) {
+        panel.client.logger->debugLog(step == useStep ? "use item" : "remove item");
+        panel.client.requests->useItem(step, where, place, none);
+        if (step == useStep) leaveAfterCapsule(panel, item);
+    });
 }
-void dropBagItem(GamePanel& panel, Parameter) {
-    const BagPlace place = selectedPlace(panel);
-    panel.client.logger->debugLog("remove item");
-    panel.client.requests->useItem(dropStep, place.where, place.index, none);
-}
-void takeChestItem(GamePanel& panel, Parameter) {
-    panel.client.requests->moveItem(0, panel.chestSlotOf(panel.selectedRow));
-}
-void useChestItem(GamePanel& panel, Parameter param) {
-    panel.client.requests->useItem(useStep, chestPlace, panel.chestSlotOf(panel.selectedRow), none);
-    if (const auto* item = std::get_if<ItemPtr>(&param)) leaveAfterCapsule(panel, *item);
-}
-void dropChestItem(GamePanel& panel, Parameter) {
-    panel.client.requests->useItem(dropStep, chestPlace, panel.chestSlotOf(panel.selectedRow), none);
+template <int step>
+void useChestItem(GamePanel& panel, const ItemPtr& item) {
+    const int place = placeOf(chestItems(panel), item);
+    if (place == none) return;
+    panel.client.requests->useItem(step, chestPlace, place, none);
+    if (step == useStep) leaveAfterCapsule(panel, item);
 }
 void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     constexpr int confirmedFirst = 3, confirmedSecond = 2;
@@ -111,21 +136,24 @@ void buyForGems(GamePanel& panel, const ItemPtr& item) {
 }
 void buyAgainAndAgain(GamePanel& panel, const ItemPtr& item) {
     panel.client.autoFeatures->autoBuyItem = item;
+    panel.client.autoFeatures->autoBuyRemaining = AutoFeatures::buyRounds;
 }
-void sellBagItem(GamePanel& panel, Parameter) {
-    const BagPlace place = selectedPlace(panel);
+void sellOwnItem(GamePanel& panel, const ItemPtr& item) {
     panel.client.canvas->closeDialog();
-    panel.client.requests->saleItem(0, place.where, place.index);
+    withOwnPlace(panel, item,
+                 [&](int where, int place) { panel.client.requests->saleItem(0, where, place); });
 }
 void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     panel.client.canvas->closeDialog();
     panel.client.requests->saleItem(1, asked->kind, asked->index);
 }
 template <int kind>
-void takeBoxRow(GamePanel& panel, Parameter) {
+void takeBoxItem(GamePanel& panel, const ItemPtr& item) {
     constexpr const char* lines[] = {"nhan do", "xoa do", "nhan tat"};
+    const int place = placeOf(shopGoods(panel), item);
+    if (place == none) return;
     panel.client.logger->debugLog(lines[kind]);
-    panel.client.requests->buyItem(kind, panel.selectedRow, 0);
+    panel.client.requests->buyItem(kind, place, 0);
 }
 
 template <int step>
@@ -229,8 +257,9 @@ void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
 }
 void confirmTrade(GamePanel& panel, Parameter) {
     constexpr int confirm = 7;
-    panel.tradeDone = true;
     panel.client.canvas->closeDialog();
+    if (!panel.isShown || panel.kind != PanelKind::trade) return;  // it ended while the question stood
+    panel.tradeDone = true;
     panel.client.requests->tradeAction(confirm, none, noTradeSlot, none);
     panel.back();
 }
@@ -271,10 +300,9 @@ void askOptionValue(GamePanel& panel, const std::string& option) {
 }
 
 template <int amount>
-void raisePotential(GamePanel& panel, Parameter param) {
+void raisePotential(GamePanel& panel, const int& stat) {
     constexpr int ownPotential = 16;
-    const int* sub = std::get_if<int>(&param);
-    panel.client.requests->addPotentialPoints(sub ? *sub : ownPotential, panel.selectedRow, amount);
+    panel.client.requests->addPotentialPoints(ownPotential, stat, amount);
     panel.client.canvas->closeDialog();
     panel.client.topHint->showDefaultTopHint();
 }
@@ -307,9 +335,9 @@ void leaveGuestAccount(GamePanel& panel, Parameter) {
     client.canvas->closeDialog();
     client.canvas->resetToLoginScreen(form);
 }
-void chooseFlag(GamePanel& panel, Parameter) {
+void chooseFlag(GamePanel& panel, const int& flag) {
     constexpr int choose = 1;
-    panel.client.requests->flagAction(choose, panel.selectedRow);
+    panel.client.requests->flagAction(choose, flag);
     panel.client.panel->closeNow();
 }
 void changeScreenSize(GamePanel& panel, Parameter) {
@@ -324,7 +352,7 @@ using Action = void (*)(GamePanel& panel, Parameter param);
 template <class Needed, void (*action)(GamePanel&, const Needed&)>
 void with(GamePanel& panel, Parameter param) {
     const auto* needed = std::get_if<Needed>(&param);
-    if constexpr (std::is_constructible_v<bool, const Needed&>) {
+    if constexpr (!std::is_same_v<Needed, int> && std::is_constructible_v<bool, const Needed&>) {
         if (!needed || !*needed) return;
     }
     if (needed) action(panel, *needed);
@@ -337,33 +365,33 @@ struct ActionRow {
     Action action;
 };
 constexpr ActionRow panelActionRows[] = {
-    {panelAction::takeFromChest, takeChestItem},
-    {panelAction::putIntoChest, moveBagItem<1>},
-    {panelAction::putWornIntoChest, moveRowItem<3>},
+    {panelAction::takeFromChest, withItem<moveItem<0, chestItems>>},
+    {panelAction::putIntoChest, withItem<moveItem<1, bagItems>>},
+    {panelAction::putWornIntoChest, withItem<moveItem<3, wornItems>>},
     {panelAction::back, [](GamePanel& panel, Parameter) { panel.back(); }},
-    {panelAction::wearItem, moveBagItem<4>},
-    {panelAction::useItem, withItem<useBagItem>},
-    {panelAction::takeOff, moveRowItem<5>},
-    {panelAction::dropItem, dropBagItem},
+    {panelAction::wearItem, withItem<moveItem<4, bagItems>>},
+    {panelAction::useItem, withItem<useOwnItem<useStep>>},
+    {panelAction::takeOff, withItem<moveItem<5, wornItems>>},
+    {panelAction::dropItem, withItem<useOwnItem<dropStep>>},
     {panelAction::confirmUse, with<std::shared_ptr<ItemImageRecord>, confirmUse>},
-    {panelAction::giveToDisciple, moveBagItem<6>},
-    {panelAction::takeFromDisciple, moveRowItem<7>},
-    {panelAction::giveToSecondDisciple, moveBagItem<8>},
-    {panelAction::takeFromSecondDisciple, moveRowItem<9>},
-    {panelAction::useFromChest, useChestItem},
-    {panelAction::dropFromChest, dropChestItem},
+    {panelAction::giveToDisciple, withItem<moveItem<6, bagItems>>},
+    {panelAction::takeFromDisciple, withItem<moveItem<7, petItems<WhichPet::first>>>},
+    {panelAction::giveToSecondDisciple, withItem<moveItem<8, bagItems>>},
+    {panelAction::takeFromSecondDisciple, withItem<moveItem<9, petItems<WhichPet::second>>>},
+    {panelAction::useFromChest, withItem<useChestItem<useStep>>},
+    {panelAction::dropFromChest, withItem<useChestItem<dropStep>>},
 
     {panelAction::buyForGold, withItem<buyForGold>},
     {panelAction::buyForGems, withItem<buyForGems>},
-    {panelAction::sell, sellBagItem},
+    {panelAction::sell, withItem<sellOwnItem>},
     {panelAction::confirmSell, with<std::shared_ptr<ItemImageRecord>, confirmSale>},
     {panelAction::learn, withItem<buyTemplate<3>>},
     {panelAction::buyForTickets, withItem<buyTemplate<3>>},
     {panelAction::buyRepeatedly, withItem<buyAgainAndAgain>},
     {panelAction::buyMany, withItem<buyTemplate<4>>},
-    {panelAction::takeFromBox, takeBoxRow<0>},
-    {panelAction::deleteFromBox, takeBoxRow<1>},
-    {panelAction::takeAllFromBox, takeBoxRow<2>},
+    {panelAction::takeFromBox, withItem<takeBoxItem<0>>},
+    {panelAction::deleteFromBox, withItem<takeBoxItem<1>>},
+    {panelAction::takeAllFromBox, withItem<takeBoxItem<2>>},
     {panelAction::consignForGold, withItem<askToConsign<false>>},
     {panelAction::consignForGems, withItem<askToConsign<true>>},
     {panelAction::cancelConsignment, withItem<consignStep<1>>},
@@ -401,9 +429,9 @@ constexpr ActionRow panelActionRows[] = {
     {panelAction::revenge, with<std::shared_ptr<ChatEntry>, takeRevenge>},
     {panelAction::removeEnemy, with<std::shared_ptr<ChatEntry>, removeEnemy>},
 
-    {panelAction::raiseOnce, raisePotential<1>},
-    {panelAction::raiseTenTimes, raisePotential<10>},
-    {panelAction::raiseHundredTimes, raisePotential<100>},
+    {panelAction::raiseOnce, with<int, raisePotential<1>>},
+    {panelAction::raiseTenTimes, with<int, raisePotential<10>>},
+    {panelAction::raiseHundredTimes, with<int, raisePotential<100>>},
     {panelAction::upgradeSkill, with<SkillPtr, explainLevel<4>>},
     {panelAction::learnSkill, with<SkillPtr, explainLevel<3>>},
     {panelAction::putIntoSlot, with<std::shared_ptr<SkillTemplate>, chooseSkillSlot>},
@@ -418,7 +446,7 @@ constexpr ActionRow panelActionRows[] = {
     {panelAction::closeDialogToo, closePanelDialog},
     {panelAction::changeAccount, leaveGuestAccount},
     {panelAction::keepAccount, closePanelDialog},
-    {panelAction::changeFlag, chooseFlag},
+    {panelAction::changeFlag, with<int, chooseFlag>},
     {panelAction::closeFlagMenu, [](GamePanel&, Parameter) {}},  // the menu has closed already
     {panelAction::changeScreenSize, changeScreenSize},
 };
@@ -432,10 +460,12 @@ void GamePanel::perform(int actionId, const CommandParam& param) {
 
 void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
     constexpr int addItem = 2;
+    const int place = placeOf(bagItems(*this), item);
+    if (place == none) return;
     const auto offered = std::make_shared<Item>();
     offered->itemTemplate = item->itemTemplate;
     offered->options = item->options;
-    offered->index = item->index;
+    offered->index = place;
     offered->quantity = quantity;
     client.panel->tradeOffer.push_back(offered);
     client.requests->tradeAction(addItem, none, offered->index, quantity);

@@ -2,7 +2,7 @@
 
 /// What the game panel does for the commands of its menus and questions.
 namespace panelAction {
-// Items. The row that is selected says which one.
+// Items: the item
 inline constexpr int takeFromChest = 1000;
 inline constexpr int putIntoChest = 1001;
 inline constexpr int putWornIntoChest = 1002;
@@ -69,7 +69,7 @@ inline constexpr int revenge = 10000;
 inline constexpr int removeEnemy = 10001;
 
 // Skills and potential
-inline constexpr int raiseOnce = 9000;
+inline constexpr int raiseOnce = 9000;  ///< the stat's row, as the others
 inline constexpr int upgradeSkill = 9002;  ///< its next level
 inline constexpr int putIntoSlot = 9003;   ///< the template
 inline constexpr int learnSkill = 9004;    ///< its first level
@@ -86,7 +86,7 @@ inline constexpr int closeDialogToo = 4007;
 inline constexpr int closeMenu = 8000;  ///< does nothing more
 inline constexpr int changeAccount = 10019;
 inline constexpr int keepAccount = 10020;
-inline constexpr int changeFlag = 10030;
+inline constexpr int changeFlag = 10030;  ///< its row
 inline constexpr int closeFlagMenu = 10031;
 inline constexpr int changeScreenSize = 170391;
 }  // namespace panelAction

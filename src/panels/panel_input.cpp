@@ -67,38 +67,10 @@ int rowUnderPointer(const GamePanel& panel) {
     return place < 0 || row >= panel.rowCount ? -1 : row;
 }
 
-void applyChoice(GamePanel& panel) {
-    ClientInstance& client = panel.client;
-    const Character& player = *client.characterShared->getMyCharacter();
-    if (player.hp <= 0 || player.status == CharStatus::DeadLying) return;
-    client.topHint->showDefaultTopHint();
-    if (panel.kind == PanelKind::pickList)
-        client.xmapHooks->onPickListChoice(panel.selectedRow);
-    else
-        client.requests->changeZone(panel.selectedRow);
-}
-
-void applyPlayerCommand(GamePanel& panel) {
-    const auto row = static_cast<std::size_t>(panel.selectedRow);
-    const CommandPtr command =
-        panel.selectedRow >= 0 && row < panel.commandList.size() ? panel.commandList[row] : nullptr;
-    // The server's rows stand last.
-    const int code =
-        panel.selectedRow + static_cast<int>(panel.commandCodes.size() - panel.commandList.size());
-    if (const CharacterPtr player = panel.client.characterShared->getMyCharacter()->focusChar)
-        player->menuCode =
-            code >= 0 ? panel.commandCodes.at(static_cast<std::size_t>(code)) : panel.selectedRow;
-    if (command) command->perform();
-}
-
 void finishSlideOut(GamePanel& panel) {
-    panel.isShown = false;
-    if (!panel.combineList.empty()) panel.clearCombineList();
-    if (std::exchange(panel.pendingChoice, false)) applyChoice(panel);
-    if (std::exchange(panel.pendingCommand, false)) applyPlayerCommand(panel);
-    panel.commandList.clear();
-    panel.commandCodes.clear();
-    panel.targetCharacter = nullptr;
+    const std::function<void()> choice = std::exchange(panel.pendingChoice, nullptr);
+    panel.hide();
+    if (choice) choice();
 }
 
 void slidePanel(GamePanel& panel) {
@@ -195,6 +167,7 @@ bool moveRow(GamePanel& panel, int direction) {
 void selectUnderPointer(GamePanel& panel) {
     panel.drag.pressY = pressTaken;
     panel.selectedRow = rowUnderPointer(panel);
+    panel.isRowTapped = true;
     if (panel.isClanTab()) panel.clanSubListPointer();
 }
 
@@ -258,6 +231,8 @@ void releaseList(GamePanel& panel) {
 }  // namespace
 
 void GamePanel::frameUpdate() {
+    // A dialog or a menu may have taken the release.
+    if (!client.canvas->pointerDown && !client.canvas->pointerReleased) drag.dragging = false;
     if (textPrompt && textPrompt->showing) {
         textPrompt->update();
         return;
@@ -316,6 +291,7 @@ void GamePanel::updateInput() {
     }
     const bool isLeftFired = takeKey(canvas, keyState::leftSoft);
     const bool isFired = takeKey(canvas, keyState::fire) || isLeftFired;
+    if (isFired) isRowTapped = false;
     if (isFired && selectCommand->actionId < 1)
         selectCountdown = 2;
     else if (isFired)
@@ -328,7 +304,8 @@ void GamePanel::updateInput() {
     }
     if (!rowActionsShown) updateTabs();
     if (const PanelView::Step input = panelView(*this).input) input(*this);
-    canvas.clearKeyHeld();
+    const bool isScrolledByHolding = kind == PanelKind::worldMap || (kind == PanelKind::main && tab == 0);
+    if (!isScrolledByHolding) canvas.clearKeyHeld();
     canvas.clearKeyPressed();
 }
 
@@ -380,8 +357,11 @@ void GamePanel::updateList() {
 
 void GamePanel::keyScroll(int steps) {
     constexpr int pixelsPerStep = 12;
-    if (client.canvas->hoverX > listW) return;
-    scrollTargetY = std::clamp(scrollTargetY - steps * pixelsPerStep, 0, scrollMaxY);
+    const int pixels = -steps * pixelsPerStep;
+    if (clanIconChooser && clanIconChooser->isOpen) return clanIconChooser->scroller->scrollBy(pixels);
+    const int pointerX = client.canvas->hoverX;
+    if (placement == PanelPlacement::right ? pointerX < listX : pointerX > listW) return;
+    scrollTargetY = std::clamp(scrollTargetY + pixels, 0, scrollMaxY);
 }
 
 bool GamePanel::isOwnGoodsTab() const {

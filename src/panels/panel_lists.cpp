@@ -128,8 +128,7 @@ void showTextPopup(GamePanel& panel, const std::string& text) {
 
 void openTextLines(GamePanel& panel, PanelKind kind, const std::string& text) {
     constexpr int linePitch = 16;
-    panel.kind = kind;
-    panel.setType(PanelPlacement::left);
+    panel.setType(kind, PanelPlacement::left);
     std::vector<std::string>& lines = panel.client.panelStatics->wrappedTextLines;
     lines = panel.client.fonts->font(14).splitToLines(text, panel.listW - 40);
     panel.rowCount = static_cast<int>(lines.size());

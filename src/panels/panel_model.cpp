@@ -9,6 +9,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/menu.h"
+#include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
@@ -47,30 +48,48 @@ TabTitles firstTabTitles(const TextTable& texts, PanelKind kind) {
     return titles;
 }
 
-/// What every way out of a panel has in common, whether another kind follows or none.
+/// Ends what must not outlast the shown kind by a moment, though its list may still be seen sliding out.
 void leaveKind(GamePanel& panel) {
     ClientInstance& client = panel.client;
-    if (panel.kind == PanelKind::shop) client.characterShared->getMyCharacter()->restoreSavedParts();
+    if (!panel.isMain())
+        client.panelStatics->dropSecondPanel();
+    else if (client.panel2)
+        leaveKind(*client.panel2);
+
+    if (panel.hasRowMenu()) client.menu->showing = false;
+    panel.itemPopup = nullptr;
     if (panel.textPrompt) panel.textPrompt->close();
-    if (panel.kind == PanelKind::trade) {
-        constexpr int cancelTrade = 3;
-        if (!panel.tradeDone) client.requests->tradeAction(cancelTrade, -1, 255, -1);
-        for (const ItemPtr& item : client.characterShared->getMyCharacter()->bag)
-            if (item) item->highlighted = false;
-    }
-    client.noticeMain->enabled = true;
+    if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
+    panel.pendingGoldPrice = panel.pendingGemPrice = false;
+    panel.selectCountdown = panel.promptDelay = 0;
+    panel.drag = {};
+    panel.rowActionsShown = false;
+    panel.combineEffect.state = CombineResult::none;
+    panel.inputEnabled = true;
+    if (!panel.isMain()) return;
+
+    client.characterShared->getMyCharacter()->restoreSavedParts();
+    constexpr int cancelTrade = 3;
+    if (panel.kind == PanelKind::trade && panel.isShown && !std::exchange(panel.tradeDone, true))
+        client.requests->tradeAction(cancelTrade, -1, 255, -1);
+}
+
+void dropPointer(const GamePanel& panel) {
+    panel.client.canvas->clearPointerState();
+    panel.client.canvas->clearKeyPressed();
+}
+
+/// The world is seen again, or the list that the last one was opened from.
+void returnFromKind(const GamePanel& panel) {
     constexpr int noRegion = 255;
+    ClientInstance& client = panel.client;
+    client.noticeMain->enabled = true;
     client.map->loadedRegionId = noRegion;
     client.panelStatics->worldMapImage = nullptr;
     client.system->freeMemory();
-    panel.rowActionsShown = false;
-}
-
-void endPanelPointer(GamePanel& panel) {
-    panel.client.canvas->clearPointerState();
-    panel.client.canvas->clearKeyPressed();
-    panel.drag.dragging = false;
-    panel.drag.holdTicks = panel.drag.pressY = 0;
+    dropPointer(panel);
+    client.world->offerRevival();
+    client.taskHint->updateFocusNpc();
 }
 
 }  // namespace
@@ -97,12 +116,17 @@ void GamePanel::initRememberedTabs() {
 }
 
 void GamePanel::openKind(PanelKind newKind, PanelPlacement where) {
-    kind = newKind;
-    setType(where);
+    setType(newKind, where);
     if (const PanelView::Step layout = panelView(*this).layout) layout(*this);
 }
 
-void GamePanel::setType(PanelPlacement where) {
+void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
+    if (isMain()) {  // a second panel is made anew for each view
+        endKind();
+        dropPointer(*this);
+        if (newKind != PanelKind::combine) clearCombineList();
+    }
+    kind = newKind;
     const int width = client.panelStatics->panelWidth;
     const int screenWidth = client.canvas->screenWidth;
     const bool isLeft = where == PanelPlacement::left;
@@ -131,12 +155,6 @@ void GamePanel::setType(PanelPlacement where) {
     const int remembered = rememberedTab[static_cast<std::size_t>(kind)];
     tab = std::clamp(remembered, 0, tabCount - 1);
 
-    // The server may open a kind over another: what that one had begun ends here.
-    pendingChoice = pendingCommand = pendingGoldPrice = pendingGemPrice = false;
-    selectCountdown = promptDelay = 0;
-    itemPopup = nullptr;
-    client.characterShared->getMyCharacter()->restoreSavedParts();
-
     dragScroller = nullptr;
     if (client.app.modConfig->hideNotch) slideX = slideTargetX;
 }
@@ -161,7 +179,29 @@ bool GamePanel::slidesOut() const {
     return closing || (placement == PanelPlacement::left && slideTargetX >= listW - 10);
 }
 
+void GamePanel::endKind() {
+    leaveKind(*this);
+    pendingChoice = nullptr;
+    commandList.clear();
+    targetCharacter = nullptr;
+}
+
+void GamePanel::hide() {
+    endKind();
+    isShown = false;
+    clearCombineList();
+}
+
+void GamePanel::closeFor(std::function<void()> choice) {
+    if (showGuard > 0 || slidesOut()) return;
+    leaveKind(*this);
+    pendingChoice = std::move(choice);
+    closing = true;
+    returnFromKind(*this);
+}
+
 void GamePanel::back() {
+    if (!isMain() && kind == PanelKind::trade) return client.panel->back();  // both show one trade
     if (showGuard > 0) {
         closing = false;
         client.canvas->pointerReleased = false;  // else the same tap would ask again
@@ -180,11 +220,6 @@ void GamePanel::back() {
     switch (from) {
         case PanelKind::zones:
         case PanelKind::pickList:
-            if (pendingChoice)
-                closing = true;
-            else
-                backToMain();
-            break;
         case PanelKind::worldMap:
         case PanelKind::flags:
         case PanelKind::settings:
@@ -214,25 +249,14 @@ void GamePanel::back() {
         case PanelKind::autoFunctions:
         case PanelKind::optionList: closing = true; break;
     }
-    endPanelPointer(*this);
-    client.panelStatics->dropSecondPanel();
-    client.world->offerRevival();
-    client.taskHint->updateFocusNpc();
+    returnFromKind(*this);
 }
 
 void GamePanel::closeNow() {
-    if (showGuard > 0) {
-        closing = false;
-        return;
-    }
-    leaveKind(*this);
-    isShown = false;
+    if (!isShown) return;
+    hide();
     closing = true;
-    endPanelPointer(*this);
-    client.panelStatics->dropSecondPanel();
-    if (!combineList.empty()) clearCombineList();
-    client.world->offerRevival();
-    client.taskHint->updateFocusNpc();
+    returnFromKind(*this);
 }
 
 void GamePanel::openSecondBag() {
@@ -258,5 +282,11 @@ CommandPtr GamePanel::makeCommand(const std::string& caption, int actionId, cons
 }
 
 void GamePanel::showRowMenu(const std::vector<CommandPtr>& commands, int row) {
+    rowMenu = commands.empty() ? nullptr : commands.front();
     client.menu->showMenuAt(commands, panelX, listY + rowH * (row + 1) - scrollY);
+}
+
+bool GamePanel::hasRowMenu() const {
+    const Menu& menu = *client.menu;
+    return menu.showing && !menu.commands.empty() && menu.commands.front() == rowMenu;
 }

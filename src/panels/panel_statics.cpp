@@ -41,7 +41,7 @@ bool PanelStatics::hasRoomForSecond() const {
 }
 
 GamePanel& PanelStatics::makeSecondPanel() {
-    dropSecondPanel();
+    if (client.panel2) client.panel2->endKind();
     client.panel2 = std::make_unique<GamePanel>(client, PanelRole::second);
     client.panel2->setUp();
     return *client.panel2;
@@ -53,27 +53,17 @@ void PanelStatics::dropSecondPanel() {
 }
 
 void PanelStatics::forgetPlayer() {
-    dropSecondPanel();
     intrinsicText.clear();
-
     GamePanel& panel = *client.panel;
-    panel.isShown = panel.closing = false;
-    panel.inputEnabled = true;
-    panel.combineEffect.state = CombineResult::none;
-    panel.drag = {};
+    panel.tradeDone = true;  // nobody is left to be told
+    panel.hide();
+    panel.closing = false;
     panel.tab = 0;
     panel.resetSelection();
     panel.initRememberedTabs();
 
-    if (panel.textPrompt) panel.textPrompt->close();
-    if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
-    panel.itemPopup = nullptr;
     panel.selectedItem = nullptr;
-    panel.popupCharacter = panel.targetCharacter = nullptr;
-    panel.commandList.clear();
-    panel.commandCodes.clear();
-
-    panel.clearCombineList();
+    panel.popupCharacter = nullptr;
     panel.tradeOffer.clear();
     panel.tradePartnerOffer.clear();
     for (auto* people : {&panel.messageList, &panel.friendList, &panel.enemyList}) people->clear();

@@ -9,8 +9,10 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "screens/world_screen.h"
+#include "ui/command.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/npc_character.h"
@@ -244,9 +246,8 @@ constexpr KindRow panelKinds[] = {
         .input = listInput,
         .select =
             [](GamePanel& panel) {
-                if (panel.selectedRow < 0) return;
-                panel.pendingCommand = true;
-                panel.back();
+                const CommandPtr command = entryAt(panel.commandList, panel.selectedRow);
+                if (command) panel.closeFor([command] { command->perform(); });
             },
         .header = paintTargetHeader,
         .picture = targetAvatar}}}},

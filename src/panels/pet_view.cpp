@@ -46,7 +46,7 @@ std::vector<std::string> petCommandTexts(ClientInstance& client) {
 void openPet(GamePanel& panel, PanelKind kind) {
     constexpr int tabs = 111, tabsWithBag = 110;
     ClientInstance& client = panel.client;
-    panel.titlesOf(kind) = tabTitlesOf(client.texts->listOfLists(client.panel2 ? tabs : tabsWithBag));
+    panel.titlesOf(kind) = tabTitlesOf(client.texts->listOfLists(client.panelStatics->hasRoomForSecond() ? tabs : tabsWithBag));
     panel.petCommandNames = petCommandTexts(client);
     panel.openKind(kind);
 }

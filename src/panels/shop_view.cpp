@@ -261,16 +261,14 @@ ItemPtr shopItemAt(const GamePanel& panel, int row) {
 }
 
 void GamePanel::openShop(int mode) {
-    kind = PanelKind::shop;
-    setType(PanelPlacement::left);
+    setType(PanelKind::shop, PanelPlacement::left);
     tab = 0;
     shopMode = mode;
     layoutShop();
 }
 
 void GamePanel::openSpecialShop() {
-    kind = PanelKind::ownConsignment;
-    setType(PanelPlacement::right);
+    setType(PanelKind::ownConsignment, PanelPlacement::right);
     shopMode = shopKind::market;
     layoutSpecialShop();
 }

@@ -217,7 +217,7 @@ void askToRaise(GamePanel& panel, int row, const PotentialCosts& costs) {
     panel.client.canvas->showTwoCommandDialog(
         texts.text(listText::askToUse) + cost + texts.text(listText::toRaise) + std::to_string(costs.gain) +
             texts.text(potentialStats[row].question),
-        panel.makeCommand(texts.text(listText::raise), panelAction::raiseOnce),
+        panel.makeCommand(texts.text(listText::raise), panelAction::raiseOnce, row),
         panel.makeCommand(texts.text(textKey::cancel), panelAction::closeDialogToo));
 }
 
@@ -234,7 +234,7 @@ void showRaiseMenu(GamePanel& panel, int row, const PotentialCosts& costs) {
     ClientInstance& client = panel.client;
     const std::int64_t owned = skillsPlayer(panel).potential;
     const auto raise = [&](int steps, std::int64_t cost, int action) {
-        return panel.makeCommand(raiseCaption(panel, row, costs.gain * steps, cost), action);
+        return panel.makeCommand(raiseCaption(panel, row, costs.gain * steps, cost), action, row);
     };
     std::vector<CommandPtr> commands = {raise(1, costs.shown, panelAction::raiseOnce),
                                         raise(10, costs.tenTimes, panelAction::raiseTenTimes)};

@@ -142,23 +142,23 @@ void selectOwnOffer(GamePanel& panel) {
 
 void GamePanel::openTrade(const CharacterPtr& partner) {
     constexpr int bagTitle = 204, ownTitle = 207, partnerTitle = 208;
+    const bool isPartnerBeside = client.panelStatics->hasRoomForSecond();
+    titlesOf(PanelKind::trade) = isPartnerBeside ? tradeTitles(*this, {bagTitle, ownTitle})
+                                                 : tradeTitles(*this, {bagTitle, ownTitle, partnerTitle});
+    tradeDone = true;  // for the server the former one is over
+    openKind(PanelKind::trade);
+
     tradeDone = tradeLocked = tradePartnerLocked = false;
     tradeOffer.clear();
     tradePartnerOffer.clear();
     tradeMoney = tradePartnerMoney = 0;
     targetCharacter = partner;
-
-    const bool isPartnerBeside = client.panelStatics->hasRoomForSecond();
-    if (isPartnerBeside) {
-        GamePanel& beside = client.panelStatics->makeSecondPanel();
-        beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {partnerTitle});
-        beside.targetCharacter = partner;
-        beside.openKind(PanelKind::trade, PanelPlacement::right);
-        beside.show();
-    }
-    titlesOf(PanelKind::trade) = isPartnerBeside ? tradeTitles(*this, {bagTitle, ownTitle})
-                                                 : tradeTitles(*this, {bagTitle, ownTitle, partnerTitle});
-    openKind(PanelKind::trade);
+    if (!isPartnerBeside) return;
+    GamePanel& beside = client.panelStatics->makeSecondPanel();
+    beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {partnerTitle});
+    beside.targetCharacter = partner;
+    beside.openKind(PanelKind::trade, PanelPlacement::right);
+    beside.show();
 }
 
 void GamePanel::layoutTradeList(OfferSide side) {

@@ -1,5 +1,6 @@
 #include <string>
 
+#include "automation/xmap_hooks.h"
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -7,7 +8,11 @@
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
+#include "protocol/request_sender.h"
 #include "screens/world_screen.h"
+#include "ui/top_hint.h"
+#include "world/character.h"
+#include "world/character_shared.h"
 
 namespace {
 
@@ -54,6 +59,13 @@ void GamePanel::paintZoneList(DrawSurface& g) {
 void GamePanel::selectZone() {
     if (selectedRow < 0) return;
     client.logger->debugLog("FIRE ZONE");
-    pendingChoice = true;
-    back();
+    closeFor([this, row = selectedRow, isPickList = kind == PanelKind::pickList] {
+        const Character& player = *client.characterShared->getMyCharacter();
+        if (player.hp <= 0 || player.status == CharStatus::DeadLying) return;
+        client.topHint->showDefaultTopHint();
+        if (isPickList)
+            client.xmapHooks->onPickListChoice(row);
+        else
+            client.requests->changeZone(row);
+    });
 }

@@ -353,14 +353,15 @@ void onPlayerCommands(ClientInstance& client, ByteReader& in) {
         readList(in, std::max(0, in.readByte()), leastCommandBytes, [&](int) {
             return PlayerCommand{.caption = in.readUTF(), .subCaption = in.readUTF(), .code = in.readShort()};
         });
-    const CharacterPtr focus = client.characterShared->getMyCharacter()->focusChar;
-    if (commands.empty() || !focus) return;
     GamePanel& panel = *client.panel;
-    panel.commandCodes.clear();
+    const CharacterPtr person = panel.targetCharacter;
+    if (commands.empty() || panel.kind != PanelKind::playerCommands || !person) return;
+    std::erase_if(panel.commandList, [](const CommandPtr& command) {  // those of an earlier answer
+        return command->actionId == worldAction::playerDetail;
+    });
     for (const PlayerCommand& offered : commands) {
-        panel.commandCodes.push_back(offered.code);
-        focus->menuCode = offered.code;
-        auto command = std::make_shared<Command>(client, offered.caption, worldAction::playerDetail, focus);
+        auto command = std::make_shared<Command>(client, offered.caption, worldAction::playerDetail,
+                                                 PersonChoice{.person = person, .code = offered.code});
         command->subCaption = offered.subCaption;
         panel.commandList.push_back(command);
     }

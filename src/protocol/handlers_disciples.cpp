@@ -111,8 +111,8 @@ void readDisciple(ClientInstance& client, ByteReader& in, Character& disciple,
 /// Only an answer that the player waits for opens the panel; others come when something changed.
 void showDiscipleIfAsked(ClientInstance& client, void (GamePanel::*open)()) {
     if (!std::exchange(client.autoFeatures->petPanelRequested, false)) return;
-    client.panel->openSecondBag();
     ((*client.panel).*open)();
+    client.panel->openSecondBag();
     client.panel->show();
 }
 

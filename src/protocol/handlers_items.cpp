@@ -90,7 +90,7 @@ ShopTab readShopTab(ClientInstance& client, ByteReader& in, int shopType) {
 void openBesideShop(ClientInstance& client, int shopType, std::size_t tabCount) {
     constexpr std::size_t ownOffersTab = 4;
     if (shopType != ShopType::consignment) return client.panel->openSecondBag();
-    if (tabCount <= ownOffersTab) return client.panelStatics->dropSecondPanel();
+    if (tabCount <= ownOffersTab) return;
     GamePanel& ownOffers = client.panelStatics->makeSecondPanel();
     ownOffers.openSpecialShop();
     ownOffers.show();
@@ -152,6 +152,7 @@ void endCombination(ClientInstance& client, ByteReader& in, const CombineEnd& en
     const bool hasResult = end.pictures == Pictures::result || end.pictures == Pictures::inputAndResult;
     const int result = hasResult ? in.readShort() : noPicture;
     placeCombination(client, readCombinePlace(in));
+    if (!client.panel->isShown) return;
     CombineEffect& effect = client.panel->combineEffect;
     effect.state = end.result;
     client.panel->startCombineEffect(end.effectKind);
@@ -230,12 +231,12 @@ void onShop(ClientInstance& client, ByteReader& in) {
     client.panelStatics->shopGreeting =
         client.texts->text(shopType == ShopType::learning ? learnGreeting : buyGreeting);
 
-    if (hasSecond) openBesideShop(client, shopType, tabs.size());
     TabTitles& titles = panel.titlesOf(PanelKind::shop);
     titles = panel.shopTabTitles;
     const std::size_t marketTabs = hasSecond ? 4 : 5;
     if (shopType == ShopType::consignment && titles.size() > marketTabs) titles.resize(marketTabs);
     panel.openShop(shopType);
+    if (hasSecond) openBesideShop(client, shopType, tabs.size());
     panel.show();
 }
 
@@ -286,7 +287,10 @@ void onTradePartnerOffer(ClientInstance& client, ByteReader& in) {
 
 void onTradeEnd(ClientInstance& client, ByteReader&) {
     client.topHint->clearTopHint();
-    if (client.panel->isShown) client.panel->back();
+    GamePanel& panel = *client.panel;
+    if (!panel.isShown || panel.kind != PanelKind::trade) return;
+    panel.showGuard = 0;  // that is for taps
+    panel.back();
 }
 
 void onCombine(ClientInstance& client, ByteReader& in) {

@@ -158,7 +158,8 @@ void offerClanIcons(ClientInstance& client, ByteReader& in) {
         else
             client.idRecords->addIdRecord(icon);
     }
-    if (client.characterShared->getMyCharacter()->clan) client.panel->openClanIconChooser();
+    if (client.characterShared->getMyCharacter()->clan && isClanTabOpen(client))
+        client.panel->openClanIconChooser();
 }
 
 struct IntrinsicTab {

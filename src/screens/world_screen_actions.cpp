@@ -79,14 +79,14 @@ void acceptDuel(const ActionCall& call) {
 
 void offerDuel(const ActionCall& call) {
     call.closeDialog();
-    if (!call.focused) return;
+    if (!call.person()) return;
     call.waitForServer();
-    call.client.requests->pvpAction(0, duel, call.focused->charId);
+    call.client.requests->pvpAction(0, duel, call.personId());
 }
 
 void offerPractice(const ActionCall& call) {
     call.closeDialog();
-    if (call.focused) call.client.requests->pvpAction(0, practice, call.focused->charId);
+    if (call.person()) call.client.requests->pvpAction(0, practice, call.personId());
 }
 
 void acceptPractice(const ActionCall& call) {
@@ -149,8 +149,9 @@ void openPlayerMenu(const ActionCall& call) {
     if (!call.focused) return;
     GamePanel& panel = *call.client.panel;
     call.waitForServer();
-    call.world.buildPlayerCommands();
     panel.openPlayerCommands(call.focused);
+    call.world.buildPlayerCommands();
+    panel.layoutPlayerCommands();
     panel.show();
     call.client.requests->requestPlayerInfo(call.focused->charId);
     call.client.requests->requestPlayerDetails(call.focused->charId);
@@ -171,9 +172,18 @@ void acceptTrade(const ActionCall& call) {
 }
 
 void askPlayerDetail(const ActionCall& call) {
-    if (!call.focused) return;
+    const auto choice = call.as<PersonChoice>();
+    if (!choice.person) return;
     call.waitForServer();
-    call.client.requests->sendFocusAction(call.focused->charId, call.focused->menuCode);
+    call.client.requests->sendFocusAction(choice.person->charId, choice.code);
+}
+
+/// The focus may have moved on while the menu was open.
+void useSupportSkill(const ActionCall& call) {
+    const auto choice = call.as<PersonChoice>();
+    if (!choice.person || !call.world.findCharById(choice.person->charId)) return;
+    call.client.characterShared->getMyCharacter()->setFocus(choice.person);
+    call.world.chooseSkillAndFire(choice.skill);
 }
 
 /// A skill stands in one slot of a bar at most.
@@ -202,7 +212,7 @@ void answerClanQuestion(const ActionCall& call, int answer) {
 }
 
 void inviteToClan(const ActionCall& call) {
-    if (call.focused) call.client.requests->clanInvite(0, call.focused->charId, -1, -1);
+    if (call.person()) call.client.requests->clanInvite(0, call.personId(), -1, -1);
 }
 
 struct ActionRow {
@@ -246,8 +256,7 @@ constexpr ActionRow actionRows[] = {
     {worldAction::closeDialogToo, closeWorldDialog},
     {worldAction::answerYes, [](const ActionCall& call) { answerClanQuestion(call, 1); }},
     {worldAction::answerNo, [](const ActionCall& call) { answerClanQuestion(call, 2); }},
-    {worldAction::useSupportSkill,
-     [](const ActionCall& call) { call.world.chooseSkillAndFire(call.as<SkillPtr>()); }},
+    {worldAction::useSupportSkill, useSupportSkill},
     {worldAction::showServerGrid,
      [](const ActionCall& call) {
          call.client.serverGridScreen->switchToMe();

@@ -347,10 +347,7 @@ void WorldScreen::buildPlayerCommands() {
     std::vector<CommandPtr>& commands = panel.commandList;
     autoFireTicks = 0;
     client.canvas->clearKeyHeld();
-    if (panel.targetCharacter != target) {  // these were for somebody else
-        commands.clear();
-        panel.commandCodes.clear();
-    }
+    if (panel.targetCharacter != target) commands.clear();  // these were for somebody else
     if (!target || target->charId < 0 || player.charId < 0 || !commands.empty()) return;
     panel.targetCharacter = target;
 
@@ -366,14 +363,15 @@ void WorldScreen::buildPlayerCommands() {
         add(texts.text(trade), worldAction::offerTrade, target);
     }
     if (player.clan && player.clanRole <= 1 && target->clanId == -1)
-        add(words.at(4), worldAction::inviteToClan);
-    if (mayDuel && target->status != CharStatus::DeadFly) add(words.at(0), worldAction::offerDuel);
+        add(words.at(4), worldAction::inviteToClan, target);
+    if (mayDuel && target->status != CharStatus::DeadFly) add(words.at(0), worldAction::offerDuel, target);
     if (mayDuel && player.clan && player.clan->clanId == target->clanId)
-        add(words.at(1), worldAction::offerPractice);
+        add(words.at(1), worldAction::offerPractice, target);
     if (!player.skillTree) return;
     for (const auto& kind : player.skillTree->skillTemplates) {
         if (!kind || !kind->isSkillKind2()) continue;
         const SkillPtr learned = player.findOwnSkill(kind->templateId);
-        if (learned && learned->level > 0) add(kind->name, worldAction::useSupportSkill, learned);
+        if (learned && learned->level > 0)
+            add(kind->name, worldAction::useSupportSkill, PersonChoice{.person = target, .skill = learned});
     }
 }

@@ -131,6 +131,11 @@ void DragScroller::applyMomentum() {
     easeToward(targetY, shownY, fractionY);
 }
 
+void DragScroller::scrollBy(int pixels) {
+    const Axis at = axis();
+    at.target = std::clamp(at.target + pixels, 0, at.max);
+}
+
 void DragScroller::scrollToItem(int position) {
     const Axis at = axis();
     at.target = std::clamp(position - ((vertical ? viewHeight : viewWidth) - itemSize) / 2, 0, at.max);

@@ -22,6 +22,7 @@ public:
     ScrollResult updatePointer();  ///< once a step while the list is active
     void applyMomentum();          ///< once a step
     void scrollToItem(int position);
+    void scrollBy(int pixels);
 
     ClientInstance& client;
     int viewLeft = 0;

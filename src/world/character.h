@@ -93,7 +93,6 @@ public:
     bool menuFlagA = false;  ///< has a disciple
     bool menuFlagB = false;  ///< has a second disciple
     int counterH = 0, counterI = 0;
-    int menuCode = 0;  ///< of the server's command that was last offered for or chosen on this player
     std::vector<std::shared_ptr<AchievementEntry>> achievements;
 
     // money

@@ -3,6 +3,7 @@
 #include "automation/auto_features.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_views.h"
 #include "protocol/command_codes.h"
 #include "protocol/item_records.h"
 #include "tests/panels/panel_fixture.h"
@@ -85,6 +86,96 @@ TEST_F(ItemPanelsTest, TheBagOffersWhatFitsTheItemAndThePanelBesideIt) {
     }
 }
 
+/// Chooses as the player does: the row, then the command of its menu.
+class PanelChoiceTest : public PanelTest {
+protected:
+    using Numbers = std::vector<int>;
+
+    PanelChoiceTest() {
+        player.equipment[2] = item(30, 0, "áo");
+        player.bag[0] = item(31, 6, "đậu");
+        player.bag[7] = item(32, 0, "quần");
+        player.box.resize(9);
+        player.box[4] = item(33, 0, "găng");
+        const ItemPtr goods = item(34, 0, "giày");
+        goods->shopItemId = 77;
+        goods->goldPrice = 250;
+        goods->gemPrice = 31;
+        player.shopItems = {{nullptr, nullptr, goods}};
+        panel.titlesOf(PanelKind::shop) = {{"Đồ", ""}};
+    }
+    CommandPtr select(int row, int action) {
+        panel.selectedRow = row;
+        panelView(panel).select(panel);
+        EXPECT_TRUE(client.menu->showing);
+        client.menu->showing = false;
+        for (const CommandPtr& command : client.menu->commands)
+            if (command->actionId == action) return command;
+        ADD_FAILURE() << "no command " << action << " in row " << row;
+        return panel.makeCommand("", closeMenu);
+    }
+    Numbers sentBy(const CommandPtr& command) {
+        sent.messages.clear();
+        command->perform();
+        if (sent.messages.empty()) return {};
+        const Bytes bytes = sent.messages.back()->getData();
+        Numbers numbers = {sent.messages.back()->command};
+        numbers.insert(numbers.end(), bytes.begin(), bytes.end());
+        return numbers;
+    }
+};
+
+TEST_F(PanelChoiceTest, WhatAPanelsChoiceSends) {
+    const auto bagLeft = [this] { panel.openKind(PanelKind::bag); };
+    const auto bagRight = [this] { panel.openBagRight(); };
+    const auto chest = [this] { panel.openChest(); };
+    const auto market = [this] { panel.openShop(2); };
+    const auto presents = [this] {
+        player.shopItems[0][2]->goldPrice = player.shopItems[0][2]->gemPrice = 0;
+        panel.openShop(4);
+    };
+    constexpr int worn = 2, firstOfBag = 12, laterInBag = 12 + 7, inChest = 5, goods = 2;
+    const struct {
+        int action;
+        std::function<void()> open;
+        int row;
+        Numbers request;
+    } cases[] = {
+        {useItem, bagLeft, firstOfBag, {Cmd::useItemQuestion, 0, 1, 0}},
+        {dropItem, bagLeft, firstOfBag, {Cmd::useItemQuestion, 1, 1, 0}},
+        {dropItem, bagLeft, worn, {Cmd::useItemQuestion, 1, 0, 2}},
+        {takeOff, bagLeft, worn, {Cmd::moveItem, 5, 2}},
+        {wearItem, bagLeft, laterInBag, {Cmd::moveItem, 4, 7}},
+        {sell, bagRight, firstOfBag, {Cmd::sellConfirm, 0, 1, 0, 0}},
+        {sell, bagRight, worn, {Cmd::sellConfirm, 0, 0, 0, 2}},
+        {takeFromChest, chest, inChest, {Cmd::moveItem, 0, 4}},
+        {buyConsignedForGold, market, goods, {Cmd::consign, 3, 0, 77, 0, 0, 0, 0, 250}},
+        {buyConsignedForGems, market, goods, {Cmd::consign, 3, 0, 77, 1, 0, 0, 0, 31}},
+        {deleteFromBox, presents, goods, {Cmd::moneyUpdate, 1, 0, 2}},
+    };
+    for (const auto& one : cases) {
+        one.open();
+        EXPECT_EQ(sentBy(select(one.row, one.action)), one.request) << one.action << ", row " << one.row;
+    }
+
+    panel.confirmSell(1, "Bán?", 5);
+    EXPECT_EQ(sentBy(client.messageDialog->left), (Numbers{Cmd::sellConfirm, 1, 1, 0, 5}));
+    panel.offerForTrade(player.bag[7], 0);
+    player.bag[7]->index = 7;
+    EXPECT_EQ(sentBy(panel.makeCommand("", takeFromTrade, player.bag[7])), (Numbers{Cmd::trade, 4, 7}));
+    EXPECT_TRUE(panel.tradeOffer.empty());
+}
+
+TEST_F(PanelChoiceTest, AMenuActsOnItsItemWhereverThatLiesNow) {
+    panel.openKind(PanelKind::bag);
+    const CommandPtr use = select(12, useItem);
+    player.bag[0] = item(40, 6, "cam");
+    EXPECT_EQ(sentBy(use), Numbers{}) << "another thing lies there now";
+    player.bag[9] = item(31, 6, "đậu");
+    panel.selectedRow = -1;
+    EXPECT_EQ(sentBy(use), (Numbers{Cmd::useItemQuestion, 0, 1, 9}));
+}
+
 TEST_F(ItemPanelsTest, AShopOffersTheWaysToPay) {
     panel.titlesOf(PanelKind::shop) = {{"Áo", ""}};
     struct Case {
@@ -140,7 +231,6 @@ TEST_F(ItemPanelsTest, WhatAShopLetsThePlayerTryOnComesOffAgain) {
     const ItemPtr shirt = item(2, 0, "áo");
     const_cast<ItemTemplate&>(*shirt->itemTemplate).partId = bought;
     wearItems(player, player.headId, {shirt});
-    panel.showGuard = 0;
     panel.closeNow();
     EXPECT_EQ(player.bodyId, bought);
 }
@@ -161,7 +251,7 @@ TEST_F(ItemPanelsTest, AChestIsTurnedPageByPage) {
     panel.selectedRow = 5;
     panel.selectChestItem();
     EXPECT_EQ(takeMenu(), (Actions{takeFromChest, useFromChest, dropFromChest}));
-    panel.perform(takeFromChest);
+    panel.perform(takeFromChest, player.box[44]);
     ByteReader moved = sent.lastPayload();
     EXPECT_EQ(moved.readByte(), 0);
     EXPECT_EQ(moved.readByte(), 44);
@@ -219,8 +309,7 @@ TEST_F(ItemPanelsTest, AStackIsConsignedInTwoSteps) {
 TEST_F(ItemPanelsTest, ATradeTakesAPartOfAStackAndNoMoreMoneyThanThereIs) {
     player.gold = 100;
     panel.kind = PanelKind::trade;
-    panel.selectedItem = item(5, 6, "đá", {}, 10);
-    panel.selectedItem->index = 3;
+    panel.selectedItem = player.bag[3] = item(5, 6, "đá", {}, 10);
     const auto answer = [&](int title, const std::string& text) {
         panel.openPrompt(client.texts->text(title), "", InputMode::number, 9);
         panel.submit(text, "");
@@ -235,6 +324,7 @@ TEST_F(ItemPanelsTest, ATradeTakesAPartOfAStackAndNoMoreMoneyThanThereIs) {
     EXPECT_TRUE(answer(quantity, "4"));
     ASSERT_EQ(panel.tradeOffer.size(), 1u);
     EXPECT_EQ(panel.tradeOffer[0]->quantity, 4);
+    EXPECT_EQ(panel.tradeOffer[0]->index, 3);
     EXPECT_FALSE(answer(money, "101"));
     EXPECT_TRUE(answer(money, "100"));
     EXPECT_EQ(panel.tradeMoney, 100);

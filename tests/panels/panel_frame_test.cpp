@@ -1,3 +1,4 @@
+#include "panels/clan_emblem_panel.h"
 #include "panels/panel_actions.h"
 #include "protocol/command_codes.h"
 #include "tests/panels/panel_fixture.h"
@@ -80,8 +81,7 @@ TEST_F(PanelFrameTest, EveryKindIsPaintedWithNothingInIt) {
     player.box.clear();
     for (int kind = 0; kind < panelKindCount; ++kind) {
         for (const PanelPlacement where : {PanelPlacement::left, PanelPlacement::right}) {
-            panel.kind = static_cast<PanelKind>(kind);
-            panel.setType(where);
+            panel.setType(static_cast<PanelKind>(kind), where);
             panel.appearAtOnce();
             panel.isShown = true;
             for (panel.tab = 0; panel.tab < static_cast<int>(panel.tabTitles.size()); ++panel.tab) {
@@ -152,6 +152,122 @@ TEST_F(PanelFrameTest, WhatOneKindHasBegunEndsWhenTheServerOpensAnother) {
     host.step(40);
     EXPECT_FALSE(panel.isShown);
     EXPECT_EQ(sent.count(Cmd::changeZone), 0);
+}
+
+TEST_F(PanelFrameTest, EveryWayOutOfAKindEndsWhatItHadBegun) {
+    const auto partner = std::make_shared<Character>(client);
+    const struct {
+        const char* way;
+        std::function<void()> leave;
+        int cancels;
+    } ways[] = {
+        {"back", [this] { panel.showGuard = 0, panel.back(); }, 1},
+        {"the partner's X", [this] { panel.showGuard = 0, client.panel2->back(); }, 1},
+        {"at once", [this] { panel.closeNow(); }, 1},
+        {"another kind", [this] { panel.openFriends(), panel.show(); }, 1},
+        {"another trade", [&] { panel.openTrade(partner), panel.show(); }, 0},
+        {"a logout", [this] { client.canvas->resetToLoginScreen(screen); }, 0},
+    };
+    player.bag[0] = item(1, 0, "áo");
+    for (const auto& [way, leave, cancels] : ways) {
+        panel.openTrade(partner);
+        panel.show();
+        const GamePanel* const beside = client.panel2.get();
+        panel.selectedRow = 12;
+        panel.selectBagItem();
+        ASSERT_TRUE(client.menu->showing);
+        panel.openPrompt("Nhập", "", InputMode::number);
+        panel.openClanIconChooser();
+        panel.textPrompt->showing = true;
+        panel.drag.dragging = panel.rowActionsShown = true;
+        panel.combineEffect.state = CombineResult::success;
+        panel.inputEnabled = false;
+        panel.commandList = {panel.makeCommand("Kết bạn", 1)};
+        sent.messages.clear();
+        leave();
+        host.step(40);
+        EXPECT_EQ(sent.count(Cmd::trade), cancels) << way;
+        EXPECT_FALSE(client.menu->showing || panel.itemPopup || panel.textPrompt->showing) << way;
+        EXPECT_FALSE(panel.clanIconChooser->isOpen || panel.drag.dragging || panel.rowActionsShown) << way;
+        EXPECT_TRUE(panel.inputEnabled && panel.combineEffect.state == CombineResult::none) << way;
+        EXPECT_TRUE(panel.commandList.empty()) << way;
+        EXPECT_NE(client.panel2.get(), beside) << way;
+        if (cancels == 1) panel.closeNow();
+        EXPECT_EQ(sent.count(Cmd::trade), cancels) << way << ": the trade is over already";
+    }
+}
+
+TEST_F(PanelFrameTest, ARefusedChoiceIsForgotten) {
+    panel.openZoneList();
+    panel.show();
+    panel.selectedRow = 0;
+    panel.selectZone();
+    host.step(30);
+    panel.back();
+    panel.back();
+    host.step(40);
+    EXPECT_FALSE(panel.isShown);
+    EXPECT_EQ(sent.count(Cmd::changeZone), 0);
+}
+
+TEST_F(PanelFrameTest, ADragBelongsToThePanelThatItBeganIn) {
+    player.box.resize(20);
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    const int y = panel.listY + 150;
+    host.press(60, y);
+    host.drag(120, y - 30);
+    host.drag(450, y - 60);
+    EXPECT_TRUE(panel.drag.dragging);
+    EXPECT_FALSE(client.panel2->drag.dragging);
+    host.release(450, y - 60);
+    EXPECT_FALSE(panel.drag.dragging);
+
+    host.press(60, y);
+    EXPECT_TRUE(panel.drag.dragging);
+    client.canvas->showOkDialog("Máy chủ bảo trì");
+    host.release(60, y);
+    client.canvas->closeDialog();
+    client.canvas->clearPointerState();
+    host.step();
+    EXPECT_FALSE(panel.drag.dragging) << "the dialog took the release";
+}
+
+TEST_F(PanelFrameTest, APromptTakesTheTapsOnItsWholeField) {
+    player.bag[0] = item(1, 0, "áo");
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    GamePanel& beside = *client.panel2;
+    beside.openPrompt("Nhập số tiền", "", InputMode::number);
+    TextPrompt& prompt = *beside.textPrompt;
+    host.tap(prompt.field.x + 5, prompt.field.y + 5);  // over the other panel
+    host.step(15);
+    EXPECT_FALSE(client.menu->showing);
+    host.tap(prompt.rightCommand->x + 10, prompt.rightCommand->y + 10);
+    EXPECT_FALSE(prompt.showing);
+}
+
+TEST_F(PanelFrameTest, AHeldArrowKeyMovesTheWorldMap) {
+    panel.openMainPanel();
+    panel.openWorldMap();
+    panel.show();
+    const int start = panel.worldMap.cursorX;
+    host.act({.kind = platform::InputKind::keyDown, .key = platform::Key::right});
+    host.step(10);
+    host.act({.kind = platform::InputKind::keyUp, .key = platform::Key::right});
+    EXPECT_GE(panel.worldMap.cursorX, start + 50);
+}
+
+TEST_F(PanelFrameTest, TheWheelScrollsThePanelBelowThePointer) {
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    client.canvas->hoverX = 450;
+    client.canvas->onMouseWheel(-3);
+    EXPECT_EQ(panel.scrollTargetY, 0);
+    EXPECT_EQ(client.panel2->scrollTargetY, 36);
 }
 
 TEST_F(PanelFrameTest, ATapOnAListPulledBeyondItsEndLetsItSpringBack) {

@@ -1,7 +1,10 @@
 #include "base/record_store.h"
 #include "panels/panel_actions.h"
 #include "protocol/command_codes.h"
+#include "screens/world_actions.h"
+#include "screens/world_screen.h"
 #include "tests/panels/panel_fixture.h"
+#include "tests/support/receive.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
 #include "ui/text_prompt.h"
@@ -168,6 +171,68 @@ TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
     message->speaker = friendEntry->speaker;
     panel.showMessagePopup(*message);
     EXPECT_EQ(panel.itemPopup->lines.back(), "|5|") << "a line without fields says nothing";
+}
+
+TEST_F(PeoplePanelsTest, APersonsMenuIsForThatPersonWhoeverHasTheFocus) {
+    const auto chosen = person(77, "An"), other = person(78, "Bình");
+    player.charId = 1;
+    player.clan = std::make_shared<TextNumRecord>();
+    player.clanRole = 0;
+    chosen->clanId = -1;
+    const auto openMenu = [&] {
+        player.focusChar = chosen;
+        client.world->performAction(worldAction::openPlayerMenu, {});
+        for (int answers = 0; answers < 2; ++answers)
+            receive(client, Cmd::ownCharacter, [](ByteWriter& out) {
+                out.writeByte(63);
+                out.writeByte(1);
+                out.writeUTF("Xem");
+                out.writeUTF("");
+                out.writeShort(501);
+            });
+    };
+    openMenu();
+    panel.closeNow();
+    const std::pair<int, int> choices[] = {{worldAction::inviteToClan, Cmd::clanInvite},
+                                           {worldAction::playerDetail, Cmd::ownCharacter}};
+    for (const auto& [action, request] : choices) {
+        openMenu();
+        EXPECT_EQ(panel.commandList.size(), 2u) << "whatever was offered before";
+        host.step(30);
+        player.focusChar = other;
+        panel.selectedRow = action == worldAction::playerDetail ? 1 : 0;
+        EXPECT_EQ(panel.commandList[static_cast<std::size_t>(panel.selectedRow)]->actionId, action);
+        sent.messages.clear();
+        panel.selectCountdown = 1;
+        host.step(40);
+        ASSERT_EQ(sent.count(request), 1);
+        ByteReader asked = sent.lastPayload();
+        asked.readByte();
+        EXPECT_EQ(asked.readInt(), 77);
+        if (action != worldAction::playerDetail) continue;
+        EXPECT_EQ(asked.readShort(), 501);
+    }
+}
+
+TEST_F(PeoplePanelsTest, ARewardIsTakenByKeyAndByItsButton) {
+    const auto done = std::make_shared<AchievementEntry>();
+    done->done = true;
+    player.achievements = {done};
+    panel.openAchievements();
+    panel.show();
+    host.step(30);
+    const int y = panel.listY + 10;
+    const auto claims = [&] {
+        host.step(15);
+        return sent.count(Cmd::achievements);
+    };
+    host.tap(panel.listX + 20, y);
+    EXPECT_EQ(claims(), 0);
+    panel.selectedRow = 0;
+    host.key(platform::Key::enter);
+    EXPECT_EQ(claims(), 1);
+    host.tap(panel.listX + panel.listW - 20, y);
+    EXPECT_EQ(claims(), 2);
 }
 
 TEST_F(PeoplePanelsTest, AChatGoesToWhomItWasBegunWith) {

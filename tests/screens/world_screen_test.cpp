@@ -240,7 +240,7 @@ TEST_F(WorldTest, CommandsAskTheServer) {
     } rows[] = {
         {worldAction::acceptPractice, partner, Cmd::pvpInvite, {1, 4, 0, 0, 0, 77}},
         {worldAction::acceptPractice, {}, Cmd::pvpInvite, {1, 4, 255, 255, 255, 255}},
-        {worldAction::offerDuel, {}, Cmd::pvpInvite, {0, 3, 0, 0, 0, 77}},
+        {worldAction::offerDuel, partner, Cmd::pvpInvite, {0, 3, 0, 0, 0, 77}},
         {worldAction::offerTrade, partner, Cmd::trade, {0, 0, 0, 0, 77}},
         {worldAction::answerNo,
          std::make_shared<QuestionPair>(QuestionPair{5, 6}),
