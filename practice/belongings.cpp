@@ -137,6 +137,29 @@ Strength strengthOf(const Player& player) {
     return strength;
 }
 
+std::vector<int> improveSkills(Player& player) {
+    std::vector<int> risen;
+    for (const SkillKind& kind : skillKinds()) {
+        const auto known = player.skills.find(kind.id);
+        if (known == player.skills.end()) continue;
+        const int before = known->second;
+        for (const SkillLevel& next : kind.levels)
+            if (next.level == known->second + 1 && next.powerRequired <= player.potential) ++known->second;
+        if (known->second != before) risen.push_back(skillId(kind.id, known->second));
+    }
+    return risen;
+}
+
+void improveSkills(Session& session) {
+    constexpr int skillUpdate = 62;
+    for (const int risen : improveSkills(*session.visitor->player)) {
+        ByteWriter out;
+        out.writeByte(skillUpdate);
+        out.writeShort(risen);
+        session.send(Cmd::ownCharacter, out);
+    }
+}
+
 void writeTraits(ByteWriter& out, std::span<const Trait> traits) {
     out.writeByte(static_cast<int>(traits.size()));
     for (const Trait& trait : traits) {

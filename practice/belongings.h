@@ -35,6 +35,10 @@ struct Strength {
 Strength strengthOf(const Player& player);
 constexpr int pointsPerRaise[] = {20, 20, 1, 1, 1};  ///< in the order of Player::raised
 
+/// A skill rises by itself as soon as the player has the potential for it. Returns the new levels' ids.
+std::vector<int> improveSkills(Player& player);
+void improveSkills(Session& session);
+
 void writeTraits(ByteWriter& out, std::span<const Trait> traits);
 void writeSlots(ByteWriter& out, std::span<const BagSlot> slots);
 void sendBag(Session& session);

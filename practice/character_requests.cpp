@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cctype>
 #include <string>
 
 #include "base/byte_reader.h"
@@ -14,6 +15,18 @@
 namespace practice {
 
 namespace {
+
+/// Letters of all that the fonts can write, digits, and single blanks between words.
+bool isGoodName(const std::string& name) {
+    const std::u32string characters = charactersOf(name);
+    const auto isGood = [](char32_t c) {
+        const bool isPlain = c < 128 && std::isalnum(static_cast<int>(c));
+        const bool hasMark =
+            (c >= 0xC0 && c < 0x250 && c != 0xD7 && c != 0xF7) || (c >= 0x1E00 && c < 0x1F00);
+        return c == ' ' || isPlain || hasMark;
+    };
+    return name == trimmed(name) && name.find("  ") == name.npos && std::ranges::all_of(characters, isGood);
+}
 
 void sendCharacterList(Session& session) {
     const auto& players = session.account->players;
@@ -54,6 +67,7 @@ void onCharacterCreation(Session& session, ByteReader& in) {
     if (!session.account || race < 0 || race >= raceCount) return;
     const int length = textLength(name);
     if (length < 5 || length > 15) return session.tell("Tên nhân vật cần 5 đến 15 kí tự.");
+    if (!isGoodName(name)) return session.tell("Tên nhân vật chỉ gồm chữ, số và dấu cách giữa các chữ.");
     if (session.server.accounts.isNameTaken(name)) return session.tell("Tên nhân vật đã có người dùng.");
     session.server.accounts.addPlayer(*session.account, name, race, head);
     sendCharacterList(session);

@@ -103,14 +103,19 @@ void join(Session& session, Clan& clan) {
     hint(session, "Chào mừng đến với " + clan.name + "!");
 }
 
+constexpr int gemsForIcon = 2;
+
+int goldForIcon(int icon) {
+    return icon < 4 ? 500 : 0;
+}
+
 void offerIcons(Session& session, int action) {
-    constexpr int gemsEach = 2;
     ByteWriter out;
     writeBytes(out, {action, pictures::flagCount});
     for (int icon = 0; icon < pictures::flagCount; ++icon) {
         out.writeByte(icon);
         out.writeUTF("Cờ số " + std::to_string(icon + 1));
-        writeInts(out, {icon < 4 ? 500 : 0, gemsEach});
+        writeInts(out, {goldForIcon(icon), gemsForIcon});
     }
     session.send(Cmd::clanCreateOrEdit, out);
 }
@@ -158,7 +163,10 @@ void onClanEdit(Session& session, ByteReader& in) {
     if (icon >= pictures::flagCount) return;
     Clan* clan = clanOf(session);
     if (action == create && !clan) {
-        if (text.empty()) return session.tell("Bang cần có tên.");
+        if (trimmed(text).empty()) return session.tell("Bang cần có tên.");
+        if (!pay(*session.visitor->player, goldForIcon(icon), gemsForIcon))
+            return session.tell("Không đủ tiền.");
+        sendMoney(session);
         session.visitor->player->clan = session.server.clans.found(text, icon, session.visitor->id).id;
         return sendOwnClan(session);
     }
@@ -199,10 +207,14 @@ void onClanNote(Session& session, ByteReader& in) {
 void onClanLeave(Session& session, ByteReader&) {
     Clan* clan = clanOf(session);
     if (!clan) return;
-    std::erase(clan->members, session.visitor->id);
-    session.visitor->player->clan = 0;
-    sendOwnClan(session);
-    forEachMember(session, *clan, sendOwnClan);
+    confirm(session, "Rời bang " + clan->name + " thật chứ?", [id = clan->id](Session& leaving) {
+        Clan* left = clanOf(leaving);
+        if (!left || left->id != id) return;
+        std::erase(left->members, leaving.visitor->id);
+        leaving.visitor->player->clan = 0;
+        sendOwnClan(leaving);
+        forEachMember(leaving, *left, sendOwnClan);
+    });
 }
 
 void onClanIcon(Session& session, ByteReader& in) {

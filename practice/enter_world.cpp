@@ -74,6 +74,7 @@ void sendSkillBars(Session& session, const Player& player) {
 }  // namespace
 
 void enterWorld(Session& session, Player& player) {
+    improveSkills(player);
     sendOwnCharacter(session, player);
     sendStats(session, player);
     sendSkillBars(session, player);

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "practice/accounts.h"
+#include "practice/belongings.h"
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
 #include "practice/session.h"
@@ -108,10 +109,12 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
 
     const int gain = beast.hpMax / 4;
     killer.visitor->player->power += gain;
+    killer.visitor->player->potential += gain;
     ByteWriter power;
     power.writeByte(powerAndPotential);
     power.writeInt(gain);
     killer.send(Cmd::mePowerGain, power);
+    improveSkills(killer);
     noteDeed(killer, Deed::hunting, beast.kind);
 }
 
@@ -158,9 +161,7 @@ void LivingWorld::attackPerson(Session& session, int personId) {
     Visitor& attacker = *session.visitor;
     Place& place = *attacker.place;
     if (attacker.hp <= 0 || personId == attacker.id) return;
-    const auto passerby = std::ranges::find(place.passersby, personId, &Passerby::id);
-    Person* target =
-        passerby == place.passersby.end() ? findVisitor(place, personId) : static_cast<Person*>(&*passerby);
+    Person* target = findPerson(place, personId);
     if (!target || target->hp <= 0) return;
     const bool isCritical = strikes % criticalEvery == criticalEvery - 1;
     const int damage = strike() * (isCritical ? 2 : 1);
@@ -188,6 +189,7 @@ void LivingWorld::hurt(Place& place, Person& who, int damage) {
 void LivingWorld::helpUp(Place& place, Passerby& who) {
     who.hp = who.hpMax;
     tell(place, Cmd::playerRevive, positionMessage(who));
+    if (who.isSparring != who.likesSparring) spar(place, who, who.likesSparring);
 }
 
 void LivingWorld::revive(Session& session) {
@@ -196,6 +198,7 @@ void LivingWorld::revive(Session& session) {
     who.hp = who.hpMax;
     session.send(Cmd::meRevive);
     tell(*who.place, Cmd::playerRevive, positionMessage(who), &session);
+    if (who.isSparring) spar(*who.place, who, false);
 }
 
 }  // namespace practice

@@ -34,18 +34,6 @@ std::string valueText(const Intrinsic& one, int percent) {
     return std::string(one.name) + " +" + std::to_string(percent) + "%";
 }
 
-/// The small companion asks.
-void ask(Session& session, const std::string& question, const std::vector<std::string>& choices) {
-    constexpr int guide = 5;
-    ByteWriter out;
-    out.writeShort(guide);
-    out.writeUTF(question);
-    out.writeByte(static_cast<int>(choices.size()));
-    for (const std::string& choice : choices) out.writeUTF(choice);
-    out.writeShort(pictures::guides + session.visitor->player->race * 3 + 2);
-    session.send(Cmd::npcMenuDialog, out);
-}
-
 void listAll(Session& session) {
     ByteWriter out;
     writeBytes(out, {1, 1});
@@ -68,6 +56,25 @@ void openAnother(Session& session) {
 }
 
 }  // namespace
+
+/// The small companion asks.
+void ask(Session& session, const std::string& question, const std::vector<std::string>& choices) {
+    constexpr int guide = 5;
+    session.visitor->dealings.agreement = {};
+    ByteWriter out;
+    out.writeShort(guide);
+    out.writeUTF(question);
+    out.writeByte(static_cast<int>(choices.size()));
+    for (const std::string& choice : choices) out.writeUTF(choice);
+    out.writeShort(pictures::guides + session.visitor->player->race * 3 + 2);
+    session.send(Cmd::npcMenuDialog, out);
+}
+
+void confirm(Session& session, const std::string& question, std::function<void(Session&)> agreement) {
+    ask(session, question, {"Đồng ý", "Từ chối"});
+    session.visitor->dealings.intrinsicMenu = IntrinsicMenu::closed;
+    session.visitor->dealings.agreement = std::move(agreement);
+}
 
 void onIntrinsic(Session& session, ByteReader&) {
     session.visitor->dealings.intrinsicMenu = IntrinsicMenu::choices;

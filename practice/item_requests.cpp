@@ -375,4 +375,8 @@ void onRaise(Session& session, ByteReader& in) {
     hint(session, "Mạnh hơn một chút!");
 }
 
+void onProtectionCode(Session& session, ByteReader&) {
+    session.tell("Ở đây không ai lấy đồ của bạn, nên chưa cần mã bảo vệ.");
+}
+
 }  // namespace practice

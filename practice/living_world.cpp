@@ -119,6 +119,9 @@ void LivingWorld::enter(Session& session, Player& player) {
     visitor->body = player.body;
     visitor->leg = player.leg;
     visitor->player = &player;
+    const Strength strength = strengthOf(player);
+    visitor->hp = visitor->hpMax = strength.hp;
+    visitor->mp = strength.mp;
     session.visitor = visitor;
     const MapPlan* lastMap = findMap(plans, player.map);
     Place& place = placeOf(lastMap ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
@@ -147,7 +150,7 @@ void LivingWorld::travel(Session& session, Place& place, Spot at) {
     who.place = &place;
     who.player->map = place.plan->id;
     who.player->x = at.x;
-    who.hasArrived = false;
+    who.hasArrived = who.isSparring = false;
     who.x = at.x;
     who.y = at.y;
     session.send(Cmd::mapEnter, mapMessage(place, at));
@@ -200,6 +203,34 @@ void LivingWorld::bring(Session& session, int map) {
     travel(session, place, place.plan->start);
 }
 
+void LivingWorld::visit(Session& session, int personId) {
+    if (const Session* other = findSession(personId)) {
+        const Visitor& friendly = *other->visitor;
+        return travel(session, *friendly.place, {0, friendly.x, friendly.y});
+    }
+    const std::vector<Passerby> residents = practice::passersby();
+    const auto resident = std::ranges::find(residents, personId, &Passerby::id);
+    if (resident == residents.end()) return;
+    Place& place = placeOf(resident->map, 0);
+    const auto there = std::ranges::find(place.passersby, personId, &Passerby::id);
+    travel(session, place, {0, there->x, there->y});
+}
+
+Person* LivingWorld::findPerson(Place& place, int id) const {
+    const auto passerby = std::ranges::find(place.passersby, id, &Passerby::id);
+    return passerby == place.passersby.end() ? findVisitor(place, id) : static_cast<Person*>(&*passerby);
+}
+
+void LivingWorld::spar(Place& place, Person& who, bool isSparring) {
+    who.isSparring = isSparring;
+    constexpr int fightingMode = 35;
+    ByteWriter out;
+    out.writeByte(fightingMode);
+    out.writeInt(who.id);
+    out.writeByte(fightingModeOf(who));
+    tell(place, Cmd::ownCharacter, out, findSession(who.id));
+}
+
 void LivingWorld::say(Session& session, const std::string& text) {
     ByteWriter out;
     out.writeInt(session.visitor->id);
@@ -225,7 +256,7 @@ void LivingWorld::pickUp(Session& session, int groundItemId) {
     const Item* kind = findItem(itemRanges, item.itemId);
     const bool isMoney = kind && takeMoney(*who.player, kind->type, item.count);
     if (!isMoney && !putInto(who.player->bag, {item.itemId, item.count}, kind && kind->stackable))
-        return session.tell("Hành trang đã đầy.");
+        return hint(session, "Hành trang đã đầy.");
     lying.erase(found);
 
     ByteWriter out;

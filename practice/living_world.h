@@ -38,8 +38,9 @@ struct Dealings {
     std::map<int, int> offered = {};  ///< how many of which place of the bag
     int offeredGold = 0;
     enum class IntrinsicMenu { closed, choices, price } intrinsicMenu = IntrinsicMenu::closed;
-    std::vector<int> capsuleMaps = {};  ///< of the open list of destinations
-    int mapBefore = -1;                 ///< the last capsule's journey
+    std::function<void(Session&)> agreement = {};  ///< what a "yes" to the open question does
+    std::vector<int> capsuleMaps = {};             ///< of the open list of destinations
+    int mapBefore = -1;                            ///< the last capsule's journey
 };
 
 /// A client's player while it is in the world.
@@ -55,8 +56,9 @@ struct Visitor : Person {
 struct Passerby : Person {
     int map = 0, column = 0;  ///< around which it walks
     std::vector<std::string> lines;
-    int patience = 0;      ///< beats until it does something
-    int turns = 0;         ///< what it did so far
+    int patience = 0;  ///< beats until it does something
+    int turns = 0;     ///< what it did so far
+    bool likesSparring = false;
     int beatsOnFloor = 0;  ///< above 0 until somebody helps it up
 };
 constexpr int firstPasserby = 900'000;  ///< their ids; players count from 1
@@ -103,7 +105,8 @@ public:
     void goThroughExit(Session& session);
     void changeZone(Session& session, int zone);
     void returnHome(Session& session);
-    void bring(Session& session, int map);  ///< by ship or capsule
+    void bring(Session& session, int map);       ///< by ship or capsule
+    void visit(Session& session, int personId);  ///< wherever that one is
     void say(Session& session, const std::string& text);
     void pickUp(Session& session, int groundItemId);
     void raiseFlag(Session& session, int flag);
@@ -114,6 +117,9 @@ public:
     void attackPerson(Session& session, int personId);
     void revive(Session& session);
 
+    void spar(Place& place, Person& who, bool isSparring);
+
+    Person* findPerson(Place& place, int id) const;  ///< a visitor, or one who lives there
     Visitor* findVisitor(const Place& place, int id) const;
     Session* findSession(int visitorId) const;
 

@@ -99,6 +99,10 @@ void onCaptchaRequest(Session& session, ByteReader&) {
     session.send(Cmd::beforeLogin, out);
 }
 
+void onPhoneCard(Session& session, ByteReader&) {
+    session.tell("Ở đây không nhận thẻ: vàng có được nhờ đi săn và làm nhiệm vụ.");
+}
+
 void onRegistration(Session& session, ByteReader& in) {
     in.readUTF();  // which picture: there is only one
     const std::string name = in.readUTF();

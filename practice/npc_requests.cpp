@@ -2,6 +2,7 @@
 #include <array>
 #include <ctime>
 #include <string>
+#include <utility>
 
 #include "base/byte_reader.h"
 #include "practice/belongings.h"
@@ -152,6 +153,7 @@ void onTalk(Session& session, ByteReader& in) {
     const int npc = in.readShort();
     session.visitor->dealings.npc = npc;
     session.visitor->dealings.intrinsicMenu = Dealings::IntrinsicMenu::closed;
+    session.visitor->dealings.agreement = {};
     noteDeed(session, Deed::greeting, npc);
     if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
     const std::vector<Offer> offers = offersHere(session, npc);
@@ -167,6 +169,10 @@ void onTalk(Session& session, ByteReader& in) {
 void onNpcChoice(Session& session, ByteReader& in) {
     const int npc = in.readShort();
     const auto chosen = static_cast<std::size_t>(in.readUnsignedByte());
+    if (const auto agreement = std::exchange(session.visitor->dealings.agreement, {})) {
+        if (chosen == 0) agreement(session);
+        return;
+    }
     if (session.visitor->dealings.intrinsicMenu != Dealings::IntrinsicMenu::closed)
         return onIntrinsicChoice(session, static_cast<int>(chosen));
     const std::vector<Offer> offers = offersHere(session, npc);

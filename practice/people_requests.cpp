@@ -50,7 +50,7 @@ void sendEnemies(Session& session) {
         writeLooks(out, who);
         out.writeShort(-1);
         out.writeUTF(who.name);
-        out.writeUTF("Đã thách đấu bạn");
+        out.writeUTF(who.power);
         out.writeBoolean(who.isHere);
     }
     session.send(Cmd::enemyList, out);
@@ -146,16 +146,20 @@ void onFriends(Session& session, ByteReader& in) {
     std::set<int>& friends = session.visitor->player->friends;
     if (action == add && !name.empty() && friends.insert(id).second)
         hint(session, name + " đã là bạn của bạn");
-    if (action != remove || friends.erase(id) == 0) return;
-    ByteWriter out;
-    out.writeByte(remove);
-    out.writeInt(id);
-    session.send(Cmd::friendList, out);
+    if (action != remove || !friends.contains(id)) return;
+    confirm(session, "Xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {
+        asking.visitor->player->friends.erase(id);
+        ByteWriter out;
+        out.writeByte(remove);
+        out.writeInt(id);
+        asking.send(Cmd::friendList, out);
+    });
 }
 
 void onEnemies(Session& session, ByteReader& in) {
-    constexpr int list = 0, remove = 2;
+    constexpr int list = 0, revenge = 1, remove = 2;
     const int action = in.readByte();
+    if (action == revenge) return challengeFromAfar(session, in.readInt());
     std::set<int>& enemies = session.visitor->player->enemies;
     if (action == remove) enemies.erase(in.readInt());
     if (action == list || action == remove) sendEnemies(session);

@@ -95,12 +95,17 @@ ByteWriter mapMessage(const Place& place, Spot at) {
     return out;
 }
 
+int fightingModeOf(const Person& who) {
+    constexpr int peaceful = 0, anybodysFoe = 5;
+    return who.isSparring ? anybodysFoe : peaceful;
+}
+
 ByteWriter personMessage(const Person& who) {
-    constexpr int noClan = 0, anybodysFoe = 5, noBagImage = 255;
+    constexpr int noClan = 0, noBagImage = 255;
     ByteWriter out;
     out.writeInt(who.id);
     out.writeInt(noClan);
-    writeBytes(out, {1, 0, who.isSparring ? anybodysFoe : 0, who.race, who.race});
+    writeBytes(out, {1, 0, fightingModeOf(who), who.race, who.race});
     out.writeShort(who.head);
     out.writeUTF(who.name);
     for (const int hp : {who.hp, who.hpMax}) out.writeLong(hp);

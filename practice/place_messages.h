@@ -13,6 +13,7 @@ void writeShorts(ByteWriter& out, std::initializer_list<int> values);
 void writeInts(ByteWriter& out, std::initializer_list<int> values);
 
 ByteWriter mapMessage(const Place& place, Spot at);
+int fightingModeOf(const Person& who);
 ByteWriter personMessage(const Person& who);
 ByteWriter positionMessage(const Person& who);  ///< id, x and y, as several messages begin
 ByteWriter zoneListMessage(const Place& place);

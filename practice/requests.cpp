@@ -51,6 +51,7 @@ constexpr RequestRow requests[] = {
     {Cmd::dataMessage, 13, "client is ready", onClientReady},
     {Cmd::selectCharacter, whole, "characters", onCharacterChoice},
     {Cmd::dataMessage, 2, "new character", onCharacterCreation},
+    {Cmd::dataMessage, 16, "phone card", onPhoneCard},
 };
 
 constexpr RequestRow worldRequests[] = {
@@ -98,6 +99,12 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::chatWorld, whole, "line to all", onWorldChat},
     {Cmd::viewedCharPower, whole, "somebody's power", onInformation},
     {Cmd::trade, whole, "exchange", onTrade},
+    {Cmd::playersPosition, whole, "way to somebody", onVisit},
+    {Cmd::pvpInvite, whole, "duel", onDuel},
+    {Cmd::challenge, whole, "duel from afar", onChallenge},
+    {Cmd::ownCharacter, 63, "more commands for somebody", needsNoAnswer},
+    {Cmd::bagFrames, whole, "frames of a bag", needsNoAnswer},
+    {Cmd::setLockInventory, whole, "protection code", onProtectionCode},
     {Cmd::discipleInfo, whole, "disciple", onDisciple},
     {Cmd::petStatus, whole, "order to the disciple", onDiscipleOrder},
 

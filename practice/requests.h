@@ -1,5 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <vector>
+
 class ByteReader;
 
 namespace practice {
@@ -16,6 +20,7 @@ void onAuthTag(Session& session, ByteReader& in);
 void onLogin(Session& session, ByteReader& in);
 void onGuestRequest(Session& session, ByteReader& in);
 void onCaptchaRequest(Session& session, ByteReader& in);
+void onPhoneCard(Session& session, ByteReader& in);
 void onRegistration(Session& session, ByteReader& in);
 
 // data_requests.cpp: what the client keeps
@@ -63,6 +68,7 @@ void onInput(Session& session, ByteReader& in);  ///< how many of them
 void onSell(Session& session, ByteReader& in);
 void onCombine(Session& session, ByteReader& in);
 void onRaise(Session& session, ByteReader& in);
+void onProtectionCode(Session& session, ByteReader& in);
 
 // flags.cpp: whose side a player is on
 void onFlag(Session& session, ByteReader& in);
@@ -71,6 +77,9 @@ void onFlag(Session& session, ByteReader& in);
 void onIntrinsic(Session& session, ByteReader& in);
 void sendIntrinsic(Session& session);
 void onIntrinsicChoice(Session& session, int chosen);
+void ask(Session& session, const std::string& question, const std::vector<std::string>& choices);
+/// Before what can't be undone.
+void confirm(Session& session, const std::string& question, std::function<void(Session&)> agreement);
 
 // npc_requests.cpp: menus, shops, the bean tree, the wheel
 void onTalk(Session& session, ByteReader& in);
@@ -95,6 +104,12 @@ void onWorldChat(Session& session, ByteReader& in);
 void onInformation(Session& session, ByteReader& in);
 void onTrade(Session& session, ByteReader& in);
 void sendRanking(Session& session);
+
+// duels.cpp
+void onVisit(Session& session, ByteReader& in);
+void onDuel(Session& session, ByteReader& in);
+void onChallenge(Session& session, ByteReader& in);
+void challengeFromAfar(Session& session, int id);
 
 // disciple_requests.cpp
 void onDisciple(Session& session, ByteReader& in);

@@ -115,7 +115,7 @@ constexpr OptionRow optionRows[] = {
     {41, "Phẩm chất #"},
     {47, "Giáp +#"},
     {50, "Sức đánh +#%"},
-    {72, "#"},
+    {72, "Cấp #"},
     {77, "HP +#%"},
     {87, "Ký gửi bằng ngọc"},
     {93, "Hạn dùng # ngày"},

@@ -69,7 +69,11 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
     practice::Server server({.resources = RESOURCE_FOLDER});
     Walker player(server, "mot");
     practice::Beast beast;
-    server.run([&] { beast = server.sessions.front()->visitor->place->beasts.front(); });
+    std::int64_t potential = 0;
+    server.run([&] {
+        beast = server.sessions.front()->visitor->place->beasts.front();
+        potential = server.sessions.front()->visitor->player->potential;
+    });
     player.goTo(beast.home.x);
     const int strikes = beast.hp / 25;
     for (int i = 0; i < strikes; ++i) player.attackFirstMonster();
@@ -83,6 +87,7 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
 
     server.run([&] {
         practice::Visitor& visitor = *server.sessions.front()->visitor;
+        EXPECT_EQ(visitor.player->potential, potential + beast.hpMax / 4) << "to be spent";
         visitor.hp = 1;
         practice::Beast& risen = visitor.place->beasts.front();
         risen.hp = 1000;

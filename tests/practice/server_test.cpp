@@ -51,6 +51,10 @@ TEST(PracticeServer, LeadsFromTheClientInformationToTheWorld) {
 
     caller.ask(Cmd::selectCharacter);
     caller.next(Cmd::showCreateCharacter);
+    for (const char* unreadable : {"     ", " Sương", "|1|Đỏ|abc", "Sương 😀", "Sương  Mai"}) {
+        caller.createCharacter(unreadable, 1, 9);
+        caller.next(Cmd::serverMessage);
+    }
     caller.createCharacter("Sương Mai", 1, 9);
     caller.enterAsFirstOf(caller.next(Cmd::characterList));
     EXPECT_EQ(caller.next(Cmd::ownCharacter).readByte(), 0);

@@ -93,8 +93,23 @@ TEST_F(DealingsRoad, AClanTakesThePlayerInAndHearsHim) {
     ASSERT_TRUE(until([&] { return client().clanMessages->entryList.size() == 1; }));
     EXPECT_EQ(client().clanMessages->entryList.firstElement()->lines,
               std::vector<std::string>{"Chào cả bang!"});
+    constexpr int guide = 5, yes = 0;
     ask().leaveClan();
+    ASSERT_TRUE(until([&] { return client().menu->showing; }));
+    EXPECT_TRUE(me().clan);
+    ask().confirmNpcMenu(guide, yes);
     EXPECT_TRUE(until([&] { return me().clan == nullptr; }));
+}
+
+TEST_F(DealingsRoad, AFriendIsVisitedAndChallenged) {
+    constexpr int friendly = 900'000, yes = 0;
+    ask().pvpAction(0, 3, friendly);
+    EXPECT_TRUE(player.reads("không ở đây"));
+    ask().teleportToPlayer(friendly);
+    ASSERT_TRUE(until([&] { return client().world->findCharById(friendly) != nullptr; }));
+    EXPECT_FALSE(me().canAttackCharacter(client().world->findCharById(friendly).get()));
+    ask().pvpAction(yes, 3, friendly);
+    EXPECT_TRUE(until([&] { return me().canAttackCharacter(client().world->findCharById(friendly).get()); }));
 }
 
 TEST_F(DealingsRoad, TheWheelPaysOutAndACardComesIntoUse) {
