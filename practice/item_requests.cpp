@@ -341,8 +341,8 @@ void onSell(Session& session, ByteReader& in) {
     }
     *slot = {};
     playerOf(session).gold += worth;
-    sendPlace(session, where);
     sendMoney(session);
+    sendPlace(session, where);
 }
 
 void onCombine(Session& session, ByteReader& in) {
