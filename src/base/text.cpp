@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 
 namespace {
 
@@ -78,6 +79,17 @@ std::string textOf(std::u32string_view characters) {
     text.reserve(characters.size());
     for (const char32_t character : characters) appendCharacter(text, character);
     return text;
+}
+
+std::string composed(std::string_view text) {
+    utf8proc_uint8_t* result = nullptr;
+    const utf8proc_ssize_t length =
+        utf8proc_map(bytesAt(text, 0), static_cast<utf8proc_ssize_t>(text.size()), &result,
+                     static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
+    if (length < 0) return std::string(text);  // malformed
+    std::string composedText(reinterpret_cast<const char*>(result), static_cast<std::size_t>(length));
+    std::free(result);
+    return composedText;
 }
 
 int textLength(std::string_view text) {

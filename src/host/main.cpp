@@ -49,7 +49,7 @@ std::string pastableText(std::string text) {
     constexpr int longestPaste = 200;
     for (char& character : text)
         if (character == '\n' || character == '\r' || character == '\t') character = ' ';
-    return textStart(replace(text, "  ", " "), longestPaste);
+    return textStart(composed(replace(text, "  ", " ")), longestPaste);
 }
 
 }  // namespace

@@ -69,7 +69,7 @@ void TextFieldShared::typeKey(int code) {
 
 void TextFieldShared::typeText(const std::string& text) {
     if (!wantsText()) return;
-    for (const char32_t character : charactersOf(text))
+    for (const char32_t character : charactersOf(composed(text)))
         if (character >= ' ') typeKey(static_cast<int>(character));
 }
 
@@ -140,13 +140,18 @@ bool TextField::accepts(int code) const {
 
 void TextField::insertTyped(int code) {
     const int room = maxLength - textLength(text);
-    if (room <= 0) return;
     std::string& pasted = client.canvas->pasteBuffer;
+    std::string longer = text;
     if (code == pasteKey && !pasted.empty()) {
-        text += mode == InputMode::number ? textStart(digitsOnly(pasted), room) : pasted;
+        if (room <= 0) return;
+        longer += mode == InputMode::number ? textStart(digitsOnly(pasted), room) : pasted;
         pasted.clear();
+        text = composed(longer);
     } else if (accepts(code)) {
-        appendCharacter(text, static_cast<char32_t>(code));
+        appendCharacter(longer, static_cast<char32_t>(code));
+        longer = composed(longer);  // a mark may follow its vowel, and then takes no room
+        if (room <= 0 && textLength(longer) > textLength(text)) return;
+        text = longer;
     }
     showEnd();
 }
@@ -176,8 +181,8 @@ std::string TextField::shownText() const {
 }
 
 void TextField::showEnd() {
-    constexpr int iconSide = 27;  // the caret stays left of the clear icon
-    scrollX = std::min(0, width - client.fonts->font(19).measureWidth(shownText()) - iconSide);
+    // the caret stays left of the clear icon
+    scrollX = std::min(0, width - client.fonts->font(19).measureWidth(shownText()) - clearIconSide);
 }
 
 void TextField::perform(int actionId, const CommandParam&) {
@@ -195,12 +200,15 @@ void TextField::update() {
     if (client.canvas->pointerReleased) handleTouch();
 }
 
+bool TextField::showsClearIcon() const {
+    return focused && drawCaret && updated && !text.empty();
+}
+
 void TextField::handleTouch() {
     const CanvasController& canvas = *client.canvas;
-    if (canvas.isPointerInRect(x + width - 20, y, 40, height)) {
+    if (showsClearIcon() && canvas.isPointerInRect(x + width - clearIconSide, y, clearIconSide, height)) {
         clearText();
-        focused = true;
-    } else if (canvas.isPointerInRect(x, y, width - 20, height)) {
+    } else if (canvas.isPointerInRect(x, y, width, height)) {
         focusWithKeyboard();
     } else {
         unfocus();

@@ -103,6 +103,8 @@ private:
     bool accepts(int code) const;
     std::string shownText() const;  ///< masked in password mode
     void showEnd();                 ///< scrolls a text that is too long to its end
+    static constexpr int clearIconSide = 27;
+    bool showsClearIcon() const;
     void handleTouch();
     void paintFrame(DrawSurface& g) const;
 

@@ -57,7 +57,7 @@ void TextField::paintField(DrawSurface& g) {
                        caretHeight);
         }
         canvas.resetGraphicsOrigin(g);
-        if (!text.empty())
+        if (showsClearIcon())
             g.drawImage(canvas.keyboardImage, x + width - 13, y + height / 2 + 3, DrawAnchors::CENTER);
     }
 }

@@ -31,6 +31,23 @@ TEST_F(WidgetTest, AnInputMethodMayTakeBackAndReplaceLettersWithinOneFrame) {
     EXPECT_EQ(screen->field.text, "tieng việt");
 }
 
+TEST_F(WidgetTest, AMarkBelongsToTheVowelBeforeIt) {
+    TextField& field = screen->field;
+    field.maxLength = 4;
+    app.type("vie");
+    app.type("\u0323");
+    app.type("\u0302");
+    app.type("t");
+    EXPECT_EQ(field.text, "việt");
+    field.clearText();
+    app.paste("vie\u0302\u0323t");
+    EXPECT_EQ(field.text, "việt");
+    field.clearText();
+    app.type("tuye");
+    app.type("\u0302");
+    EXPECT_EQ(field.text, "tuyê") << "takes no further place";
+}
+
 TEST_F(WidgetTest, APasteIsInsertedOnceAndNeverComesBack) {
     screen->field.setInputMode(InputMode::number);
     screen->field.maxLength = 6;
@@ -67,8 +84,10 @@ TEST_F(WidgetTest, TapsMoveTheFocusAndTheClearIconEmpties) {
     EXPECT_EQ(field.text, "abc");
     app.tap(field.x + 20, field.y + 100);
     EXPECT_FALSE(field.focused);
-    app.tap(field.x + field.width - 10, field.y + 5);
+    app.tap(field.x + field.width - 10, field.y + 5);  // no icon was there
     EXPECT_TRUE(field.focused);
+    EXPECT_EQ(field.text, "abc");
+    app.tap(field.x + field.width - 10, field.y + 5);
     EXPECT_EQ(field.text, "");
     app.type("mới");
     EXPECT_EQ(field.text, "mới") << "the tap has done its work";
