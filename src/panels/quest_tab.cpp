@@ -58,8 +58,17 @@ struct QuestLine {
     bool shakes = false;
 };
 
+/// What was said when the step began.
+void addStepHint(const GamePanel& panel, std::vector<QuestLine>& lines, std::string hint) {
+    constexpr int hintFont = 12, margin = 20;
+    std::erase(hint, '#');  // the guide says it himself
+    for (const std::string& line :
+         panel.client.fonts->font(hintFont).splitToLines(hint, panel.listW - margin))
+        lines.push_back({line, hintFont});
+}
+
 /// A step that is done or reached is followed by the one that is due now; what comes later stays a secret.
-std::vector<QuestLine> questStepLines(const TaskRecord& task) {
+std::vector<QuestLine> questStepLines(const GamePanel& panel, const TaskRecord& task) {
     constexpr int doneFont = 18, reachedFont = 10, dueFont = 16, laterFont = 14;
     std::vector<QuestLine> lines;
     bool dueShown = false;
@@ -85,6 +94,8 @@ std::vector<QuestLine> questStepLines(const TaskRecord& task) {
             lines.push_back({isNext ? next : counted(task.count), dueFont, true});
             dueShown = true;
         }
+        if (i == task.stepIndex && place < task.stepHints.size())
+            addStepHint(panel, lines, task.stepHints[place]);
     }
     return lines;
 }
@@ -108,8 +119,8 @@ std::vector<QuestLine> questGoalLines(ClientInstance& client, const Character& p
     return lines;
 }
 
-int questLineCount(const TaskRecord* task) {
-    return task ? static_cast<int>(task->nameLines.size() + task->stepTexts.size() +
+int questLineCount(const GamePanel& panel, const TaskRecord* task) {
+    return task ? static_cast<int>(task->nameLines.size() + questStepLines(panel, *task).size() +
                                    task->descriptionLines.size())
                 : 0;
 }
@@ -126,7 +137,7 @@ int paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
         y += questLinePitch;
     }
     y += 5;
-    for (const QuestLine& line : questStepLines(task)) {
+    for (const QuestLine& line : questStepLines(panel, task)) {
         client.fonts->font(line.font).drawString(g, line.text, left + (line.shakes ? shake : 0), y,
                                                  alignLeft);
         y += questLinePitch;
@@ -201,7 +212,7 @@ void GamePanel::paintQuestTab(DrawSurface& g) {
     const std::vector<QuestLine> goals = questGoalLines(client, player);
     if (!dragScroller) {
         dragScroller = std::make_shared<DragScroller>(client);
-        const int lines = questLineCount(player.task.get()) + static_cast<int>(goals.size());
+        const int lines = questLineCount(*this, player.task.get()) + static_cast<int>(goals.size());
         dragScroller->setup(lines, questLinePitch, listX, listY, listW, listH - 40 - mapButtonLift(*this),
                             true, 1);
     }
