@@ -179,6 +179,14 @@ void WorldScreen::offerRevival() {
     player.hp = 0;
 }
 
+void WorldScreen::endRevival() {
+    Menu& menu = *client.menu;
+    centre = nullptr;
+    skillBar.shown = true;
+    const bool asksHow = !menu.commands.empty() && menu.commands.front()->actionId == worldAction::reviveWait;
+    if (asksHow) menu.showing = false;
+}
+
 void WorldScreen::clearWorld() {
     const auto clear = [](auto& entities) {
         for (const auto& entity : entities)

@@ -303,6 +303,7 @@ public:
     void switchToMe() override;
     void resetCommands();
     void offerRevival();  ///< when the player lies dead
+    void endRevival();    ///< he stands again
     void clearWorld();
     void loadSpecialPictures();
     void resetSparks();

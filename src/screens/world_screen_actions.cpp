@@ -58,6 +58,12 @@ struct ActionCall {
     void waitForServer() const { client.topHint->showDefaultTopHint(); }
 };
 
+/// Somebody may have revived him while his menu was open.
+bool isDown(const ActionCall& call) {
+    const Character& player = *call.client.characterShared->getMyCharacter();
+    return player.hp < 1 || player.status == CharStatus::DeadFly || player.status == CharStatus::DeadLying;
+}
+
 void closeMenu(const ActionCall& call) {
     call.client.menu->showing = false;
 }
@@ -265,8 +271,14 @@ constexpr ActionRow actionRows[] = {
     {worldAction::quit, quitGame},
     {worldAction::openMainPanel, openMainPanel},
     {worldAction::closeMenuToo, closeMenu},
-    {worldAction::reviveAtHome, [](const ActionCall& call) { call.client.requests->returnTownFromDead(); }},
-    {worldAction::reviveNow, [](const ActionCall& call) { call.client.requests->wakeUpFromDead(); }},
+    {worldAction::reviveAtHome,
+     [](const ActionCall& call) {
+         if (isDown(call)) call.client.requests->returnTownFromDead();
+     }},
+    {worldAction::reviveNow,
+     [](const ActionCall& call) {
+         if (isDown(call)) call.client.requests->wakeUpFromDead();
+     }},
     {worldAction::inviteToClan, inviteToClan},
     {worldAction::fuseDisciple,
      [](const ActionCall& call) {

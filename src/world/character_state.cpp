@@ -99,8 +99,7 @@ void Character::reviveFull() {
     moveLocked = serverDead = false;
     playStripOnSelf(reviveStrip, 2);
     if (!isLocalPlayer) return;
-    client.world->centre = nullptr;
-    client.world->skillBar.shown = true;
+    client.world->endRevival();
 }
 
 void Character::startVanish() {
