@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <variant>
 
 #include "base/require.h"
@@ -15,6 +16,7 @@
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
 #include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
@@ -72,6 +74,11 @@ void CanvasController::closeDialog() {
     client.topHint->clearTopHint();
 }
 
+void CanvasController::closeWaitDialog() {
+    if (currentDialog == client.messageDialog.get() && client.messageDialog->isWait()) closeDialog();
+    client.topHint->clearTopHint();
+}
+
 void CanvasController::hideWorldForLoading() {
     resetViewForDialog();
     client.characterShared->mapLoading = true;
@@ -83,7 +90,7 @@ void CanvasController::startWatchdog() {
 }
 
 bool CanvasController::mustQuitOnPause() const {
-    return client.topHint->active || client.characterShared->mapLoading || client.loginScreen->waiting;
+    return client.topHint->sticky || client.characterShared->mapLoading || client.loginScreen->waiting;
 }
 
 void CanvasController::onBackKey() {
@@ -103,25 +110,23 @@ void CanvasController::leaveGame() {
     client.app.instances->unloadSecond();
 }
 
-/// Asks the NPC in focus for what stands behind an entry of its menu; without one there is nobody to ask.
-void CanvasController::askFocusedNpc(int entry, int option) {
-    const NpcPtr npc = client.characterShared->getMyCharacter()->focusNpc;
-    if (!npc) return;
-    client.infoPopups->create("", 1, npc);
-    client.requests->menu(require(npc->npcTemplate).id, entry, option);
+/// Asks the NPC that the menu was opened for, wherever the player looks by now.
+void CanvasController::askMenuNpc(int entry, int option) {
+    const NpcPtr npc = client.menu->npc;
+    if (npc && npc->npcTemplate && std::ranges::count(client.world->npcs, npc))
+        client.requests->menu(npc->npcTemplate->id, entry, option);
 }
 
 void CanvasController::showNpcOptions(const std::vector<std::string>& captionAndOptions) {
-    if (!client.characterShared->getMyCharacter()->focusNpc) return;
-    if (captionAndOptions.size() <= 1) {
-        askFocusedNpc(client.menu->selected, 0);
-        return;
-    }
+    const NpcPtr npc = client.menu->npc;
+    if (!npc) return;
+    if (captionAndOptions.size() <= 1) return askMenuNpc(client.menu->selected, 0);
     std::vector<CommandPtr> commands;
     for (auto option = captionAndOptions.begin() + 1; option != captionAndOptions.end(); ++option)
         commands.push_back(
             std::make_shared<Command>(client, *option, this, canvasAction::npcOption, client.menu->selected));
     client.menu->showMenu(commands);
+    client.menu->npc = npc;
 }
 
 void CanvasController::performCanvasAction(int actionId, const CommandParam& param) {
@@ -140,9 +145,9 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
             break;
         case canvasAction::exit: leaveGame(); break;
         case canvasAction::npcEntry:
-        case canvasAction::npcEntryToo: askFocusedNpc(entry, 0); break;
+        case canvasAction::npcEntryToo: askMenuNpc(entry, 0); break;
         case canvasAction::npcOptions: showNpcOptions(std::get<std::vector<std::string>>(param)); break;
-        case canvasAction::npcOption: askFocusedNpc(std::get<int>(param), entry); break;
+        case canvasAction::npcOption: askMenuNpc(std::get<int>(param), entry); break;
         case canvasAction::fixedNpcEntry: client.requests->menu(fixedMenuNpc, entry, 0); break;
         case canvasAction::listEntry: client.requests->selectMenuEntry(std::get<int>(param)); break;
         case canvasAction::inputAnswer:

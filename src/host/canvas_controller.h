@@ -80,6 +80,7 @@ public:
     void showTwoCommandDialog(const std::string& text, const CommandPtr& left, const CommandPtr& right);
     void showWaitDialog(const std::string& text);
     void closeDialog();
+    void closeWaitDialog();  ///< what was awaited has come; a question or an input stays
     void hideWorldForLoading();
     void startWatchdog();  ///< the server has a while from now on to end the wait
     void onBackKey();
@@ -216,7 +217,7 @@ private:
 
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});
     void leaveGame();
-    void askFocusedNpc(int entry, int option);
+    void askMenuNpc(int entry, int option);
     void showNpcOptions(const std::vector<std::string>& captionAndOptions);
 
     template <class Work>

@@ -72,12 +72,10 @@ void CanvasController::paintPanels(DrawSurface& g) {
 
 void CanvasController::paintPopups(DrawSurface& g) {
     const InfoPopups& popups = *client.infoPopups;
+    if (client.menu->showing && popups.question && !popups.front()) popups.question->paint(g);
     if (popups.currentPopup) popups.currentPopup->paint(g);
     client.taskHint->paintTaskHint(g);
     if (popups.npcTextPopup) popups.npcTextPopup->paint(g);
-    for (const DrawableEffectPtr& effect : client.drawableEffects->mainEffectList)
-        if (effect->isInfoPopup() && effect != popups.currentPopup && effect != popups.npcTextPopup)
-            effect->paint(g);
 }
 
 bool CanvasController::isWaiting() const {

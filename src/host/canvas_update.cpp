@@ -107,10 +107,8 @@ void CanvasController::countStep() {
 }
 
 void CanvasController::updateOverlay() {
-    const InfoPopups& popups = *client.infoPopups;
-    // Held for the call: it may close itself.
-    const InfoPopupPtr popup = popups.npcTextPopup ? popups.npcTextPopup : popups.currentPopup;
-    if (popup) {
+    client.infoPopups->openWaiting();
+    if (const InfoPopupPtr popup = client.infoPopups->front()) {  // held for the call: it may close itself
         popup->update();
         popup->handleInput();
     } else if (currentDialog) {
@@ -356,13 +354,10 @@ void CanvasController::resetToLoginScreen(Screen& screen) {
 }
 
 void CanvasController::forgetTalks() {
-    InfoPopups& popups = *client.infoPopups;
-    popups.currentPopup = popups.npcTextPopup = nullptr;
-    popups.pendingText.clear();
-    popups.pendingNpc = nullptr;
+    client.infoPopups->forget();
     client.textPrompt->returnToChat();
     client.characterShared->inputLocked = false;  // a talk had locked it
-    client.topHint->clearTopHint();
+    client.topHint->forget();
     client.noticeMain->clearNotice();
     client.noticeSecond->clearNotice();
     client.noticeSecond->speakerId = 0;

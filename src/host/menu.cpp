@@ -18,6 +18,7 @@
 #include "ui/command.h"
 #include "ui/info_popup.h"
 #include "ui/top_hint.h"
+#include "world/character.h"
 #include "world/character_shared.h"
 #include "world/drawable_effect.h"
 
@@ -34,6 +35,7 @@ void Menu::loadMenuImages() {
 
 void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     if (showing) return;
+    npc = client.characterShared->getMyCharacter()->focusNpc;
     closing = fireOnClose = cancelled = false;
     animFrames = 0;
     if (entries.size() == 1) {
@@ -47,10 +49,12 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     }
     client.sound->playSound7();
     noCancel = false;
+    showing = !entries.empty();  // before the talk ends: the next one waits for the menu
+    client.infoPopups->question = nullptr;
     if (const InfoPopupPtr talk = client.infoPopups->currentPopup) client.infoPopups->end(*talk);
     client.drawableEffects->mainEffectList.clear();
     client.topHint->clearTopHint();
-    if (entries.empty()) return;
+    if (!showing) return;
 
     commands = entries;
     for (const CommandPtr& command : commands) {
@@ -69,7 +73,9 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     fireCountdown = dragFrames = 0;
     dragging = pressStoppedFling = false;
     selected = canvas.isTouch && !client.main->isPC ? -1 : 0;
-    showing = true;
+    // What was pressed before it opened was not meant for it.
+    client.canvas->clearKeyPressed();
+    client.canvas->clearPointerState();
 }
 
 void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {
@@ -81,6 +87,7 @@ void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {
 }
 
 void Menu::showMenuNoCancel(const std::vector<CommandPtr>& entries) {
+    if (showing) return;
     showMenu(entries);
     noCancel = true;
 }
@@ -91,6 +98,7 @@ bool Menu::isMenuAnimating() const {
 }
 
 void Menu::updateMenu() {
+    if (const InfoPopupPtr question = client.infoPopups->question) question->place();
     updateMenuScroll();
     slideEntries();
     if (isMenuAnimating() || fireCountdown < 1 || --fireCountdown > 0) return;
@@ -137,11 +145,8 @@ void Menu::menuFire() {
     if (!cancelled && !fireOnClose) return;
     client.panel->itemPopup = nullptr;
     if (client.panel2) client.panel2->itemPopup = nullptr;
-    if (cancelled) {
-        client.characterShared->infoPopup = nullptr;
-    } else if (const CommandPtr command = selectedCommand()) {
-        command->perform();
-    }
+    if (cancelled) return;
+    if (const CommandPtr command = selectedCommand()) command->perform();
 }
 
 bool Menu::isSceneStarting() const {

@@ -5,6 +5,7 @@
 
 #include "gfx/image_ptr.h"
 #include "ui/command_ptr.h"
+#include "world/entities.h"
 
 class ClientInstance;
 class DrawSurface;
@@ -34,6 +35,7 @@ public:
     ClientInstance& client;
     bool showing = false;
     std::vector<CommandPtr> commands;
+    NpcPtr npc;        ///< whom the player looked at when it opened
     int selected = 0;  ///< -1 for none
     int left = 0;
     int rowY = 0;

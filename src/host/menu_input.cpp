@@ -11,6 +11,7 @@
 #include "panels/game_panel.h"
 #include "screens/world_screen.h"
 #include "ui/info_popup.h"
+#include "ui/text_prompt.h"
 
 namespace {
 
@@ -31,8 +32,13 @@ constexpr MenuKeys keypadKeys = {{2, 4}, {8, 6}, 5};
 
 void Menu::updateMenuKey() {
     if (isSceneStarting() || !showing || isMenuAnimating()) return;
-    updateKeys();
+    const bool typing = client.textPrompt->isBeingTyped();  // then the keys are the prompt's
+    if (!typing) updateKeys();
     updatePointer();
+    client.canvas->pointerReleased = false;
+    if (typing) return;
+    client.canvas->clearKeyPressed();
+    client.canvas->clearKeyHeld();
 }
 
 void Menu::updateKeys() {
@@ -66,22 +72,21 @@ void Menu::select(int entry) {
 
 void Menu::updatePointer() {
     CanvasController& canvas = *client.canvas;
-    const bool isBeside = !client.panel->itemPopup && client.panel2;
-    const auto popup = (isBeside ? *client.panel2 : *client.panel).itemPopup;
-    if (popup && popup->scrollable && canvas.isPointerInRect(popup->x, 0, popup->width + 2, popup->height)) {
-        popup->handleInput();
-    } else if (!noCancel && !dragging && canvas.pointerReleased && !client.world->isSummonViewHeld() &&
-               !canvas.isPointerInRect(left, rowY, rowWidth, itemHeight)) {
+    const InfoPopupPtr popup = client.infoPopups->aboveMenu();
+    const bool scrolls = popup && popup->scrollable;
+    if (scrolls) popup->scrollByPointer();
+    const bool isOnText =
+        scrolls && canvas.isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
+    if (!isOnText && !noCancel && !dragging && canvas.pointerReleased && !client.world->isSummonViewHeld() &&
+        !canvas.isPointerInRect(left, rowY, rowWidth, itemHeight)) {
         dragFrames = menuPressX = 0;
         canvas.clearPointerState();
         client.logger->debugLog("menu select= " + std::to_string(selected));
         cancel();
         return;
     }
-    if (canvas.pointerDown) drag();
+    if (canvas.pointerDown && !(scrolls && popup->scroller.pressed)) drag();
     if (canvas.pointerReleased && dragging) releaseDrag();
-    canvas.clearKeyPressed();
-    canvas.clearKeyHeld();
 }
 
 void Menu::drag() {

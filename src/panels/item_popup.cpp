@@ -108,12 +108,12 @@ void GamePanel::popupAddWrapped(InfoPopup& popup, const std::string& text) {
     constexpr int width = 180, textWidth = 170, firstY = 10, border = 18;
     popup.width = width;
     popup.x = panelX == 0 ? 3 : panelX - std::abs(width - panelW) - 5;
-    popup.lines = client.fonts->font(15).splitToLines(text, textWidth);
+    popup.lines = wrapMarkup(*client.fonts, text, textWidth);
     const int textHeight = InfoPopup::lineHeight * static_cast<int>(popup.lines.size());
     const int mostHeight = client.canvas->screenHeight - 80;
     popup.height = std::min(textHeight + border, mostHeight);
     popup.scrollable = textHeight + border > mostHeight;
-    popup.scrollLimit = popup.scrollable ? std::max(0, textHeight - mostHeight + 17) : 0;
+    popup.scrollLimit = popup.scrollable ? std::max(0, textHeight - mostHeight + 25) : 0;
 
     // It stands on the menu, which makes room where there is none above it.
     int& menuTop = client.menu->rowY;

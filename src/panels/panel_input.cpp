@@ -271,7 +271,7 @@ void GamePanel::tick() {
 
 void GamePanel::updateInput() {
     CanvasController& canvas = *client.canvas;
-    if ((textPrompt && textPrompt->showing) || !client.panel->inputEnabled || client.topHint->active) return;
+    if ((textPrompt && textPrompt->showing) || !client.panel->inputEnabled || client.topHint->sticky) return;
     if (clanIconChooser && clanIconChooser->isOpen) {
         clanIconChooser->emblemPanelUpdateKeys();
         return;

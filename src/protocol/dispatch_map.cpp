@@ -302,10 +302,10 @@ void showSummonAgain(ClientInstance& client) {
 }
 
 void tellMapName(ClientInstance& client) {
-    constexpr int zoneText = 210, shownSteps = 30;
+    constexpr int zoneText = 210;
     client.topHint->clearTopHint();
     client.topHint->show(client.map->mapName,
-                         client.texts->text(zoneText) + " " + std::to_string(client.map->zoneId), shownSteps);
+                         client.texts->text(zoneText) + " " + std::to_string(client.map->zoneId));
 }
 
 }  // namespace

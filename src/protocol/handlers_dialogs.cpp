@@ -187,8 +187,12 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
     const bool isHere =
         speaker && isTemplateOf(*speaker, npcId) && std::ranges::count(client.world->npcs, speaker);
     if (!isHere) speaker = readAbsentSpeaker(client, in, npcId);
-    client.world->showNpcMenu(options, speaker);
-    client.infoPopups->create(text, untilClosed, speaker);
+    if (options.empty()) {
+        client.infoPopups->showPagedText(text, untilClosed, speaker);
+    } else if (!client.menu->showing) {  // else the question would stand over the answers to another one
+        client.world->showNpcMenu(options, speaker);
+        client.infoPopups->showQuestion(text, speaker);
+    }
     AutoFeatures& features = *client.autoFeatures;
     if (isHere && tellsMostStars(npcId, text, options))
         features.crystalliseTargetStars = features.crystalliseStars;

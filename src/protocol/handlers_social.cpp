@@ -369,8 +369,8 @@ void onAchievements(ClientInstance& client, ByteReader& in) {
 
 void onNpcPopup(ClientInstance& client, ByteReader& in) {
     constexpr int massKillAction = 11, switchOn = 1;
-    constexpr int untilAnswered = 100000, noTemplate = -1, closeOnly = 0, withLink = 1;
-    client.canvas->closeDialog();
+    constexpr int untilAnswered = 100000, noTemplate = -1, withLink = 1;
+    client.canvas->closeWaitDialog();
     if (client.massKill->massKill) return client.modActions->perform(massKillAction, switchOn);
 
     const int portrait = in.readShort();
@@ -382,7 +382,6 @@ void onNpcPopup(ClientInstance& client, ByteReader& in) {
     popups.showNpcText(text, untilAnswered,
                        std::make_shared<NpcCharacter>(client, noTemplate, 0, 0, 0, noTemplate, portrait));
     const InfoPopupPtr popup = popups.npcTextPopup;
-    if (!popup || (kind != closeOnly && kind != withLink)) return;
     const int centre = client.canvas->screenWidth / 2;
     const int top = client.canvas->screenHeight - 35;
     popup->leftCommand = std::make_shared<Command>(client, client.texts->text(textKey::close), &popups,
@@ -410,7 +409,7 @@ void onMoneyUpdate(ClientInstance& client, ByteReader& in) {
     player.gems = gems;
     player.bonusGems = bonusGems;
     refreshMoneyTexts(player);
-    client.canvas->closeDialog();
+    client.canvas->closeWaitDialog();
 }
 
 void onZoneList(ClientInstance& client, ByteReader& in) {
@@ -460,7 +459,7 @@ void onChatMessage(ClientInstance& client, ByteReader& in) {
         speaker->listFlagA = in.available() > 0 && in.readByte() == 1;
         speaker->listFlagB = in.available() > 0 && in.readByte() == 1;
     }
-    if (client.canvas->currentScreen == client.world.get()) client.canvas->closeDialog();
+    if (client.canvas->currentScreen == client.world.get()) client.canvas->closeWaitDialog();
     client.topHint->clearTopHint();
     if (!speaker) return client.noticeMain->addChatHint(text);
     client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);

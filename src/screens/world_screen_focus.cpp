@@ -7,6 +7,7 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "host/menu.h"
 #include "panels/game_panel.h"
 #include "protocol/request_sender.h"
 #include "screens/world_actions.h"
@@ -238,13 +239,14 @@ void WorldScreen::goToFocusItem() {
 }
 
 void WorldScreen::confirmSpecialPickUp() {
-    constexpr int question = 450, guide = 5, questionSteps = 100000, itemPicture = 5820;
+    constexpr int question = 450, guide = 5, itemPicture = 5820;
+    if (client.menu->showing) return;
     const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
     const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, -100, 100, guide,
                                                     client.noticeMain->iconSlots.at(race)[2]);
     npc->carriedValue = askedItemTemplate;
     showNpcMenu({client.texts->text(textKey::yes), client.texts->text(textKey::no)}, npc);
-    client.infoPopups->createWithIcon(client.texts->text(question), questionSteps, npc, itemPicture);
+    client.infoPopups->showQuestion(client.texts->text(question), npc, itemPicture);
 }
 
 bool WorldScreen::isBlockedAbove(const Focusable* target) {

@@ -66,7 +66,7 @@ void paintBattleSide(DrawSurface& g, ImageRegion& strip, const BattleSide& side,
 
 void WorldScreen::paintDrawableEffects(DrawSurface& g) {
     for (const DrawableEffectPtr& effect : client.drawableEffects->mainEffectList)
-        if (!effect->isInfoPopup()) client.guard("ERR paint effect: ", [&] { effect->paint(g); });
+        client.guard("ERR paint effect: ", [&] { effect->paint(g); });
 }
 
 void WorldScreen::paintBgLayers(DrawSurface& g, int layer) {

@@ -73,7 +73,7 @@ int slowedAtEdge(int position, int moved, int beyond) {
 bool WorldScreen::isTouchBlocked() const {
     const CanvasController& canvas = *client.canvas;
     return (!canvas.wideScreen && canvas.currentScreen == this) || !canvas.isTouch ||
-           client.textPrompt->showing || client.topHint->active || canvas.currentDialog ||
+           client.textPrompt->showing || client.topHint->sticky || canvas.currentDialog ||
            client.infoPopups->currentPopup || client.menu->showing || client.panel->isShown;
 }
 

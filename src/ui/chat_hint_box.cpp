@@ -21,6 +21,7 @@
 #include "ui/notice_controller.h"
 #include "ui/popup_box.h"
 #include "ui/popup_markup.h"
+#include "ui/reading_time.h"
 #include "ui/text_prompt.h"
 #include "world/character.h"
 
@@ -28,21 +29,9 @@ namespace {
 
 constexpr int chatLineHeight = 12;
 constexpr int longestQueue = 11;
-constexpr int shortestShow = 70;
-constexpr int holderSteps = 10'000'000;
-constexpr int releasedSteps = 10;
 constexpr int speechCountdown = 80;
 constexpr int speechWidth = 120;
 constexpr int replyAction = 1000;
-
-int showStepsFor(const std::string& text, int kind) {
-    switch (kind) {
-        case chatLine::ordinary: return std::max(textLength(text), shortestShow);
-        case chatLine::holder: return holderSteps;
-        case chatLine::speech: return 300;
-        default: return shortestShow;
-    }
-}
 
 }  // namespace
 
@@ -54,9 +43,8 @@ void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
 
 void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker,
                               bool speakerFont) {
-    newestKind = kind;
     const auto entry = std::make_shared<ChatEntry>(text);
-    entry->showSteps = showStepsFor(text, kind);
+    entry->showMs = readingMs(text);
     if (kind == chatLine::speech) {
         entry->countdown = entry->countdownTotal = speechCountdown;
         entry->lastTick = client.now();
@@ -68,27 +56,28 @@ void ChatHintBox::addChatLine(const std::string& text, int kind, const Character
         if (!client.panel->viewChat) return;
     }
     enqueue(entry);
-    if (speaker && client.canvas->isTouch) offerReply(entry);
+    if (speaker && client.canvas->isTouch) offerReply();
 }
 
-void ChatHintBox::offerReply(const ChatEntryPtr& entry) {
+void ChatHintBox::offerReply() {
     const auto reply =
-        std::make_shared<Command>(client, client.texts->text(textKey::chat), this, replyAction, entry);
+        std::make_shared<Command>(client, client.texts->text(textKey::chat), this, replyAction);
     reply->setSmallType();
     client.noticeSecond->replyCommand = reply;
 }
 
-void ChatHintBox::addStyledLine(const std::string& text, int showSteps, GameFont* font) {
-    enqueue(std::make_shared<ChatEntry>(text, font, showSteps));
+void ChatHintBox::addStyledLine(const std::string& text, int showMs, GameFont* font) {
+    enqueue(std::make_shared<ChatEntry>(text, font, showMs));
 }
 
 void ChatHintBox::showFirst() {
     current = queue.empty() ? nullptr : queue.front();
+    shownMs = 0;
+    lastCounted = client.now();
     if (current) layoutCurrent();
 }
 
 void ChatHintBox::dropFirst() {
-    frameCounter = 0;
     queue.erase(queue.begin());
     showFirst();
 }
@@ -112,13 +101,15 @@ void ChatHintBox::layoutCurrent() {
 
 void ChatHintBox::updateChatHintBox() {
     if (!current || current->countdown != 0) return;
-    if (++frameCounter >= current->showSteps) dropFirst();
+    if (countTime()) dropFirst();
 }
 
-void ChatHintBox::restartLine() {
-    frameCounter = 0;
-    for (const ChatEntryPtr& entry : queue)
-        if (entry->showSteps == holderSteps) entry->showSteps = releasedSteps;
+bool ChatHintBox::countTime() {
+    constexpr std::int64_t longestStep = 100;  // a line that was out of sight goes on where it stood
+    const std::int64_t now = client.now();
+    shownMs += static_cast<int>(std::min(now - lastCounted, longestStep));
+    lastCounted = now;
+    return shownMs >= current->showMs;
 }
 
 void ChatHintBox::paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int direction) {
@@ -198,7 +189,8 @@ void ChatHintBox::paintSpokenText(DrawSurface& g, bool oneLine) {
 }
 
 void ChatHintBox::perform(int actionId, const CommandParam&) {
-    if (actionId != replyAction) return;
+    if (actionId != replyAction || !current || !current->speaker) return;
+    client.noticeSecond->speakerId = current->speaker->charId;
     client.textPrompt->returnToChat();
     client.textPrompt->open(client.world.get(), client.texts->text(textKey::chatWithPlayer));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -14,7 +15,6 @@ class DrawSurface;
 /// How long a line stays, as the callers number it.
 namespace chatLine {
 inline constexpr int ordinary = 0;  ///< grows with the text
-inline constexpr int holder = 1;    ///< stays and hides the box until a popup ends it
 inline constexpr int speech = 3;    ///< counts down beside the speaker
 }  // namespace chatLine
 
@@ -25,10 +25,11 @@ public:
 
     void addChatLine(const std::string& text, int kind, const CharacterPtr& speaker = nullptr,
                      bool speakerFont = false);
-    void addStyledLine(const std::string& text, int showSteps, GameFont* font);
+    void addStyledLine(const std::string& text, int showMs, GameFont* font);
     void layoutCurrent();
-    void dropFirst();    ///< and shows the next line
-    void restartLine();  ///< the shown line's time begins anew, holders end soon
+    void dropFirst();                    ///< and shows the next line
+    void restartLine() { shownMs = 0; }  ///< the shown line's time begins anew
+    bool countTime();                    ///< once a step; true when the shown line's time is over
     void updateChatHintBox();
     void paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int direction);
     void clear() {
@@ -36,7 +37,7 @@ public:
         queue.clear();
     }
     bool isIdle() const { return queue.empty(); }
-    bool isVisible() const { return current && !shownLines.empty() && newestKind != chatLine::holder; }
+    bool isVisible() const { return current && !shownLines.empty(); }
     void perform(int actionId, const CommandParam& param) override;
 
     ClientInstance& client;
@@ -44,8 +45,8 @@ public:
     ChatEntryPtr current;             ///< the first of the queue
     std::vector<std::string> shownLines;
     int width = 100;
-    int frameCounter = 0;
-    int newestKind = 0;
+    int shownMs = 0;
+    std::int64_t lastCounted = 0;
     int boxX = 0;  ///< relative to the anchor
     int boxY = 0;
     int boxWidth = 0;
@@ -54,7 +55,7 @@ public:
 private:
     void enqueue(const ChatEntryPtr& entry);
     void showFirst();
-    void offerReply(const ChatEntryPtr& entry);
+    void offerReply();
     void paintBubble(DrawSurface& g, int direction);
     void paintSpeech(DrawSurface& g);
     void paintSpokenText(DrawSurface& g, bool oneLine);

@@ -42,6 +42,12 @@ void DialogBase::paint(DrawSurface& g) {
     client.paintHelper->paintCommandBar(g, left, centre, right);
 }
 
+void DialogBase::becomeCurrent() {
+    client.canvas->currentDialog = this;
+    client.canvas->clearKeyPressed();
+    client.canvas->clearPointerState();
+}
+
 void DialogBase::keyPress(int key) {
     const int state = keyStateOf(key);
     if (state < 0) return;
@@ -51,6 +57,7 @@ void DialogBase::keyPress(int key) {
 
 void DialogBase::update() {
     ScreenShared& shared = *client.screenShared;
+    shared.putOutSoftKeys();
     if (centre) shared.runSoftKey(keyState::fire, centre);
     if (left) shared.runSoftKey(keyState::leftSoft, left);
     if (right) shared.runSoftKey(keyState::rightSoft, right);
@@ -93,7 +100,7 @@ void Dialog::setText(const std::string& text) {
 }
 
 void Dialog::show() {
-    client.canvas->currentDialog = this;
+    becomeCurrent();
     closeAt = -1;
 }
 
@@ -147,7 +154,7 @@ void InputDialog::open(const std::string& text, const CommandPtr& centreKey, Inp
 }
 
 void InputDialog::show() {
-    client.canvas->currentDialog = this;
+    becomeCurrent();
 }
 
 void InputDialog::keyPress(int key) {

@@ -28,6 +28,9 @@ public:
     CommandPtr left;
     CommandPtr centre;
     CommandPtr right;
+
+protected:
+    void becomeCurrent();  ///< what was pressed before was not meant for it
 };
 
 /// The message dialog: wrapped text, perhaps a wait icon, perhaps closing by itself.
@@ -41,6 +44,7 @@ public:
     void setText(const std::string& text);        ///< commands and wait icon stay
     void show() override;
     void showWait();
+    bool isWait() const { return waitIcon || closeAt != -1; }  ///< it only tells that something is awaited
     void paint(DrawSurface& g) override;
     void update() override;
 

@@ -31,16 +31,20 @@ void InfoPanel::setRequest(const std::string& request, const CommandPtr& accept,
     secondsLeft = length <= shortText ? 15 : length / 3;
     lastStepTime = client.now();
     client.marquee->resetMarquee();
+    place();
 }
 
-void InfoPanel::layout() {
+void InfoPanel::place() {
     const int screenWidth = client.canvas->screenWidth;
     const bool wide = width + 155 < screenWidth - 50;
     x = screenWidth - width - (wide ? 78 : 28);
     y = wide ? 5 : 45;
     acceptCommand->x = x + width + 2;
     acceptCommand->y = y - 1;
+}
 
+void InfoPanel::layout() {
+    place();
     const std::int64_t now = client.now();
     client.logger->debugLog("curr - last= " + std::to_string(now - lastStepTime));
     if (now - lastStepTime > 999) {

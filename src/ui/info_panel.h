@@ -17,6 +17,7 @@ public:
     explicit InfoPanel(ClientInstance& instance) : client(instance) {}
 
     void setRequest(const std::string& request, const CommandPtr& accept, const CommandPtr& decline);
+    void place();
     void layout();  ///< once a step; at the end of its time the panel is gone
     void paint(DrawSurface& g);
     void perform(int /*actionId*/, const CommandParam& /*param*/) override {}

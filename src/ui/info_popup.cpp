@@ -13,10 +13,12 @@
 #include "host/key_map.h"
 #include "host/menu.h"
 #include "host/session_settings.h"
+#include "panels/game_panel.h"
 #include "screens/world_screen.h"
 #include "ui/command.h"
 #include "ui/notice_controller.h"
 #include "ui/screen.h"
+#include "ui/text_prompt.h"
 #include "world/character_shared.h"
 #include "world/npc_character.h"
 
@@ -26,26 +28,17 @@ constexpr int talkLifetime = 100000;
 constexpr int guideId = 5;  // the character that explains the tasks
 constexpr int pageGuard = 10;
 
-bool isGuide(const NpcPtr& npc) {
-    return npc && npc->charId == guideId;
-}
-
 }  // namespace
 
 void InfoPopup::update() {
-    const InfoPopupPtr self = weak_from_this().lock();  // the list may hold the last reference
     InfoPopups& popups = *client.infoPopups;
     client.noticeMain->enabled = !popups.npcTextPopup;
     place();
-    if (textTopInset > 1) --textTopInset;
-    if (popups.inputLock > 0) {
+    if (popups.inputLock > 0)
         --popups.inputLock;
-    } else {
+    else
         client.noticeMain->box.restartLine();
-    }
-    if (lifetime > 0) --lifetime;
-    if (client.characterShared->infoPopup != self) popups.takeOffList(*this);
-    if (lifetime <= 0) popups.end(*this);
+    if (--lifetime <= 0) popups.end(*this);
 }
 
 void InfoPopup::place() {
@@ -74,14 +67,19 @@ void InfoPopup::fitHeight(int maxHeight) {
 
 void InfoPopup::handleInput() {
     const InfoPopupPtr self = weak_from_this().lock();  // a command may close it
-    if (scrollable) updateScrolling();
+    if (scrollable) {
+        scrollByPointer();
+        scrollByKeys();
+    }
+    if (client.textPrompt->isBeingTyped())
+        client.canvas->keysPressed[keyState::fire] = false;  // it sends the line
     ScreenShared& keys = *client.screenShared;
     keys.runSoftKey(keyState::fire, nextCommand ? nextCommand : leftCommand ? leftCommand : rightCommand);
     if (leftCommand) keys.runSoftKey(keyState::leftSoft, leftCommand);
     if (rightCommand) keys.runSoftKey(keyState::rightSoft, rightCommand);
 }
 
-void InfoPopup::updateScrolling() {
+void InfoPopup::scrollByPointer() {
     constexpr int buttonBand = 18;  // the soft keys lie over the lower edge
     scroller.viewLeft = x;
     scroller.viewTop = y;
@@ -91,6 +89,9 @@ void InfoPopup::updateScrolling() {
     scroller.maxY = scrollLimit;
     scroller.updatePointer();
     scroller.applyMomentum();
+}
+
+void InfoPopup::scrollByKeys() {
     auto& pressed = client.canvas->keysPressed;
     const auto& keys =
         pages.empty() ? pressed : client.canvas->keysHeld;  // a talk runs on while a key is held
@@ -108,60 +109,82 @@ void InfoPopup::perform(int actionId, const CommandParam& param) {
 }
 
 void InfoPopups::showForNpc(const std::string& text, const NpcPtr& npc) {
-    if (currentPopup) {
-        pendingText = text;
-        pendingNpc = npc;
-    } else {
-        showPagedText(text, talkLifetime, npc);
-    }
+    pendingText = text;
+    pendingNpc = npc;
+    openWaiting();
+}
+
+void InfoPopups::openWaiting() {
+    if (pendingText.empty() || currentPopup || client.menu->showing) return;
+    const std::string text = std::exchange(pendingText, "");
+    showPagedText(text, talkLifetime, std::exchange(pendingNpc, nullptr));
 }
 
 void InfoPopups::showPagedText(const std::string& text, int lifetime, const NpcPtr& npc) {
     const std::vector<std::string> pages = splitAll(text, "\n");
     if (pages.empty()) return;
     client.characterShared->inputLocked = true;
-    currentPopup = create(pages.front(), lifetime, npc);
+    dropEarlierInput();
+    currentPopup = make(pages.front(), lifetime, npc);
     currentPopup->pages = pages;
     const CanvasController& canvas = *client.canvas;
     currentPopup->nextCommand = std::make_shared<Command>(
         client, client.texts->text(pages.size() == 1 ? textKey::close : textKey::next), this, nextPageAction,
         CommandParam{}, canvas.screenWidth / 2 - 35, canvas.screenHeight - 35);
+    currentPopup->place();
     client.sound->playSound13();
 }
 
 void InfoPopups::showNpcText(const std::string& text, int lifetime, const NpcPtr& npc) {
     client.characterShared->inputLocked = true;
-    npcTextPopup = create(text, lifetime, npc);
+    dropEarlierInput();
+    npcTextPopup = make(text, lifetime, npc);
     npcTextPopup->pages = {text};
-    npcTextPopup->place();
     client.sound->playSound13();
 }
 
-InfoPopupPtr InfoPopups::create(const std::string& text, int lifetime, const NpcPtr& npc) {
+void InfoPopups::showQuestion(const std::string& text, const NpcPtr& npc, int icon) {
+    constexpr int iconHeight = 15;
+    question = make(text, talkLifetime, npc);
+    question->icon = icon;
+    if (icon != 0) question->height += iconHeight;
+    question->place();
+}
+
+InfoPopupPtr InfoPopups::make(const std::string& text, int lifetime, const NpcPtr& npc) {
     const CanvasController& canvas = *client.canvas;
     const auto popup = std::make_shared<InfoPopup>(client);
     const int menuLeft = client.menu->showing ? client.menu->left : 0;
     popup->width = canvas.screenWidth == 128 ? canvas.screenWidth
                    : textLength(text) <= 9   ? 64
                                              : std::min(canvas.screenWidth - menuLeft - 30, 320);
-    popup->lines = client.fonts->font(15).splitToLines(text, popup->width - 10);
+    popup->lines = wrapMarkup(*client.fonts, text, popup->width - 10);
     popup->npc = npc;
     popup->lifetime = lifetime;
     popup->fitHeight(canvas.screenHeight - 80);
-    InfoPopupPtr& inTalk = client.characterShared->infoPopup;
-    if (inTalk) takeOffList(*inTalk);
-    inTalk = popup;
-    client.drawableEffects->mainEffectList.push_back(popup);
+    popup->place();
     inputLock = pageGuard;
-    if (isGuide(npc)) client.noticeMain->addChatHint("", chatLine::holder);
     return popup;
 }
 
-InfoPopupPtr InfoPopups::createWithIcon(const std::string& text, int lifetime, const NpcPtr& npc, int icon) {
-    const InfoPopupPtr popup = create(text, lifetime, npc);
-    popup->icon = icon;
-    popup->height += 15;
-    return popup;
+/// What was pressed before it opened was not meant for it.
+void InfoPopups::dropEarlierInput() {
+    CanvasController& canvas = *client.canvas;
+    for (const int key : {keyState::fire, keyState::leftSoft, keyState::rightSoft})
+        canvas.keysPressed[static_cast<std::size_t>(key)] = false;
+    canvas.clearPointerState();
+}
+
+InfoPopupPtr InfoPopups::aboveMenu() const {
+    if (!client.menu->showing) return nullptr;
+    for (const GamePanel* panel : {client.panel.get(), client.panel2.get()})
+        if (panel && panel->itemPopup) return panel->itemPopup;
+    return question;
+}
+
+bool InfoPopups::isGuideTalking() const {
+    const InfoPopupPtr talk = front() ? front() : client.menu->showing ? question : nullptr;
+    return talk && talk->npc && talk->npc->charId == guideId;
 }
 
 void InfoPopups::perform(int actionId, const CommandParam& param) {
@@ -184,18 +207,17 @@ void InfoPopups::nextPage() {
     if (!shown) return;
     const int page = shown->pageIndex + 1;
     if (page >= static_cast<int>(shown->pages.size())) return closeTalk();
-    currentPopup = create(shown->pages[static_cast<std::size_t>(page)], shown->lifetime, shown->npc);
+    currentPopup = make(shown->pages[static_cast<std::size_t>(page)], shown->lifetime, shown->npc);
     currentPopup->pageIndex = page;
     currentPopup->pages = shown->pages;
     currentPopup->nextCommand = shown->nextCommand;
+    currentPopup->place();
 }
 
 void InfoPopups::closeTalk() {
     currentPopup = nullptr;
     releaseInput();
-    if (pendingText.empty()) return;
-    const std::string text = std::exchange(pendingText, "");
-    showPagedText(text, talkLifetime, std::exchange(pendingNpc, nullptr));
+    openWaiting();
 }
 
 void InfoPopups::closeNpcText() {
@@ -203,26 +225,26 @@ void InfoPopups::closeNpcText() {
     releaseInput();
 }
 
-void InfoPopups::takeOffList(const InfoPopup& popup) {
-    client.drawableEffects->remove(client.drawableEffects->mainEffectList, &popup);
-}
-
 void InfoPopups::end(const InfoPopup& popup) {
-    takeOffList(popup);
     if (npcTextPopup.get() == &popup) closeNpcText();
     if (currentPopup.get() == &popup) closeTalk();
 }
 
+void InfoPopups::forget() {
+    currentPopup = npcTextPopup = question = nullptr;
+    pendingText.clear();
+    pendingNpc = nullptr;
+    releaseInput();
+}
+
 void InfoPopups::releaseInput() {
-    if (client.characterShared->infoPopup) takeOffList(*client.characterShared->infoPopup);
-    client.characterShared->infoPopup = nullptr;
-    client.characterShared->inputLocked = false;
-    client.noticeMain->enabled = true;
+    client.characterShared->inputLocked = front() != nullptr;
+    client.noticeMain->enabled = !npcTextPopup;
     client.noticeMain->box.restartLine();
 }
 
 bool InfoPopups::scrollByWheel(int steps) {
-    const InfoPopupPtr popup = npcTextPopup ? npcTextPopup : currentPopup;
+    const InfoPopupPtr popup = front() ? front() : aboveMenu();
     if (!popup) return false;
     popup->scrollBy(-2 * steps);
     return true;

@@ -18,7 +18,7 @@
 #include "world/npc_character.h"
 
 void InfoPopup::paint(DrawSurface& g) {
-    constexpr int scrolledBand = 22;  // of the lower edge, which the lines leave free
+    const int freeBand = 14 + bottomInset - textTopInset;  // below the lines
     const Summon& summon = client.world->summon;
     const bool flashes = summon.pending && summon.appear && !client.infoPopups->currentPopup;
     const bool placed = x > 0 && y > 0;
@@ -36,7 +36,7 @@ void InfoPopup::paint(DrawSurface& g) {
                                            RegionTransform::none, DrawAnchors::CENTER);
     {
         const MovedOrigin scrolled(g, 0, scrollable ? -scroller.shownY : 0);
-        if (scrollable) g.setClip(x, y + 1 + scroller.shownY, width + 2, height - scrolledBand);
+        if (scrollable) g.setClip(x, y + 1 + scroller.shownY, width + 2, height - freeBand);
         paintLines(g, popupFonts, 0, width - 18);
     }
     canvas.resetGraphicsOrigin(g);

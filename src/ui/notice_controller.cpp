@@ -1,6 +1,7 @@
 #include "ui/notice_controller.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "automation/auto_features.h"
 #include "automation/xmap_hooks.h"
@@ -51,7 +52,11 @@ std::string NoticeController::watchedByLuckyWheel(const std::string& text) {
 void NoticeController::addChatHint(const std::string& text, int kind) {
     client.guard("ERR travel notice: ", [&] { client.xmapHooks->onServerText(text); });
     const std::string line = watchedByLuckyWheel(text);
-    if (!box.isIdle() && box.queue.back()->text == line) return;
+    if (!box.isIdle() && box.queue.back()->text == line) {
+        if (box.queue.size() == 1) box.restartLine();
+        finished = false;
+        return;
+    }
     if (box.queue.size() > mostWaiting) {
         for (int i = 0; i < droppedAtOnce; ++i) box.dropFirst();
     }
@@ -64,14 +69,16 @@ void NoticeController::addChatHint(const std::string& text, int kind) {
 }
 
 void NoticeController::addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont) {
-    speakerId = speaker->charId;
     box.addChatLine(text, chatLine::speech, speaker, speakerFont);
+    placeReply();
     finished = false;
 }
 
 int NoticeController::besideX() const {
     const Character& player = *client.characterShared->getMyCharacter();
-    return player.x - client.world->camera.x - player.dir * besideCharacter;
+    const int x = player.x - client.world->camera.x - player.dir * besideCharacter;
+    const int reach = box.width / 2 + 2;
+    return std::max(reach, std::min(x, client.canvas->screenWidth - reach));
 }
 
 void NoticeController::updateNotice() {
@@ -79,7 +86,8 @@ void NoticeController::updateNotice() {
     easeStep();
     if (!finished) follow();
     if (box.current->countdownTotal > 0) {
-        updateReply();
+        placeReply();
+        if (replyCommand && replyCommand->isPointerIn() && !isHidden()) replyCommand->perform();
         ageSpeech();
     } else {
         ageNotice();
@@ -109,10 +117,7 @@ void NoticeController::follow() {
 }
 
 void NoticeController::aimBesidePlayer(int playerY) {
-    constexpr int edge = 24;
     targetX = besideX();
-    if (targetX <= edge) targetX += box.width / 2;
-    if (targetX >= client.canvas->screenWidth - edge) targetX -= box.width / 2;
     targetY = std::max(playerY - 40, 12 * static_cast<int>(box.shownLines.size()) + 22);
 }
 
@@ -125,12 +130,11 @@ void NoticeController::aimAtCorner() {
     targetY = box.boxHeight + (roomForHud || landscape ? 15 : 45);
 }
 
-void NoticeController::updateReply() {
+void NoticeController::placeReply() {
     if (!replyCommand) return;
     constexpr int timeBar = 10;  // below the bubble
     replyCommand->x = shownX + box.boxX + (box.boxWidth - replyCommand->width) / 2;
     replyCommand->y = shownY + box.boxY + box.boxHeight + timeBar;
-    if (replyCommand->isPointerIn() && !isHidden()) replyCommand->perform();
 }
 
 void NoticeController::ageSpeech() {
@@ -146,15 +150,15 @@ void NoticeController::ageSpeech() {
 }
 
 void NoticeController::ageNotice() {
-    const int overdue = ++box.frameCounter - box.current->showSteps;
-    if (overdue < 0) return;
+    if (client.isActive() && isHidden()) return;  // nobody has read it yet
+    if (!box.countTime()) return;
     if (box.queue.size() > 1) return box.dropFirst();
-    finished = true;
-    if (overdue == 0) {
+    if (!std::exchange(finished, true)) {
+        glidedSteps = 0;
         targetX = besideX();
         targetY = aboveScreen;
     }
-    if (overdue >= glideSteps) box.dropFirst();
+    if (++glidedSteps >= glideSteps) box.dropFirst();
 }
 
 bool NoticeController::isHidden() const {
@@ -162,6 +166,7 @@ bool NoticeController::isHidden() const {
     if (!client.isActive() || (screen != client.world.get() && screen != client.luckyWheelScreen.get()))
         return true;
     if (!enabled || client.infoPopups->npcTextPopup || client.characterShared->autoPathActive) return true;
+    if (role == NoticeRole::notices) return client.infoPopups->isGuideTalking();  // who has the same face
     return role == NoticeRole::speech &&
            (client.world->isFightingMap() || client.world->infoPanel || client.panel->isShown);
 }

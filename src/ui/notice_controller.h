@@ -45,18 +45,19 @@ public:
     int targetX = 0;
     int shownX = 0;
     int fractionX = 0;
-    bool finished = false;
+    bool finished = false;  ///< the last line glides away
+    int glidedSteps = 0;
     bool enabled = true;
-    int speakerId = 0;
+    int speakerId = 0;        ///< whom the open prompt answers
     CommandPtr replyCommand;  ///< stands below a speech bubble
 
 private:
     std::string watchedByLuckyWheel(const std::string& text);
-    int besideX() const;  ///< behind the player's back, in screen units
+    int besideX() const;  ///< behind the player's back, in screen units, with the whole bubble in view
     void follow();
     void aimBesidePlayer(int playerY);
     void aimAtCorner();
-    void updateReply();
+    void placeReply();
     void ageSpeech();
     void ageNotice();
     bool isHidden() const;

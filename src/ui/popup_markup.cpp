@@ -3,7 +3,9 @@
 #include <optional>
 #include <vector>
 
+#include "base/text.h"
 #include "base/text_util.h"
+#include "gfx/game_font.h"
 
 namespace {
 
@@ -42,4 +44,20 @@ MarkupLine parseMarkupLine(const std::string& line, int& colour) {
     }
     result.colour = colour;
     return result;
+}
+
+std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int width) {
+    std::vector<std::string> lines;
+    int colour = -1;
+    for (const std::string& source : splitAll(text, "\n")) {
+        const MarkupLine line = parseMarkupLine(source, colour);
+        const std::size_t prefix = line.kind == MarkupLine::Kind::text ? source.size() - line.text.size() : 0;
+        std::vector<std::string> parts =
+            fonts.font(popupFonts.of(line.colour)).splitToLines(source.substr(prefix), width);
+        if (parts.empty()) parts.emplace_back();
+        parts.front().insert(0, source, 0, prefix);
+        lines.insert(lines.end(), parts.begin(), parts.end());
+    }
+    if (!lines.empty() && trimmed(lines.back()).empty()) lines.pop_back();
+    return lines;
 }

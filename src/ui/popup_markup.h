@@ -1,6 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+class FontSet;
 
 /// One popup line taken apart: "--" separators, "|colour|alignment|text", "<seconds>text" countdowns.
 struct MarkupLine {
@@ -26,3 +29,6 @@ struct MarkupFonts {
 inline constexpr MarkupFonts popupFonts = {{10, 5, 7, 2, 15, 17, 16, 10, 1, 4}};
 inline constexpr MarkupFonts panelPopupFonts = {{18, 3, 7, 1, 18, 18, 18, 18, 18, 18}};
 inline constexpr MarkupFonts bubbleFonts = {{10, 5, 7, 2, 15, 17, 16, 10, 1, 10}};
+
+/// Breaks a popup's text into lines that are no wider, each in the font of its colour.
+std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int width);

@@ -18,8 +18,13 @@ bool ScreenShared::isKeyAreaTouched(int key) {
                                               : canvas.screenWidth - softKeyWidth;
     if (!canvas.isPointerInRect(x, canvas.screenHeight - softKeyHeight - 5, softKeyWidth, softKeyHeight + 10))
         return false;
-    pressedControl = key;
+    if (canvas.pointerDown) pressedControl = key;
     return true;
+}
+
+void ScreenShared::putOutSoftKeys() {
+    if (pressedControl >= pressedKey::left && pressedControl <= pressedKey::right)
+        pressedControl = pressedKey::none;
 }
 
 bool ScreenShared::isCommandTouched(const CommandPtr& command) {
@@ -60,6 +65,7 @@ void Screen::switchToMe() {
     canvas.clearKeyPressed();
     canvas.clearKeyHeld();
     if (canvas.currentScreen) canvas.currentScreen->onHide();
+    if (canvas.currentScreen != this) client.textPrompt->returnToChat();  // it would take the new one's keys
     canvas.currentScreen = this;
     client.menu->selected = -1;
 }
@@ -67,6 +73,7 @@ void Screen::switchToMe() {
 void Screen::updateKey() {
     ScreenShared& shared = *client.screenShared;
     const TextPrompt& prompt = *client.textPrompt;
+    if (!client.canvas->currentDialog) shared.putOutSoftKeys();
     if (prompt.showing) {  // it covers the screen's own keys
         shared.runSoftKey(keyState::leftSoft, prompt.okCommand);
         shared.runSoftKey(keyState::rightSoft, prompt.rightCommand);

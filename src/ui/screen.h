@@ -32,6 +32,7 @@ public:
     /// Performs the command when its key was pressed or it was tapped. By value: performing it may replace
     /// the one that a screen or dialog holds.
     void runSoftKey(int keyIndex, CommandPtr command);
+    void putOutSoftKeys();  ///< until the pointer is found over one again
 
     ClientInstance& client;
     int softKeyWidth = 68;

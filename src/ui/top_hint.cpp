@@ -10,39 +10,45 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world_screen.h"
+#include "ui/reading_time.h"
 
-void TopHint::show(const std::string& line, const std::string& secondLine, int steps) {
+void TopHint::show(const std::string& line, const std::string& secondLine) {
     active = true;
+    sticky = false;
     text = line;
     subText = secondLine;
-    framesLeft = steps;
+    endsAt = client.now() + readingMs(line + secondLine);
 }
 
 void TopHint::showDefaultTopHint() {
-    show(client.texts->text(textKey::pleaseWait), "", client.isPrimary() ? 100 : 1000);
-    sticky = true;
+    constexpr int patienceMs = 2500, patienceOfSecondMs = 20000;
+    showStickyHint(client.texts->text(textKey::pleaseWait));
+    endsAt = client.now() + (client.isPrimary() ? patienceMs : patienceOfSecondMs);
 }
 
 void TopHint::showStickyHint(const std::string& line) {
-    show(line, "", 700);
+    constexpr int patienceMs = 14000;
+    show(line, "");
     sticky = true;
+    endsAt = client.now() + patienceMs;
 }
 
 void TopHint::clearTopHint() {
-    active = false;
+    if (sticky) forget();
+}
+
+void TopHint::forget() {
+    active = sticky = false;
     text.clear();
     subText.clear();
-    framesLeft = 0;
-    sticky = false;
 }
 
 void TopHint::tick() {
-    if (framesLeft > 0 && --framesLeft == 0) clearTopHint();
+    if (active && client.now() >= endsAt) forget();
 }
 
 void TopHint::paint(DrawSurface& g) {
-    constexpr int delayedStart = 4990;  // a hint that is set to 5000 steps shows only when the wait drags on
-    if (!active || (sticky && framesLeft > delayedStart) || client.world->infoPanel) return;
+    if (!active || client.world->infoPanel) return;
     CanvasController& canvas = *client.canvas;
     GameFont& font = client.fonts->font(19);
     const int middle = canvas.screenWidth / 2;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 class ClientInstance;
@@ -10,10 +11,11 @@ class TopHint {
 public:
     explicit TopHint(ClientInstance& instance) : client(instance) {}
 
-    void show(const std::string& line, const std::string& secondLine, int steps);
+    void show(const std::string& line, const std::string& secondLine);  ///< to be read; locks nothing
     void showDefaultTopHint();
     void showStickyHint(const std::string& line);
-    void clearTopHint();
+    void clearTopHint();  ///< what was awaited has come; what is to be read stays its time
+    void forget();
     void tick();
     void paint(DrawSurface& g);
 
@@ -21,6 +23,6 @@ public:
     bool active = false;
     std::string text;
     std::string subText;
-    int framesLeft = 0;
-    bool sticky = false;  ///< with the loading icon
+    std::int64_t endsAt = 0;  ///< ms
+    bool sticky = false;      ///< an answer is awaited: with the loading icon
 };

@@ -17,12 +17,11 @@ struct SoundClip;
 struct ChatEntry {
     ChatEntry() = default;
     explicit ChatEntry(const std::string& line) : text(line) {}
-    ChatEntry(const std::string& line, GameFont* lineFont, int steps)
-        : text(line), font(lineFont), showSteps(steps) {}
+    ChatEntry(const std::string& line, GameFont* lineFont, int ms) : text(line), font(lineFont), showMs(ms) {}
 
     std::string text;
     GameFont* font = nullptr;  ///< none means font 12
-    int showSteps = 20;
+    int showMs = 0;            ///< of a line that no countdown ends
     CharacterPtr speaker;
     bool speakerFont = false;  ///< chooses between the two fonts of the speaker's name
     bool online = false;       ///< in lists: fonts 7 and 15 when set, 14 and 24 when not

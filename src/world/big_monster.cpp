@@ -65,7 +65,6 @@ void BigMonster::bigMonsterAttack(std::vector<CharacterPtr> targets, std::vector
 void BigMonster::showMonsterChat(const std::string& text) {
     if (!speechBubble) speechBubble = std::make_shared<ChatHintBox>(client);
     speechBubble->clear();
-    speechBubble->frameCounter = 0;
     speechBubble->addChatLine(text, chatLine::ordinary);
 }
 

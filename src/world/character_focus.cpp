@@ -117,9 +117,7 @@ void Character::dropFocus() {
 }
 
 void Character::clearNpcFocus() {
-    if (!isLocalPlayer || !focusNpc) return;
-    if (!client.menu->showing) client.characterShared->infoPopup = nullptr;
-    focusNpc = nullptr;
+    if (isLocalPlayer) focusNpc = nullptr;
 }
 
 void Character::keepFocusKind(int kind) {

@@ -24,7 +24,6 @@ public:
     bool mapLoading = false;      ///< NPCs, tiles and layers aren't painted
     bool autoPathActive = false;  ///< a map change has been requested
     bool inputLocked = false;
-    std::shared_ptr<InfoPopup> infoPopup;                     ///< of the talk in progress
     bool focusLocked = false;                                 ///< the focus was chosen by hand
     std::vector<std::shared_ptr<TimedEffect>> playerEffects;  ///< status icons of the local player
 

@@ -17,8 +17,6 @@ public:
     virtual ~DrawableEffect() = default;
     virtual void update() {}
     virtual void paint(DrawSurface&) {}
-    /// Popups share the main list, but the canvas paints them over the screen.
-    virtual bool isInfoPopup() const { return false; }
 };
 
 using DrawableEffectPtr = std::shared_ptr<DrawableEffect>;

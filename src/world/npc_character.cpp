@@ -15,6 +15,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world_screen.h"
+#include "ui/info_popup.h"
 #include "world/character_shared.h"
 #include "world/game_data.h"
 #include "world/game_data_records.h"
@@ -132,7 +133,7 @@ void NpcCharacter::paint(DrawSurface& g) {
 
 void NpcCharacter::paintFocusMark(DrawSurface& g, int atX, int atY) {
     constexpr int width = 9, markHeight = 6;
-    if (isFocused() && !client.characterShared->infoPopup)
+    if (isFocused() && !client.infoPopups->currentPopup)
         g.drawRegion(client.monsterTemplates->monsterHpImage, 0, 0, width, markHeight, RegionTransform::none,
                      atX, atY, DrawAnchors::BOTTOM_HCENTER);
 }

@@ -1,3 +1,4 @@
+#include "screens/world_screen.h"
 #include "tests/ui/widget_fixture.h"
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
@@ -98,7 +99,14 @@ TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {
 }
 
 TEST_F(WidgetTest, NoticesWaitInLineWithoutRepeats) {
+    client.canvas->currentScreen = client.world.get();  // where they are seen
     NoticeController& notices = *client.noticeMain;
+    const auto wait = [&](int steps) {
+        for (int i = 0; i < steps; ++i) {
+            app.clock->advanceMs(20);
+            notices.updateNotice();
+        }
+    };
     notices.addChatHint("một");
     notices.addChatHint("một");
     EXPECT_EQ(notices.box.queue.size(), 1u);
@@ -106,9 +114,9 @@ TEST_F(WidgetTest, NoticesWaitInLineWithoutRepeats) {
     EXPECT_EQ(notices.box.queue.size(), 7u);
     EXPECT_EQ(notices.box.current, notices.box.queue.front());
     EXPECT_EQ(notices.box.current->text, "số 4");
-    for (int i = 0; i < 70; ++i) notices.updateNotice();
+    wait(125);
     EXPECT_EQ(notices.box.current->text, "số 5");
-    for (int i = 0; i < 70 * 6 + 20; ++i) notices.updateNotice();
+    wait(125 * 6 + 20);
     EXPECT_TRUE(notices.box.isIdle());
 }
 

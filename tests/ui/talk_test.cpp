@@ -1,0 +1,196 @@
+#include "gfx/game_font.h"
+#include "gfx/text_table.h"
+#include "host/menu.h"
+#include "protocol/command_codes.h"
+#include "tests/support/receive.h"
+#include "tests/support/started_client.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/popup_markup.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+
+using platform::Key;
+
+namespace {
+
+/// The world is shown, and people talk to the player.
+class TalkTest : public StartedClient {
+protected:
+    TalkTest() {
+        client.texts->fillTexts();
+        canvas.currentScreen = &world;
+        player.charId = 1;
+        player.hp = player.hpMax = 100;
+        client.characterShared->mapLoading = false;
+    }
+    ~TalkTest() override { canvas.currentScreen = nullptr; }
+
+    void npcAsks(int npcId, const std::string& question, const std::vector<std::string>& answers) {
+        receive(client, Cmd::npcMenuDialog, [&](ByteWriter& out) {
+            out.writeShort(npcId);
+            out.writeUTF(question);
+            out.writeByte(static_cast<int>(answers.size()));
+            for (const std::string& answer : answers) out.writeUTF(answer);
+        });
+    }
+    CharacterPtr speaker(int id) {
+        auto person = std::make_shared<Character>(client);
+        person->charId = id;
+        return person;
+    }
+
+    InfoPopups& popups = *client.infoPopups;
+    Menu& menu = *client.menu;
+};
+
+}  // namespace
+
+TEST_F(TalkTest, TheAnswerGoesToWhomTheBubbleShowedWhenItWasTapped) {
+    NoticeController& speech = *client.noticeSecond;
+    speech.addSpeech("Chào bạn", speaker(7), false);
+    speech.addSpeech("Mua không?", speaker(8), false);
+    speech.replyCommand->perform();
+    speech.addSpeech("Này!", speaker(9), false);
+    client.textPrompt->field.setText("chào an");
+    client.textPrompt->okCommand->perform();
+    ASSERT_EQ(sent.count(Cmd::chatPlayer), 1);
+    EXPECT_EQ(sent.lastPayload().readInt(), 7);
+}
+
+TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
+    const auto pressEarly = [&] {
+        canvas.keysPressed.fill(true);
+        canvas.onPointerPressed(10, 10);
+        canvas.onPointerReleased(10, 10);
+    };
+    pressEarly();
+    npcAsks(7, "Mua gì?", {"Áo", "Thôi"});
+    host.step(60);
+    EXPECT_TRUE(menu.showing);
+    EXPECT_EQ(sent.count(Cmd::npcMenuDialog), 0);
+    menu.showing = false;
+    pressEarly();
+    canvas.showOkDialog("Không đủ vàng");
+    host.step(5);
+    EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
+}
+
+TEST_F(TalkTest, AMenuKeepsItsQuestionUntilItIsAnswered) {
+    npcAsks(7, "Đổi hết vàng?", {"Có", "Không"});
+    npcAsks(8, "Bỏ hết đồ?", {"Xem", "Thôi"});
+    const InfoPopupPtr question = popups.question;
+    EXPECT_EQ(question->lines.front(), "Đổi hết vàng?");
+    popups.showForNpc("Đi đâu đấy?", nullptr);
+    EXPECT_EQ(popups.currentPopup, nullptr) << "waits for the menu";
+
+    popups.showNpcText("Máy chủ bảo trì", 1000, nullptr);
+    popups.showPagedText("Này", 1000, nullptr);
+    popups.perform(InfoPopups::closeTextAction, {});
+    EXPECT_TRUE(client.characterShared->inputLocked) << "the talk is still open";
+    host.step(12);
+    popups.perform(InfoPopups::nextPageAction, {});
+    EXPECT_FALSE(client.characterShared->inputLocked);
+    EXPECT_EQ(popups.question, question);
+
+    menu.showing = false;
+    host.step();
+    ASSERT_NE(popups.currentPopup, nullptr);
+    EXPECT_EQ(popups.currentPopup->lines.front(), "Đi đâu đấy?");
+}
+
+TEST_F(TalkTest, EnterSendsTheLineAndLeavesWhatOpenedMeanwhile) {
+    client.textPrompt->open(&world, "");
+    host.type("xin");
+    popups.showPagedText("một\nhai", 1000, nullptr);
+    host.step(12);
+    host.key(Key::enter);
+    EXPECT_EQ(sent.count(Cmd::charChat), 1);
+    ASSERT_NE(popups.currentPopup, nullptr);
+    EXPECT_EQ(popups.currentPopup->lines.front(), "một");
+    popups.forget();
+
+    client.textPrompt->open(&world, "");
+    host.step(60);
+    host.type("chào");
+    npcAsks(7, "Mua gì?", {"Áo", "Thôi"});
+    host.step(60);
+    host.key(Key::enter);
+    host.step(60);
+    EXPECT_EQ(sent.count(Cmd::charChat), 2);
+    EXPECT_TRUE(menu.showing);
+}
+
+TEST_F(TalkTest, ALongQuestionIsScrolledToItsEndAndEasesBack) {
+    std::string question;
+    for (int i = 0; i < 400; ++i) question += "dài ";
+    npcAsks(7, question, {"Có", "Không"});
+    host.step(60);
+    const InfoPopup& shown = *popups.question;
+    ASSERT_GT(shown.scrollLimit, 0);
+    host.act({.kind = platform::InputKind::wheel, .wheel = -100});
+    host.step(60);
+    EXPECT_EQ(shown.scroller.shownY, shown.scrollLimit);
+    const int x = shown.x + 20, y = shown.y + 100;
+    host.press(x, y);
+    host.drag(x, y - 60);
+    EXPECT_GT(shown.scroller.shownY, shown.scrollLimit);
+    host.release(x, y - 60);
+    host.step(60);
+    EXPECT_EQ(shown.scroller.shownY, shown.scrollLimit);
+    EXPECT_TRUE(menu.showing);
+}
+
+TEST_F(TalkTest, ColouredLinesStayInsideTheirBox) {
+    std::string text = "|7|";
+    for (int i = 0; i < 60; ++i) text += "nước mắm ";
+    int colour = -1;
+    for (const std::string& source : wrapMarkup(*client.fonts, text + "\n\n|2|1|hết", 300)) {
+        const MarkupLine line = parseMarkupLine(source, colour);
+        EXPECT_LE(client.fonts->font(popupFonts.of(line.colour)).measureWidth(line.text), 300);
+    }
+    EXPECT_EQ(wrapMarkup(*client.fonts, "a\n\n|2|1|hết\n", 300),
+              (std::vector<std::string>{"a", "", "|2|1|hết"}));
+}
+
+TEST_F(TalkTest, WhatIsSaidCanBeReadWhateverTheSpeedOfTheGame) {
+    const auto stays = [&](auto isShown) {
+        const std::int64_t start = client.now();
+        for (int i = 0; i < 20000 && isShown(); ++i) {
+            host.clock->advanceMs(2);
+            client.noticeMain->updateNotice();
+            client.topHint->tick();
+        }
+        return client.now() - start;
+    };
+    NoticeController& notices = *client.noticeMain;
+    notices.addChatHint("Không thể tìm thấy đường đi");
+    notices.addChatHint(std::string(100, 'a'));
+    EXPECT_GE(stays([&] { return notices.box.queue.size() == 2; }), 2500);
+    EXPECT_GE(stays([&] { return !notices.box.isIdle(); }), 5000);
+
+    TopHint& hint = *client.topHint;
+    hint.show("Làng Mây", "Khu vực 1");
+    hint.clearTopHint();
+    EXPECT_GE(stays([&] { return hint.active; }), 2500);
+    hint.showDefaultTopHint();
+    hint.clearTopHint();
+    EXPECT_FALSE(hint.active) << "the answer has come";
+}
+
+TEST_F(TalkTest, AChatLineLeavesTheQuestionThatIsBeingAnswered) {
+    const auto somebodyWrites = [&] {
+        receive(client, Cmd::chatMessage, [](ByteWriter& out) {
+            out.writeUTF("");
+            out.writeUTF("Chào cả làng");
+        });
+    };
+    client.infoDialog->open("Nhập mã", nullptr, InputMode::text);
+    somebodyWrites();
+    EXPECT_EQ(canvas.currentDialog, client.infoDialog.get());
+    canvas.showWaitDialog("Xin chờ");
+    somebodyWrites();
+    EXPECT_EQ(canvas.currentDialog, nullptr);
+}
