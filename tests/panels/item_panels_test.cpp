@@ -7,6 +7,7 @@
 #include "protocol/command_codes.h"
 #include "protocol/item_records.h"
 #include "tests/panels/panel_fixture.h"
+#include "tests/support/receive.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
 #include "ui/text_prompt.h"
@@ -176,6 +177,22 @@ TEST_F(PanelChoiceTest, AMenuActsOnItsItemWhereverThatLiesNow) {
     EXPECT_EQ(sentBy(use), (Numbers{Cmd::useItemQuestion, 0, 1, 9}));
 }
 
+TEST_F(ItemPanelsTest, EveryCommandOfARowStandsOnTheScreen) {
+    player.menuFlagA = player.menuFlagB = true;
+    player.bag[0] = item(2, 0, "áo");
+    panel.openBagRight();
+    panel.selectedRow = 12;
+    panel.selectBagItem();
+    EXPECT_EQ(client.menu->left + 4 * Menu::itemWidth, client.canvas->screenWidth);
+    EXPECT_EQ(takeMenu(), (Actions{wearItem, giveToDisciple, giveToSecondDisciple, sell}));
+}
+
+TEST_F(ItemPanelsTest, AnotherItemIsBoughtTwentyTimesToo) {
+    client.autoFeatures->autoBuyRemaining = 12;
+    panel.perform(buyRepeatedly, item(2, 0, "áo"));
+    EXPECT_EQ(client.autoFeatures->autoBuyRemaining, 20);
+}
+
 TEST_F(ItemPanelsTest, AShopOffersTheWaysToPay) {
     panel.titlesOf(PanelKind::shop) = {{"Áo", ""}};
     struct Case {
@@ -231,8 +248,13 @@ TEST_F(ItemPanelsTest, WhatAShopLetsThePlayerTryOnComesOffAgain) {
     const ItemPtr shirt = item(2, 0, "áo");
     const_cast<ItemTemplate&>(*shirt->itemTemplate).partId = bought;
     wearItems(player, player.headId, {shirt});
+    receive(client, Cmd::bag, [this](ByteWriter& out) {
+        out.writeInt(player.charId);
+        out.writeByte(9);
+    });
     panel.closeNow();
     EXPECT_EQ(player.bodyId, bought);
+    EXPECT_EQ(player.bagId, 9);
 }
 
 TEST_F(ItemPanelsTest, AChestIsTurnedPageByPage) {

@@ -158,6 +158,19 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
 }
 
+TEST_F(PeoplePanelsTest, TheEndOfATradeClosesTheTradeOnly) {
+    constexpr int tradeEnd = 7;
+    panel.openTrade(person(9, "Lan"));
+    panel.show();
+    receive(client, Cmd::trade, Bytes{tradeEnd});
+    EXPECT_TRUE(panel.closing) << "however soon it comes";
+    panel.openKind(PanelKind::bag);
+    panel.show();
+    receive(client, Cmd::trade, Bytes{tradeEnd});
+    host.step(40);
+    EXPECT_TRUE(panel.isShown);
+}
+
 TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
     const auto friendEntry = std::make_shared<ChatEntry>("Sức mạnh: 12Tr");
     friendEntry->speaker = person(9, "Lan");

@@ -68,7 +68,7 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
 
     ask().saleItem(1, 1, trousers);
     EXPECT_TRUE(until([&] { return !me().bag[trousers]; }));
-    EXPECT_GT(me().gold, gold - 3 * offered.goldPrice);
+    EXPECT_TRUE(until([&] { return me().gold > gold - 3 * offered.goldPrice; }));
 }
 
 TEST_F(DealingsRoad, TheFirstTaskLeadsToANeighbourAndANewShirt) {
