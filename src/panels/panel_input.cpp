@@ -352,6 +352,8 @@ void GamePanel::updateList() {
         else
             dragList(*this);
     }
+    const bool isWholeTap = canvas.pointerReleased && canvas.pointerHeld;  // both in one step
+    if (isWholeTap && !drag.dragging) pressList(*this);
     if (canvas.pointerReleased && drag.dragging) releaseList(*this);
 }
 

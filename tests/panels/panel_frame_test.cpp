@@ -57,6 +57,14 @@ TEST_F(PanelFrameTest, ATapChoosesARowADragScrollsAndAHoldWaitsForTheRelease) {
     client.canvas->clearPointerState();
     host.step(5);
 
+    client.canvas->onPointerPressed(x, secondRow + 24);
+    client.canvas->onPointerReleased(x, secondRow + 24);
+    host.step(15);
+    EXPECT_EQ(panel.selectedRow, 2) << "a click shorter than a step";
+    EXPECT_FALSE(takeMenu().empty());
+    client.canvas->clearPointerState();
+    host.step(5);
+
     host.press(x, secondRow + 100);
     host.drag(x, secondRow + 60);
     host.drag(x, secondRow + 20);
