@@ -79,7 +79,8 @@ TEST_F(GreatMonsterTest, BossAttacksHitOnceAndEnd) {
         BigMonsterBase& boss;
         int kind, steps;
     } cases[] = {{golem, 1, 23}, {golem, 2, 24}, {bear, 3, 12}, {bear, 4, 17}, {frog, 0, 12}, {frog, 2, 21}};
-    for (const auto& [boss, kind, steps] : cases) {
+    for (const auto& [attacker, kind, steps] : cases) {
+        BigMonsterBase& boss = attacker;
         const auto targets = addTargets();
         player.hp = 1000;
         if (&boss == &golem) golem.effectMobAttack(targets, {10, 20, 30}, kind);

@@ -67,20 +67,20 @@ TEST_F(CharacterMotionTest, WallsWaterAndEdgesChangeARun) {
 }
 
 TEST_F(CharacterMotionTest, ThePlayerWalksToWhereATapSentIt) {
-    me->moveStep = std::make_shared<PointRect>(600, floorY);
+    me->moveStep = std::make_shared<PointRect>(PointRect{600, floorY});
     for (int i = 0; i < 200 && me->moveStep; ++i) step();
     EXPECT_FALSE(me->moveStep);
     EXPECT_NEAR(me->x, 600, 16);
     EXPECT_EQ(me->status, CharStatus::Stand);
 
-    me->moveStep = std::make_shared<PointRect>(me->x + 3, floorY - 120);
+    me->moveStep = std::make_shared<PointRect>(PointRect{me->x + 3, floorY - 120});
     for (int i = 0; i < 200 && me->moveStep; ++i) step();
     EXPECT_FALSE(me->moveStep);
     EXPECT_NEAR(me->y, floorY - 120, tile);
 
     place(*me, 400, CharStatus::Stand);
     setFlags(400 / tile - 1, floorRow, 0);
-    me->moveStep = std::make_shared<PointRect>(400, floorY + 100);  // under the floor: it can't go there
+    me->moveStep = std::make_shared<PointRect>(PointRect{400, floorY + 100});  // under the floor: it can't go there
     step(3);
     EXPECT_FALSE(me->moveStep);
     EXPECT_EQ(me->status, CharStatus::Stand);
@@ -122,7 +122,7 @@ TEST_F(CharacterMotionTest, OthersFollowTheServersReports) {
 
 TEST_F(CharacterMotionTest, ARunnerIsShownRunningWhileItCatchesUp) {
     const CharacterPtr other = addOther(7, 400);
-    other->moveStep = std::make_shared<PointRect>(440, floorY, 2, 1);
+    other->moveStep = std::make_shared<PointRect>(PointRect{440, floorY, 2, 1});
     step();
     EXPECT_EQ(other->x, 420);
     EXPECT_GE(other->frame, 2);
