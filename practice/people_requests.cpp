@@ -195,7 +195,7 @@ void onInformation(Session& session, ByteReader& in) {
 }
 
 void onTrade(Session& session, ByteReader& in) {
-    enum { invite = 0, accept = 1, offer = 2, cancel = 3, withdraw = 4, lock = 5, confirm = 7 };
+    enum { invite = 0, accept = 1, offer = 2, cancel = 3, withdraw = 4, lock = 5, agree = 7 };
     constexpr int money = -1;
     Dealings& deal = session.visitor->dealings;
     const int action = in.readByte();
@@ -222,7 +222,7 @@ void onTrade(Session& session, ByteReader& in) {
     }
     if (action == withdraw) deal.offered.erase(in.readByte());
     if (action == lock) answerOffer(session);
-    if (action == confirm) closeDeal(session);
+    if (action == agree) closeDeal(session);
     if (action == cancel) deal = {};
 }
 
