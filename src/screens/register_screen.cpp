@@ -138,9 +138,10 @@ void RegisterScreen::updateKey() {
     const auto isTapped = [&](const auto& input) {
         return canvas.isPointerInRect(input->x, input->y, input->width, input->height);
     };
-    if (canvas.pointerReleased)
-        if (const auto tapped = std::ranges::find_if(inputs, isTapped); tapped != inputs.end())
-            focusField(static_cast<int>(tapped - inputs.begin()));
+    if (canvas.pointerReleased) {
+        const auto tapped = std::ranges::find_if(inputs, isTapped);
+        focusField(tapped == inputs.end() ? focusIndex : static_cast<int>(tapped - inputs.begin()));
+    }
     Screen::updateKey();
     canvas.clearKeyPressed();  // else the fields would see the same tap again
 }
