@@ -56,7 +56,8 @@ void onClientInfo(Session& session, ByteReader& in) {
     in.readByte();  // what sort of client
     session.zoom = std::clamp(in.readByte(), 1, 4);
     session.server.log("a client is here, its pictures have zoom " + std::to_string(session.zoom));
-    if (!session.server.authSecret.empty()) sendChallenge(session);
+    const bool isGameServer = session.server.options.kind == ConnectionKind::main;
+    if (isGameServer && !session.server.authSecret.empty()) sendChallenge(session);
     ByteWriter out = answer(0);
     out.writeInt(worldVersions.resources);
     session.send(Cmd::resource, out);

@@ -1,13 +1,17 @@
 #include "automation/account_manager.h"
 
+#include <algorithm>
+
 #include "automation/mod_action_listener.h"
-#include "base/crypto.h"
 #include "base/math_util.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/login_form_screen.h"
+#include "screens/server_list.h"
 #include "ui/command.h"
 
 namespace {
@@ -30,55 +34,113 @@ std::optional<std::string> passwordOf(ClientInstance& client, const std::string&
 
 }  // namespace
 
+const Account& AccountManager::login() {
+    if (!currentLogin)
+        currentLogin = Account{client.records->loadString("acc").value_or(""),
+                               loadSealedString(client, "pass").value_or("")};
+    return *currentLogin;
+}
+
+/// The password first: where only one of the two can be kept, no account stands beside another one's
+/// password.
+void AccountManager::setLogin(const Account& account) {
+    currentLogin = account;
+    client.guard("ERR save login: ", [&] {
+        saveSealedString(client, "pass", account.password);
+        client.records->saveString("acc", account.username);
+        if (client.records->loadString("acc") != account.username) client.records->deleteRecord("acc");
+    });
+}
+
+std::string AccountManager::guest() {
+    const std::string record = "userAo" + std::to_string(client.serverList->selectedIndex);
+    const auto known = guests.find(record);
+    return known != guests.end()
+               ? known->second
+               : guests.emplace(record, client.records->loadString(record).value_or("")).first->second;
+}
+
+void AccountManager::setGuest(const std::string& name) {
+    const std::string record = "userAo" + std::to_string(client.serverList->selectedIndex);
+    guests[record] = name;
+    client.records->saveString(record, name);
+}
+
+void AccountManager::trustServer(const std::string& address) {
+    if (trustedServer == address) return;
+    trustedServer = address;
+    client.records->saveString("loginServer", address);
+}
+
+bool AccountManager::mayLogInUnasked() {
+    if (!trustedServer) trustedServer = client.records->loadString("loginServer").value_or("");
+    const std::string address = client.loginScreen->serverAddress();
+    return address == trustedServer || client.serverList->isPackaged(address);
+}
+
 void AccountManager::loadAccounts() {
-    const std::string record = withoutBars(client.records->loadString(recordName).value_or(""));
-    if (record.empty()) return;
+    const std::optional<std::string> record = client.records->loadString(recordName);
+    if (!record) return;
     accounts.clear();
     loginButtons.clear();
     deleteButtons.clear();
-    for (const std::string& entry : MathUtil::split(record, "|")) {
+    for (const std::string& entry : MathUtil::split(withoutBars(*record), "|")) {
         const std::vector<std::string> fields = MathUtil::split(entry, "$");
         if (fields.size() < 2) continue;
-        const std::optional<std::string> password = passwordOf(client, fields[1]);
-        if (!password) continue;
-        const Account account{fields[0], *password};
-        const auto parameter = std::make_shared<Account>(account);
-        accounts.push_back(account);
-        ActionListener* const listener = client.modActions.get();
-        loginButtons.push_back(
-            std::make_shared<Command>(client, account.username, listener, logInAction, parameter));
-        loginButtons.back()->setType();
-        deleteButtons.push_back(std::make_shared<Command>(client, "Xoá", listener, deleteAction, parameter));
-        deleteButtons.back()->setSmallType();
+        if (const std::optional<std::string> password = passwordOf(client, fields[1]))
+            addAccount({fields[0], *password});
     }
 }
 
+void AccountManager::addAccount(const Account& account) {
+    const auto parameter = std::make_shared<Account>(account);
+    accounts.push_back(account);
+    ActionListener* const listener = client.modActions.get();
+    loginButtons.push_back(
+        std::make_shared<Command>(client, account.username, listener, logInAction, parameter));
+    loginButtons.back()->setType();
+    deleteButtons.push_back(std::make_shared<Command>(client, "Xoá", listener, deleteAction, parameter));
+    deleteButtons.back()->setSmallType();
+}
+
 void AccountManager::saveAccounts() {
-    std::string record;
-    for (const Account& account : accounts)
-        record += (record.empty() ? "" : "|") + account.username + "$" + std::string(sealedMark) +
-                  sealText(client, account.password);
-    client.records->saveString(recordName, record);
+    client.guard("ERR save accounts: ", [&] {
+        std::string record;
+        for (const Account& account : accounts)
+            record += (record.empty() ? "" : "|") + account.username + "$" + std::string(sealedMark) +
+                      sealText(client, account.password);
+        client.records->saveString(recordName, record);
+    });
 }
 
 void AccountManager::rememberAccount(const std::string& username, const std::string& password) {
     if (username.empty() || password.empty()) return;
     if (username.find_first_of("|$") != std::string::npos) return;  // the record has no place for it
-    const Account account{username, password};
-    std::erase(accounts, account);
-    accounts.insert(accounts.begin(), account);
+    loadAccounts();
+    std::erase_if(accounts, [&](const Account& known) { return known.username == username; });
+    accounts.insert(accounts.begin(), {username, password});
     if (accounts.size() > maxAccounts) accounts.resize(maxAccounts);
     saveAccounts();
 }
 
 void AccountManager::useAccount(const Account& account) {
-    client.records->saveString("acc", account.username);
-    saveSealedString(client, "pass", account.password);
+    setLogin(account);
     if (client.canvas->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
     listOpen = false;
 }
 
+void AccountManager::askToRemove(const Account& account) {
+    ActionListener* const form = client.loginScreen.get();
+    client.canvas->showTwoCommandDialog(
+        "Xoá tài khoản " + account.username + " khỏi danh sách?",
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), form,
+                                  LoginFormScreen::removeAccountAction, std::make_shared<Account>(account)),
+        std::make_shared<Command>(client, client.texts->text(textKey::no), form,
+                                  LoginFormScreen::keepAccountAction));
+}
+
 void AccountManager::removeAccount(const Account& account) {
+    loadAccounts();
     const auto found = std::find(accounts.begin(), accounts.end(), account);
     if (found == accounts.end()) return;
     const auto index = found - accounts.begin();
@@ -92,4 +154,10 @@ Account AutoLoginTarget::findAccount(const std::vector<Account>& accounts) const
     for (const Account& account : accounts)
         if (account.username == accountName) return account;
     return {};
+}
+
+void AutoLoginTarget::follow(const std::string& account, int character) {
+    accountName = account;
+    characterId = character;
+    leftByHand = false;
 }

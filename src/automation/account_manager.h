@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,17 +17,31 @@ struct Account {
     bool operator==(const Account&) const = default;
 };
 
-/// Up to five remembered logins, newest first, and their buttons on the login form.
+/// The login that this client uses next, and up to five remembered ones, newest first, with their buttons on
+/// the login form. Another client may share the records: the login is read from them once, for they may then
+/// hold the other one's, and the list is read anew before it changes. What the disk refuses still counts
+/// here.
 class AccountManager {
 public:
     static constexpr int maxAccounts = 5;
 
     explicit AccountManager(ClientInstance& instance) : client(instance) {}
 
+    const Account& login();  ///< two empty texts for nobody
+    void setLogin(const Account& account);
+    std::string guest();  ///< whom the selected server knows without a password; empty for nobody
+    void setGuest(const std::string& name);
+
+    /// Where the player himself has sent his login, as "host:port".
+    void trustServer(const std::string& address);
+    /// Nothing but the player's own tap sends the login to any other server.
+    bool mayLogInUnasked();
+
     void loadAccounts();  ///< also builds the two button lists
     void saveAccounts();
     void rememberAccount(const std::string& username, const std::string& password);
-    void useAccount(const Account& account);     ///< the next login is this one's
+    void useAccount(const Account& account);  ///< the next login is this one's
+    void askToRemove(const Account& account);
     void removeAccount(const Account& account);  ///< with its two buttons
 
     ClientInstance& client;
@@ -35,6 +51,13 @@ public:
     bool listOpen = false;
     CommandPtr manageButton;  ///< made by the login form, as the next
     CommandPtr closeButton;
+
+private:
+    void addAccount(const Account& account);
+
+    std::optional<Account> currentLogin;
+    std::map<std::string, std::string> guests;  ///< by record
+    std::optional<std::string> trustedServer;
 };
 
 /// The account and character that the automatic login brings back.
@@ -44,9 +67,11 @@ struct AutoLoginTarget {
 
     Account findAccount(const std::vector<Account>& accounts) const;  ///< two empty texts when not remembered
     void restart(std::int64_t now) { done = false, lastTry = now; }  ///< on a new screen the next step is due
+    void follow(const std::string& account, int character);          ///< whom the player has chosen since
 
     std::string accountName;
     int characterId;
     std::int64_t lastTry;
     bool done = false;
+    bool leftByHand = false;  ///< nobody is brought back behind his own back
 };

@@ -47,6 +47,7 @@ public:
 
     // auto_login.cpp: back into the game after a lost connection
     void autoLoginStep();
+    void leaveByHand();  ///< the automatic login rests until the player has entered the world himself
 
     // crystallise.cpp: raises the stars of an item
     void startCrystallise() { crystalliseJob = {}; }  ///< the first pass comes at once

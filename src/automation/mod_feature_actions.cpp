@@ -119,7 +119,7 @@ void switchAutoLogin(const ModActionCall& call) {
     features.autoLogin = !features.autoLogin;
     features.autoLoginTarget = features.autoLogin
                                    ? std::make_shared<AutoLoginTarget>(
-                                         client.loginScreen->accountField.getText(),
+                                         client.loginScreen->storedPlayer(),
                                          client.characterShared->getMyCharacter()->charId, client.now())
                                    : nullptr;
     reportSwitch(client, 67);

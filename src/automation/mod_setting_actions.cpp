@@ -167,7 +167,7 @@ constexpr ModActionRow settingRows[] = {
     {93, showContact, primaryOnly},
     {101, [](const ModActionCall& call) { call.client.accounts->listOpen = true; }},
     {102, withAccount<&AccountManager::useAccount>},
-    {103, withAccount<&AccountManager::removeAccount>},
+    {103, withAccount<&AccountManager::askToRemove>},
     {104, [](const ModActionCall& call) { call.client.accounts->listOpen = false; }},
     {109, changeServer, primaryOnly},
     {891, playCurrentTrack, primaryOnly},

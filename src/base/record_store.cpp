@@ -107,10 +107,6 @@ void RecordStore::deleteRecord(const std::string& name) {
     client.guard("Cannot delete RMS: ", [&] { client.platform().data->remove(pathIn(ownPath(), name)); });
 }
 
-void RecordStore::deleteAllRecords() {
-    deleteRecords([](const std::string&) { return true; });
-}
-
 void RecordStore::deleteServerData() {
     deleteRecords(isServerData);
 }

@@ -27,7 +27,6 @@ public:
     void serviceMainThread();  ///< serves what another thread posted, one request a step
 
     // What the primary instance deletes goes from the secondary one's folder, too. The music folder stays.
-    void deleteAllRecords();  ///< logins and settings included: only when the user asks for it
     void deleteServerData();  ///< what the server sends again when it is missing, as for a new client version
     void deleteZoomPictures();  ///< the part of it that was kept for a zoom: when that has changed
 

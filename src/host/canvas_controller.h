@@ -61,6 +61,7 @@ public:
     bool openModMenuByTap();
     void connectMainServer();
     void connectSecondServer();
+    void closeConnections();                  ///< both: the second server belongs to the game server
     bool startSwipe(int side, int x, int y);  ///< false while that side's dust still flies
     void updateSwipes();
 
@@ -200,19 +201,19 @@ private:
 
     void updateConnection(ServerConnection& session);
     void onConnected(bool isMain);
+    void forgetOtherServer();
     void onSecondConnectionLost();
     void onSecondConnectFailed();
     void tryFirstServer();
-    void closeConnections();
     void forgetTalks();
     void emptyWorld();
     void closePanels();
 
     bool isWaiting() const;  ///< for the server, with nothing else to look at
+    void updateWait();
+    void endWait();
     void paintPanels(DrawSurface& g);
     void paintPopups(DrawSurface& g);
-    void paintWaiting(DrawSurface& g);
-    void endWait();
     void paintMarquee(DrawSurface& g);
 
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});

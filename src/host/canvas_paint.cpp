@@ -1,7 +1,6 @@
 #include <string>
 
 #include "automation/mod_images.h"
-#include "base/among.h"
 #include "base/logger.h"
 #include "base/math_util.h"
 #include "gfx/draw_anchors.h"
@@ -17,7 +16,6 @@
 #include "host/menu.h"
 #include "panels/game_panel.h"
 #include "screens/login_form_screen.h"
-#include "screens/select_char_screen.h"
 #include "screens/start_menu_screen.h"
 #include "screens/task_hint.h"
 #include "screens/world_screen.h"
@@ -30,12 +28,6 @@
 #include "world/character_shared.h"
 #include "world/drawable_effect.h"
 #include "world/effect_animation.h"
-
-namespace {
-
-constexpr int secondsToWait = 15;
-
-}  // namespace
 
 void CanvasController::paintCanvas() {
     DrawSurface& g = *client.surface;
@@ -55,7 +47,7 @@ void CanvasController::paintCanvas() {
     paint("ERR paint notice: ", [&] { client.noticeSecond->paintNotice(g); });
     if (client.world->infoPanel) paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
     paint("ERR paint popup: ", [&] { paintPopups(g); });
-    if (isWaiting()) paint("ERR paint waiting: ", [&] { paintWaiting(g); });
+    if (isWaiting()) paint("ERR paint waiting: ", [&] { paintLoadingScreen(g); });
     resetGraphicsOrigin(g);
     paint("ERR paint effects: ", [&] { client.effectAnimations->paintEffectLayer4(g); });
     resetGraphicsOrigin(g);
@@ -81,31 +73,6 @@ void CanvasController::paintPopups(DrawSurface& g) {
 bool CanvasController::isWaiting() const {
     return client.characterShared->mapLoading || client.loginScreen->waiting ||
            client.startMenuScreen->switchPending;
-}
-
-void CanvasController::paintWaiting(DrawSurface& g) {
-    paintLoadingScreen(g);
-    const std::int64_t now = client.now();
-    if (loadingCountdown > 0 && client.loginScreen->retrySeconds < 1) {
-        hideWorldForLoading();
-        if (now - loadingCountdownTime >= 1000) {
-            --loadingCountdown;
-            client.logger->debugLog("[COUNT] == " + std::to_string(loadingCountdown));
-            if (loadingCountdown == 0) loadingCountdown = secondsToWait;
-            loadingCountdownTime = now;
-        }
-    }
-    if (watchdogTime < now) endWait();
-}
-
-void CanvasController::endWait() {
-    startWatchdog();
-    if (isWorldShown()) return client.world->switchToMe();
-    const Screen* const wayIn[] = {client.startMenuScreen.get(), client.loginScreen.get(),
-                                   client.selectCharScreen.get()};
-    if (!isAmong(wayIn, currentScreen)) return;
-    resetPending = true;
-    showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::paintMarquee(DrawSurface& g) {

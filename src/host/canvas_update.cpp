@@ -1,4 +1,5 @@
 #include <array>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -8,6 +9,7 @@
 #include "automation/mod_menu.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
+#include "base/music_folder.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
@@ -25,6 +27,7 @@
 #include "panels/panel_statics.h"
 #include "platform/input.h"
 #include "platform/platform.h"
+#include "protocol/handlers_resources.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
@@ -76,7 +79,10 @@ void CanvasController::updateCanvas() {
     client.guard("ERR update: ", [this] { countStep(); });
 
     if (currentScreen) {
-        if (isWaiting()) clearKeyPressed();  // nobody sees what they would reach
+        if (isWaiting()) {
+            clearKeyPressed();  // nobody sees what they would reach
+            updateWait();
+        }
         client.guard("ERR update overlay: ", [this] { updateOverlay(); });
         updateScreen();
     }
@@ -104,6 +110,28 @@ void CanvasController::countStep() {
     stepCounter = 0;
     if (client.now() - lastInputTime > idleMs && currentScreen == client.loginScreen.get())
         showOkDialog(client.texts->text(textKey::serverOff));
+}
+
+void CanvasController::updateWait() {
+    constexpr int secondsToWait = 15;
+    const std::int64_t now = client.now();
+    if (loadingCountdown > 0 && client.loginScreen->retrySeconds < 1) {
+        hideWorldForLoading();
+        if (now - loadingCountdownTime >= 1000) {
+            --loadingCountdown;
+            client.logger->debugLog("[COUNT] == " + std::to_string(loadingCountdown));
+            if (loadingCountdown == 0) loadingCountdown = secondsToWait;
+            loadingCountdownTime = now;
+        }
+    }
+    if (watchdogTime < now) endWait();
+}
+
+void CanvasController::endWait() {
+    startWatchdog();
+    if (isWorldShown()) return client.world->switchToMe();
+    resetPending = true;
+    showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::updateOverlay() {
@@ -204,17 +232,29 @@ void CanvasController::onConnected(bool isMain) {
         client.requests->sendClientTextSecond();
         return;
     }
-    client.startMenuScreen->connectState = ConnectState::connected;
+    forgetOtherServer();
     ServerList& servers = *client.serverList;
     servers.useServer(servers.hasSelected() ? servers.selectedIndex : 0);
     client.requests->sendClientInfo();
     client.requests->sendClientText();
 }
 
+/// How one server sends its pictures says nothing about the next one's.
+void CanvasController::forgetOtherServer() {
+    if (!client.isPrimary() || !client.app.modConfig->imageFlip) return;
+    const std::optional<std::string> flipping = client.records->loadString("imageFlipServer");
+    if (flipping && *flipping != client.mainSession->address()) client.app.modConfig->imageFlip = false;
+}
+
+/// Only what was asked of the second server is lost with it.
 void CanvasController::onSecondConnectionLost() {
     if (client.requests->resourceRequestOnMain) return;
-    if (currentScreen == client.startMenuScreen.get()) client.startMenuScreen->openStartMenu();
-    if (currentScreen == client.loginScreen.get()) onConnectionLost(false);
+    const bool isDownloadLost =
+        client.startMenuScreen->downloadStarted || storedResourceVersion(client) == -1;
+    if (currentScreen == client.startMenuScreen.get() && isDownloadLost)
+        client.startMenuScreen->openStartMenu();
+    if (currentScreen == client.loginScreen.get() && client.loginScreen->isDataAwaited())
+        onConnectionLost(false);
 }
 
 void CanvasController::onSecondConnectFailed() {
@@ -224,7 +264,6 @@ void CanvasController::onSecondConnectFailed() {
         startMenu.connectState = ConnectState::closed;
         startMenu.openStartMenu();
     }
-    if (currentScreen == client.loginScreen.get()) onConnectFailed(false);
 }
 
 void CanvasController::closeConnections() {
@@ -232,6 +271,7 @@ void CanvasController::closeConnections() {
         session->resetGameSession();
         session->closeSession();
     }
+    if (client.isPrimary()) client.app.musicFolder->requested = false;  // nobody sends the rest
 }
 
 void CanvasController::onConnectionLost(bool isMain) {
@@ -260,6 +300,10 @@ void CanvasController::onConnectFailed(bool isMain) {
         showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
+    if (isMain && currentScreen == &startMenu && startMenu.menuMode && !isWaiting()) {
+        startMenu.connectState = ConnectState::closed;  // the menu tries again
+        return;
+    }
     LoginFormScreen& loginForm = *client.loginScreen;
     loginForm.waiting = false;
     if (loginForm.made)
@@ -277,13 +321,11 @@ void CanvasController::onConnectFailed(bool isMain) {
     }
 }
 
-/// The splash screen's chosen server does not answer: twice the first one of the list gets its chance.
+/// The splash screen's chosen server does not answer: twice the first one of the list gets its chance. Then
+/// the splash screen soon leads to the start menu, where another one can be chosen.
 void CanvasController::tryFirstServer() {
     std::array<bool, 2>& tried = client.serverList->fallbackTried;
-    if (tried[1]) {
-        showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
-        return;
-    }
+    if (tried[1]) return;
     tried[tried[0] ? 1 : 0] = true;
     if (client.serverList->useServer(0))
         connectMainServer();
@@ -293,7 +335,8 @@ void CanvasController::tryFirstServer() {
 
 void CanvasController::connectMainServer() {
     const SessionSettings& settings = *client.settings;
-    if (!client.mainSession->isConnected())
+    const bool isLossUntold = client.mainSession->disconnectedFlag;
+    if (!client.mainSession->isConnected() && !isLossUntold)
         client.mainSession->connect(settings.serverHost, settings.serverPort);
 }
 

@@ -30,8 +30,6 @@ void SessionSettings::initClient() {
 }
 
 void SessionSettings::exitGame() {
-    constexpr int clientThatStays = 6;
-    if (client.system->clientType == clientThatStays) return;
     client.guard("ERR exit: ", [this] { client.system->freeMemory(); });
     quitApp();
 }

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "automation/account_manager.h"
 #include "automation/mod_hud.h"
 #include "base/logger.h"
 #include "base/message.h"
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "base/system_util.h"
 #include "gfx/image_source.h"
 #include "host/canvas_controller.h"
@@ -88,9 +88,16 @@ void onAdvertId(ClientInstance& client, ByteReader& in) {
     log(client, "SHOW AD public ID= " + client.system->adPublicId);
 }
 
+/// The login form counts them, whichever screen has sent the login.
 void onWaitSeconds(ClientInstance& client, ByteReader& in) {
     LoginFormScreen& login = *client.loginScreen;
-    login.retrySeconds = in.readShort();
+    const int seconds = in.readShort();
+    if (client.canvas->currentScreen == client.world.get()) return;
+    if (client.canvas->currentScreen != &login) {
+        login.ensureMade();
+        login.switchToMe();
+    }
+    login.retrySeconds = seconds;
     login.retryStart = login.retryNow = client.now();
     log(client, "second login = " + std::to_string(login.retrySeconds));
     client.canvas->closeDialog();
@@ -109,20 +116,21 @@ void onCanvasFlag(ClientInstance& client, ByteReader& in) {
 
 void onGuestAccount(ClientInstance& client, ByteReader& in) {
     const std::string account = in.readUTF();
+    if (!client.accounts->login().username.empty()) return;  // nobody takes the player's account from him
     client.loginScreen->ensureMade();
     client.loginScreen->guestLogin = true;
     client.canvas->connectMainServer();
-    client.records->saveString("userAo" + std::to_string(client.serverList->selectedIndex), account);
+    client.accounts->setGuest(account);
     client.requests->sendClientInfo();
     client.requests->login(account, "", client.settings->versionText, LoginKind::guest);
 }
 
 void onLoginFlag(ClientInstance& client, ByteReader& in) {
     if (in.readByte() != 1) return;
-    const auto account = client.records->loadString("acc");
-    const auto password = loadSealedString(client, "pass");
+    if (!client.accounts->mayLogInUnasked()) return;
+    const Account& account = client.accounts->login();
     client.loginScreen->guestLogin = false;
-    client.requests->login(account.value_or(""), password.value_or(""), client.settings->versionText,
+    client.requests->login(account.username, account.password, client.settings->versionText,
                            LoginKind::account);
 }
 

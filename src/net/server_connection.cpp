@@ -18,13 +18,14 @@
 /// One opened socket with its key stream. Its threads share it, so a close never takes it from under them,
 /// and a late thread can only touch its own.
 struct ServerConnection::Link {
-    explicit Link(ConnectionKind kind) : codec(kind) {}
+    Link(ConnectionKind kind, const std::string& leadsTo) : address(leadsTo), codec(kind) {}
 
     void write(int command, const Bytes& payload) { socket.write(codec.encodeFrame(command, payload)); }
     WireFrame read() {
         return codec.readFrame([this](std::span<std::uint8_t> bytes) { socket.readExactly(bytes); });
     }
 
+    const std::string address;
     platform::TcpSocket socket;
     WireCodec codec;
     std::optional<std::int64_t> openedAt;  ///< none until the socket is open
@@ -39,6 +40,16 @@ std::int64_t ServerConnection::steadyNow() const {
 bool ServerConnection::isConnected() const {
     const std::lock_guard guard(lock);
     return link && link->openedAt;
+}
+
+bool ServerConnection::hasAnswered() const {
+    const std::lock_guard guard(lock);
+    return link && link->codec.keyActive;
+}
+
+std::string ServerConnection::address() const {
+    const std::lock_guard guard(lock);
+    return link ? link->address : std::string();
 }
 
 bool ServerConnection::isCurrent(const LinkPtr& own) const {
@@ -63,9 +74,10 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
         client.dispatcher->holdMessages = false;
         client.startMenuScreen->connectState = ConnectState::connecting;
     }
-    client.logger->platformInfo("host: " + serverHost + ":" + std::to_string(serverPort));
+    const std::string address = serverHost + ":" + std::to_string(serverPort);
+    client.logger->platformInfo("host: " + address);
 
-    const auto own = std::make_shared<Link>(kind);
+    const auto own = std::make_shared<Link>(kind, address);
     threads.start([=, this] { readerLoop(own, serverHost, serverPort); });
     threads.start([=, this] { senderLoop(own); });
     link = own;
@@ -185,6 +197,7 @@ void ServerConnection::handleKeyReply(Link& own, Message& message) {
         const int keyLength = in.readByte();
         if (keyLength < 1) throw MalformedMessage("no key");
         own.codec.activateKey(in.readBytes(keyLength));
+        showAnswered(own);
         KeyReply reply;
         reply.secondHost = in.readUTF();
         reply.secondPort = in.readInt();
@@ -195,6 +208,11 @@ void ServerConnection::handleKeyReply(Link& own, Message& message) {
     } catch (const MalformedMessage& failure) {
         client.logger->logInfo(std::string("the server's key reply is broken: ") + failure.what());
     }
+}
+
+void ServerConnection::showAnswered(const Link& own) {
+    const std::lock_guard guard(lock);
+    if (isMain && link.get() == &own) client.startMenuScreen->connectState = ConnectState::connected;
 }
 
 /// Nobody wants to hear of a link that was closed before.

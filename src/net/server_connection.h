@@ -38,6 +38,8 @@ public:
     std::atomic<bool> disconnectedFlag = false;
 
     bool isConnected() const override;
+    virtual bool hasAnswered() const;  ///< with its key: only then does it take requests
+    std::string address() const;       ///< "host:port" to which it leads or is to lead; empty while closed
     void setListener(IMessageHandler* handler) override { listener = handler; }
     bool mayConnect() const;  ///< not while there is a link, or when the last attempt began a moment ago
     void connect(const std::string& serverHost, int serverPort) override;  ///< nothing when it may not
@@ -57,6 +59,7 @@ private:
     void openSocket(const LinkPtr& own, const std::string& host, int port);
     void receive(const LinkPtr& own);
     void handleKeyReply(Link& own, Message& reply);
+    void showAnswered(const Link& own);
     void endAfterFailure(const LinkPtr& own);
     void senderLoop(const LinkPtr& own);
     void sendFrame(Link& own, const Message& message);

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "automation/account_manager.h"
 #include "automation/auto_features.h"
 #include "automation/input_prompt.h"
 #include "automation/mod_config.h"
 #include "base/among.h"
 #include "base/logger.h"
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -327,8 +327,7 @@ void closePanelDialog(GamePanel& panel, Parameter) {
 void leaveGuestAccount(GamePanel& panel, Parameter) {
     ClientInstance& client = panel.client;
     LoginFormScreen& form = *client.loginScreen;
-    client.records->saveString("acc", "");
-    saveSealedString(client, "pass", "");
+    client.accounts->setGuest("");
     form.accountField.setText("");
     form.passwordField.setText("");
     form.guestLogin = false;

@@ -141,8 +141,7 @@ void GameSound::buildMainMenuList() {
 }
 
 void GameSound::logoutToLogin() {
-    client.mainSession->closeSession();
-    client.panel->back();
+    client.autoFeatures->leaveByHand();
+    client.canvas->resetToLoginScreen(*client.loginScreen);
     client.loginScreen->openRegistration();
-    client.loginScreen->switchToMe();
 }

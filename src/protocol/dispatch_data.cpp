@@ -9,10 +9,10 @@
 #include <string>
 #include <utility>
 
+#include "automation/account_manager.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
@@ -22,7 +22,6 @@
 #include "protocol/template_readers.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/login_form_screen.h"
-#include "screens/server_list.h"
 #include "screens/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
@@ -120,6 +119,7 @@ void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set,
     const Bytes record = in.readBytes(in.available());
     ByteReader templates(record);
     const int version = templates.readByte();
+    client.canvas->startWatchdog();  // the server is at work
     set.read(client, templates);
     client.guard("ERR save: ", [&] { client.records->saveRecord(name, record); });
     if (name != set.records.back()) return;
@@ -129,15 +129,11 @@ void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set,
     checkDataReady(client);
 }
 
-/// The login that the server accepted stays stored, the other kind of login is forgotten.
+/// Who has logged in with an account is no guest any more.
 void rememberLogin(ClientInstance& client) {
+    if (client.loginScreen->guestLogin) return;
     client.loginScreen->rememberTypedLogin();
-    if (client.loginScreen->guestLogin) {
-        client.records->saveString("acc", "");
-        saveSealedString(client, "pass", "");
-    } else {
-        client.records->saveString("userAo" + std::to_string(client.serverList->selectedIndex), "");
-    }
+    if (!client.accounts->guest().empty()) client.accounts->setGuest("");
 }
 
 }  // namespace
@@ -154,6 +150,7 @@ void onVersionAnswer(ClientInstance& client, ByteReader& in) {
     data.announced = announced;
 
     client.guard("ERR save login: ", [&] { rememberLogin(client); });
+    client.canvas->startWatchdog();
     client.world->autoFight.on = client.world->autoFight.allowed = false;
     client.loginScreen->dataUpdateRequested = true;
     for (const DataSet* set : dataSets) bringUpToDate(client, *set);

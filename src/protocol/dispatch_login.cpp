@@ -55,15 +55,18 @@ void handleClientControlMessage(ClientInstance& client, ByteReader& in) {
     runRow(beforeLoginMessages, in.readUnsignedByte(), client, in);
 }
 
-/// A list that comes with a lock is the last one that this client takes.
+/// A list that comes with a lock is the last one that this client takes from that server.
 void onServerList(ClientInstance& client, ByteReader& in) {
     constexpr int locked = 1;
     const std::string list = in.readUTF();
-    if (client.records->loadInt("AdminLink") == locked) return;
+    const std::string server = client.mainSession->address();
+    const bool isOwnLock = client.records->loadString("AdminLinkServer").value_or("") == server;
+    if (isOwnLock && client.records->loadInt("AdminLink") == locked) return;
     client.serverList->parseServerList(list);
     if (in.available() < 2) return;
     in.readByte();
     client.records->saveInt("AdminLink", in.readByte());
+    client.records->saveString("AdminLinkServer", server);
 }
 
 void onAuthChallenge(ClientInstance& client, ByteReader& in) {
@@ -82,6 +85,7 @@ void onImageFlip(ClientInstance& client, ByteReader& in) {
     if (!client.isPrimary()) return;
     client.app.modConfig->imageFlip = in.readBoolean();
     client.modSettings->saveSettings();
+    client.records->saveString("imageFlipServer", client.mainSession->address());
 }
 
 void onRegisterCaptcha(ClientInstance& client, ByteReader& in) {

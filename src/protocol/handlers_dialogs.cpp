@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "automation/account_manager.h"
 #include "automation/auto_features.h"
 #include "automation/automation_loop.h"
 #include "base/logger.h"
@@ -149,9 +150,9 @@ void onRegisterResult(ClientInstance& client, ByteReader& in) {
     if (!isAccepted) return client.canvas->showOkDialog(in.readUTF());
     if (!client.loginScreen->made) return;
     client.loginScreen->guestLogin = false;
-    client.records->saveString("userAo" + std::to_string(client.serverList->selectedIndex), "");
+    client.accounts->setGuest("");
     client.canvas->closeDialog();
-    client.loginScreen->loginWithStoredAccount();
+    client.loginScreen->loginUnasked();
 }
 
 void onShowCreateCharacter(ClientInstance& client, ByteReader&) {

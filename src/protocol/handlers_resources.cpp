@@ -1,8 +1,10 @@
 #include "protocol/handlers_resources.h"
 
+#include <initializer_list>
 #include <optional>
 
 #include "automation/mod_config.h"
+#include "base/among.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/music_folder.h"
@@ -23,6 +25,7 @@
 #include "protocol/message_table.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
+#include "screens/splash_screen.h"
 #include "screens/start_menu_screen.h"
 #include "screens/world_screen.h"
 #include "ui/notice_controller.h"
@@ -35,11 +38,25 @@
 
 namespace {
 
-/// The login form stays when the pictures are there; any other screen gives way to the start menu.
+bool isShown(const ClientInstance& client, std::initializer_list<const Screen*> screens) {
+    return isAmong(screens, client.canvas->currentScreen);
+}
+
+/// Both servers tell their version, the second one whenever it is up: only who waits for it is led on.
 void showMenuWithResources(ClientInstance& client) {
     client.smallImages->loadAtlases();
     client.startMenuScreen->menuMode = true;
-    if (client.canvas->currentScreen != client.loginScreen.get()) client.startMenuScreen->switchToMe();
+    client.startMenuScreen->picturesMissing = false;
+    if (isShown(client, {nullptr, client.splashScreen.get(), client.startMenuScreen.get()}))
+        client.startMenuScreen->switchToMe();
+}
+
+/// From other screens the player comes back to the menu, which offers it then.
+void offerDownload(ClientInstance& client) {
+    client.startMenuScreen->picturesMissing = true;
+    if (isShown(client,
+                {nullptr, client.splashScreen.get(), client.startMenuScreen.get(), client.loginScreen.get()}))
+        client.startMenuScreen->enterStartMenuState();
 }
 
 /// A number and its small images: those of a worn bag, or a clan's icon. Short ids that no longer count stand
@@ -74,6 +91,7 @@ void onClientType(ClientInstance& client, ByteReader& in) {
 }
 
 void onResourceData(ClientInstance& client, ByteReader& in) {
+    client.canvas->startWatchdog();  // the server is at work
     readDataBlocks(client, in);
     client.records->saveInt("VTdataVersion", client.gameData->versions.data);
     client.loginScreen->pendingData = false;
@@ -85,9 +103,13 @@ void onSmallImageCheckBytes(ClientInstance& client, ByteReader& in) {
 }
 
 void onResource(ClientInstance& client, ByteReader& in) {
-    constexpr int musicFile = 4;  // from here on for the primary instance only
-    if (client.startMenuScreen->offerPending) return;
+    constexpr int version = 0, musicFile = 4;  // from here on for the primary instance only
+    const StartMenuScreen& menu = *client.startMenuScreen;
+    if (menu.offerPending) return;
     const int sub = in.readUnsignedByte();
+    const bool isOfDownload = sub > version && sub < musicFile;
+    if (sub < musicFile && isOfDownload != menu.downloadStarted)
+        return;  // what comes after "Hủy" is too late
     if (client.isPrimary() || sub < musicFile) runRow(resourceMessages, sub, client, in);
 }
 
@@ -102,7 +124,7 @@ void onResourceVersion(ClientInstance& client, ByteReader& in) {
     if (storedVersion != -1 && storedVersion == serverVersion)
         showMenuWithResources(client);
     else
-        client.startMenuScreen->enterStartMenuState();
+        offerDownload(client);
 }
 
 void onResourceBegin(ClientInstance& client, ByteReader& in) {
@@ -134,8 +156,11 @@ void onResourceEnd(ClientInstance& client, ByteReader& in) {
     if (menu.partsReceived < menu.partsExpected) {
         client.logger->platformWarning("the download lacks " +
                                        std::to_string(menu.partsExpected - menu.partsReceived) + " parts");
-        return menu.enterStartMenuState();
+        menu.enterStartMenuState();
+        return client.canvas->showOkDialog(
+            "Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi tải lại.");
     }
+    menu.downloadStarted = false;
     client.records->saveString("ResVersion", version);
     if (client.isPrimary()) client.records->saveStringSecond("ResVersion", version);
     client.requests->requestResource(ResourceStep::finished);

@@ -45,5 +45,5 @@ void RequestSender::putPrefix(Request& request) {
 }
 
 ServerConnection& RequestSender::dataConnection() {
-    return client.secondSession->isConnected() ? *client.secondSession : *client.mainSession;
+    return client.secondSession->hasAnswered() ? *client.secondSession : *client.mainSession;
 }

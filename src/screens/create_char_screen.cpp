@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "automation/auto_features.h"
 #include "base/math_util.h"
 #include "base/require.h"
 #include "base/resource_opener.h"
@@ -221,6 +222,7 @@ void CreateCharScreen::perform(int actionId, const CommandParam&) {
 }
 
 void CreateCharScreen::createCharacter() {
+    if (client.topHint->sticky) return;  // the answer to the first tap is still to come
     const std::string& name = nameField.text;
     const int length = textLength(name);
     const int complaint = length == 0             ? nameMissingText
@@ -233,6 +235,7 @@ void CreateCharScreen::createCharacter() {
 }
 
 void CreateCharScreen::leave() {
+    client.autoFeatures->leaveByHand();
     client.mainSession->closeSession();
     client.canvas->closeDialog();
     client.startMenuScreen->switchToMe();

@@ -34,7 +34,6 @@ void LoginFormScreen::paintAccountList(DrawSurface& g) {
     const int x = (canvas.screenWidth - width) / 2;
     const int y = (canvas.screenHeight - height) / 2;
     paintPopupBox(client, g, x, y, width, height, -1, BoxStyle::framed);
-    left = centre = nullptr;
     if (accounts.loginButtons.empty()) {
         const GameFont& font = client.fonts->font(5);
         int lineY = canvas.halfHeight - font.getHeight();

@@ -1,6 +1,6 @@
 #include "screens/login_form_screen.h"
 
-#include <optional>
+#include <memory>
 #include <utility>
 #include <vector>
 
@@ -12,7 +12,6 @@
 #include "base/game_sound.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "base/system_util.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
@@ -36,11 +35,10 @@
 #include "screens/start_menu_screen.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
+#include "world/character_shared.h"
 #include "world/drawable_effect.h"
 
 namespace {
-
-constexpr int okAction = 2008;
 
 // of the automation and of the game panel
 constexpr int openAccountsAction = 101;
@@ -90,8 +88,9 @@ void LoginFormScreen::reset() {
 }
 
 void LoginFormScreen::placeSoftKeys() {
-    centre = okCommand;
-    left = client.accounts->manageButton;
+    const bool isFormShown = !client.accounts->listOpen;
+    centre = isFormShown ? okCommand : nullptr;
+    left = isFormShown ? client.accounts->manageButton : nullptr;
 }
 
 void LoginFormScreen::switchToMe() {
@@ -106,38 +105,56 @@ void LoginFormScreen::switchToMe() {
     if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
 }
 
+void LoginFormScreen::onHide() {
+    client.accounts->listOpen = false;
+}
+
 void LoginFormScreen::focusField(int index) {
     focusIndex = index;
     accountField.focused = index == 0;
     passwordField.focused = index == 1;
 }
 
-std::string LoginFormScreen::storedGuest() const {
-    const std::string record = "userAo" + std::to_string(client.serverList->selectedIndex);
-    return client.records->loadString(record).value_or("");
+std::string LoginFormScreen::storedPlayer() const {
+    const std::string& account = client.accounts->login().username;
+    return account.empty() ? client.accounts->guest() : account;
 }
 
-std::string LoginFormScreen::storedPlayer() const {
-    const std::string account = client.records->loadString("acc").value_or("");
-    return account.empty() ? storedGuest() : account;
+std::string LoginFormScreen::serverAddress() const {
+    const std::string connected = client.mainSession->address();
+    const SessionSettings& settings = *client.settings;
+    return connected.empty() ? settings.serverHost + ":" + std::to_string(settings.serverPort) : connected;
 }
 
 void LoginFormScreen::loginWithStoredAccount() {
+    client.accounts->trustServer(serverAddress());
+    sendLogin();
+}
+
+void LoginFormScreen::loginUnasked() {
+    if (client.accounts->mayLogInUnasked()) return sendLogin();
+    retrySeconds = 0;
+    waiting = client.characterShared->mapLoading = false;
+    if (client.canvas->currentScreen == this) client.startMenuScreen->switchToMe();
+}
+
+void LoginFormScreen::sendLogin() {
     retrySeconds = 0;
     const std::string player = storedPlayer();
-    guestLogin = client.records->loadString("acc").value_or("").empty() && !player.empty();
-    const std::optional<std::string> password =
-        guestLogin ? client.app.modConfig->guestPassword : loadSealedString(client, "pass");
-    if (player.empty() || !password) return;
-    if (password->empty() && !guestLogin) return focusField(1);
+    const Account& account = client.accounts->login();
+    guestLogin = account.username.empty() && !player.empty();
+    if (player.empty()) return;
+    if (account.password.empty() && !guestLogin) return focusField(1);
 
     client.canvas->connectMainServer();
-    client.requests->login(player, *password, client.settings->versionText,
-                           guestLogin ? LoginKind::guest : LoginKind::account);
-    if (client.mainSession->mayConnect())
+    client.requests->login(player, guestLogin ? client.app.modConfig->guestPassword : account.password,
+                           client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
+    if (client.mainSession->mayConnect()) {
+        client.mainSession->resetGameSession();  // else the next server would get it
         client.canvas->showOkDialog(client.texts->text(textKey::serverOff));
-    else
+    } else {
         client.canvas->hideWorldForLoading();
+    }
     if (guestLogin)
         focusIndex = 0;
     else
@@ -145,19 +162,21 @@ void LoginFormScreen::loginWithStoredAccount() {
     client.canvas->startWatchdog();
 }
 
-/// What the server accepted is what the records hold: the login takes nothing else.
+/// The server has accepted the login.
 void LoginFormScreen::rememberTypedLogin() {
     client.records->saveInt("check", remember ? rememberLogin : forgetLogin);
-    if (remember) return;
-    client.records->saveString("acc", "");
-    saveSealedString(client, "pass", "");
+    const Account accepted = client.accounts->login();
+    if (remember)
+        client.accounts->rememberAccount(accepted.username, accepted.password);
+    else
+        client.accounts->setLogin({});
 }
 
 void LoginFormScreen::refillFromRecords() {
-    const std::string account = client.records->loadString("acc").value_or("");
-    const std::string password = loadSealedString(client, "pass").value_or("");
-    if (!account.empty()) accountField.setText(account);
-    if (!password.empty()) passwordField.setText(password);
+    const Account& account = client.accounts->login();
+    if (account.username.empty()) return;
+    accountField.setText(account.username);
+    passwordField.setText(account.password);
 }
 
 void LoginFormScreen::openRegistration() {
@@ -168,6 +187,7 @@ void LoginFormScreen::openRegistration() {
 void LoginFormScreen::logout() {
     client.canvas->startWatchdog();
     client.startMenuScreen->idleCount = 0;
+    client.autoFeatures->leaveByHand();
     if (!guestLogin) {
         client.canvas->resetPending = false;
         client.canvas->resetToLoginScreen(*this);
@@ -210,11 +230,11 @@ void LoginFormScreen::countRetry() {
     client.canvas->startWatchdog();  // this wait has an end of its own
     if (retryNow - retryStart < second) return;
     retryStart = retryNow;
-    if (--retrySeconds == 0) loginWithStoredAccount();
+    if (--retrySeconds == 0) loginUnasked();
 }
 
 void LoginFormScreen::chooseCharacterWhenReady() {
-    if (!dataUpdateRequested || pendingData || pendingItems || pendingMapTemplates || pendingSkills) return;
+    if (!dataUpdateRequested || isDataAwaited()) return;
     dataUpdateRequested = false;
     client.system->freeMemory();
     client.requests->selectCharacterDefault();
@@ -259,13 +279,21 @@ void LoginFormScreen::keyPress(int key) {
     Screen::keyPress(key);
 }
 
-void LoginFormScreen::perform(int actionId, const CommandParam&) {
-    if (actionId != okAction) return;
-    const std::string account = trimmed(accountField.getText());
-    const std::string password = trimmed(passwordField.getText());
-    client.accounts->rememberAccount(account, password);
-    client.records->saveString("acc", account);
-    saveSealedString(client, "pass", password);
+void LoginFormScreen::perform(int actionId, const CommandParam& param) {
+    if (actionId == okAction) return takeTyped();
+    client.canvas->closeDialog();
+    if (actionId == removeAccountAction)
+        client.accounts->removeAccount(*std::get<std::shared_ptr<Account>>(param));
+}
+
+/// Who has no account to type makes one; the way back from there keeps the login that is remembered.
+void LoginFormScreen::takeTyped() {
+    const Account typed = {trimmed(accountField.getText()), trimmed(passwordField.getText())};
+    if (typed.username.empty() && typed.password.empty()) return openRegistration();
+    if (typed.username.empty()) return focusField(0);
+    if (typed.password.empty()) return focusField(1);
+    client.accounts->setLogin(typed);
+    client.accounts->trustServer(serverAddress());
     if (client.startMenuScreen->menuMode)
         client.startMenuScreen->switchToMe();
     else

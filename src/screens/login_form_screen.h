@@ -7,9 +7,13 @@
 #include "ui/screen.h"
 #include "ui/text_field.h"
 
-/// Account name and password, and the login itself, which always uses the stored records.
+/// Account name and password, and the login itself, which takes what the account manager holds.
 class LoginFormScreen : public Screen, public ActionListener {
 public:
+    static constexpr int okAction = 2008;
+    static constexpr int removeAccountAction = 2009;
+    static constexpr int keepAccountAction = 2010;
+
     explicit LoginFormScreen(ClientInstance& instance)
         : Screen(instance), accountField(instance), passwordField(instance) {}
 
@@ -19,14 +23,19 @@ public:
         if (!made) reset();
     }
     void switchToMe() override;
+    void onHide() override;
     void keyPress(int key) override;
     void update() override;
     void updateKey() override;
     void perform(int actionId, const CommandParam& param) override;
-    std::string storedPlayer() const;  ///< whom loginWithStoredAccount logs in; empty for nobody
-    void loginWithStoredAccount();
+    std::string storedPlayer() const;   ///< whom loginWithStoredAccount logs in; empty for nobody
+    std::string serverAddress() const;  ///< "host:port" to which a login would go now
+    void loginWithStoredAccount();      ///< the player asks for it
+    /// Only where the player has sent his login before; anywhere else the start menu waits for his tap.
+    void loginUnasked();
     void rememberTypedLogin();
     void refillFromRecords();
+    bool isDataAwaited() const { return pendingData || pendingItems || pendingMapTemplates || pendingSkills; }
     void focusField(int index);
     void openRegistration();
     void logout();
@@ -58,7 +67,8 @@ public:
     bool pendingItems = false;
 
 private:
-    std::string storedGuest() const;
+    void sendLogin();
+    void takeTyped();
     void updateFields();
     void countRetry();
     void chooseCharacterWhenReady();

@@ -81,6 +81,7 @@ void RegisterScreen::onHide() {
     clearCaptcha();
     captchaPending = false;
     waitDeadline = 0;
+    pendingPassword.clear();
 }
 
 void RegisterScreen::focusField(int index) {
@@ -173,6 +174,7 @@ void RegisterScreen::submit() {
 
     const std::string name = trimmed(inputs[account]->text);
     pendingAccount = lowerCase(name);
+    pendingPassword = inputs[password]->text;
     client.requests->registerAccount(captchaToken, name, inputs[password]->text, inputs[confirmation]->text,
                                      typedCode);
     startWaiting("Đang tạo tài khoản...");
@@ -210,14 +212,15 @@ void RegisterScreen::onRegisterResult(ByteReader& in) {
     const bool isAccepted = in.readBoolean();
     const std::string text = in.readUTF();
     if (isAccepted) {
+        const std::string chosenPassword = pendingPassword;
         LoginFormScreen& login = *client.loginScreen;
         login.ensureMade();
         login.switchToMe();
         login.accountField.setText(pendingAccount);
-        login.passwordField.clearText();
-        login.focusField(1);  // all that is left to type
+        login.passwordField.setText(chosenPassword);  // all that is left is "OK"
     } else {
-        statusText = "Hãy đổi mã CAPTCHA.";
+        requestNewCaptcha();  // each one is good for one try
+        focusField(code);
     }
     client.canvas->showOkDialog(text);
 }

@@ -45,6 +45,7 @@ public:
     bool captchaPending = false;    ///< to be asked for as soon as the main connection is up
     std::string statusText;
     std::string pendingAccount;
+    std::string pendingPassword;  ///< until the answer comes or the screen goes
 
 private:
     void startWaiting(const std::string& status);

@@ -189,11 +189,14 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
 
 void SelectCharScreen::perform(int actionId, const CommandParam& param) {
     if (actionId == enterAction && selectedRow != -1) {
+        if (const auto& target = client.autoFeatures->autoLoginTarget)
+            target->follow(client.loginScreen->storedPlayer(), std::get<int>(param));
         client.canvas->hideWorldForLoading();
         client.canvas->startWatchdog();
         client.requests->selectCharacter(std::get<int>(param));
     } else if (actionId == backAction) {
         selectedRow = 0;
+        client.autoFeatures->leaveByHand();
         client.canvas->resetToLoginScreen(*client.startMenuScreen);
     }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "automation/auto_features.h"
 #include "base/game_sound.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -10,7 +11,6 @@
 #include "host/backdrop.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "net/server_connection.h"
 #include "screens/front_view.h"
 #include "screens/server_list.h"
 #include "screens/start_menu_screen.h"
@@ -108,7 +108,7 @@ void ServerGridScreen::paint(DrawSurface& g) {
 
 void ServerGridScreen::perform(int actionId, const CommandParam&) {
     if (actionId == homeAction || actionId == globalAction) return showRegion(actionId == homeAction);
-    client.mainSession->resetGameSession();
+    client.autoFeatures->leaveByHand();
     client.serverList->selectedIndex = actionId - firstServerAction;
     client.startMenuScreen->selectServer();
     client.startMenuScreen->switchToMe();

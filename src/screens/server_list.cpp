@@ -128,10 +128,32 @@ int ServerList::firstChoice() {
     return std::accumulate(groupCounts.begin(), ownGroup, 0) + client.math->randomRange(0, *ownGroup);
 }
 
+/// A new list leaves the player on the server that he has, wherever that stands in it now.
 void ServerList::chooseServer() {
-    const int stored = client.records->loadInt("svselect");
+    const std::optional<int> again =
+        isChosen ? indexOf(client.settings->serverHost, client.settings->serverPort) : std::nullopt;
+    const int stored = again ? *again : client.records->loadInt("svselect");
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
-    if (useServer(wanted) || useServer(0)) client.canvas->connectMainServer();
+    const bool isFirstChoice = !isChosen;
+    if (!useServer(wanted) && !useServer(0)) return;
+    if (isFirstChoice) rememberServer();
+    client.canvas->connectMainServer();
+}
+
+std::optional<int> ServerList::indexOf(const std::string& host, int port) const {
+    for (std::size_t i = 0; i < serverHosts.size(); ++i)
+        if (serverHosts[i] == host && serverPorts[i] == port) return static_cast<int>(i);
+    return {};
+}
+
+bool ServerList::isPackaged(const std::string& address) const {
+    bool isFound = false;
+    client.guard("ERR server list: ", [&] {
+        for (const ServerEntry& server :
+             parse(TextScrambler::unscramble(client.app.modConfig->defaultServerList)).servers)
+            isFound |= server.host + ":" + std::to_string(server.port) == address;
+    });
+    return isFound;
 }
 
 bool ServerList::useServer(int index) {
@@ -142,6 +164,10 @@ bool ServerList::useServer(int index) {
     client.settings->serverPort = serverPorts[server];
     client.loginScreen->serverName = serverNames[server];
     if (client.texts->languageIndex != serverGroups[server]) client.texts->setLanguage(serverGroups[server]);
-    client.guard("ERR save: ", [&] { client.records->saveInt("svselect", index); });
+    isChosen = true;
     return true;
+}
+
+void ServerList::rememberServer() {
+    client.records->saveInt("svselect", selectedIndex);
 }

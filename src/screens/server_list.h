@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,10 @@ public:
     void commitServerList();
     void commitServerListText(const std::string& text);  ///< stores it, chooses among what is parsed already
     void chooseServer();
-    bool useServer(int index);  ///< chooses and remembers it; false when there is none
-    int firstChoice();          ///< for a user who has not chosen yet
+    bool useServer(int index);                          ///< for this run; false when there is none
+    void rememberServer();                              ///< for the next one, too
+    int firstChoice();                                  ///< for a user who has not chosen yet
+    bool isPackaged(const std::string& address) const;  ///< "host:port" of a server that came with the client
     int size() const { return static_cast<int>(serverNames.size()); }
     bool hasSelected() const { return selectedIndex >= 0 && selectedIndex < size(); }
     std::string selectedName() const {
@@ -39,4 +42,8 @@ public:
     int defaultIndex = 0;  ///< -1: any server of the client's group
     std::array<bool, 2> fallbackTried = {};
     int selectedIndex = 0;
+
+private:
+    std::optional<int> indexOf(const std::string& host, int port) const;
+    bool isChosen = false;  ///< in this run: from then on the records may hold another client's choice
 };

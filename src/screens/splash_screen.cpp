@@ -41,7 +41,7 @@ void SplashScreen::update() {
     if (client.mainSession->isConnected()) {
         client.startMenuScreen->menuMode = true;
         client.startMenuScreen->switchToMe();
-    } else if (!client.canvas->currentDialog) {  // else it asks for a restart, and that is the last word
+    } else {  // the player is told, and finds another server in the menu
         client.mainSession->disconnectedFlag = true;
     }
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "automation/account_manager.h"
 #include "automation/auto_features.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
@@ -10,6 +11,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
+#include "protocol/handlers_resources.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
@@ -58,12 +60,12 @@ void StartMenuScreen::startDownload() {
 }
 
 void StartMenuScreen::cancelDownload() {
-    client.mainSession->closeSession();
+    client.canvas->closeConnections();
     idleCount = 0;
     menuMode = true;
     autoConnect = false;
     connectState = ConnectState::closed;
-    downloadStarted = false;
+    downloadStarted = picturesMissing = false;
     client.dispatcher->resourceDownloadActive = false;
     client.records->deleteServerData();
     switchToMe();
@@ -79,7 +81,8 @@ void StartMenuScreen::updateServerSwitch() {
     switchPending = false;
     switchFrames = 0;
     client.loginScreen->ensureMade();
-    client.loginScreen->loginWithStoredAccount();
+    if (!client.accounts->mayLogInUnasked()) return;
+    client.loginScreen->loginUnasked();
     client.requests->selectCharacterDefault();
 }
 
@@ -106,18 +109,35 @@ void StartMenuScreen::updateAttempt() {
 
 void StartMenuScreen::keepConnected() {
     constexpr int lastAttempt = 4;
-    if (client.characterShared->mapLoading || !menuMode || !autoConnect || connectCountdown > 0 ||
-        connectState == ConnectState::connected || client.canvas->currentScreen != this)
-        return;
-    if (client.autoFeatures->autoLogin || idleCount <= lastAttempt) {
+    const bool isResting = client.characterShared->mapLoading || !menuMode || connectCountdown > 0 ||
+                           connectState == ConnectState::connected || client.canvas->currentScreen != this;
+    const bool isOpen = client.mainSession->isConnected();
+    if (isResting || !isOpen) silentSince = 0;
+    if (isResting) return;
+    if (isOpen) return leaveSilentServer();
+    if (autoConnect && (client.autoFeatures->autoLogin || idleCount <= lastAttempt)) {
         startAttempt();
         client.canvas->connectMainServer();
-    } else if (client.mainSession->isConnected()) {
-        idleCount = 0;
-    } else if (client.mainSession->mayConnect() &&
-               !client.canvas->currentDialog) {  // the last attempt failed
-        client.canvas->showOkDialog(client.texts->text(textKey::serverOff));
+    } else if (autoConnect && client.mainSession->mayConnect() && !client.canvas->currentDialog) {
+        client.canvas->showOkDialog(client.texts->text(textKey::serverOff));  // the last attempt failed
+    } else {
+        connectQuietly();
     }
+}
+
+void StartMenuScreen::leaveSilentServer() {
+    constexpr std::int64_t patienceMs = 30000;
+    if (silentSince == 0) silentSince = client.now();
+    if (client.now() - silentSince > patienceMs) client.mainSession->closeSession();
+}
+
+/// The player has been told. The lamp shows when the server is back; who doesn't want its download is not
+/// offered it again.
+void StartMenuScreen::connectQuietly() {
+    constexpr std::int64_t pauseMs = 5000;
+    if (client.now() < nextQuietTry) return;
+    nextQuietTry = client.now() + pauseMs;
+    if (storedResourceVersion(client) != -1) client.canvas->connectMainServer();
 }
 
 void StartMenuScreen::paintConnectionDot(DrawSurface& g) {

@@ -102,10 +102,12 @@ void StartMenuScreen::enter() {
         client.backdrop->loadEntranceBackground();
     }
     downloadDone = true;
+    downloadStarted = offerPending = false;
     setCentreToFocused();
     client.system->clearAdFlag();
     Screen::switchToMe();
     if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
+    if (picturesMissing && connectState == ConnectState::connected) enterStartMenuState();
 }
 
 void StartMenuScreen::switchToMe() {
@@ -119,9 +121,11 @@ void StartMenuScreen::switchToMe() {
 void StartMenuScreen::selectServer() {
     ServerList& servers = *client.serverList;
     if (!servers.useServer(servers.selectedIndex)) return;
+    servers.rememberServer();
     if (client.isPrimary()) client.records->saveIntSecond("svselect", servers.selectedIndex);
     startAttempt();
-    client.mainSession->closeSession();
+    picturesMissing = false;
+    client.canvas->closeConnections();
     buildMenuItems();
     menuMode = true;
     autoConnect = true;
@@ -130,7 +134,6 @@ void StartMenuScreen::selectServer() {
 }
 
 void StartMenuScreen::setCentreToFocused() {
-    if (!menuMode) return;  // it is the button of the download
     const Command& focused = *menuItems.at(static_cast<std::size_t>(focusIndex));
     centre = std::make_shared<Command>(client, "", focused.listener, focused.actionId);
 }
@@ -204,6 +207,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
         case action::cancelDownloadToo: cancelDownload(); break;
         case action::play: play(); break;
         case action::changeAccount:
+            client.autoFeatures->leaveByHand();
             client.loginScreen->ensureMade();
             client.loginScreen->switchToMe();
             break;
@@ -211,6 +215,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
         case action::registerAccountToo: registerAccount(); break;
         case action::showServerMenu: showServerMenu(); break;
         case action::chooseFromMenu:
+            client.autoFeatures->leaveByHand();
             client.serverList->selectedIndex = client.menu->selected;
             selectServer();
             break;
@@ -228,7 +233,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
             break;
         case action::askToDelete: askToDelete(); break;
         case action::deleteData:
-            client.records->deleteAllRecords();
+            client.records->deleteServerData();
             showRestartDialog();
             break;
         case action::dismiss: client.canvas->closeDialog(); break;
@@ -249,11 +254,24 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
 
 void StartMenuScreen::play() {
     LoginFormScreen& login = *client.loginScreen;
-    if (login.storedPlayer().empty()) return registerAccount();
+    const std::string player = login.storedPlayer();
+    if (player.empty()) return registerAccount();
+    const auto& target = client.autoFeatures->autoLoginTarget;
+    if (target && target->accountName != player) client.autoFeatures->leaveByHand();
+    leaveOtherServer();
     login.serverName = client.serverList->selectedName();
     login.ensureMade();
     login.switchToMe();
     login.loginWithStoredAccount();
+}
+
+/// The server has sent another list since, or another client has chosen: what the menu names counts.
+void StartMenuScreen::leaveOtherServer() {
+    const SessionSettings& settings = *client.settings;
+    const std::string connected = client.mainSession->address();
+    if (connected.empty() || connected == settings.serverHost + ":" + std::to_string(settings.serverPort))
+        return;
+    client.canvas->closeConnections();
 }
 
 void StartMenuScreen::registerAccount() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -56,7 +57,7 @@ public:
     void perform(int actionId, const CommandParam& param) override;
 
     // start_menu_connection.cpp: connection upkeep, server switch, download
-    void enterStartMenuState();
+    void enterStartMenuState();  ///< the download is offered
     void openStartMenu();
     void showDownloadOffer();
 
@@ -81,12 +82,17 @@ public:
     int partsExpected = 0;
     int partsReceived = 0;
     bool offerPending = false;
+    bool picturesMissing = false;  ///< the server has other ones than this client
 
 private:
+    std::int64_t silentSince = 0;  ///< an open connection without an answer; 0: none
+    std::int64_t nextQuietTry = 0;
+
     void enter();
     void updateMenuKeys();
     void paintMenu(DrawSurface& g);
     void play();
+    void leaveOtherServer();
     void registerAccount();
     void showServerMenu();
     void showGraphicsMenu();
@@ -102,6 +108,8 @@ private:
     void startAttempt();
     bool isWaitShown() const;
     void keepConnected();
+    void leaveSilentServer();
+    void connectQuietly();
     void paintConnectionDot(DrawSurface& g);
     void paintDownload(DrawSurface& g);
 };

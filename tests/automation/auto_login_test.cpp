@@ -2,43 +2,71 @@
 
 #include "automation/account_manager.h"
 #include "automation/auto_features.h"
-#include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "host/canvas_controller.h"
+#include "host/session_settings.h"
 #include "protocol/command_codes.h"
 #include "screens/login_form_screen.h"
+#include "screens/select_char_screen.h"
 #include "screens/start_menu_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 
-TEST(AutoLogin, FindsItsWayToTheLoginAndLogsInOnce) {
+class AutoLogin : public testing::Test {
+protected:
+    AutoLogin() {
+        client.accounts->rememberAccount("an", "bí mật");
+        client.accounts->setLogin({"binh", "khác"});
+        features.autoLogin = true;
+        features.autoLoginTarget = std::make_shared<AutoLoginTarget>("an", 7, client.now());
+        client.startMenuScreen->connectState = ConnectState::connected;
+        client.accounts->trustServer(client.loginScreen->serverAddress());
+    }
+    void wait(int times) {
+        for (int i = 0; i < times; ++i) {
+            host.clock->advanceMs(3001);
+            features.autoLoginStep();
+        }
+    }
+
     HeadlessApp host;
     ClientInstance& client = host.start();
     SentRequests& sent = SentRequests::of(client);
     AutoFeatures& features = *client.autoFeatures;
-    client.accounts->rememberAccount("an", "bí mật");
-    client.records->saveString("acc", "ai khác");
-    features.autoLogin = true;
-    features.autoLoginTarget = std::make_shared<AutoLoginTarget>("an", 7, client.now());
-    client.startMenuScreen->connectState = ConnectState::connected;
+};
 
+TEST_F(AutoLogin, FindsItsWayToTheLoginAndLogsInOnce) {
     host.clock->advanceMs(3000);
     features.autoLoginStep();
-    EXPECT_EQ(client.records->loadString("acc"), "ai khác") << "too early";
+    EXPECT_EQ(client.accounts->login().username, "binh") << "too early";
     host.clock->advanceMs(1);
     features.autoLoginStep();
     EXPECT_EQ(client.canvas->currentScreen, client.loginScreen.get());
-    EXPECT_EQ(client.records->loadString("acc"), "an");
-    for (int i = 0; i < 3; ++i) {
-        host.clock->advanceMs(3001);
-        features.autoLoginStep();
-    }
+    EXPECT_EQ(client.accounts->login(), (Account{"an", "bí mật"}));
+    wait(3);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 1);
+}
 
-    client.accounts->accounts.clear();
-    client.canvas->currentScreen = client.startMenuScreen.get();
-    features.autoLoginTarget->restart(client.now());
-    host.clock->advanceMs(3001);
-    features.autoLoginStep();
-    EXPECT_EQ(loadSealedString(client, "pass"), "bí mật") << "the last login is not forgotten";
+TEST_F(AutoLogin, LeavesTheLoginOfAnotherAccountAlone) {
+    client.accounts->removeAccount({"an", "bí mật"});
+    wait(3);
+    EXPECT_EQ(client.accounts->login(), (Account{"binh", "khác"}));
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
+}
+
+TEST_F(AutoLogin, RestsWhenThePlayerHasLeftByHandAndThenFollowsHim) {
+    client.startMenuScreen->perform(startMenuAction::changeAccount, {});
+    wait(3);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "he may be typing";
+    client.selectCharScreen->selectedRow = 0;
+    client.selectCharScreen->perform(SelectCharScreen::enterAction, 12);
+    EXPECT_EQ(features.autoLoginTarget->accountName, "binh");
+    EXPECT_EQ(features.autoLoginTarget->characterId, 12);
+    EXPECT_FALSE(features.autoLoginTarget->leftByHand);
+}
+
+TEST_F(AutoLogin, SendsNoLoginToAServerThatThePlayerHasNotChosen) {
+    client.accounts->trustServer("somewhere.else:1");
+    client.settings->serverPort = 9;  // nor does it come with the client
+    wait(3);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
 }

@@ -108,11 +108,8 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     EXPECT_EQ(names(""), "acc music second ");
     EXPECT_EQ(names("second"), "acc ");
     fill();
-    second.records->deleteAllRecords();
-    EXPECT_EQ(names("second"), "");
-    EXPECT_EQ(second.records->loadRecord("acc"), std::nullopt);
-    EXPECT_EQ(records.loadRecord("acc"), someBytes);
-    second.records->saveRecord("acc", someBytes);
-    records.deleteAllRecords();
-    EXPECT_EQ(names("") + names("second") + names("music"), "music second song.MP3 ");
+    second.records->deleteServerData();
+    EXPECT_EQ(names("second"), "acc ");
+    EXPECT_EQ(records.loadRecord("VT_dart"), someBytes);
+    EXPECT_EQ(names("music"), "song.MP3 ");
 }

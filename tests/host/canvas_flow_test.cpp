@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/record_store.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/main.h"
@@ -59,17 +60,18 @@ TEST_F(CanvasFlow, ANoticeCrossesTheWorldScreenOnly) {
     EXPECT_TRUE(host.stepUntil([&] { return canvas.marqueeText == "two"; }, 1000));
 }
 
-TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenAsksForARestart) {
+TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenLeavesTheChoiceToThePlayer) {
     client.splashScreen->startupDone = true;
     // Nobody listens there.
     client.serverList->parseServerEntries("one:127.0.0.1:1:0,two:127.0.0.2:1:0,0,0");
     client.mainSession->connect("127.0.0.2", 1);
+    client.records->saveInt("svselect", 1);
     EXPECT_TRUE(host.stepUntil([&] { return canvas.currentDialog != nullptr; }));
     EXPECT_EQ(client.settings->serverHost, "127.0.0.1");
-    EXPECT_EQ(centreAction(), canvasAction::exit);
-    host.step(200);
-    EXPECT_EQ(canvas.currentScreen, client.splashScreen.get());
-    EXPECT_EQ(centreAction(), canvasAction::exit);
+    EXPECT_EQ(client.records->loadInt("svselect"), 1) << "the player's own choice is kept";
+    EXPECT_EQ(centreAction(), canvasAction::closeDialog);
+    EXPECT_TRUE(host.stepUntil([&] { return canvas.currentScreen == client.startMenuScreen.get(); }));
+    EXPECT_TRUE(client.startMenuScreen->menuMode);
 }
 
 TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {

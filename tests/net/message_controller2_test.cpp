@@ -2,10 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "automation/account_manager.h"
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "gfx/image_source.h"
 #include "host/canvas_controller.h"
+#include "host/session_settings.h"
 #include "protocol/command_codes.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
@@ -51,8 +52,12 @@ TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
 }
 
 TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
-    client.records->saveString("acc", "binh");
-    saveSealedString(client, "pass", "Mot Hai");
+    client.accounts->setLogin({"binh", "Mot Hai"});
+    client.settings->serverHost = "somewhere.else";
+    for (const int flag : {0, 1}) receive(Cmd::loginFlag, [&](ByteWriter& out) { out.writeByte(flag); });
+    receive(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
+    EXPECT_TRUE(sent.messages.empty()) << "the player has not sent his login there";
+    client.accounts->trustServer(client.loginScreen->serverAddress());
     receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(0); });
     EXPECT_TRUE(sent.messages.empty());
     receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(1); });

@@ -11,7 +11,10 @@
 #include "protocol/handlers_resources.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
+#include "screens/register_screen.h"
+#include "screens/select_char_screen.h"
 #include "screens/start_menu_screen.h"
+#include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "tests/support/wait_until.h"
@@ -32,6 +35,7 @@ protected:
         receive(Cmd::resource, [&](ByteWriter& out) { out.writeByte(sub), out.writeInt(value); });
     }
     void begin(int parts) {
+        menu.downloadStarted = true;
         receive(Cmd::resource, [&](ByteWriter& out) { out.writeByte(1), out.writeShort(parts); });
     }
     void receiveFile(int sub, const std::string& path, int length = 3) {
@@ -94,6 +98,10 @@ TEST_F(ResourceMessages, ACancelledDownloadLeavesNothingBehind) {
     ASSERT_TRUE(isFile(client.records->dataFolder(), part));
     menu.perform(startMenuAction::cancelDownload, {});
     EXPECT_FALSE(isFile(client.records->dataFolder(), part));
+    receiveFile(2, "Big0");  // was on its way
+    receiveNumber(3, 7);
+    EXPECT_FALSE(isFile(client.records->dataFolder(), part));
+    EXPECT_EQ(storedResourceVersion(client), -1);
     EXPECT_FALSE(client.dispatcher->resourceDownloadActive) << "a later loss would ask for a restart";
 }
 
@@ -109,6 +117,25 @@ TEST_F(ResourceMessages, ThePicturesAreReadyWhenTheirVersionIsTheServers) {
     EXPECT_FALSE(isReadyWith("five"));
     menu.offerPending = true;  // the user has not answered yet
     EXPECT_FALSE(isReadyWith("5"));
+}
+
+TEST_F(ResourceMessages, ALateVersionAnswerLeavesThePlayerWhereHeIs) {
+    client.records->saveString("ResVersion", "5");
+    for (Screen* screen : std::initializer_list<Screen*>{client.world.get(), client.registerScreen.get(),
+                                                         client.selectCharScreen.get()})
+        for (const int version : {5, 6}) {
+            client.canvas->currentScreen = screen;
+            receiveNumber(0, version);
+            EXPECT_EQ(client.canvas->currentScreen, screen);
+        }
+    menu.connectState = ConnectState::connected;
+    menu.switchToMe();
+    EXPECT_FALSE(menu.menuMode) << "the download is offered as soon as he is back";
+
+    begin(2);
+    receiveFile(2, "Big0");
+    receiveNumber(0, 6);
+    EXPECT_EQ(menu.partsReceived, 1);
 }
 
 TEST_F(ResourceMessages, OnlyMusicGetsIntoTheMusicFolder) {
@@ -172,6 +199,7 @@ TEST(ResourceDownload, BringsThePicturesFromTheServer) {
     client.settings->serverPort = server.port();
     client.canvas->connectMainServer();
     client.requests->sendClientInfo();
+    client.startMenuScreen->downloadStarted = true;
     client.requests->requestResource(ResourceStep::start);
     ASSERT_TRUE(waitUntil([&] {
         client.mainSession->drainReceived();

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "automation/mod_action_listener.h"
+#include "net/server_connection.h"
+#include "platform/tcp_socket.h"
 #include "practice/session.h"
 #include "protocol/command_codes.h"
 #include "screens/create_char_screen.h"
@@ -109,4 +111,27 @@ TEST_F(LoginRoad, TheAutomaticLoginLeadsBackIntoTheWorld) {
     ASSERT_TRUE(player.host->stepUntil([&] { return client.canvas->currentScreen != client.world.get(); }));
     EXPECT_TRUE(player.sees(*client.world));
     EXPECT_TRUE(player.host->stepUntil([&] { return !client.characterShared->mapLoading; }));
+}
+
+TEST_F(LoginRoad, AnOrderedChangeOfServerEndsAtTheCharacters) {
+    addPlayer("binhan", "MotHai3");
+    firstStart();
+    typeLogin("binhan", "MotHai3");
+    ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+    ASSERT_TRUE(player.sees(*player.client().selectCharScreen));
+    server->sendToAll(Cmd::chooseServer, {0});
+    ASSERT_TRUE(player.sees(*player.client().startMenuScreen));
+    ASSERT_TRUE(player.sees(*player.client().selectCharScreen));
+    player.host->step(200);
+    EXPECT_TRUE(player.sees(*player.client().selectCharScreen)) << "the version answer comes behind the list";
+}
+
+TEST_F(LoginRoad, TheLampWaitsForTheServersAnswer) {
+    platform::TcpListener silent(0);
+    Player visitor(silent.port());
+    visitor.startGame();
+    ASSERT_TRUE(visitor.tap("Sen"));
+    ASSERT_TRUE(visitor.host->stepUntil([&] { return visitor.client().mainSession->isConnected(); }));
+    visitor.host->step(100);
+    EXPECT_EQ(visitor.client().startMenuScreen->connectState, ConnectState::connecting);
 }

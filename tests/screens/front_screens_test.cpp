@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <typeinfo>
 
+#include "automation/account_manager.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
 #include "host/canvas_controller.h"
@@ -62,7 +64,7 @@ TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {
         {"abcdefghijklmn", "Chơi TK: abcdefghijklmn"},
         {"abcdefghijklmno", "Chơi TK: abcdefghijklmn..."}};
     for (const auto& [account, caption] : captions) {
-        client.records->saveString("acc", account);
+        client.accounts->setLogin({account, "x"});
         menu.buildMenuItems();
         EXPECT_EQ(menu.menuItems[0]->caption, caption);
     }
@@ -96,9 +98,9 @@ TEST_F(FrontScreens, TheyAskForNoMemoryWhileNothingHappens) {
 }
 
 TEST_F(FrontScreens, TheLoginIsSentOnceWhenTheServersPauseIsOver) {
-    client.records->saveString("acc", "binhan");
-    saveSealedString(client, "pass", "MotHai3");
+    client.accounts->setLogin({"binhan", "MotHai3"});
     LoginFormScreen& form = *client.loginScreen;
+    client.accounts->trustServer(form.serverAddress());
     form.ensureMade();
     form.switchToMe();
     form.retrySeconds = 3;
@@ -115,8 +117,7 @@ TEST_F(FrontScreens, TheLoginIsSentOnceWhenTheServersPauseIsOver) {
 
 TEST_F(FrontScreens, ALoginThatIsNotToBeRememberedIsForgotten) {
     for (const bool remember : {true, false}) {
-        client.records->saveString("acc", "BinhAn");
-        saveSealedString(client, "pass", "MotHai3");
+        client.accounts->setLogin({"BinhAn", "MotHai3"});
         client.loginScreen->remember = remember;
         client.loginScreen->rememberTypedLogin();
         EXPECT_EQ(client.records->loadString("acc"), remember ? "BinhAn" : "");
@@ -163,4 +164,73 @@ TEST_F(FrontScreens, RegistrationChecksWhatIsTypedAndIsSentOnce) {
     app.step(15000 / 20 + 5);
     EXPECT_EQ(form.waitDeadline, 0);
     EXPECT_EQ(form.statusText, "Chưa có phản hồi. Hãy đổi mã.");
+}
+
+TEST_F(FrontScreens, TwoClientsOnOneDataFolderKeepTheirPlayers) {
+    HeadlessApp otherApp(app.scratch.path);
+    ClientInstance& other = otherApp.start();
+    SentRequests::of(other);
+    const auto typeAndAccept = [](ClientInstance& in, const char* account) {
+        in.loginScreen->ensureMade();
+        in.loginScreen->switchToMe();
+        in.loginScreen->accountField.setText(account);
+        in.loginScreen->passwordField.setText(account);
+        in.loginScreen->perform(LoginFormScreen::okAction, {});
+        in.loginScreen->rememberTypedLogin();
+    };
+    typeAndAccept(client, "ba");
+    typeAndAccept(other, "bon");
+    EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Chơi TK: ba");
+    client.startMenuScreen->perform(startMenuAction::play, {});
+    ByteReader login = sent.lastPayload();
+    login.readByte();
+    EXPECT_EQ(login.readUTF(), "ba");
+
+    typeAndAccept(client, "nam");
+    client.accounts->loadAccounts();
+    std::string names;
+    for (const Account& account : client.accounts->accounts) names += account.username + " ";
+    EXPECT_EQ(names, "nam bon ba ");
+}
+
+TEST_F(FrontScreens, ADiskThatRefusesCostsNoLogin) {
+    client.accounts->setLogin({"an", "cu"});
+    for (const char* record : {"pass", "acc"}) {  // neither can be written then
+        client.records->deleteRecord(record);
+        std::filesystem::create_directories(app.scratch.path + "/" + record + "/x");
+        client.loginScreen->ensureMade();
+        client.loginScreen->switchToMe();
+        client.loginScreen->accountField.setText("binhan");
+        client.loginScreen->passwordField.setText("MotHai3");
+        client.loginScreen->perform(LoginFormScreen::okAction, {});
+        EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Chơi TK: binhan");
+        client.startMenuScreen->perform(startMenuAction::play, {});
+        ByteReader login = sent.lastPayload();
+        login.readByte();
+        EXPECT_EQ(login.readUTF(), "binhan");
+        EXPECT_EQ(login.readUTF(), "MotHai3");
+        client.characterShared->mapLoading = false;
+    }
+}
+
+TEST_F(FrontScreens, TheLoginFormLeavesNothingOpenAndForgetsNobody) {
+    client.accounts->setLogin({"binhan", "MotHai3"});
+    LoginFormScreen& form = *client.loginScreen;
+    form.ensureMade();
+    form.switchToMe();
+    client.accounts->listOpen = true;
+    app.step();
+    app.key(Key::enter);
+    EXPECT_EQ(client.canvas->currentScreen, &form) << "its OK is not shown";
+    client.startMenuScreen->switchToMe();
+    EXPECT_FALSE(client.accounts->listOpen) << "no field would take a letter";
+
+    form.ensureMade();
+    form.switchToMe();
+    form.accountField.clearText();
+    form.passwordField.clearText();
+    form.perform(LoginFormScreen::okAction, {});
+    EXPECT_EQ(client.canvas->currentScreen, client.registerScreen.get());
+    client.registerScreen->left->perform();
+    EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Chơi TK: binhan");
 }

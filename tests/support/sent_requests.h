@@ -20,6 +20,7 @@ public:
     using ServerConnection::ServerConnection;
 
     bool isConnected() const override { return connected; }
+    bool hasAnswered() const override { return connected; }
     void sendMessage(MessagePtr message) override { messages.push_back(std::move(message)); }
 
     int count(int command) const {
