@@ -208,15 +208,19 @@ void onDataNotice(ClientInstance& client, ByteReader& in) {
     client.noticeMain->addChatHint(text);
 }
 
-void readDataBlocks(ClientInstance& client, ByteReader& in) {
+bool readDataBlocks(ClientInstance& client, ByteReader& in) {
     const int version = in.readByte();
     std::array<Bytes, std::size(dataRecords)> blocks;
     for (Bytes& block : blocks) block = in.readBytes(in.readInt());
-    for (std::size_t i = 0; i < blocks.size(); ++i) client.records->saveRecord(dataRecords[i], blocks[i]);
+    const bool isStored = client.guard("ERR save: ", [&] {
+        for (std::size_t i = 0; i < blocks.size(); ++i) client.records->saveRecord(dataRecords[i], blocks[i]);
+    });
+    if (!isStored) return false;
     client.records->deleteRecord("VTdata");
     client.gameData->versions.data = version;
     client.world->reloadPartData();
     client.smallImages->clearCache();
+    return true;
 }
 
 void loadDataFiles(ClientInstance& client) {

@@ -20,7 +20,8 @@ void onAggressivePoints(ClientInstance& client, ByteReader& in);
 void onDataNotice(ClientInstance& client, ByteReader& in);
 
 /// The packed game data files; stored block by block.
-void readDataBlocks(ClientInstance& client, ByteReader& in);
+bool readDataBlocks(ClientInstance& client, ByteReader& in);  ///< false when the disk refuses them
+
 /// Loads the darts, strips, arrows and skill poses from their records.
 void loadDataFiles(ClientInstance& client);
 /// When nothing is out of date any more: loads the data files and tells the server that the client is ready.

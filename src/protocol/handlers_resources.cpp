@@ -51,6 +51,10 @@ void showMenuWithResources(ClientInstance& client) {
         client.startMenuScreen->switchToMe();
 }
 
+void tellOfFullDisk(ClientInstance& client) {
+    client.canvas->showOkDialog("Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi thử lại.");
+}
+
 /// From other screens the player comes back to the menu, which offers it then.
 void offerDownload(ClientInstance& client) {
     client.startMenuScreen->picturesMissing = true;
@@ -91,8 +95,11 @@ void onClientType(ClientInstance& client, ByteReader& in) {
 }
 
 void onResourceData(ClientInstance& client, ByteReader& in) {
-    client.canvas->startWatchdog();  // the server is at work
-    readDataBlocks(client, in);
+    client.canvas->startWatchdog();     // the server is at work
+    if (!readDataBlocks(client, in)) {  // the game reads them from there
+        client.canvas->resetToLoginScreen(*client.startMenuScreen);
+        return tellOfFullDisk(client);
+    }
     client.records->saveInt("VTdataVersion", client.gameData->versions.data);
     client.loginScreen->pendingData = false;
     checkDataReady(client);
@@ -157,8 +164,7 @@ void onResourceEnd(ClientInstance& client, ByteReader& in) {
         client.logger->platformWarning("the download lacks " +
                                        std::to_string(menu.partsExpected - menu.partsReceived) + " parts");
         menu.enterStartMenuState();
-        return client.canvas->showOkDialog(
-            "Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi tải lại.");
+        return tellOfFullDisk(client);
     }
     menu.downloadStarted = false;
     client.records->saveString("ResVersion", version);

@@ -103,6 +103,10 @@ void ServerGridScreen::paint(DrawSurface& g) {
                                           client.canvas->screenWidth / 2, headingY, alignCentre);
     buttons[isHomeShown ? homeRegion : globalRegion]->pressed = true;
     for (const CommandPtr& button : buttons) button->paint(g);
+    static const std::string noServer = "Chưa có máy chủ";
+    if (buttons.size() == regionCount)
+        client.fonts->font(28).drawString(g, noServer, client.canvas->screenWidth / 2,
+                                          client.canvas->screenHeight / 2, alignCentre);
     Screen::paint(g);
 }
 
