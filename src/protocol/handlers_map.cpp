@@ -142,8 +142,7 @@ void onMapChangeStart(ClientInstance& client, ByteReader&) {
 }
 
 void onGroundItemGone(ClientInstance& client, ByteReader& in) {
-    if (const ItemMapPtr item = findGroundItem(client, in.readShort()))
-        std::erase(client.world->mapItems, item);
+    if (const ItemMapPtr item = findGroundItem(client, in.readShort())) item->leaveMap();
 }
 
 void onGroundItemPickedByMe(ClientInstance& client, ByteReader& in) {

@@ -116,7 +116,8 @@ void onMonsterRevive(ClientInstance& client, ByteReader& in) {
     const std::int64_t hp = readShortAmount(in);
     monster->kindByte = kindByte;
     monster->level = level;
-    monster->state = MonsterState::Move;
+    // The great kinds don't roam: they stand until the server has an order for them.
+    monster->state = Monster::isBigMonster(monster.get()) ? MonsterState::Stand : MonsterState::Move;
     monster->x = monster->homeX;
     monster->y = monster->homeY;
     monster->knockAway = monster->deathDone = false;
@@ -361,9 +362,13 @@ void onCompanionHitsMonster(ClientInstance& client, ByteReader& in) {
 }
 
 void onCompanionVanishEffect(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr owner = findCharacter(client, in.readInt());
+    const int ownerId = in.readInt();
+    const CharacterPtr owner = findCharacter(client, ownerId);
     if (!owner) return;
-    addCompanionSmoke(client, owner->x, owner->y);
+    const bool atCompanion = !client.isPrimary() && isOwnCharacter(client, ownerId);
+    const MonsterPtr& companion = owner->attackMonster;
+    if (atCompanion && !companion) return;
+    addCompanionSmoke(client, atCompanion ? companion->x : owner->x, atCompanion ? companion->y : owner->y);
     client.sound->playSound17();
 }
 

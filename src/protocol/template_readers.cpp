@@ -130,18 +130,18 @@ void readSkillTemplates(ClientInstance& client, ByteReader& in) {
     auto options = readList(in, in.readByte(), textBytes, [&](int id) {
         return std::make_shared<const SkillOptionTemplate>(SkillOptionTemplate{id, in.readUTF()});
     });
-    std::vector<SkillPtr> skills;
     auto classes = readList(in, in.readByte(), classBytes, [&](int id) {
         const auto made = std::make_shared<ClassTemplate>();
         made->id = id;
         made->name = in.readUTF();
         made->skillTemplates = readList(in, in.readByte(), skillTemplateBytes,
-                                        [&](int) { return readSkillTemplate(client, in, skills); });
+                                        [&](int) { return readSkillTemplate(client, in, made->skills); });
         return made;
     });
     client.gameData->skillOptionTemplates.entries = std::move(options);
+    for (const auto& one : classes)
+        for (const SkillPtr& skill : one->skills) client.skillRegistry->putSkill(skill);
     client.gameData->classTemplates.entries = std::move(classes);
-    for (const SkillPtr& skill : skills) client.skillRegistry->putSkill(skill);
 }
 
 void readItemTemplates(ClientInstance& client, ByteReader& in) {

@@ -56,11 +56,11 @@ AircraftAnimation::AircraftAnimation(ClientInstance& instance, int startX, int s
 }
 
 void AircraftAnimation::findLandingPlace(int startY) {
-    constexpr int step = 12, mostSteps = 100, shipSinksIn = 4;
+    constexpr int step = 12, shipSinksIn = 4;
     const MapBackground& map = *client.map;
     landY = startY;
     bool isGround = false;
-    for (int i = 0; i < mostSteps && !isGround; ++i) {
+    while (!isGround && landY < map.mapHeightPx) {
         landY += step;
         isGround = map.tileHasAllFlags(x, landY, TileFlag::Ground);
     }

@@ -10,6 +10,7 @@
 #include "host/client_instance.h"
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
+#include "screens/world_screen.h"
 #include "ui/chat_hint_box.h"
 #include "world/frame_image.h"
 #include "world/ground_shadow.h"
@@ -32,7 +33,9 @@ BigMonster::BigMonster(ClientInstance& instance, int id, int atX, int atY, int k
     // Without a file of its own the server is asked already; its answer brings the sequences, too.
     const FrameImagePtr frames = bodyFrames();
     const bool hasFile = frames && !frames->frames.empty();
-    if (hasFile && !client.dispatcher->monsterFrameTables.contains(templateId))
+    const bool isAsked = std::ranges::any_of(
+        client.world->monsters, [this](const MonsterPtr& other) { return other->templateId == templateId; });
+    if (hasFile && !isAsked && !client.dispatcher->monsterFrameTables.contains(templateId))
         client.requests->requestMonsterTemplate(templateId);
 }
 
@@ -50,7 +53,7 @@ void BigMonster::bigMonsterMoveTo(int toX, int toY) {
     state = jumps ? MonsterState::Stand : MonsterState::Move;
     if (!jumps) return;
     x = toX;
-    y = toY;
+    y = lastY = toY;  // no climb
 }
 
 void BigMonster::bigMonsterAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
@@ -60,6 +63,11 @@ void BigMonster::bigMonsterAttack(std::vector<CharacterPtr> targets, std::vector
     dir = facing;
     state = MonsterState::Attack;
     easeToward(moveTargetX, moveTargetY);
+}
+
+void BigMonster::startDying() {
+    BigMonsterBase::startDying();
+    frameCursor = -1;
 }
 
 void BigMonster::showMonsterChat(const std::string& text) {
@@ -103,6 +111,7 @@ void BigMonster::update() {
     } else if (state == MonsterState::Injured) {
         Monster::update();
     }
+    if (!hidden && !heldBySkill && !stillImageOn) keepOffWalls();
 }
 
 void BigMonster::findShadowGround() {
@@ -163,7 +172,6 @@ void BigMonster::paint(DrawSurface& g) {
         if (hasGroundEdges(client.map->mapId)) clipToGround(client, g, shadowX, shadowY);
         paintBigShadow(g, shadowY - 5);
     }
-    if (!stillImageOn) keepOffWalls();
     paintBody(g);
     if (hp < 1) return;
     if (hpBarImage) paintDoubleHpBar(g, followWithTrail(2 * hpBarImage->getWidth(), bigTrailStep));
@@ -173,12 +181,12 @@ void BigMonster::paint(DrawSurface& g) {
 /// Its body is wider than the point that it stands on: it is put beside the wall, and aside when it climbs.
 void BigMonster::keepOffWalls() {
     constexpr int halfBody = 33;
-    if (lastPaintY == -1) lastPaintY = y;
+    if (lastY == -1) lastY = y;
     if (client.map->tileHasAllFlags(x + halfBody, y, TileFlag::BlockRight)) {
         blockTileX = MapBackground::snapXToTile(x + halfBody);
         blockEdgeX = blockTileX - halfBody;
     }
     if (blockTileX != -1 && blockEdgeX < x && x < blockTileX) x = blockEdgeX;
-    if (y != lastPaintY) x += y < lastPaintY ? halfBody : -halfBody;
-    lastPaintY = y;
+    if (y != lastY) x += y < lastY ? halfBody : -halfBody;
+    lastY = y;
 }

@@ -19,7 +19,7 @@ public:
     int shadowY = 0;
     int bigTrailStep = 0;
     int blockTileX = -1, blockEdgeX = -1;
-    int lastPaintY = -1;
+    int lastY = -1;
     std::vector<std::vector<int>> frameTable;  ///< the server's sequences for the template, empty until found
 
     void bigMonsterMoveTo(int toX, int toY);
@@ -28,6 +28,7 @@ public:
     void bigMonsterSetState4() { state = 4; }
     void bigMonsterVanish() { state = MonsterState::Gone; }
     void showMonsterChat(const std::string& text);
+    void startDying() override;
     void update() override;
     void paint(DrawSurface& g) override;
 

@@ -45,10 +45,10 @@ EffectAnimation::EffectAnimation(ClientInstance& instance, int effect, const Cha
 
 void EffectAnimation::updateEffectAnimation() {
     if (playFixedCycle()) return;
-    const FrameImagePtr frames = client.effectTemplates->findTemplate(effectId);
-    if (!frames || !frames->image) return;
+    const FrameImagePtr current = currentFrames();
+    if (!current || !current->image) return;
     const CharacterPtr followed = owner.lock();
-    if (!chooseSequence(*frames, followed.get())) return client.effectAnimations->remove(this);
+    if (!chooseSequence(*current, followed.get())) return client.effectAnimations->remove(this);
     start();
     step(followed.get());
     const bool isFirework = effectId >= firstFireworkEffect && effectId <= lastFireworkEffect;
@@ -70,13 +70,13 @@ bool EffectAnimation::playFixedCycle() {
     return true;
 }
 
-bool EffectAnimation::chooseSequence(const FrameImage& frames, const Character* followed) {
+bool EffectAnimation::chooseSequence(const FrameImage& current, const Character* followed) {
     if (!followed && (mode == EffectMode::onOwner || mode == EffectMode::byOwnerStatus)) return false;
     if (mode == EffectMode::byOwnerStatus) {
-        const auto byStatus = frames.statusSequence(followed->status);
+        const auto byStatus = current.statusSequence(followed->status);
         sequence.assign(byStatus.begin(), byStatus.end());
     } else {
-        sequence = frames.getDefaultSequence();
+        sequence = current.getDefaultSequence();
     }
     return !sequence.empty();
 }
@@ -168,19 +168,24 @@ void EffectAnimation::endPlayOnOwner(const CharacterPtr& followed) {
     if (loops == 0) followed->removeCharEffect(0, effectId);
 }
 
-FrameImagePtr EffectAnimation::shownFrames() const {
-    const FrameImagePtr frames = visible ? client.effectTemplates->findTemplate(effectId) : nullptr;
-    return frames && frames->image ? frames : nullptr;
+FrameImagePtr EffectAnimation::currentFrames() {
+    if (const FrameImagePtr cached = client.effectTemplates->findTemplate(effectId)) frames = cached;
+    return frames;
+}
+
+FrameImagePtr EffectAnimation::shownFrames() {
+    const FrameImagePtr current = visible ? currentFrames() : nullptr;
+    return current && current->image ? current : nullptr;
 }
 
 void EffectAnimation::paintEffectAnimation(DrawSurface& g) {
-    if (const FrameImagePtr frames = shownFrames())
-        frames->paintFrameImage(g, frame, x + offsetX, y + offsetY, flip, layer);
+    if (const FrameImagePtr shown = shownFrames())
+        shown->paintFrameImage(g, frame, x + offsetX, y + offsetY, flip, layer);
 }
 
 void EffectAnimation::paintEffectAnimationAt(DrawSurface& g, int originX, int originY) {
-    if (const FrameImagePtr frames = shownFrames())
-        frames->paintFrameImage(g, frame, originX + x, originY + y, flip, layer);
+    if (const FrameImagePtr shown = shownFrames())
+        shown->paintFrameImage(g, frame, originX + x, originY + y, flip, layer);
 }
 
 EffectAnimationPtr EffectAnimationList::findEffectById(int effectId) const {

@@ -60,7 +60,7 @@ public:
 private:
     int lastPosition() const { return static_cast<int>(sequence.size()) - 1; }
     bool playFixedCycle();  ///< false when the effect has none
-    bool chooseSequence(const FrameImage& frames, const Character* followed);  ///< false: it cannot play
+    bool chooseSequence(const FrameImage& current, const Character* followed);  ///< false: it cannot play
     void start();
     void step(const Character* followed);
     void advance();
@@ -69,7 +69,10 @@ private:
     void endPlay(const CharacterPtr& followed);
     void endPlayOnOwner(const CharacterPtr& followed);
     void flipByChance();
-    FrameImagePtr shownFrames() const;  ///< none while it is hidden or has no picture
+    FrameImagePtr currentFrames();  ///< the template's; kept when the cache has let go of it
+    FrameImagePtr shownFrames();    ///< none while it is hidden or has no picture
+
+    FrameImagePtr frames;
 };
 
 /// The frame cycles of effects 42 to 46, which share one sheet.

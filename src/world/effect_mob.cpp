@@ -62,6 +62,7 @@ void EffectMob::update() {
         advanceFrame(variant ? std::span<const int>(standVariantSeq) : standSeq);
         easeToward(homeX, homeY);
     };
+    if (waveOn) spreadGroundWave();
     if (state == MonsterState::Gone) return;
     shadowX = x;
     if (state == MonsterState::Dying) {
@@ -135,7 +136,6 @@ void EffectMob::updateFlight() {
 
 void EffectMob::paint(DrawSurface& g) {
     paintBoss(g);
-    if (bodyFrames() && !hidden && !heldBySkill && waveOn) spreadGroundWave();
 }
 
 /// A ring of bursts runs away from it along the ground.

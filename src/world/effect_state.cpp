@@ -14,7 +14,7 @@ static constexpr int companionLift = 3;
 EffectState::EffectState(ClientInstance& instance) : client(instance), frame(instance.random->nextInt(3)) {}
 
 void EffectState::setFrames(int count, const std::vector<int>& cycle, int width, int height) {
-    if (count < 1) return;
+    if (count < 1 || width < 1 || height < 1) return;
     frameCount = count;
     frameCycle = cycle;
     frameWidth = width;

@@ -50,12 +50,12 @@ public:
 
     bool isAura() const { return itemTemplate && itemTemplate->type == 22; }
     void flyTo(int tx, int ty);
+    void leaveMap();  ///< and nobody has it in focus any more
     void update();
     void paint(DrawSurface& g);
     void paintAura(DrawSurface& g);
 
 private:
-    void leaveMap();
     void buildAura(int radius);
     void updateAura();
 };

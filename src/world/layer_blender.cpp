@@ -55,12 +55,16 @@ Bytes LayerBlender::encodePng(const ImagePtr& picture) {
 ImagePtr LayerBlender::variantOf(const BgImageLayer& layer, const ImagePtr& plain) {
     const std::optional<Bytes> stored =
         client.records->loadRecord(recordName(client, layer.pictureId, layer.layer));
-    return stored ? Image::decodeImage(client, *stored)
-                  : blendLayerPicture(plain, layer.layer, layer.pictureId);
+    const ImagePtr variant = stored ? Image::decodeImage(client, *stored) : nullptr;
+    return variant ? variant : blendLayerPicture(plain, layer.layer, layer.pictureId);
 }
 
 void LayerBlender::storeBlendedPicture(int pictureId, const ImagePtr& picture) {
     auto& cache = client.bgImages->pictureCache;
+    for (const int layer : {1, 3}) {  // made from the picture that this one replaces
+        client.records->deleteRecord(recordName(client, pictureId, layer));
+        cache.erase(std::to_string(pictureId) + "blend" + std::to_string(layer));
+    }
     for (const auto& layer : client.map->bgLayers)
         if (layer->pictureId == pictureId && layer->isBlended() && !cache.contains(layer->blendKey()))
             cache[layer->blendKey()] = variantOf(*layer, picture);

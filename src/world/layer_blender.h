@@ -15,7 +15,7 @@ public:
     Bytes encodePng(const ImagePtr& picture);  ///< empty when encoding fails
     /// The variant that the layer shows: the stored one, or a new one.
     ImagePtr variantOf(const BgImageLayer& layer, const ImagePtr& plain);
-    /// Makes the variants of every layer of the current map that shows the picture.
+    /// Of a picture that has just come: makes the variants of every layer of the current map that shows it.
     void storeBlendedPicture(int pictureId, const ImagePtr& picture);
 
     ClientInstance& client;

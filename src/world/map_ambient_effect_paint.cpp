@@ -8,6 +8,7 @@
 #include "host/client_instance.h"
 #include "screens/world_screen.h"
 #include "world/map_ambient_effect.h"
+#include "world/map_background.h"
 
 namespace {
 
@@ -88,13 +89,16 @@ void MapAmbientEffect::paintLayerA(DrawSurface& g) {
     if (ambience.shimmerPictureId != 0 && !ambience.shimmerPicture)
         ambience.shimmerPicture = client.smallImages->getSmallImage(ambience.shimmerPictureId);
     g.setColor(colour);
+    const auto isWater = [&](int x) { return client.map->tileHasAllFlags(x, baseY, TileFlag::Water); };
+    const auto paintOnWater = [&](const ImagePtr& picture, const Item& item) {
+        const int right = item.x + (picture ? picture->getWidth() : 0);
+        if (isWater(item.x) && isWater(right)) g.drawImage(picture, item.x, baseY + item.y, 0);
+    };
     const std::size_t half = items.size() / 2;
     for (std::size_t i = 0; i < items.size(); ++i)
-        g.drawImage(i < half ? ambience.pictures.water2 : ambience.pictures.water1, items[i].x,
-                    baseY + items[i].y, 0);
+        paintOnWater(i < half ? ambience.pictures.water2 : ambience.pictures.water1, items[i]);
     if (ambience.shimmerPictureId == 0) return;
-    for (std::size_t i = 0; i < half; ++i)
-        g.drawImage(ambience.shimmerPicture, items[i].x, baseY + items[i].y, 0);
+    for (std::size_t i = 0; i < half; ++i) paintOnWater(ambience.shimmerPicture, items[i]);
 }
 
 /// In screen units.

@@ -94,12 +94,12 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
     }
     CharacterShared& shared = *client.characterShared;
     Character& player = *shared.getMyCharacter();
-    if (player.findMapExitHereAlt()) {
+    if (player.findMapExitHereAlt().get() == this) {
         client.requests->charMove();
         client.topHint->showDefaultTopHint();
         client.requests->requestChangeMapAlt();
         shared.autoPathActive = true;
-    } else if (player.findMapExitHere()) {
+    } else if (player.findMapExitHere().get() == this) {
         client.requests->charMove();
         client.requests->requestChangeMap();
         shared.autoPathActive = shared.inputLocked = true;

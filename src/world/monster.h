@@ -92,8 +92,6 @@ public:
     bool stillImageOn = false;  ///< a small image in place of the template's frames
     int stillImageId = 0;
     int groundX = 0, groundY = 0;  ///< where the shadow lies
-    bool groundFalling = false;
-    int groundSteps = 0;
     bool snapToGround = true;
     int tableIndex = 0, curFrame = 0;
     std::vector<int> standFrames{0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1};
@@ -154,7 +152,7 @@ public:
     // monster_update.cpp: states, roaming, hits, death
     void attackCharacter(CharacterPtr target);
     void attackMonster(MonsterPtr target);
-    void startDying();
+    virtual void startDying();
     void nextFrame(const std::vector<int>& table);
     void findGround();
     void updateDying();

@@ -58,6 +58,7 @@ void Monster::update() {
     if (heldBySkill) return;
     applyServerFrameTables();
     updateHolds();
+    if (state == MonsterState::Gone) deliverPendingHit();
     if (!isReady()) return;
     if (snapToGround) findGround();
     if (state == MonsterState::Attack) {
@@ -180,7 +181,7 @@ void Monster::attackMonster(MonsterPtr target) {
 
 void Monster::setInjured() {
     constexpr int recoil = 10, farthest = 29;
-    if (hp < 1 || state == MonsterState::Attack || state == MonsterState::Injured) return;
+    if (hp < 1 || isDead() || state == MonsterState::Attack || state == MonsterState::Injured) return;
     injuredTimer = 4;
     state = MonsterState::Injured;
     const MonsterTemplate* kind = getTemplate();
@@ -219,19 +220,16 @@ void Monster::showFrameByTick(const std::vector<int>& table) {
 }
 
 void Monster::findGround() {
-    constexpr int mostSteps = 10;
+    constexpr int mostSteps = 30;
     const MapBackground& map = *client.map;
     groundX = x;
-    groundSteps = 0;
-    if (groundY < 1 || map.tileHasAllFlags(x, groundY, TileFlag::Ground)) return;
-    groundFalling = map.tileFlagsAtPixel(groundX, groundY) == 0;
-    if (!groundFalling) groundY = y;
-    while (groundFalling && groundSteps < mostSteps) {
-        ++groundSteps;
+    groundY = y;
+    if (map.tileFlagsAtPixel(x, y) != 0) return;
+    for (int step = 0; step < mostSteps; ++step) {
         groundY += MapBackground::tileSize;
         if (!map.tileHasAllFlags(groundX, groundY, TileFlag::Ground)) continue;
         groundY = MapBackground::snapYToTile(groundY);
-        groundFalling = false;
+        return;
     }
 }
 

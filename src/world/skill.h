@@ -19,7 +19,7 @@ struct SkillTemplate {
     int kind = 0;        ///< 1 attack, 2 support, 3 self, 4 special, else never usable
     int iconId = 0;
     std::vector<std::string> descriptionLines;
-    std::vector<std::weak_ptr<Skill>> skillsByLevel;  ///< index 0 is level 1; the registry owns them
+    std::vector<std::weak_ptr<Skill>> skillsByLevel;  ///< index 0 is level 1; the class owns them
     std::string effectText;                           ///< "#" stands for a level's effectValue
 
     SkillPtr skillAt(int index) const {
@@ -36,6 +36,7 @@ struct ClassTemplate {
     int id = 0;
     std::string name;
     std::vector<std::shared_ptr<SkillTemplate>> skillTemplates;
+    std::vector<SkillPtr> skills;  ///< every level of each, also where another class has one of the same id
 };
 
 struct SkillOptionTemplate {
@@ -69,6 +70,7 @@ public:
     std::vector<SkillOption> options;
     int spareByte = 0, spareShort = 0;
 
+    bool isCoolingDown(std::int64_t now) const { return now - lastUseTime < cooldownMs; }
     std::string percentText() const;
     std::string cooldownSecondsText() const;
     void paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g);

@@ -10,6 +10,7 @@
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/monster.h"
+#include "world/sprite_boss.h"
 
 namespace {
 
@@ -80,6 +81,17 @@ TEST_F(MonsterMessages, ACompanionIsNotTakenForTheMonsterWithItsOwnersNumber) {
     companion(7, [](ByteWriter&) {});
     EXPECT_EQ(monsters.size(), 2u) << "the map's own monster 1 stays";
     EXPECT_FALSE(client.characterShared->getMyCharacter()->attackMonster);
+}
+
+TEST_F(MonsterMessages, TheRevivedRoamAndABossStands) {
+    monsters[1] = std::make_shared<SpriteBossB>(client, 1, 0, 0, 72, 0, 100);
+    for (const auto& [place, state] : {std::pair{0, MonsterState::Move}, {1, MonsterState::Stand}}) {
+        monsters[static_cast<std::size_t>(place)]->state = MonsterState::Gone;
+        receive(client, Cmd::monsterRevive, [&](ByteWriter& out) {
+            writeBytes(out, {place, 0, 0}), out.writeInt(100);
+        });
+        EXPECT_EQ(monsters[static_cast<std::size_t>(place)]->state, state);
+    }
 }
 
 TEST_F(MonsterMessages, WhatNamesNoMonsterIsSkipped) {

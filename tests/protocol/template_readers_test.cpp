@@ -86,6 +86,13 @@ TEST_F(TemplateReaders, RegisterEverySkillLevel) {
         }
 }
 
+TEST_F(TemplateReaders, AClassKeepsItsLevelsWhenOthersTakeTheirNumbers) {
+    read(readSkillTemplates, practice::skillTemplates());
+    const auto ofPlayer = client.gameData->classTemplates.get(0);
+    read(readSkillTemplates, practice::skillTemplates());
+    EXPECT_TRUE(ofPlayer->skillTemplates.front()->skillAt(0));
+}
+
 TEST_F(TemplateReaders, FillTheItemTablesPartByPart) {
     readAllItems();
     int count = 0;

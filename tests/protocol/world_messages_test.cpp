@@ -251,8 +251,10 @@ TEST_F(WorldMessages, ThingsOnTheGroundArePickedUp) {
     EXPECT_EQ(takeFlyingTexts(), (Texts{{"+1500", 1}}));
     EXPECT_EQ(player().gold, 3500);
     pickUp(2, {4});
+    player().focusItem = client.world->mapItems.back();
     receive(client, Cmd::groundItemGone, [](ByteWriter& out) { out.writeShort(-3); });
     EXPECT_EQ(client.world->mapItems.size(), 2u) << "two still fly to the player";
+    EXPECT_FALSE(player().focusItem) << "nobody can take it any more";
 }
 
 TEST_F(WorldMessages, SkillsAreLearnedAndRaised) {

@@ -73,6 +73,13 @@ TEST_F(BgLayerTest, APictureThatArrivesIsTintedForItsLayersAndKept) {
     client.map->tileSetId = 8;
     near->loadBlendedPicture();
     EXPECT_NEAR(brightness(near->blendKey()), 128 * 0.7, 2) << "the stored one is taken";
+
+    cache.blender.storeBlendedPicture(950, grey(client));
+    EXPECT_NEAR(brightness(near->blendKey()), 128, 2) << "the server has sent another picture";
+    client.records->saveRecord("x" + std::to_string(client.surface->zoom) + "blend950layer1", Bytes{1, 2});
+    cache.pictureCache.erase(near->blendKey());
+    near->loadBlendedPicture();
+    EXPECT_TRUE(cache.find(near->blendKey())) << "a damaged record is made anew";
 }
 
 }  // namespace

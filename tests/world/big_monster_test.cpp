@@ -100,4 +100,20 @@ TEST_F(GreatMonsterTest, BossAttacksHitOnceAndEnd) {
     EXPECT_EQ(updateUntil(golem, [&] { return golem.state == MonsterState::Stand; }), 23);
 }
 
+TEST_F(GreatMonsterTest, ABigMonstersDeathIsPlayedFromItsFirstFrame) {
+    auto& table = client.dispatcher->monsterFrameTables[7];
+    table.resize(17);
+    table[0] = {0, 0, 0, 0, 0, 0, 0};
+    table[13] = {10, 11, 12};
+    for (int standing = 1; standing < 7; ++standing) {
+        BigMonster monster(client, 0, 80, groundY, 7, 100, 100);
+        update(monster, standing);
+        monster.startDying();
+        for (const int frame : {10, 11, 12, 12}) {
+            update(monster);
+            EXPECT_EQ(monster.frame, frame);
+        }
+    }
+}
+
 }  // namespace

@@ -178,4 +178,15 @@ TEST_F(EffectPlayingTest, ACompanionEasesToItsPlaceAndTurnsItsFrames) {
     companion.paintCompanion(*client.surface);
 }
 
+TEST_F(EffectPlayingTest, ALastingAnimationOutlivesItsPlaceInTheCache) {
+    provideTemplate(39, 4);
+    const EffectAnimationPtr animation = play(39, -1, 1);
+    client.effectAnimations->updateEffects();
+    for (int other = 100; other < 111; ++other) provideTemplate(other, 1);
+    ASSERT_FALSE(client.effectTemplates->findTemplate(39));
+    const int frame = animation->frame;
+    client.effectAnimations->updateEffects();
+    EXPECT_NE(animation->frame, frame);
+}
+
 }  // namespace

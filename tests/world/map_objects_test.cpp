@@ -152,6 +152,12 @@ TEST_F(MapObjectsTest, ATappedExitIsWalkedToAndForgottenWithItsMap) {
     EXPECT_EQ(player.dir, -1);
     ASSERT_NE(player.arrivalCommand, nullptr);
 
+    player.x = 125;
+    player.y = 150;
+    const MapWaypointPtr next = MapWaypoint::add(client, 200, 100, 251, 200, true, false, "Chợ");
+    client.guard("", [&] { next->label->command->perform(); });
+    EXPECT_EQ(player.moveStep->x, 225) << "he stands in the first exit, and wants the second";
+
     client.map->waypoints.clear();
     client.mapPopups->popups.clear();
     exit = nullptr;

@@ -174,4 +174,28 @@ TEST_F(MonsterTest, TheBarShowsWholePercents) {
     }
 }
 
+TEST_F(MonsterTest, WhoIsGoneOwesNoHitAndGetsNone) {
+    const MonsterPtr monster = addMonster(1);
+    monster->hitDamage = 50;
+    monster->attackCharacter(playerPtr);
+    monster->state = MonsterState::Gone;  // taken away with a drop, in the middle of its attack
+    update(*monster);
+    EXPECT_EQ(player.hp, 950);
+    monster->setInjured();  // by a dart that was still flying
+    update(*monster, 20);
+    EXPECT_EQ(monster->state, MonsterState::Gone);
+}
+
+TEST_F(MonsterTest, ItsShadowFollowsTheGroundDownAndUpAgain) {
+    constexpr int tile = MapBackground::tileSize, pit = 13 * tile, bottom = groundY + 2 * tile;
+    client.map->clearTileFlags(pit, groundY, TileFlag::Ground);
+    client.map->setTileFlags(pit, bottom, TileFlag::Ground);
+    const MonsterPtr monster = addMonster(1);
+    for (const auto& [x, shadow] : {std::pair{pit - 5, groundY}, {pit + 5, bottom}, {pit - 5, groundY}}) {
+        monster->x = x;
+        monster->findGround();
+        EXPECT_EQ(monster->groundY, shadow) << x;
+    }
+}
+
 }  // namespace
