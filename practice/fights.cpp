@@ -97,7 +97,8 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
     beast.beatsToAct = beatsToReturn;
 
     const Drop& drop = drops[static_cast<std::size_t>(groundItems) % std::size(drops)];
-    const GroundItem item{++groundItems, drop.itemId, drop.count, beast.home.x, beast.home.y};
+    const GroundItem item{++groundItems, drop.itemId, drop.count, beast.home.x,
+                          groundAt(*place.plan, beast.home.x)};
     place.items.push_back(item);
     ByteWriter out;
     out.writeByte(index);

@@ -7,6 +7,7 @@
 #include "practice/requests.h"
 #include "practice/server.h"
 #include "practice/session.h"
+#include "practice/story.h"
 #include "protocol/command_codes.h"
 
 namespace practice {
@@ -27,6 +28,7 @@ void attackListed(Session& session, ByteReader& in, int beasts) {
 
 void onMapShown(Session& session, ByteReader&) {
     worldOf(session).showPlace(session);
+    showTheWay(session);
 }
 
 void onMove(Session& session, ByteReader& in) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 #include <string>
 
 #include "base/byte_reader.h"
@@ -9,6 +10,7 @@
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
 #include "practice/requests.h"
+#include "practice/server.h"
 #include "practice/session.h"
 #include "protocol/command_codes.h"
 
@@ -46,6 +48,25 @@ bool isDone(const Player& player, int achievement) {
                                 player.gold >= savings};
     return achievement >= 0 && achievement < std::ssize(reached) &&
            reached[static_cast<std::size_t>(achievement)];
+}
+
+/// The first exit on the shortest way, or none.
+const MapExit* exitToward(const std::vector<MapPlan>& plans, const MapPlan& from, int goal) {
+    struct Way {
+        int map;
+        const MapExit* first;
+    };
+    std::vector<Way> ways = {{from.id, nullptr}};
+    for (std::size_t i = 0; i < ways.size(); ++i) {
+        const Way way = ways[i];
+        if (way.map == goal) return way.first;
+        const MapPlan* plan = findMap(plans, way.map);
+        if (!plan) continue;
+        for (const MapExit& exit : plan->exits)
+            if (std::ranges::find(ways, exit.map, &Way::map) == ways.end())
+                ways.push_back({exit.map, way.first ? way.first : &exit});
+    }
+    return nullptr;
 }
 
 int cardLevel(const Player& player, int monster) {
@@ -128,6 +149,28 @@ void sendTask(Session& session, const Player& player) {
     session.send(Cmd::taskGet, out);
 }
 
+void showTheWay(Session& session) {
+    const Visitor& who = *session.visitor;
+    const Progress& progress = who.player->progress;
+    const TaskStep step = taskOf(*who.player).steps.at(static_cast<std::size_t>(progress.step));
+    const MapPlan& here = *who.place->plan;
+    Spot goal;
+    if (step.deed == Deed::dressing || step.target < 0) {
+        // that can be done anywhere
+    } else if (here.id != step.map) {
+        const MapExit* exit = exitToward(session.server.world->plans, here, step.map);
+        if (exit) goal = {0, (exit->x1 + exit->x2) / 2, exit->y2};
+    } else if (step.deed == Deed::hunting) {  // people are found by the client
+        for (const Spot& beast : here.monsters)
+            if (beast.id == step.target &&
+                (goal.x == 0 || std::abs(beast.x - who.x) < std::abs(goal.x - who.x)))
+                goal = beast;
+    }
+    ByteWriter out;
+    writeShorts(out, {progress.count, goal.x, goal.y});
+    session.send(Cmd::taskUpdate, out);
+}
+
 void sendWhatIsNew(Session& session) {
     constexpr std::array notices = {
         std::pair{"Chào mừng", "Ba cõi tre, gió và lửa mừng bạn đến chơi. Mọi thứ ở đây đều để thử!"},
@@ -151,16 +194,18 @@ void noteDeed(Session& session, Deed deed, int target) {
     Progress& progress = player.progress;
     const TaskStep& step = task.steps.at(static_cast<std::size_t>(progress.step));
     if (step.deed != deed || (deed != Deed::dressing && step.target != target)) return;
-    if (++progress.count < step.count) {
-        ByteWriter out;
-        out.writeShort(progress.count);
-        return session.send(Cmd::taskUpdate, out);
-    }
+    if (++progress.count < step.count) return showTheWay(session);
     progress.count = 0;
-    if (++progress.step < std::ssize(task.steps)) return session.send(Cmd::taskNext);
-    progress = {progress.task + 1, 0, 0};
-    rewardFor(session, task);
-    sendTask(session, player);
+    if (++progress.step < std::ssize(task.steps)) {
+        session.send(Cmd::taskNext);
+    } else {
+        progress = {progress.task + 1, 0, 0};
+        rewardFor(session, task);
+        sendTask(session, player);
+        const TaskStep next = taskOf(player).steps.front();
+        hint(session, next.text + ": " + next.hint);
+    }
+    showTheWay(session);
 }
 
 void sendAchievements(Session& session) {

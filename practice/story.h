@@ -10,6 +10,8 @@ struct Player;
 
 void sendTask(Session& session, const Player& player);
 void sendWhatIsNew(Session& session);  ///< once the player is in the world
+/// Leads to the prey, or through the exits to the map of the next step.
+void showTheWay(Session& session);
 /// Whoever does something that the task asks for gets on with it.
 void noteDeed(Session& session, Deed deed, int target);
 void sendAchievements(Session& session);

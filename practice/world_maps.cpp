@@ -206,7 +206,17 @@ MapPlan planOf(const MapRow& row) {
     const auto onFeet = [&](const Being& being) {
         return Spot{being.id, being.column * tileSize + tileSize / 2, columns.feetAt(being.column)};
     };
-    for (const Being& being : row.monsters) plan.monsters.push_back(onFeet(being));
+    const std::vector<Monster> kinds = monsters();
+    for (const Being& being : row.monsters) {
+        constexpr int flying = 4, aboveGround = 40;
+        Spot& home = plan.monsters.emplace_back(onFeet(being));
+        const Monster& kind = kinds.at(static_cast<std::size_t>(being.id));
+        if (kind.moveKind != flying) continue;
+        const int reach = kind.range / tileSize + 1;
+        for (int column = being.column - reach; column <= being.column + reach; ++column)
+            home.y = std::min(home.y, columns.feetAt(std::clamp(column, 0, plan.width - 1)));
+        home.y -= aboveGround;
+    }
     for (const Being& being : row.npcs) plan.npcs.push_back(onFeet(being));
     for (const Being& being : row.scenery) {
         plan.scenery.push_back({being.id, being.column, columns.topAt(being.column)});

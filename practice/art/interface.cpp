@@ -303,6 +303,15 @@ void drawWheelSign(Painter& p) {
     p.fill(ring(0, 0, 9.4f, 1.6f), wood);
     p.fill(circle(0, 0, 2), gold);
 }
+/// A wheel that is turned again and again.
+void drawEndlessWheelSign(Painter& p) {
+    for (int i = 0; i < 6; ++i)
+        p.fill(polygon({{0, 0}, {-2.8f, -4.8f}, {2.8f, -4.8f}}).turned(60 * static_cast<float>(i)),
+               i % 2 ? coral : cream);
+    p.fill(ring(0, 0, 7.6f, 1.8f), grass);
+    for (const float turn : {0.0f, 180.0f})
+        p.fill(polygon({{3.4f, -1.6f}, {10, -1.6f}, {6.8f, 3.4f}}).turned(turn), grass);
+}
 /// A sign that leaves room for the number of the zone.
 void drawZonePlate(Painter& p) {
     p.fill(roundBox(-18, -9, 36, 22, 5), wood);
@@ -409,7 +418,7 @@ constexpr NumberedRow numberedRows[] = {
     {721, 20, 20, drawArmourSign},
     {834, 24, 34, drawBlanket},
     {1410, 22, 20, drawAnvil},
-    {4387, 20, 20, drawWheelSign},
+    {4387, 20, 20, drawEndlessWheelSign},
     {7223, 18, 20, drawSackOfGold},
     {11120, 16, 64, drawFlakes},
     {1195, 40, 30, [](Painter& p) { drawHidingBush(p, false); }},

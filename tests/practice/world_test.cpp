@@ -128,6 +128,7 @@ TEST(PracticeWorld, FiguresAreOfOnePieceInEveryPose) {
 TEST(PracticeWorld, MapsCanBeWalked) {
     const std::vector<MapPlan> plans = mapPlans();
     const std::vector<TileType> types = tileTypes();
+    const std::vector<practice::Monster> kinds = monsters();
     for (const MapPlan& plan : plans) {
         SCOPED_TRACE(mapName(plan.id));
         const auto isGround = [&](int x, int y) {
@@ -142,8 +143,14 @@ TEST(PracticeWorld, MapsCanBeWalked) {
             EXPECT_FALSE(isGround(x, y - 1)) << x << ", " << y;
         };
         expectFeetAt(plan.start.x, plan.start.y);
-        for (const auto* beings : {&plan.monsters, &plan.npcs})
-            for (const Spot& being : *beings) expectFeetAt(being.x, being.y);
+        for (const Spot& being : plan.npcs) expectFeetAt(being.x, being.y);
+        for (const Spot& being : plan.monsters) {
+            const bool flies = kinds.at(static_cast<std::size_t>(being.id)).moveKind == 4;
+            if (flies)
+                EXPECT_FALSE(isGround(being.x, being.y + 24)) << being.x;
+            else
+                expectFeetAt(being.x, being.y);
+        }
         for (const MapExit& exit : plan.exits) {
             expectFeetAt((exit.x1 + exit.x2) / 2, exit.y2);
             const MapPlan* next = findMap(plans, exit.map);
