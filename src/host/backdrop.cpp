@@ -90,6 +90,7 @@ constexpr SunRow secondSuns[] = {
     {7, "sun4", Across::twoThirds, -100, 4, -30}, {8, "sun10", Across::middle, 20, 4, 10},
     {9, "sun12", Across::twoThirds, -80, 4, 40},  {10, "sun14", Across::twoThirds, -80, 2, 0},
 };
+constexpr int kindLaidOutByMap = 8;
 constexpr int kindsWithoutSun[] = {0, 12, 16, 19};
 
 struct SmallPicture {
@@ -125,8 +126,14 @@ void Backdrop::loadBackground(int kind) {
     client.guard("ERR ambience: ", [this] { client.ambience->resetAmbientFlag(); });
     backdropReady = client.guard("ERR load backdrop: ", [&] {
         if (kind == -1) return;
-        if (kind == map.loadedBgKind && map.bgVariant == map.loadedBgVariant)
-            return keepAmbience(*client.ambience, kind);
+        if (kind == map.loadedBgKind && map.bgVariant == map.loadedBgVariant) {
+            keepAmbience(*client.ambience, kind);
+            flashEnabled = client.ambience->holds(AmbientType::lightning);
+            if (kind != kindLaidOutByMap || !fullBackdrop) return;
+            layoutBackdropLayers(kind);
+            loadSuns();
+            return;
+        }
         map.loadedBgKind = kind;
         map.loadedBgVariant = map.bgVariant;
         startKind(kind);
@@ -162,7 +169,9 @@ void Backdrop::startKind(int kind) {
     layerTopColours.assign(backgroundColors.begin(), backgroundColors.end());
     layerBottomColours = layerTopColours;
     sun.image = treeImage = nullptr;
-    flashEnabled = false;
+    flashEnabled = client.ambience->holds(AmbientType::lightning);  // the server's comes before the map
+    client.map->waterImage =
+        client.canvas->loadZoomImage(kind == 19 ? "/tWater/water_flow_32" : "/tWater/wts");
     if (row.ambientEffect >= 0)
         client.guard("ERR ambience: ", [&] { client.ambience->addAmbient(row.ambientEffect); });
     if (kind == 0) treeImage = client.canvas->loadZoomImage("/bg/caycot.png");
@@ -202,7 +211,7 @@ void Backdrop::loadLayers() {
 }
 
 void Backdrop::layoutBackdropLayers(int kind) {
-    const bool highUp = kind == 8 && client.map->mapId == 103;
+    const bool highUp = kind == kindLaidOutByMap && client.map->mapId == 103;
     const int anchor = client.world->view.twoThirdsHeight - (highUp ? 100 : 0);
     std::size_t layer = 0;
     for (const LayerRow& row : rowOf(kind).layers) {
@@ -231,8 +240,6 @@ void Backdrop::loadSuns() {
     };
 
     extraImages = {};
-    if (backdropKind == 2) map.waterImage = canvas.loadZoomImage("/tWater/wts");
-    if (backdropKind == 19) map.waterImage = canvas.loadZoomImage("/tWater/water_flow_32");
     if (backdropKind == 16) {
         for (std::size_t i = 0; i < extraImages.size(); ++i) {
             const SmallPicture& row = smallPicturesOfKind16[i];

@@ -45,7 +45,8 @@ void CanvasController::paintCanvas() {
         paint("ERR paint menu: ", [&] { client.menu->paintMenu(g); });
     paint("ERR paint notice: ", [&] { client.noticeMain->paintNotice(g); });
     paint("ERR paint notice: ", [&] { client.noticeSecond->paintNotice(g); });
-    if (client.world->infoPanel) paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
+    if (client.world->infoPanel && currentScreen == client.world.get())  // where it can be answered
+        paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
     paint("ERR paint popup: ", [&] { paintPopups(g); });
     if (isWaiting()) paint("ERR paint waiting: ", [&] { paintLoadingScreen(g); });
     resetGraphicsOrigin(g);

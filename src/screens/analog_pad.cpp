@@ -44,9 +44,13 @@ void AnalogPad::layout() {
 
 void AnalogPad::updatePad() {
     constexpr int deadZone = 4, steadyLimit = 2;
-    const CanvasController& canvas = *client.canvas;
+    CanvasController& canvas = *client.canvas;
     if (!client.world->analogMode) return;
-    if (!canvas.pointerDown || canvas.pointerReleased) return rest();
+    if (!canvas.pointerDown || canvas.pointerReleased) {
+        const bool isPulled = padActive && (knobX != baseX || knobY != baseY);
+        if (isPulled) canvas.pointerReleased = false;  // the end of a walk is no tap on the world
+        return rest();
+    }
     if (!isInZone(canvas.pressX, canvas.pressY)) return;
     if (!std::exchange(padActive, true)) {
         baseX = knobX = canvas.pressX;

@@ -222,11 +222,12 @@ void LuckyWheelScreen::pickCapsule(int index) {
     constexpr int notEnoughText = 12, goldText = 162, gemsText = 163;
     if (index < 0 || index >= std::ssize(slots)) return;
     WheelSlot& slot = slots[static_cast<std::size_t>(index)];
-    if (slot.landed) return;
+    if (slot.isPicked()) return;
     client.sound->playSound0();
     const Character& player = *client.characterShared->getMyCharacter();
     const std::int64_t money = currencyKind == 0 ? player.gold : player.getTotalStatPair();
-    if (ticketsUsed() == tickets && money < pricePerCapsule + cost) {
+    const std::int64_t toPay = std::ranges::count_if(slots, &WheelSlot::isPicked) + 1 - tickets;
+    if (toPay > 0 && money < toPay * pricePerCapsule) {
         client.noticeMain->addChatHint(client.texts->text(notEnoughText) + " " +
                                        client.texts->text(currencyKind == 0 ? goldText : gemsText));
         return;
@@ -297,7 +298,7 @@ void LuckyWheelScreen::stepAutoSpin() {
                 autoSpin = {};
                 return;
             }
-            if (state == WheelState::panelSliding) pressSpin();
+            if (panelY == panelRestY() && std::exchange(requestSent, false)) pressSpin();  // once a wheel
             autoSpin.slot = 0;
             return goOn(AutoSpin::Step::pick, beforeNext);
     }
@@ -309,7 +310,7 @@ void LuckyWheelScreen::updateKey() {
     if (client.topHint->sticky) return;
     if (canvas.isTouch && !client.textPrompt->showing && !client.menu->showing) handleWheelTouch();
     const auto pressed = canvas.keysPressed;
-    if (autoSpin.on && !pressed[0]) {
+    if (autoSpin.on && !pressed[0] && !pressed[keyState::rightSoft]) {
         canvas.clearKeyHeld();
         return canvas.clearKeyPressed();
     }
@@ -336,7 +337,7 @@ void LuckyWheelScreen::handleWheelTouch() {
     for (const WheelButton button : {WheelButton::spin, WheelButton::close, WheelButton::automatic}) {
         const int x = buttonX.at(static_cast<std::size_t>(button));
         if (!canvas.isPointerInRect(x, buttonY, buttonSide, buttonSide)) continue;
-        if (!autoSpin.on || button == WheelButton::automatic) pressWheelButton(button);
+        if (!autoSpin.on || button != WheelButton::spin) pressWheelButton(button);
         return;
     }
 }

@@ -104,7 +104,7 @@ void RadarScreen::paintCell(DrawSurface& g, int cell) {
     const auto paintFrame = [&](int frame) {
         pictures.cardCells->paintFrame(frame, x, y, RegionTransform::none, 0, g);
     };
-    paintFrame(card->frameKind);
+    if (card->frameKind >= 0 && card->frameKind < selectionFrame) paintFrame(card->frameKind);
     client.smallImages->drawSmallImage(g, card->iconId, x + 14, y + 14, RegionTransform::none,
                                        DrawAnchors::CENTER);
     card->paintSparkles(g, x, y);

@@ -52,6 +52,7 @@ void TaskHint::pointAtMenuCommand() {
 
 void TaskHint::hide() {
     hintHandShown = hintOn = false;
+    hintStyle = 0;  // or its words go on
 }
 
 void TaskHint::updateFocusNpc() {
@@ -143,9 +144,9 @@ void TaskHint::guideFirstTask(int step) {
         if (panel.tab == 1)
             pointAt(panel.tabsX + 10, firstTabY);
         else if (panel.tab == 0 && !panel.itemPopup)
-            pointAt(panel.panelX + panel.panelW / 2, panel.panelY + 20);
+            pointAt(panel.listX + panel.listW / 2, panel.listY + 20);
         else if (panel.tab == 0 && menuSlides)
-            pointAt(panel.panelX + 25, panel.panelY + 60);
+            pointAt(panel.listX + 25, panel.listY + 60);
     }
     if (step == 4) {
         if (panel.isShown)
@@ -193,12 +194,12 @@ void TaskHint::guidePanelTask(int taskId, int step) {
         else
             pointAtCloseButton();
     } else if (taskId == 3) {
-        pointAt(panel.panelX + 100, firstTabY);
+        pointAt(panel.listX + 100, firstTabY);
     } else if (panel.tab != 0) {
         pointAt(panel.tabsX + 10, firstTabY);
     } else {
         const int lower = client.canvas->screenHeight < 301 ? 5 : 0;
-        pointAt(panel.panelX + panel.panelW / 2, panel.panelY + panel.panelH - 15 + lower);
+        pointAt(panel.listX + panel.listW / 2, panel.listY + panel.listH - 15 + lower);
     }
     if (client.characterShared->getMyCharacter()->mp <= 0) {
         pointAt(client.world->beanButton.x + 5, client.world->beanButton.y + 13);

@@ -93,7 +93,7 @@ void TravelScreen::update() {
     if (kind != travelFlight)
         progress += 2;
     else if (!speedUp)
-        progress = totalSeconds == 0 ? 0 : halfWidth * elapsedSeconds / totalSeconds;
+        progress = totalSeconds < 1 ? halfWidth + beyondMiddle : halfWidth * elapsedSeconds / totalSeconds;
     client.dispatcher->holdMessages = false;
     shipX = kind == travelUnderWater ? 0 : (shipX + (shipX + (shipX + halfWidth) / 2) / 2) / 2;
     moveStars();

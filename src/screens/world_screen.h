@@ -99,7 +99,7 @@ struct Summon {
     bool pending = false;   ///< the flashes that lead to it run
     bool appear = false;    ///< they end with the figure appearing, not vanishing
     bool viewHeld = false;  ///< the camera stays above the point, the menu takes no keys
-    int frame = 0;          ///< painted frames of the running flashes, whoever started them
+    int frame = 0;          ///< steps of the running flashes, whoever started them
     bool altKind = false;
     int map = 0;
     int zone = 0;
@@ -287,6 +287,8 @@ public:
     static constexpr std::int64_t hpBarWidth = 66;
     static constexpr int mpBarWidth = 59;
     static constexpr int spBarWidth = 61;
+    static constexpr int blastMap = 120;
+    static constexpr int blinkingSteps = 50;  ///< of the flashes that end in a white screen
     static constexpr int nameColumnWidth = 84;
     static constexpr std::array<int, 4> shakeDx = {1, -1, 1, -1};
     static constexpr std::array<int, 4> shakeDy = {1, -1, -1, 1};
@@ -364,6 +366,10 @@ public:
     void beginDismiss();
     void showSummonAt(int worldX, int worldY);
     void endSummon();
+    void updateFlashes();
+    void updateWhiteFlash();
+    void updateEventBlast();
+    bool isFlashing() const;  ///< a skill's flashes, or those before a summoned figure
     bool isSummonViewHeld() const { return summon.viewHeld; }
 
     // world_screen_keys.cpp: keys, movement, fire
@@ -398,7 +404,7 @@ public:
     // world_screen_tap.cpp: what lies under a tap, walking there
     bool onTap();
     void onTapSettled();
-    void onDoubleTap();
+    bool onDoubleTap();  ///< false: there is nothing to act on
     FocusablePtr objectAt(int worldX, int worldY) const;
     void moveToPoint(int worldX, int worldY);
     void focusAndFire(const FocusablePtr& target);
@@ -532,6 +538,7 @@ public:
     AutoFight autoFight;
     int autoFireTicks = 0;  ///< 0: repeat fire is off
     std::int64_t lastFirePress = 0;
+    bool firePressCounted = false;  ///< the press that still waits is no second one
     bool firedBySkillPress = false;
     int assistCooldown = 0;  ///< steps before the next talk to an NPC
     std::int64_t beanUseTime = 0;

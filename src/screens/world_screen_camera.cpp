@@ -3,13 +3,17 @@
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/math_util.h"
+#include "base/random_gen.h"
 #include "gfx/color.h"
 #include "host/backdrop.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world_screen.h"
+#include "ui/info_popup.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/effect_animation.h"
+#include "world/map_background.h"
 
 namespace {
 
@@ -72,4 +76,50 @@ void WorldScreen::endSummon() {
     if (!summon.altKind) return;
     summon.altKind = false;
     client.effectAnimations->removeEffectById(summonedFigureAlt);
+}
+
+bool WorldScreen::isFlashing() const {
+    return blindFlash || screenFlash || (summon.pending && !client.infoPopups->currentPopup);
+}
+
+void WorldScreen::updateFlashes() {
+    if (!isFlashing() || ++summon.frame <= blinkingSteps) return;
+    const bool leadToFigure = summon.pending && !client.infoPopups->currentPopup;
+    if (leadToFigure || !blindFlash) summon.frame = 0;
+    screenFlash = false;
+    if (!leadToFigure) return;
+    summon.pending = false;
+    summon.appear ? showSummonAt(summon.x, summon.y) : endSummon();
+}
+
+/// White until the front has passed the flash's point and the map's width; the view jolts a while longer.
+void WorldScreen::updateWhiteFlash() {
+    constexpr int end = -20;
+    if (!flash.on) return;
+    if (flash.pos < 0) {
+        if (--flash.pos <= end) flash = {};
+        return;
+    }
+    flash.speed += 5;
+    flash.pos += flash.speed;
+    if (flash.pos >= flash.reach && flash.pos >= client.map->mapWidthPx) flash.pos = -1;
+}
+
+/// The great machine goes off when it is full.
+void WorldScreen::updateEventBlast() {
+    constexpr int smallBlast = 19, greatBlast = 18;
+    if (!eventBlast || client.map->mapId != blastMap) return;
+    const int middle = client.map->mapWidthPx / 2, tick = client.canvas->stepCounter;
+    const auto explode = [&](int effect, int x, int y) {
+        client.effectAnimations->addEffect(std::make_shared<EffectAnimation>(client, effect, x, y, 2, 1, -1));
+    };
+    RandomGen& random = *client.random;
+    ++eventBlastTicks;
+    if (tick % 3 == 0) explode(smallBlast, random.nextIntRange(middle - 50, middle + 50), 340);
+    if (tick % 15 == 0)
+        explode(greatBlast, random.nextIntRange(middle - 5, middle + 5), random.nextIntRange(300, 320));
+    if (eventBlastTicks == 100) startWhiteFlash(middle, 300);
+    if (eventBlastTicks < 110) return;
+    eventBlastTicks = 0;
+    eventBlast = false;
 }

@@ -129,14 +129,9 @@ void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character
     client.fonts->font(6).drawString(g, shown.value, middle, top + 22, alignCentre);
 }
 
-void paintArenaCountdown(WorldScreen& world, DrawSurface& g) {
-    constexpr int secondMs = 1000;
+void paintArenaCountdown(const WorldScreen& world, DrawSurface& g) {
     if (world.arenaSeconds <= 0 || !world.isFightingMap()) return;
     const ClientInstance& client = world.client;
-    if (const std::int64_t now = client.now(); now - world.arenaTickTime >= secondMs) {
-        world.arenaTickTime = now;
-        --world.arenaSeconds;
-    }
     client.fonts->font(3).drawStringShadow(g, std::to_string(world.arenaSeconds),
                                            client.canvas->screenWidth / 2, 13, alignCentre,
                                            client.fonts->font(5));

@@ -284,7 +284,8 @@ void WorldScreen::updateAutoFire() {
         autoFireTicks = 0;
         autoFight.on = false;
     }
-    if (pressed[keyState::fire]) {
+    const bool isNewPress = pressed[keyState::fire] && !firePressCounted;  // one waits for the end of a pose
+    if (isNewPress) {
         const std::int64_t now = client.now();
         if (autoFireTicks != 0) {
             autoFireTicks = 0;
@@ -297,9 +298,11 @@ void WorldScreen::updateAutoFire() {
         }
         lastFirePress = now;
     }
+    firePressCounted = pressed[keyState::fire];
     if (canvas.stepCounter % 5 == 0 && autoFireTicks > 0 && !player.moveStep) {
         const SkillPtr& skill = player.selectedSkill;
-        if (skill && (skill->notReady || (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))
+        if (skill && (skill->isCoolingDown(client.now()) ||
+                      (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))
             return;
         const bool atMonster = !player.focusChar && player.focusMonster && !player.focusMonster->isDead();
         if (skill && (atMonster || atPerson)) doFire(true);

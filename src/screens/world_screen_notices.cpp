@@ -100,6 +100,7 @@ void WorldScreen::startNumberSpin(const std::string& number, const std::string& 
     spin.life = life;
     spin.result = result;
     spin.secondStart = client.now();
+    spin.seconds = 0;
 }
 
 void WorldScreen::setSpinText(const std::string& text) {

@@ -3,8 +3,6 @@
 #include <string>
 
 #include "automation/mod_hud.h"
-#include "base/logger.h"
-#include "base/random_gen.h"
 #include "base/system_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
@@ -43,10 +41,8 @@
 
 namespace {
 
-constexpr int blastMap = 120;
 constexpr int bossMap = 127;
 constexpr int bellyMap = 128;
-constexpr int lastBlinkingFrame = 50;
 
 /// One frame of the world. What fails leaves the other layers their place.
 class WorldPainter {
@@ -92,7 +88,7 @@ private:
     void paintPlayerMenuButton();
     void paintSpeech();
     void paintNearLayers();
-    void paintBlast();
+    void paintMachine();
     void paintLightRays();
 
     void paintBossBar();
@@ -100,7 +96,6 @@ private:
     void paintSoftKeys();
     void paintClanMembers();
     void paintClanNotice();
-    void paintWhiteFlash();
     void paintTimedEffects();
     void paintTexts();
 
@@ -118,22 +113,14 @@ void WorldPainter::fillWhite() {
 }
 
 bool WorldPainter::paintWhiteFrame() {
-    Summon& summon = world.summon;
-    const bool summonFlashes = summon.pending && !client.infoPopups->currentPopup;
-    if (!world.blindFlash && !world.screenFlash && !summonFlashes) return false;
-    ++summon.frame;
-    if (summon.frame <= lastBlinkingFrame && !isFrame(summon.frame < 30 ? 4 : 3)) return false;
+    if (!world.isFlashing()) return false;
+    const int step = world.summon.frame;
+    const bool isBlinking = step <= WorldScreen::blinkingSteps;
+    if (isBlinking && !isFrame(step < 30 ? 4 : 3)) return false;
     world.resetToScreen(g);
     fillWhite();
-    if (summon.frame <= lastBlinkingFrame) return true;
+    if (isBlinking) return true;
 
-    if (summonFlashes || !world.blindFlash) summon.frame = 0;
-    world.screenFlash = false;
-    if (summonFlashes) {
-        summon.pending = false;
-        client.guard("ERR summon: ",
-                     [&] { summon.appear ? world.showSummonAt(summon.x, summon.y) : world.endSummon(); });
-    }
     paint(world, &WorldScreen::paintTopInfo);
     world.resetToScreen(g);
     g.translate(-world.camera.x, groundOffset - world.camera.y);
@@ -238,7 +225,7 @@ void WorldPainter::paintBeforeCharacters() {
     paint(*client.ambience, &MapAmbience::paintAmbientFront);
     paintNearLayers();
     paint(*client.mapPopups, &MapPopups::paintAll);
-    if (client.map->mapId == blastMap) guarded("ERR paint event: ", [&] { paintBlast(); });
+    if (client.map->mapId == WorldScreen::blastMap) guarded("ERR paint event: ", [&] { paintMachine(); });
     paint(*client.ambience, &MapAmbience::paintFogBand);
     paintLightRays();
     paint(*client.system, &SystemUtil::paintFlyingTexts);
@@ -265,32 +252,17 @@ void WorldPainter::paintNearLayers() {
             paint(*picture, &BgImageLayer::paintBgLayer);
 }
 
-/// A great machine fills up, and goes off when it is full.
-void WorldPainter::paintBlast() {
+/// How far the great machine is filled up.
+void WorldPainter::paintMachine() {
     constexpr int barTop = 220;
-    constexpr int smallBlast = 19, greatBlast = 18;
     const int middle = client.map->mapWidthPx / 2;
     const ImagePtr& frame = world.images.hpLostImage;
-    if (world.eventBarPercent != 100 && frame) {
-        const int x = middle - frame->getWidth() / 2;
-        g.drawImage(frame, x, barTop, 0);
-        g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
-        g.drawImage(world.images.hpImage, x, barTop, 0);
-        g.setClip(world.camera.x, world.camera.y, canvas.screenWidth, canvas.screenHeight);
-    }
-    if (!world.eventBlast) return;
-    const auto explode = [&](int effect, int x, int y) {
-        client.effectAnimations->addEffect(std::make_shared<EffectAnimation>(client, effect, x, y, 2, 1, -1));
-    };
-    RandomGen& random = *client.random;
-    ++world.eventBlastTicks;
-    if (isFrame(3)) explode(smallBlast, random.nextIntRange(middle - 50, middle + 50), 340);
-    if (isFrame(15))
-        explode(greatBlast, random.nextIntRange(middle - 5, middle + 5), random.nextIntRange(300, 320));
-    if (world.eventBlastTicks == 100) world.startWhiteFlash(middle, 300);
-    if (world.eventBlastTicks < 110) return;
-    world.eventBlastTicks = 0;
-    world.eventBlast = false;
+    if (world.eventBarPercent == 100 || !frame) return;
+    const int x = middle - frame->getWidth() / 2;
+    g.drawImage(frame, x, barTop, 0);
+    g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
+    g.drawImage(world.images.hpImage, x, barTop, 0);
+    g.setClip(world.camera.x, world.camera.y, canvas.screenWidth, canvas.screenHeight);
 }
 
 void WorldPainter::paintLightRays() {
@@ -298,7 +270,8 @@ void WorldPainter::paintLightRays() {
     constexpr int top = -20, gap = 50;
     const MapBackground& map = *client.map;
     const ImagePtr& light = map.lightImage;
-    if (g.zoom <= 1 || !light || world.darkSky || map.tileSetId == tileSetWithoutSun) return;
+    if (g.zoom <= 1 || canvas.lowGraphics || !light || world.darkSky || map.tileSetId == tileSetWithoutSun)
+        return;
     bool isRaining = false;
     guarded("ERR paint world: ", [&] { isRaining = client.ambience->holds(AmbientType::rain); });
     if (isRaining) return;
@@ -327,7 +300,7 @@ void WorldPainter::paintControls() {
     paintClanMembers();
     paint(*client.textPrompt, &TextPrompt::paint);
     paintClanNotice();
-    if (world.flash.on) paintWhiteFlash();
+    if (world.flash.on && world.flash.pos >= 0) fillWhite();
     paintTimedEffects();
     paint(world, &WorldScreen::paintNumberSpin);
     paintTexts();
@@ -392,22 +365,6 @@ void WorldPainter::paintClanNotice() {
     if (!world.clanNotice || client.panel->isShown || !isFrame(4) || !world.menuCommand) return;
     g.drawImage(client.map->itemImages.flare, world.menuCommand->x + 15, world.menuCommand->y + 30,
                 DrawAnchors::BOTTOM_HCENTER);
-}
-
-/// White until the front has passed the flash's point and the map's width; the view jolts a while longer.
-void WorldPainter::paintWhiteFlash() {
-    constexpr int end = -20;
-    WhiteFlash& flash = world.flash;
-    flash.speed += 5;
-    if (flash.pos >= 0) flash.pos += flash.speed;
-    client.logger->debugLog("x power= " + std::to_string(flash.reach));
-    if (flash.pos < 0) {
-        if (--flash.pos <= end) flash = {};
-    } else if (flash.pos >= flash.reach && flash.pos >= client.map->mapWidthPx) {
-        flash.pos = -1;
-    } else {
-        fillWhite();
-    }
 }
 
 void WorldPainter::paintTimedEffects() {

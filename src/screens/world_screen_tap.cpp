@@ -33,15 +33,16 @@ class TapSearch {
 public:
     TapSearch(int worldX, int worldY) : x(worldX), y(worldY) {}
 
-    bool hits(const Focusable& object) const {
+    /// The great kinds are focused at their heads; their bodies reach down to the feet.
+    bool hits(const Focusable& object, int feetY) const {
         constexpr int margin = 30;
-        const int width = object.getWidth(), height = object.getHeight();
-        return !object.isDead() &&
-               MathUtil::pointInRect(object.getX() - width / 2 - margin, object.getY() - height - margin,
-                                     width + 2 * margin, height + 2 * margin, x, y);
+        const int width = object.getWidth(), top = object.getY() - object.getHeight() - margin;
+        const int bottom = std::max(object.getY() + margin, feetY);
+        return !object.isDead() && MathUtil::pointInRect(object.getX() - width / 2 - margin, top,
+                                                         width + 2 * margin, bottom - top, x, y);
     }
-    void consider(const FocusablePtr& object) {
-        if (!hits(*object)) return;
+    void consider(const FocusablePtr& object, int feetY) {
+        if (!hits(*object, feetY)) return;
         const int distance = std::abs(x - object->getX()) + std::abs(y - object->getY());
         if (best && distance >= bestDistance) return;
         best = object;
@@ -72,13 +73,13 @@ FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
     const MonsterPtr companion = client.characterShared->getMyCharacter()->attackMonster;
     TapSearch search(worldX, worldY);
     for (const MonsterPtr& monster : monsters)
-        if (!monster->isPet || monster != companion) search.consider(monster);
+        if (!monster->isPet || monster != companion) search.consider(monster, monster->y);
     for (const NpcPtr& npc : npcs) {
-        if (!search.best && search.hits(*npc)) return npc;
-        search.consider(npc);
+        if (!search.best && search.hits(*npc, npc->y)) return npc;
+        search.consider(npc, npc->y);
     }
-    for (const ItemMapPtr& item : mapItems) search.consider(item);
-    for (const CharacterPtr& character : characters) search.consider(character);
+    for (const ItemMapPtr& item : mapItems) search.consider(item, item->y);
+    for (const CharacterPtr& character : characters) search.consider(character, character->y);
     return search.best;
 }
 
@@ -107,23 +108,22 @@ void WorldScreen::onTapSettled() {
     if (!hitMapPopup(x, y) && !hitNoticeBox(x, y)) moveToPoint(x, y);
 }
 
-void WorldScreen::onDoubleTap() {
+bool WorldScreen::onDoubleTap() {
     const CharacterPtr player = client.characterShared->getMyCharacter();
     const int x = client.canvas->pointerX + tap.cameraX, y = client.canvas->pointerY + tap.cameraY;
     const FocusablePtr tapped = objectAt(x, y);
-    if (!tapped) {
-        if (!hitMapPopup(x, y)) hitNoticeBox(x, y);
-        return;
-    }
+    if (!tapped) return hitMapPopup(x, y) || hitNoticeBox(x, y);
     const auto* monster = dynamic_cast<const Monster*>(tapped.get());
-    if (monster && !canAttackMonster(monster)) return moveToPoint(x, y);
     const bool isFocusedNpc = tapped == player->focusNpc;
-    if (isBlockedAbove(tapped.get()) || (captcha.monster && !isFocusedNpc)) return;
-    if (isBystander(*player, tapped.get()) || (client.map->mapId == npcsAreWalkedTo && isFocusedNpc)) {
+    const bool isGround = (monster && !canAttackMonster(monster)) || isBystander(*player, tapped.get()) ||
+                          (client.map->mapId == npcsAreWalkedTo && isFocusedNpc);
+    if (isGround) {
         moveToPoint(x, y);
-    } else {
-        focusAndFire(tapped);
+        return true;
     }
+    if (isBlockedAbove(tapped.get()) || (captcha.monster && !isFocusedNpc)) return false;
+    focusAndFire(tapped);
+    return true;
 }
 
 void WorldScreen::moveToPoint(int worldX, int worldY) {

@@ -49,7 +49,7 @@ public:
     }
     /// Lights the control up; its press drags no view. True for a click, which nothing else gets then.
     bool takes(const ScreenArea& area, int control) {
-        if (!isOn(area)) return false;
+        if (!isOn(area) || world.pan.moving) return false;
         const bool isClick = clicks(area);
         shared.pressedControl = control;
         canvas.pointerActive = world.pan.active = false;
@@ -180,17 +180,18 @@ void WorldScreen::takeSkillTap() {
         return ScreenArea{skillBar.x + skillBar.slotX[slot] - half + inset,
                           skillBar.slotY[slot] - half + inset, slotsInARow * size, size};
     };
-    if (!pointer.isOn(rowFrom(0)) && !pointer.isOn(rowFrom(slotsInARow))) return;
-    canvas.pointerActive = pan.active = false;
-
+    if (pan.moving || (!pointer.isOn(rowFrom(0)) && !pointer.isOn(rowFrom(slotsInARow)))) return;
     int slot = (canvas.pressX + half - skillBar.x - skillBar.slotX[0] - inset) / size;
     if (canvas.pressY < skillBar.slotY[0]) slot += slotsInARow;
     slot = std::clamp(slot, 0, skillSlotCount - 1);
+    const SkillPtr skill = keySkills[static_cast<std::size_t>(slot)];
+    if (!skill) return;  // what lies behind an empty place gets the tap
+    canvas.pointerActive = pan.active = false;
     skillBar.pressedSlot = slot;
     if (!canvas.pointerHeld || !canvas.pointerReleased) return;
     canvas.pointerHeld = canvas.pointerReleased = false;
     skillBar.selectedSlot = slot;
-    if (const SkillPtr skill = keySkills[static_cast<std::size_t>(slot)]) pressSkill(skill);
+    pressSkill(skill);
 }
 
 /// Letting go of the stick ends the walk, and is no tap on the world.
@@ -302,16 +303,14 @@ void WorldScreen::updateWorldTap() {
             tap.doubleTapStart = now;
         }
     }
-    if (!canvas.pointerReleased) return;
-    bool isOnErrand = false;
+    if (!std::exchange(canvas.pointerReleased, false) || !canvas.pointerHeld)
+        return;  // it slid, and is no tap
     if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
         tap.doubleTapOpen = false;
-        onDoubleTap();
-        isOnErrand = client.characterShared->getMyCharacter()->arrivalCommand != nullptr;
+        if (onDoubleTap()) return;  // and is no single tap on what the view shows there by now
     }
-    tap.hit = onTap() || isOnErrand;  // else a plain walk to the spot would take the errand's place
+    tap.hit = onTap();
     tap.time = now;
     tap.cameraX = camera.x;
     tap.cameraY = camera.y;
-    canvas.pointerReleased = false;
 }

@@ -107,7 +107,8 @@ void WorldScreen::update() {
         run(*vehicle, &AircraftAnimation::updateAircraft);
     }
     run(*player, &Character::update);
-    if (const auto panel = infoPanel) run(*panel, &InfoPanel::layout);
+    if (const auto question = infoPanel; question && canvas.currentScreen == this)  // else it waits
+        run(*question, &InfoPanel::layout);
     run(*client.effectAnimations, &EffectAnimationList::updateEffects);
     updateEach(client, monsters);
     updateEach(client, npcs);
@@ -125,6 +126,9 @@ void WorldScreen::update() {
     run(*client.noticeSecond, &NoticeController::updateNotice);
     run(*this, &WorldScreen::updateMapEntryPlayer);
     updateBars();
+    run(*this, &WorldScreen::updateFlashes);
+    run(*this, &WorldScreen::updateWhiteFlash);
+    run(*this, &WorldScreen::updateEventBlast);
     run(*this, &WorldScreen::updateCountdowns);
     updateEach(client, client.characterShared->playerEffects);
     updateEach(client, timedEffects);
@@ -144,10 +148,17 @@ void WorldScreen::runAutomation() {
 void WorldScreen::takeFocusKeys() {
     auto& pressed = client.canvas->keysPressed;
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    if (client.textPrompt->showing) return;  // which has keys of its own
-    if (std::exchange(pressed[keyState::tab], false)) player->cycleFocus();
+    // A prompt and the screens that lie over the world have keys of their own.
+    if (client.textPrompt->showing || client.canvas->currentScreen != this) return;
     if (!client.panel->isShown && std::exchange(pressed[keyState::rightSoft], false)) player->cycleFocus();
-    if (!std::exchange(pressed[keyState::q], false)) return;
+    const bool wantsNext = std::exchange(pressed[keyState::tab], false);
+    const bool wantsItem = std::exchange(pressed[keyState::q], false);
+    const auto isTypedInto = [](const auto& panel) {
+        return panel && panel->textPrompt && panel->textPrompt->showing;
+    };
+    if (captcha.monster || isTypedInto(client.panel) || isTypedInto(client.panel2)) return;
+    if (wantsNext) player->cycleFocus();
+    if (!wantsItem) return;
     player->focusNearestItem();
     if (player->focusItem) goToFocusItem();
 }
@@ -191,7 +202,12 @@ void WorldScreen::updateBars() {
 
 void WorldScreen::updateCountdowns() {
     constexpr int aboveSummon = 100;
+    constexpr int secondMs = 1000;
     if (assistCooldown > 0) --assistCooldown;
+    if (arenaSeconds > 0 && client.now() - arenaTickTime >= secondMs) {
+        arenaTickTime += secondMs;
+        --arenaSeconds;
+    }
     if (summon.viewHeld) camera.y = std::min(camera.y, std::max(0, summon.y - aboveSummon));
     if (noticePressTicks > 0 && --noticePressTicks == 0) {
         client.panel->openMessages();
@@ -244,7 +260,7 @@ SkillPtr WorldScreen::chooseAutoFightSkill() const {
     if (player.skillPose) return nullptr;
     SkillPtr best;
     for (const SkillPtr& skill : keySkills) {
-        if (!skill || !skill->skillTemplate || skill->notReady) continue;
+        if (!skill || !skill->skillTemplate || skill->isCoolingDown(client.now())) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
         if (isAmong(neverChosen, kind.templateId) || kind.isSkillKind4()) continue;
         if (player.mp < (kind.kiCostType == allButOne ? 1 : kiCostOf(*skill))) continue;

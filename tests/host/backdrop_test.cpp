@@ -78,7 +78,7 @@ TEST_F(BackdropTest, LayersStandByKindAndMap) {
     EXPECT_EQ(backdrop.groundOffset, 8);
     EXPECT_EQ(backdrop.layerY, (std::array{87, 67, 97, 97, 0}));
     map.mapId = 103;
-    backdrop.layoutBackdropLayers(8);
+    backdrop.loadBackground(8);
     EXPECT_EQ(backdrop.layerY, (std::array{-13, -33, -3, -3, 0}));
 }
 
@@ -130,6 +130,11 @@ TEST(Backdrop, ThePracticeWorldHasEveryKind) {
         backdrop.loadBackground(kind);
         EXPECT_TRUE(backdrop.backdropReady) << kind;
     }
+    const ImagePtr& water = host.client().map->waterImage;
+    backdrop.loadBackground(19);
+    const ImagePtr lava = water;
+    backdrop.loadBackground(4);
+    EXPECT_NE(water, lava);
 }
 
 }  // namespace

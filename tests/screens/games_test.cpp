@@ -74,6 +74,7 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
     radar.updateKey();
     EXPECT_EQ(lastBytes(), (Numbers{1, 0, 4}));
     press(keyState::rightSoft);
+    radar.update();  // and with it the world, which has the key for itself when it is played
     radar.updateKey();
     EXPECT_EQ(canvas.currentScreen, &world);
 }
@@ -84,10 +85,8 @@ TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
     ASSERT_TRUE(wheelReaches(WheelState::picking));
     wheel.pressSpin();
     EXPECT_EQ(wheel.state, WheelState::picking) << "nothing has landed";
-    wheel.pickCapsule(2);
+    for (const int slot : {2, 2, 3, 7}) wheel.pickCapsule(slot);  // before the first one has landed
     ASSERT_TRUE(wheelReaches([&] { return wheel.cost == 100; }));
-    wheel.pickCapsule(3);
-    wheel.pickCapsule(7);
     EXPECT_FALSE(wheel.slots[3].isPicked()) << "there is no money for it";
 
     wheel.pressSpin();
@@ -119,6 +118,10 @@ TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
         EXPECT_EQ(lastBytes(), (Numbers{2, static_cast<int>(landed)}));
         wheel.setPrizes({7, 8, 9});
         ASSERT_TRUE(wheelReaches([&] { return lastBytes() == Numbers{0, 0}; })) << "asks for a new wheel";
+        const auto requests = sent.count(Cmd::luckyWheel);
+        const std::int64_t later = client.now() + (round == 1 ? 5000 : 0);
+        wheelReaches([&] { return client.now() > later; });
+        EXPECT_EQ(sent.count(Cmd::luckyWheel), requests) << "once";
         open();
     }
     press(2);
@@ -129,6 +132,12 @@ TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
     EXPECT_FALSE(wheel.autoSpin.on);
     ASSERT_TRUE(wheelReaches([&] { return wheel.requestSent; })) << "the round is played to its end";
     ASSERT_TRUE(wheelReaches([&] { return !wheel.autoSpin.running; }));
+
+    wheel.pressWheelButton(WheelButton::automatic);
+    press(keyState::rightSoft);
+    wheel.update();
+    wheel.updateKey();
+    EXPECT_EQ(canvas.currentScreen, &world) << "it can always be left";
 }
 
 }  // namespace

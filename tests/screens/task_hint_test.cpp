@@ -47,8 +47,7 @@ TEST_F(TaskHintTest, TapsOnceOrTwiceAndComesBack) {
     EXPECT_FALSE(hint.hintAnimating);
     expectPoint(0, 0);
 
-    hint.hintStyle = 1;
-    hint.hintMirrored = true;
+    startTask(1, 0);  // a hunt, where monsters are tapped twice
     int glowing = 0;
     for (int i = 0; i < 60; ++i) {
         update(1);
@@ -61,8 +60,8 @@ TEST_F(TaskHintTest, TapsOnceOrTwiceAndComesBack) {
 
 TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     GamePanel& panel = *client.panel;
-    panel.panelW = 176;
-    panel.panelY = 80;
+    panel.setType(PanelPlacement::left);
+    panel.tab = 0;
     panel.tabsX = 5;
     panel.isShown = true;
     panel.closeButton = std::make_shared<Command>(client, "", 0, 150, 3);
@@ -78,8 +77,10 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     expectPoint(155, 8);
 
     player.task = nullptr;
+    hint.hintStyle = 1;
     hint.chooseHintTarget();
     EXPECT_FALSE(hint.hintOn || hint.hintHandShown);
+    EXPECT_EQ(hint.hintStyle, 0) << "the words of a double tap would rise for ever";
 }
 
 TEST_F(TaskHintTest, FollowsOneMonsterUntilItIsGone) {

@@ -37,6 +37,7 @@ TEST_F(TravelScreenTest, LastsAsLongAsTheServerSays) {
     EXPECT_EQ(trip.shipX, 353);
     host.step(10);
     EXPECT_EQ(sent.count(Cmd::transport), 1);
+    EXPECT_EQ(travel(0, 0), 0);
     EXPECT_EQ(travel(60, 1), 3) << "a submarine doesn't care";
 }
 

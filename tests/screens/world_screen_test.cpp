@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "automation/mass_kill_settings.h"
 #include "base/byte_writer.h"
 #include "gfx/text_table.h"
 #include "host/key_map.h"
@@ -18,6 +19,8 @@
 #include "ui/command.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
+#include "world/item.h"
+#include "world/item_map.h"
 #include "world/map_background.h"
 #include "world/monster.h"
 #include "world/npc_character.h"
@@ -182,6 +185,7 @@ TEST_F(WorldTest, ATapSendsThePlayerWhereHeCanGo) {
 
 TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     const NpcPtr npc = addNpc(player.x + 150, feet);
+    addNpc(player.x + 250, feet);
     world.camera.x = player.x - 100;
     world.camera.y = feet - 200;
     const auto tap = [&] {
@@ -193,8 +197,10 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     tap();
     EXPECT_EQ(player.focusNpc, npc);
     EXPECT_FALSE(player.arrivalCommand) << "one tap only leads there";
+    world.camera.x += 100;  // the view goes with him, and shows somebody else under the pointer
     tap();
     EXPECT_TRUE(player.arrivalCommand);
+    EXPECT_EQ(player.focusNpc, npc);
 }
 
 TEST_F(WorldTest, KeysTurnRunAndJump) {
@@ -347,15 +353,99 @@ TEST_F(WorldTest, ASummonFlashesAndThenAppears) {
     world.beginSummon(false);
     for (int frame = 1; frame <= 51; ++frame) {
         EXPECT_TRUE(world.summon.pending);
-        ++canvas.stepCounter;
-        world.paint(*client.surface);
+        step();  // it need not be painted
     }
     EXPECT_FALSE(world.summon.pending);
     EXPECT_EQ(world.summon.frame, 0);
     EXPECT_TRUE(world.darkSky);
     world.beginDismiss();
-    for (int frame = 1; frame <= 51; ++frame) world.paint(*client.surface);
+    for (int frame = 1; frame <= 51; ++frame) step();
     EXPECT_FALSE(world.darkSky);
+
+    world.startWhiteFlash(600, 300);
+    for (int steps = 0; steps < 100; ++steps) step();
+    EXPECT_FALSE(world.isPlayerBusy());
+}
+
+TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
+    const auto skill = std::make_shared<Skill>();
+    skill->skillTemplate = std::make_shared<SkillTemplate>();
+    skill->skillTemplate->kind = 1;
+    skill->cooldownMs = 500;
+    skill->notReady = true;  // no picture of it has been painted since
+    skill->lastUseTime = client.now();
+    world.keySkills[0] = skill;
+    world.autoFight.allowed = true;
+    player.focusMonster = addMonster(player.x + 50, feet);
+    world.autoFightStep();
+    EXPECT_NE(player.selectedSkill, skill);
+    host.clock->advanceMs(500);
+    world.autoFightStep();
+    EXPECT_EQ(player.selectedSkill, skill);
+}
+
+TEST_F(WorldTest, APressThatWaitsForAPoseIsOnePress) {
+    player.selectedSkill = std::make_shared<Skill>();
+    player.selectedSkill->skillTemplate = std::make_shared<SkillTemplate>();
+    player.focusMonster = addMonster(player.x + 50, feet);
+    bool& fire = canvas.keysPressed[keyState::fire];
+    host.clock->advanceMs(5000);
+    fire = true;
+    for (int i = 0; i < 4; ++i) world.updateAutoFire();
+    EXPECT_EQ(world.autoFireTicks, 0);
+    fire = false;
+    world.updateAutoFire();
+    fire = true;
+    world.updateAutoFire();
+    EXPECT_GT(world.autoFireTicks, 0) << "the second press repeats";
+    fire = true;
+    for (int i = 0; i < 4; ++i) world.updateAutoFire();
+    EXPECT_EQ(world.autoFireTicks, 0);
+}
+
+TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {
+    world.mapItems.push_back(ItemMap::lying(client, 0, 1, 0, player.x + 20, feet, 0));
+    world.mapItems.back()->itemTemplate = std::make_shared<ItemTemplate>();
+    client.massKill->autoPick = false;
+    const auto typeQ = [&] {
+        canvas.keysPressed[keyState::q] = true;
+        step();
+        return sent.count(Cmd::groundItemPickedByMe) > 0;
+    };
+    GamePanel& panel = *client.panel;
+    panel.textPrompt = std::make_shared<TextPrompt>(client);
+    panel.textPrompt->showing = true;
+    EXPECT_FALSE(typeQ());
+    panel.textPrompt->showing = false;
+    world.captcha.monster = std::make_shared<Monster>(client);
+    EXPECT_FALSE(typeQ());
+    world.captcha.monster = nullptr;
+    EXPECT_TRUE(typeQ());
+}
+
+TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
+    const int x = world.skillBar.x + world.skillBar.slotX[0] + 20, y = world.skillBar.slotY[0] + 20;
+    const auto release = [&](int atX, int atY) {
+        canvas.onPointerReleased(atX, atY);
+        for (int i = 0; i < 2; ++i) world.updateKey();
+    };
+    canvas.isTouch = canvas.wideScreen = true;
+    canvas.onPointerPressed(x, y);
+    world.updateKey();
+    release(x, y);
+    EXPECT_TRUE(player.moveStep);
+
+    player.moveStep = nullptr;
+    const auto skill = world.keySkills[0] = std::make_shared<Skill>();
+    canvas.onPointerPressed(x + 200, y - 100);
+    for (const int left : {150, 100, 50, 0}) {
+        world.updateKey();
+        canvas.onPointerDragged(x + left, y);
+    }
+    world.updateKey();
+    EXPECT_TRUE(world.pan.moving);
+    release(x, y);
+    EXPECT_FALSE(player.moveStep || world.tap.time != 0);
 }
 
 }  // namespace
