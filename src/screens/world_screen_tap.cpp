@@ -5,6 +5,7 @@
 #include "base/among.h"
 #include "base/math_util.h"
 #include "base/text.h"
+#include "host/backdrop.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -73,7 +74,8 @@ FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
     const MonsterPtr companion = client.characterShared->getMyCharacter()->attackMonster;
     TapSearch search(worldX, worldY);
     for (const MonsterPtr& monster : monsters)
-        if (!monster->isPet || monster != companion) search.consider(monster, monster->y);
+        if (!monster->isPet || monster != companion)
+            search.consider(monster, monster->y + client.backdrop->groundOffset);
     for (const NpcPtr& npc : npcs) {
         if (!search.best && search.hits(*npc, npc->y)) return npc;
         search.consider(npc, npc->y);
