@@ -60,7 +60,7 @@ TEST_F(TaskHintTest, TapsOnceOrTwiceAndComesBack) {
 
 TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     GamePanel& panel = *client.panel;
-    panel.setType(PanelPlacement::left);
+    panel.setType(PanelKind::main, PanelPlacement::left);
     panel.tab = 0;
     panel.tabsX = 5;
     panel.isShown = true;
