@@ -85,12 +85,13 @@ TEST_F(MonsterMessages, ACompanionIsNotTakenForTheMonsterWithItsOwnersNumber) {
 
 TEST_F(MonsterMessages, TheRevivedRoamAndABossStands) {
     monsters[1] = std::make_shared<SpriteBossB>(client, 1, 0, 0, 72, 0, 100);
-    for (const auto& [place, state] : {std::pair{0, MonsterState::Move}, {1, MonsterState::Stand}}) {
+    for (const int place : {0, 1}) {
         monsters[static_cast<std::size_t>(place)]->state = MonsterState::Gone;
         receive(client, Cmd::monsterRevive, [&](ByteWriter& out) {
             writeBytes(out, {place, 0, 0}), out.writeInt(100);
         });
-        EXPECT_EQ(monsters[static_cast<std::size_t>(place)]->state, state);
+        EXPECT_EQ(monsters[static_cast<std::size_t>(place)]->state,
+                  place == 0 ? MonsterState::Move : MonsterState::Stand);
     }
 }
 
