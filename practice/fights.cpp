@@ -190,7 +190,8 @@ void LivingWorld::hurt(Place& place, Person& who, int damage) {
 void LivingWorld::helpUp(Place& place, Passerby& who) {
     who.hp = who.hpMax;
     tell(place, Cmd::playerRevive, positionMessage(who));
-    if (who.isSparring != who.likesSparring) spar(place, who, who.likesSparring);
+    // Clients take it that death has ended a fight.
+    if (who.isSparring || who.likesSparring) spar(place, who, who.likesSparring);
 }
 
 void LivingWorld::revive(Session& session) {
