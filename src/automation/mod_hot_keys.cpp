@@ -6,6 +6,7 @@
 #include "host/client_instance.h"
 #include "world/character.h"
 #include "world/character_shared.h"
+#include "world/map_background.h"
 
 namespace {
 
@@ -24,6 +25,22 @@ struct LeapKey {
 };
 constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {'d', 100, 0}};
 
+/// Never into the ground: down it ends on the floor, to the side it is left out. Who leaps into the air falls.
+void leapBy(ClientInstance& client, int dx, int dy) {
+    Character& player = *client.characterShared->getMyCharacter();
+    const int x = player.x + dx;
+    int y = player.y + dy;
+    const auto isInGround = [&] {
+        const auto is = [&](int flags) { return client.map->tileHasAllFlags(x, y - 1, flags); };
+        return is(TileFlag::Ground) || is(TileFlag::BlockLeft | TileFlag::BlockRight);
+    };
+    while (y > player.y && isInGround()) y = MapBackground::snapYToTile(y - 1);
+    if (player.isDown() || isInGround() || (dy > 0 && y <= player.y)) return;
+    client.modHelper->moveSelfTo(x, y);
+    player.moveParam = 0;
+    if (!player.isOnGround()) player.status = CharStatus::Fall;
+}
+
 }  // namespace
 
 bool ModActionListener::onHotKey(int keyCode) {
@@ -32,8 +49,7 @@ bool ModActionListener::onHotKey(int keyCode) {
     if (key != std::end(modKeys)) {
         perform(key->action);
     } else if (leap != std::end(leapKeys)) {
-        const Character& player = *client.characterShared->getMyCharacter();
-        client.modHelper->moveSelfTo(player.x + leap->dx, player.y + leap->dy);
+        leapBy(client, leap->dx, leap->dy);
     } else if (keyCode == 'q') {
         client.automationLoop->endSpending();
     } else {
