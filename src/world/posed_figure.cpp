@@ -1,12 +1,17 @@
 #include "world/posed_figure.h"
 
-#include "base/require.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "world/game_data.h"
 #include "world/game_data_records.h"
+
+namespace {
+
+constexpr PartFrame nothing{.imageId = -1};
+
+}  // namespace
 
 void PosedFigure::paint(DrawSurface& g, int headId, int bodyId, int legId) const {
     const auto& parts = client.gameData->partTemplates;
@@ -21,7 +26,8 @@ void PosedFigure::paintPart(DrawSurface& g, const PartTemplate* part, Character:
 }
 
 const PartFrame& PosedFigure::frameOf(const PartTemplate* part, Character::PartSlot slot) const {
-    return require(part, "a body part is missing").frames.at(static_cast<std::size_t>(places[slot].frame));
+    const auto frame = static_cast<std::size_t>(places[slot].frame);
+    return part && frame < part->frames.size() ? part->frames[frame] : nothing;
 }
 
 int PosedFigure::leftOf(const PartTemplate* part, Character::PartSlot slot) const {

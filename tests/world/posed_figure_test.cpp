@@ -45,7 +45,7 @@ TEST_F(FigureTest, NewCharactersStandOnTheirLegs) {
                 const PosedFigure figure(client, 0, 0, 1, pose);
                 EXPECT_LT(figure.topOf(head, Character::slotHead), figure.topOf(body, Character::slotBody))
                     << pose;
-                EXPECT_NO_THROW(figure.frameOf(leg, Character::slotLeg)) << pose;
+                EXPECT_NE(figure.frameOf(leg, Character::slotLeg).imageId, -1) << pose;
             }
         }
     }
@@ -57,7 +57,7 @@ TEST_F(FigureTest, PartsHangTogetherOnBothSides) {
     EXPECT_EQ(right.leftOf(&part, Character::slotHead), 100 - 13 + 3);
     EXPECT_EQ(left.leftOf(&part, Character::slotHead), 100 + 13 - 3);
     EXPECT_EQ(right.topOf(&part, Character::slotHead), 200 - 4 - 34);
-    EXPECT_ANY_THROW(right.frameOf(nullptr, Character::slotHead));
+    EXPECT_EQ(right.frameOf(nullptr, Character::slotHead).imageId, -1);
 }
 
 TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
@@ -77,7 +77,7 @@ TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
     EXPECT_EQ(who->bagFrame, 1);
 
     who->headId = 9999;
-    EXPECT_ANY_THROW(who->paintParts(*client.surface, 50, 60, 1, 0, true));
+    EXPECT_NO_THROW(who->paintParts(*client.surface, 50, 60, 1, 0, true)) << "the rest is painted";
 }
 
 TEST_F(FigureTest, ANewHatTakesThePlaceOfTheOldOne) {
