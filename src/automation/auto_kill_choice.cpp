@@ -127,7 +127,8 @@ bool AutoKillPick::isSkillReady(const SkillPtr& skill) {
         skill->notReady = false;
     else if (skill->notReady)
         return false;
-    return client.characterShared->getMyCharacter()->mp >= manaCost(*skill);
+    const Character& player = *client.characterShared->getMyCharacter();
+    return player.mp >= player.kiNeededFor(*skill, Character::KiCheck::automatic);
 }
 
 void AutoKillPick::attackMonster(const MonsterPtr& monster) {
@@ -138,14 +139,6 @@ void AutoKillPick::attackMonster(const MonsterPtr& monster) {
 void AutoKillPick::markSkillUsed(const SkillPtr& skill) {
     skill->notReady = true;
     skill->lastUseTime = client.now();
-}
-
-std::int64_t AutoKillPick::manaCost(const Skill& skill) const {
-    constexpr int percentOfMaximum = 1, allButOne = 2;
-    const int costType = skill.skillTemplate ? skill.skillTemplate->kiCostType : 0;
-    if (costType == allButOne) return 1;
-    if (costType != percentOfMaximum) return skill.kiCost;
-    return skill.kiCost * client.characterShared->getMyCharacter()->mpMax / 100;
 }
 
 void AutoKillPick::walkTo(int x, int y) {

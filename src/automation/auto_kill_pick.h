@@ -48,7 +48,6 @@ public:
     bool isSkillReady(const SkillPtr& skill);  ///< also clears the skill's mark once its cooldown has passed
     void attackMonster(const MonsterPtr& monster);
     void markSkillUsed(const SkillPtr& skill);
-    std::int64_t manaCost(const Skill& skill) const;
     void walkTo(int x, int y);
     GroundPoint highestGroundBetween(int fromX, int toX) const;
     int nearestGroundY(int x) const;

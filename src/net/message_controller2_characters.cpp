@@ -34,6 +34,14 @@ struct BossHits {
     std::vector<std::int64_t> damages;
 };
 
+/// Free at once, also of an arm that only reaches out yet.
+void spitOut(ClientInstance& client, Character& victim) {
+    victim.swallowed = false;
+    for (const CharacterPtr& other : client.world->characters)
+        if (const auto boss = std::dynamic_pointer_cast<BossCharacter>(other))
+            if (boss->grabbedChar.get() == &victim) boss->grabbedChar = nullptr;
+}
+
 BossHits readBossHits(ClientInstance& client, ByteReader& in) {
     constexpr int hitBytes = 8;
     const int count = in.checkedCount(std::max(0, in.readByte()), hitBytes);
@@ -170,10 +178,10 @@ void onBossAttack(ClientInstance& client, ByteReader& in) {
 }
 
 void onBossState(ClientInstance& client, ByteReader& in) {
-    constexpr int spitOut = 0, swallow = 1, grab = 2, bar = 3;
+    constexpr int release = 0, swallow = 1, grab = 2, bar = 3;
     const int sub = in.readByte();
-    if (sub == spitOut) {
-        if (const CharacterPtr who = findCharacter(client, in.readInt())) who->swallowed = false;
+    if (sub == release) {
+        if (const CharacterPtr who = findCharacter(client, in.readInt())) spitOut(client, *who);
     } else if (sub == swallow) {
         const CharacterPtr who = findCharacter(client, in.readInt());
         const int x = in.readShort();

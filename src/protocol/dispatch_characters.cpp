@@ -81,7 +81,7 @@ struct HealthUpdate {
     int hp, hpMax, hpRegen, mpRegen;
 
     void applyTo(Character& who) const {
-        who.hp = hp;
+        who.takeToldHp(hp);
         who.hpMax = hpMax;
         who.hpRegen = hpRegen;
         who.mpRegen = mpRegen;
@@ -137,7 +137,8 @@ void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
     who.race = info.race;
     who.headId = info.head;
     who.name = std::move(info.name);
-    who.hp = who.hpShown = info.hp;
+    who.takeToldHp(info.hp);
+    who.hpShown = info.hp;
     if (info.hp == 0) who.status = CharStatus::DeadLying;
     who.hpMax = info.hpMax;
     if (who.y >= client.map->mapHeightPx - bottomBand) who.risingUp = true;
@@ -175,7 +176,7 @@ void onCharacterHp(ClientInstance& client, ByteReader& in) {
     const std::int64_t hp = readAmount(in);
     const std::int64_t hpMax = readAmount(in);
     if (!who) return;
-    who->hp = hp;
+    who->takeToldHp(hp);
     who->hpMax = hpMax;
 }
 
@@ -207,7 +208,7 @@ void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
     const int kind = in.readByte();
     const std::int64_t hpMax = readAmount(in);
     if (!who) return;
-    who->hp = hp;
+    who->takeToldHp(hp);
     who->hpMax = hpMax;
     if (kind == levelUp) {
         client.drawableEffects->spawnOnCharacter(11, who, 5);
@@ -224,12 +225,11 @@ void onCharacterRevived(ClientInstance& client, ByteReader& in) {
     const int x = in.readShort();
     const int y = in.readShort();
     if (!who) return;
-    who->hp = hp;
+    who->takeToldHp(hp);
     who->hpMax = hpMax;
-    who->x = x;
-    who->y = y;
+    who->placeAt(x, y);
+    who->getUp();
     who->stateTicks = 3;
-    who->status = CharStatus::Stand;
     client.drawableEffects->spawnOnCharacter(reviveEffect, who, 2);
 }
 

@@ -257,7 +257,9 @@ void dropTargets(ClientInstance& client) {
     player.focusItem = nullptr;
     player.lockOnChar = nullptr;
     player.lockOnMonster = nullptr;
-    player.lockedOn = player.moveLocked = player.skillLocked = false;
+    player.lockedOn = player.moveLocked = player.skillLocked = player.dieOnNextHit = false;
+    player.pendingDeath.reset();
+    player.moveParam = 0;  // a flight on the old map has nothing to do with where he lands here
 }
 
 void resetScreens(ClientInstance& client) {

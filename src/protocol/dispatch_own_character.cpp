@@ -261,7 +261,7 @@ void onSkillList(ClientInstance& client, ByteReader& in) {
     const std::vector<int> skillIds = readSkillIds(in);
     Character& player = *client.characterShared->getMyCharacter();
     if (!isDying(player)) {
-        player.hp = player.hpMax;
+        player.takeToldHp(player.hpMax);
         player.mp = player.mpMax;
     }
     learnAnew(client, skillIds);
@@ -276,7 +276,7 @@ void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
     Character& player = *client.characterShared->getMyCharacter();
     player.gold = gold;
     player.gems = gems;
-    player.hp = hp;
+    player.takeToldHp(hp);
     player.mp = mp;
     player.bonusGems = bonusGems;
     refreshMoneyTexts(player);
@@ -286,6 +286,7 @@ void onOwnHp(ClientInstance& client, ByteReader& in) {
     constexpr int silentPkType = 4;
     Character& player = *client.characterShared->getMyCharacter();
     const std::int64_t hp = readAmount(in);
+    player.landHits();
     const std::int64_t change = hp - std::exchange(player.hp, hp);
     if (change < 0 || (change > 0 && player.pkType != silentPkType)) showVitalChange(client, change, hpKind);
     client.world->bars.shownHp = player.hp;
@@ -295,6 +296,7 @@ void onOwnMp(ClientInstance& client, ByteReader& in) {
     Character& player = *client.characterShared->getMyCharacter();
     if (isDying(player)) return;
     const std::int64_t mp = readAmount(in);
+    player.landHits();
     const std::int64_t change = mp - std::exchange(player.mp, mp);
     if (change != 0) showVitalChange(client, change, kiKind);
     client.world->bars.shownMp = player.mp;

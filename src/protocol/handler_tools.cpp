@@ -82,7 +82,6 @@ void celebrateGain(ClientInstance& client, int companionPicture) {
 
 void playSkill(ClientInstance& client, Character& who, int skillIndex) {
     const auto pose = client.gameData->skillAnimations.get(skillIndex);
-    require(pose, "a skill without a pose");
     const bool stands = client.map->tileFlagsAtPixel(who.x, who.y) & TileFlag::Ground;
     who.useSkill(pose, stands ? 0 : 1);
 }

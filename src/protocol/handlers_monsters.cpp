@@ -160,6 +160,7 @@ void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
     const CharacterPtr target = client.world->findCharById(in.readInt());
     const std::int64_t newHp = readAmount(in);
     if (!monster || !target) return;
+    target->landHits();
     if (in.available() > 0) target->mp = in.readInt();
     hitCharacter(*monster, target, target->hp - newHp, 0);
 }

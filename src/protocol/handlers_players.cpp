@@ -261,9 +261,8 @@ void onPlayersPosition(ClientInstance& client, ByteReader& in) {
         const int y = in.readShort();
         const int hp = in.readInt();
         if (!who) continue;
-        who->x = x;
-        who->y = y;
-        who->hp = hp;
+        who->placeAt(x, y);
+        who->takeToldHp(hp);
     }
 }
 
@@ -304,13 +303,13 @@ void onPlayerAttackPlayer(ClientInstance& client, ByteReader& in) {
     const std::optional<PlayerHit> hit = readHit(in);
 
     finishStep(*attacker);
-    playSkill(client, *attacker, skillIndex);
     for (const CharacterPtr& target : targets) {
         if (!target) continue;
         if (target->isLocalPlayer) fleeFromAttack(client);
         faceTowards(*attacker, target->x);
     }
     aimAtCharacters(*attacker, targets);
+    playSkill(client, *attacker, skillIndex);
     if (!targets.empty()) strike(client, targets.back(), hit);
 }
 
@@ -331,11 +330,12 @@ void onPlayerAttackNP(ClientInstance& client, ByteReader& in) {
         readList(in, std::min(mostTargets, in.available() / idBytes), idBytes,
                  [&](int) { return findCharacter(client, in.readInt()); });
 
-    playSkill(client, *attacker, skillIndex);
     aimAtMonsters(*attacker, monsters);
-    if (targets.empty() || !targets.front()) return;
-    faceTowards(*attacker, targets.front()->x);
-    aimAtCharacters(*attacker, targets);
+    if (!targets.empty() && targets.front()) {
+        faceTowards(*attacker, targets.front()->x);
+        aimAtCharacters(*attacker, targets);
+    }
+    playSkill(client, *attacker, skillIndex);
 }
 
 void onResetPoint(ClientInstance& client, ByteReader& in) {
@@ -351,8 +351,9 @@ void onPlayerAttackMonster(ClientInstance& client, ByteReader& in) {
     constexpr int mostTargets = 10;
     const CharacterPtr attacker = client.world->findCharById(in.readInt());
     if (!attacker) return;
-    playSkill(client, *attacker, in.readUnsignedByte());
+    const int skillIndex = in.readUnsignedByte();
     aimAtMonsters(*attacker, readMonsters(client, in, std::min(mostTargets, in.available())));
+    playSkill(client, *attacker, skillIndex);
 }
 
 void onPlayerDamaged(ClientInstance& client, ByteReader& in) {
@@ -363,7 +364,7 @@ void onPlayerDamaged(ClientInstance& client, ByteReader& in) {
     const bool isCritical = in.available() > 0 && in.readBoolean();
     const int effect = in.available() > 0 ? in.readByte() : noEffect;
     if (!who) return;
-    who->hp = hp;
+    who->takeToldHp(hp);
     if (damage != 0) who->playHitReaction();
     if (effect != noEffect)
         client.effectAnimations->addEffect(
@@ -379,9 +380,7 @@ void onMoveFast(ClientInstance& client, ByteReader& in) {
     if (who) who->pendingTeleport = {.ticks = 0, .x = x, .y = y};
     if (in.available() < idBytes) return;
     const CharacterPtr placed = findCharacter(client, in.readInt());
-    if (!placed) return;
-    placed->x = x;
-    placed->y = y;
+    if (placed) placed->placeAt(x, y);
 }
 
 void onHuntMe(ClientInstance& client, ByteReader& in) {
@@ -416,7 +415,6 @@ void onPlayerRevive(ClientInstance& client, ByteReader& in) {
     const int x = in.readShort();
     const int y = in.readShort();
     if (!who) return;
-    who->x = x;
-    who->y = y;
+    who->placeAt(x, y);
     who->reviveFull();
 }

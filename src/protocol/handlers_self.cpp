@@ -54,10 +54,7 @@ void onMeDie(ClientInstance& client, ByteReader& in) {
 
 void onMeRevive(ClientInstance& client, ByteReader&) {
     Character& player = *client.characterShared->getMyCharacter();
-    if (player.pendingDeathX != 0 || player.pendingDeathY != 0) {
-        player.x = std::exchange(player.pendingDeathX, 0);
-        player.y = std::exchange(player.pendingDeathY, 0);
-    }
+    if (player.pendingDeath) player.placeAt(player.pendingDeath->x, player.pendingDeath->y);
     player.reviveFull();
 }
 
@@ -134,7 +131,7 @@ void onMyStats(ClientInstance& client, ByteReader& in) {
     player.baseDamage = readShortAmount(in);
     player.hpMax = readAmount(in);
     player.mpMax = readAmount(in);
-    player.hp = readAmount(in);
+    player.takeToldHp(readAmount(in));
     player.mp = readAmount(in);
     player.speed = in.readByte();
     player.hpPerPoint = in.readByte();

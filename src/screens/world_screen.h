@@ -603,5 +603,4 @@ private:
     void dragCamera(int dx, int dy);
 
     // world_screen_focus.cpp
-    std::int64_t kiCostOf(const Skill& skill) const;
 };

@@ -68,7 +68,7 @@ private:
     bool isOutOfReach(int dx, int dy) const {
         return dx > player.selectedSkill->rangeX || dy > player.selectedSkill->rangeY;
     }
-    bool comeIntoReach(const Focusable& target, int margin);
+    bool comeIntoReach(int targetX, int targetY, int margin);
     bool fireWithGap(int targetX, int longReach, int extraGap);
     bool mayTalkTo(int npcTemplate) const;
 
@@ -90,10 +90,11 @@ bool FocusAction::walkTo(int x, int y) {
     return false;
 }
 
-bool FocusAction::comeIntoReach(const Focusable& target, int margin) {
+/// To where the reach is measured: the feet, not the point of a great boss that is touched.
+bool FocusAction::comeIntoReach(int targetX, int targetY, int margin) {
     const int rangeX = player.selectedSkill->rangeX;
-    const bool isFar = std::abs(player.x - target.getX()) > rangeX;
-    return walkTo(towardPlayer(target.getX(), isFar ? std::max(0, rangeX - margin) : 0), target.getY());
+    const bool isFar = std::abs(player.x - targetX) > rangeX;
+    return walkTo(towardPlayer(targetX, isFar ? std::max(0, rangeX - margin) : 0), targetY);
 }
 
 /// Who stands too close steps back first, unless there is no ground.
@@ -141,7 +142,7 @@ bool FocusAction::onMonster(Monster& monster) {
     player.vx = 0;
     const int dx = std::abs(player.x - monster.x), dy = std::abs(player.y - monster.y);
     const bool isWide = isWideBoss(monster);
-    if (isOutOfReach(dx, dy)) return comeIntoReach(monster, isWide ? 50 : 20);
+    if (isOutOfReach(dx, dy)) return comeIntoReach(monster.x, monster.y, isWide ? 50 : 20);
     if (templateIdOf(skill) == noGapSkill) return true;
     const MonsterTemplate* kind = monster.getTemplate();
     if (dy > dx && dy > 30 && kind && kind->moveKind == hovering)
@@ -151,7 +152,7 @@ bool FocusAction::onMonster(Monster& monster) {
 
 bool FocusAction::onNpc(NpcCharacter& npc) {
     constexpr int talkDistance = 60, talkHeight = 40, talkPause = 50;
-    if (npc.hidden) return false;
+    if (npc.hidden || npc.status == CharStatus::Invisible) return false;
     face(npc.x);
     npc.dir = -player.dir;
     if (std::abs(player.y - npc.y) > talkHeight) player.y = npc.y - talkHeight;
@@ -181,7 +182,7 @@ bool FocusAction::onCharacter(Character& target) {
     if (player.canAttackCharacter(&target) || player.isSupportSkill()) {
         if (!player.selectedSkill || !world.checkSkillUsable()) return false;
         player.vx = 0;
-        if (isOutOfReach(dx, dy)) return comeIntoReach(target, 20);
+        if (isOutOfReach(dx, dy)) return comeIntoReach(target.x, target.y, 20);
         return templateIdOf(player.selectedSkill) == noGapSkill || fireWithGap(target.x, 60, 0);
     }
     if (dx >= menuDistanceX || dy >= menuDistanceY)
@@ -263,16 +264,11 @@ bool WorldScreen::isBlockedAbove(const Focusable* target) {
     return false;
 }
 
-std::int64_t WorldScreen::kiCostOf(const Skill& skill) const {
-    constexpr int percentOfMaximum = 1;
-    const bool isPercent = skill.skillTemplate && skill.skillTemplate->kiCostType == percentOfMaximum;
-    return isPercent ? client.characterShared->getMyCharacter()->mpMax * skill.kiCost / 100 : skill.kiCost;
-}
-
 bool WorldScreen::checkSkillUsable() {
     constexpr int tooLittleKi = 167, notLearned = 114;
     const Character& player = *client.characterShared->getMyCharacter();
-    if (player.selectedSkill && player.mp < kiCostOf(*player.selectedSkill)) {
+    if (player.selectedSkill &&
+        player.mp < player.kiNeededFor(*player.selectedSkill, Character::KiCheck::byHand)) {
         client.noticeMain->addChatHint(client.texts->text(tooLittleKi));
         autoFireTicks = 0;
         return false;
@@ -285,7 +281,8 @@ bool WorldScreen::checkSkillUsable() {
 bool WorldScreen::isSkillUsable() const {
     const Character& player = *client.characterShared->getMyCharacter();
     const SkillPtr& skill = player.selectedSkill;
-    return skill && skill->skillTemplate && player.mp >= kiCostOf(*skill) &&
+    return skill && skill->skillTemplate &&
+           player.mp >= player.kiNeededFor(*skill, Character::KiCheck::byHand) &&
            (skill->skillTemplate->maxLevel <= 0 || skill->level != 0);
 }
 

@@ -189,7 +189,7 @@ void WorldPainter::paintOnGround() {
     const bool othersShown = !client.panel->isShown || !client.panel->isShop();
     const auto paintPose = [](Character& character, DrawSurface& surface) {
         const auto* frames = character.skillPose ? character.getSkillPoseFrames() : nullptr;
-        if (!frames || character.poseTick >= std::ssize(*frames)) return;
+        if (character.isTakenAway() || !frames || character.poseTick >= std::ssize(*frames)) return;
         character.paintSkillPoseEffects(surface);
         character.paintMount(surface);
     };

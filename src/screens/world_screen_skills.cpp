@@ -123,7 +123,7 @@ void WorldScreen::chooseSkill(const SkillPtr& skill) {
     if (!skill) return;
     client.requests->selectSkill(skill->skillTemplate->templateId);
     resetCommands();
-    player.selectedSkill = skill;
+    player.selectedSkill = lastChosenSkill = skill;
     player.useSelectedSkill();
     autoFireTicks = 0;
 }
@@ -136,7 +136,7 @@ void WorldScreen::chooseSkillAndFire(const SkillPtr& skill) {
     if (!skill) return;
     client.requests->selectSkill(skill->skillTemplate->templateId);
     resetCommands();
-    player.selectedSkill = skill;
+    player.selectedSkill = lastChosenSkill = skill;
     doFire(true);
 }
 

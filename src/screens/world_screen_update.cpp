@@ -255,7 +255,6 @@ MonsterPtr WorldScreen::findAutoFightTarget() const {
 /// The one that takes longest to come back: the strongest.
 SkillPtr WorldScreen::chooseAutoFightSkill() const {
     constexpr int neverChosen[] = {7, 10, 11, 14, 23};
-    constexpr int allButOne = 2;
     const Character& player = *client.characterShared->getMyCharacter();
     if (player.skillPose) return nullptr;
     SkillPtr best;
@@ -263,7 +262,7 @@ SkillPtr WorldScreen::chooseAutoFightSkill() const {
         if (!skill || !skill->skillTemplate || skill->isCoolingDown(client.now())) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
         if (isAmong(neverChosen, kind.templateId) || kind.isSkillKind4()) continue;
-        if (player.mp < (kind.kiCostType == allButOne ? 1 : kiCostOf(*skill))) continue;
+        if (player.mp < player.kiNeededFor(*skill, Character::KiCheck::automatic)) continue;
         if (!best || skill->cooldownMs > best->cooldownMs) best = skill;
     }
     return best;

@@ -129,7 +129,13 @@ void AircraftAnimation::carryPassenger() {
     if (!rider || !rider->inTransport) return;
     rider->x = x;
     rider->y = y - aboveBottom;
-    rider->status = CharStatus::Fall;
+    if (rider->isDown()) {  // lies down where the ship lands
+        rider->status = CharStatus::DeadFly;
+        rider->stateTargetX = x;
+        rider->stateTargetY = landY;
+    } else {
+        rider->status = CharStatus::Fall;
+    }
     if (!carriesLocalPlayer) return;
     followWithCamera();
     client.noticeMain->enabled = false;
@@ -193,7 +199,7 @@ void AircraftAnimation::takePassengerIn() {
     const CharacterPtr rider = passenger();
     if (!rider) return;
     rider->inTransport = showPassenger;
-    if (rider->status != CharStatus::DeadLying) rider->status = CharStatus::Jump;
+    if (!rider->isDown()) rider->status = CharStatus::Jump;
     rider->vy = jumpSpeed;
     if (!showPassenger || carriesLocalPlayer) return;
     rider->x = x;

@@ -165,8 +165,12 @@ public:
     int hpPerPoint = 0, mpPerPoint = 0, damagePerPoint = 0, damageCostFactor = 0;
     std::int64_t lastDamage = 0;
     bool lastHitFlag = false, lastHitCrit = false;
-    bool dieOnNextHit = false;
-    int pendingDeathX = 0, pendingDeathY = 0;
+    bool dieOnNextHit = false;  ///< the blow that kills is on its way
+    struct PendingDeath {
+        int x = 0, y = 0;
+        std::int64_t due = 0;  ///< the first update from then on carries it out
+    };
+    std::optional<PendingDeath> pendingDeath;
 
     // percentages of the status panel, valid once extraStatsKnown
     bool extraStatsKnown = false;
@@ -246,7 +250,7 @@ public:
     int skillPoseIndex = 0;
     int poseSide = 0;  ///< 0 ground frames, else air frames
     int poseTick = 0;
-    bool poseTickDone = false;  ///< what the frame starts has started; the next step goes on
+    bool poseBegun = false;  ///< its first frame has had its step
     PoseLayer poseFront, poseBack, poseGround;
     int poseState = 0;  ///< transformation form, 0 none
     std::shared_ptr<ArrowShot> arrow;
@@ -366,6 +370,7 @@ public:
     std::int64_t getTotalStatPair() const { return gems + bonusGems; }
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
+    bool isTakenAway() const { return vanished || swallowed || paintAtEffectPos; }  ///< its place is empty
 
     // character_update.cpp: the order of a tick, timers, effects, map exits
     bool isEvery(int steps) const;
@@ -411,6 +416,7 @@ public:
 
     // character_path.cpp: steps sent by the server, the automatic walk
     void enqueueMove(int toX, int toY, int mode);  ///< mode 1 places the character at once
+    void placeAt(int toX, int toY);
     void jumpTo(int toX, int toY);
     void setTrail(int atX, int atY, int ticks);
     void checkNameOverlap();
@@ -438,6 +444,8 @@ public:
     bool isReviveSkill() const;
     int selectedTemplateId() const;  ///< -1 without a skill
     bool isChargeSkillActive() const;
+    enum class KiCheck { byHand, automatic };
+    std::int64_t kiNeededFor(const Skill& skill, KiCheck check) const;
     void startCharge(bool chargeUp);
     void startChargeSkillIfReady();
     void cancelChargeStates();
@@ -467,10 +475,13 @@ public:
 
     // character_state.cpp: damage, death, revival, holds
     void takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critical, bool shown);
+    void landHits();
+    void takeToldHp(std::int64_t told);  ///< what the server says that is left
     void playHitReaction();
     void die(int targetX, int targetY);
     void scheduleDeath(int targetX, int targetY);
     void reviveFull();
+    void getUp();
     void startVanish();
     void endVanish();
     void clearHoldEffect();
@@ -546,6 +557,8 @@ private:
     MapWaypointPtr findExitHere(bool altKind) const;
 
     // character_update.cpp
+    void countPoseTick();
+    void carryOutDeath();
     bool stepHeldBody();
     void stepCompanion();
     void stepShownHp();
@@ -569,6 +582,7 @@ private:
     void regenerate();
     void applyTimedEffect(const Countdown& effect);
     bool stepOwnPlayer();
+    void stayInView();
     void stepMotion();
     void stepSkillJump();
     void stepRecovery();
@@ -610,6 +624,7 @@ private:
     void easeToStep(const PointRect& step);
     void startStep();
     void arrive();
+    void stopShortOf(const PointRect& step);
     void walkOnGround(const PointRect& step);
     void flyToStep(const PointRect& step);
 

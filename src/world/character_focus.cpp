@@ -198,7 +198,7 @@ bool Character::isFocusInView() const {
     const FocusBox view{camera.x - 10, camera.x + client.canvas->screenWidth + 10, camera.y,
                         camera.y + client.canvas->screenHeight - world.view.bottomBarHeight + 10};
     return (focusMonster && !focusMonster->isDead() && view.contains(*focusMonster)) ||
-           (focusNpc && view.contains(*focusNpc)) || (focusChar && view.contains(*focusChar)) ||
+           (isShown(focusNpc) && view.contains(*focusNpc)) || (focusChar && view.contains(*focusChar)) ||
            (focusItem && view.contains(*focusItem));
 }
 
@@ -206,7 +206,7 @@ bool Character::isFocusInView() const {
 void Character::chooseFocus() {
     const WorldScreen& world = *client.world;
     FocusBox talk = talkBox(*this, focusNpc.get());
-    if (focusNpc && talk.contains(*focusNpc)) return keepFocusKind(FocusKind::npc);
+    if (isShown(focusNpc) && talk.contains(*focusNpc)) return keepFocusKind(FocusKind::npc);
     clearNpcFocus();
     NearestFocus<NpcPtr> npc{*this};
     for (const NpcPtr& other : world.npcs) {
@@ -222,16 +222,18 @@ void Character::chooseFocus() {
     focusItem = item.found;
 
     const FocusBox reach = strikeBox(*this);
-    if (focusMonster && !focusMonster->isDead() && reach.contains(*focusMonster))
-        return keepFocusKind(FocusKind::monster);
+    const auto isInReach = [&](const MonsterPtr& one) {
+        return one && !one->isDead() && reach.contains(*one) && world.canAttackMonster(one.get());
+    };
+    if (isInReach(focusMonster)) return keepFocusKind(FocusKind::monster);
     NearestFocus<MonsterPtr> monster{*this};
     for (const MonsterPtr& other : world.monsters)
-        if (other && !other->isDead() && reach.contains(*other)) monster.offer(other);
+        if (isInReach(other)) monster.offer(other);
     focusMonster = monster.found;
 
     if (isShown(focusChar) && reach.contains(*focusChar)) return keepFocusKind(FocusKind::character);
     NearestFocus<CharacterPtr> character{*this};
-    if (pendingDeathX == 0 && pendingDeathY == 0)
+    if (!pendingDeath)
         for (const CharacterPtr& other : world.characters)
             if (isShown(other) && reach.contains(*other)) character.offer(other);
     focusChar = character.found;

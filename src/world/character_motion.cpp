@@ -130,6 +130,7 @@ void Character::leadFirstPlayer() {
 }
 
 void Character::updateRun() {
+    if (!isLocalPlayer && !moveStep) return waitForNextStep();
     if (!isOutsideViewX()) {
         if (poseState != 0)
             client.sound->playSound24Sparse();
@@ -249,6 +250,7 @@ void Character::updateFall() {
     if (y % tileEdge == 0 && isOnGround()) {
         noMoveTicks = 0;
         if (!isLocalPlayer) return land();
+        moveParam = 0;
         client.requests->charMove();
         halt();
         status = CharStatus::Stand;

@@ -29,15 +29,29 @@ int signOf(int value) {
 
 }  // namespace
 
+/// The server or a skill puts the character here: another one forgets what it was walking to, and the dead
+/// stay down.
+void Character::placeAt(int toX, int toY) {
+    x = toX;
+    y = toY;
+    if (!isLocalPlayer) {
+        moveQueue.clear();
+        moveStep = nullptr;
+    }
+    if (!isDown()) return;
+    stateTargetX = toX;
+    stateTargetY = toY;
+}
+
 void Character::enqueueMove(int toX, int toY, int mode) {
-    constexpr int farX = 100, farY = 300, atOnce = 1;
+    constexpr int farX = 100, farY = 300, atOnce = 1, longestQueue = 50;
+    if (isDown() && hp < 1) return placeAt(toX, toY);
     const int dx = toX - x, dy = toY - y;
     stateTargetY = 0;
-    if (mode == atOnce || std::abs(dx) > farX || std::abs(dy) > farY) {
+    const bool isFar = std::abs(dx) > farX || std::abs(dy) > farY || std::ssize(moveQueue) >= longestQueue;
+    if (mode == atOnce || isFar) {
         setTrail(x, y, afterimageTicks);
-        x = toX;
-        y = toY;
-        moveQueue.clear();
+        placeAt(toX, toY);
         moveStep = nullptr;
         frame = 25;
     } else {
@@ -55,8 +69,8 @@ void Character::jumpTo(int toX, int toY) {
     CharacterShared& shared = *client.characterShared;
     client.topHint->clearTopHint();
     moveStep = nullptr;
-    if (toY == y) {
-        x = toX;
+    if (toY == y || isDown()) {
+        placeAt(toX, toY);
         shared.autoPathActive = shared.inputLocked = false;
         return;
     }
@@ -238,6 +252,7 @@ void Character::walkToMoveStep() {
         return arrive();
     }
     dir = x < step.x ? 1 : -1;
+    moveParam = 0;
     if (isOnGround())
         walkOnGround(step);
     else
@@ -250,8 +265,25 @@ void Character::arrive() {
     performArrivalCommand();
 }
 
+/// The way ends before the goal. What waited for the arrival is tried from here; if it only sends the player
+/// to the same place again, nothing more comes of it.
+void Character::stopShortOf(const PointRect& step) {
+    client.requests->charMove();
+    arrive();
+    const bool isSameGoal = moveStep && arrivalCommand && std::abs(moveStep->x - step.x) <= arrivalX &&
+                            std::abs(moveStep->y - step.y) <= arrivalY;
+    if (!isSameGoal) return;
+    moveStep = nullptr;
+    arrivalCommand = nullptr;
+    client.world->autoFireTicks = 0;
+}
+
 void Character::walkOnGround(const PointRect& step) {
     constexpr int climbSpeed = -5;
+    if (status == CharStatus::Fall || status == CharStatus::Fly) {  // it has just come down
+        y = MapBackground::snapYToTile(y);
+        client.requests->charMove();
+    }
     status = CharStatus::Run;
     vx = speed * dir;
     vy = 0;
@@ -262,7 +294,7 @@ void Character::walkOnGround(const PointRect& step) {
         if (step.y > y && hasFloor) {
             status = CharStatus::Stand;
             vx = 0;
-            return arrive();
+            return stopShortOf(step);
         }
         client.sound->playSound1();
         x = step.x;
@@ -279,6 +311,13 @@ void Character::walkOnGround(const PointRect& step) {
 
 void Character::flyToStep(const PointRect& step) {
     constexpr int climbSpeed = -5, sameHeight = 10;
+    const bool isBlocked = isWallAhead(y - 1);
+    if (std::abs(x - step.x) > arrivalX && (isBlocked || isWallAhead(y + probeHeight))) {  // over the wall
+        status = CharStatus::Fly;
+        vx = speed * dir;
+        vy = isBlocked ? climbSpeed : 0;
+        return;
+    }
     if (step.y < y + sameHeight) {
         status = CharStatus::Fly;
         vy = climbSpeed;
@@ -294,6 +333,6 @@ void Character::flyToStep(const PointRect& step) {
     if (y < step.y && isWallAhead(y - probeHeight)) {
         vx = vy = 0;
         status = CharStatus::Fall;
-        arrive();
+        stopShortOf(step);
     }
 }

@@ -156,7 +156,7 @@ bool Character::canStartSkill() {
                                   (focusMonster && focusMonster->holdSkillId != 0);
         if (isTargetHeld || lockOnSkillKind != 0) return false;
     }
-    return !holdFlagP && !holdFlagN && !dart;
+    return !holdFlagP && !holdFlagN && !dart && !isTakenAway();
 }
 
 /// A refusal is shown on the skill's icon.
@@ -164,6 +164,15 @@ bool Character::isCoolingDown() {
     const bool isEarly = client.now() - selectedSkill->lastUseTime < selectedSkill->cooldownMs;
     if (isEarly) selectedSkill->notReady = true;
     return isEarly;
+}
+
+/// A skill that takes all KI but one asks for its full value before a player's own stroke. The automatic
+/// fights are content with one: the skill leaves as much, and they would else never use it again.
+std::int64_t Character::kiNeededFor(const Skill& skill, KiCheck check) const {
+    constexpr int percentCost = 1, allButOne = 2;
+    const int costType = skill.skillTemplate ? skill.skillTemplate->kiCostType : 0;
+    if (costType == percentCost) return shareOf(mpMax, skill.kiCost);
+    return costType == allButOne && check == KiCheck::automatic ? 1 : skill.kiCost;
 }
 
 void Character::payForSkill() {
@@ -237,7 +246,7 @@ void Character::startSkillPose(PosePtr pose, int side) {
     }
     poseSide = side;
     poseTick = vy = 0;
-    poseTickDone = false;
+    poseBegun = false;
     poseFront = poseBack = poseGround = {};
 }
 
@@ -257,7 +266,7 @@ void Character::endSkillPose() {
         status = isOnGround() ? CharStatus::Stand : CharStatus::Waiting;
     }
     poseTick = 0;
-    poseTickDone = false;
+    poseBegun = false;
     skillPose = skillPoseNext = nullptr;
     poseFront = poseBack = poseGround = {};
     arrow = nullptr;
@@ -277,12 +286,10 @@ void Character::stepSkillPose() {
         return;
     }
     const std::vector<SkillAnimationFrame>* frames = getSkillPoseFrames();
-    if (std::exchange(poseTickDone, false)) ++poseTick;
     if (!arrow && frames && poseTick >= std::ssize(*frames)) return endSkillPose();
     if (!isPosing()) return;
     const PosePtr playing = skillPoseNext;  // an attack may end or replace it
     const SkillAnimationFrame& step = (*frames)[static_cast<std::size_t>(poseTick)];
-    poseTickDone = true;
     stepLayer(poseFront, *client.gameData, step.frontStrip, step.frontDx, step.frontDy);
     stepLayer(poseBack, *client.gameData, step.backStrip, step.backDx, step.backDy);
     stepLayer(poseGround, *client.gameData, step.groundStrip, step.groundDx, step.groundDy);

@@ -1,5 +1,7 @@
 #include <algorithm>
 #include <array>
+#include <memory>
+#include <utility>
 
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -10,6 +12,9 @@
 #include "world/character_shared.h"
 #include "world/drawable_effect.h"
 #include "world/effect_animation.h"
+#include "world/flying_effect.h"
+#include "world/map_background.h"
+#include "world/monster.h"
 #include "world/skill.h"
 
 namespace {
@@ -40,8 +45,31 @@ void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critic
     playStripOnSelf(hitStrip, 1);
     if (!dieOnNextHit) return;
     dieOnNextHit = false;
-    if (isLocalPlayer) client.characterShared->inputLocked = false;
     die(groundX, groundY);
+}
+
+/// What has been struck at the character and is still on its way counts at once: what the server says next of
+/// HP and KI contains it.
+void Character::landHits() {
+    constexpr int noDamage = -1;
+    for (const MonsterPtr& monster : client.world->monsters) {
+        if (!monster || !monster->hitPending || monster->targetChar.get() != this) continue;
+        monster->hitPending = false;
+        monster->targetChar = nullptr;
+        takeDamage(monster->hitDamage, monster->hitDamage2, false, true);
+    }
+    const auto& effects = client.drawableEffects->mainEffectList;
+    for (std::size_t i = 0; i < effects.size(); ++i) {  // a hit adds its own
+        const auto shot = std::dynamic_pointer_cast<FlyingEffect>(effects[i]);
+        if (!shot || shot->target.get() != this || shot->mpDamage < 0) continue;
+        const std::int64_t kiLoss = std::exchange(shot->mpDamage, noDamage);
+        takeDamage(shot->hpDamage, kiLoss, false, true);
+    }
+}
+
+void Character::takeToldHp(std::int64_t told) {
+    landHits();
+    hp = told;
 }
 
 void Character::showDamage(std::int64_t hpLoss, bool critical) {
@@ -61,20 +89,36 @@ void Character::playHitReaction() {
     hitTicks = 0;
 }
 
+/// Death ends what held the character and what it was about to do. The own one waits for the blow that kills
+/// it, but not for ever: its attacker may be gone.
 void Character::die(int targetX, int targetY) {
     constexpr int gongSkill = 14;
+    constexpr std::int64_t longestWaitMs = 2000;
     poseState = 0;
     transformed = beamOn = false;
+    if (isLocalPlayer && dieOnNextHit) {
+        pendingDeath = {.x = targetX, .y = targetY, .due = client.now() + longestWaitMs};
+        return;
+    }
+    pendingDeath.reset();
+    dieOnNextHit = false;
+    if (skillPose) endSkillPose();
+    clearAllHolds();
+    holdFlagQ = false;
     if (isLocalPlayer) {
-        if (dieOnNextHit) return;
+        client.characterShared->inputLocked = false;
         if (eyesClosed) endBlinding();
         moveLocked = true;
         for (const CharacterPtr& other : client.world->characters)
             if (other) other->duelCharId = noDuel;
         for (GamePanel* panel : {client.panel.get(), client.panel2.get()})
             if (panel) panel->itemPopup = nullptr;
+    } else {
+        cancelChargeStates();
+        moveQueue.clear();
     }
     eyesClosed = false;
+    moveStep = nullptr;
     status = CharStatus::DeadFly;
     stateTicks = 0;
     stateTargetX = targetX;
@@ -86,20 +130,27 @@ void Character::die(int targetX, int targetY) {
 }
 
 void Character::scheduleDeath(int targetX, int targetY) {
-    pendingDeathX = targetX;
-    pendingDeathY = targetY;
+    pendingDeath = {.x = targetX, .y = targetY, .due = client.now()};
 }
 
 void Character::reviveFull() {
     constexpr int reviveStrip = 109;
+    takeToldHp(hpMax);
     mp = mpMax;
-    hp = hpMax;
-    stateTicks = stateTargetX = stateTargetY = 0;
-    status = CharStatus::Stand;
-    moveLocked = serverDead = false;
+    getUp();
     playStripOnSelf(reviveStrip, 2);
     if (!isLocalPlayer) return;
     client.world->endRevival();
+}
+
+/// Death is over, also one that was only announced. Who died in the air falls.
+void Character::getUp() {
+    pendingDeath.reset();
+    dieOnNextHit = serverDead = moveLocked = false;
+    moveParam = 0;
+    halt();
+    status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
+    if (isLocalPlayer) client.characterShared->inputLocked = client.characterShared->autoPathActive = false;
 }
 
 void Character::startVanish() {

@@ -64,6 +64,8 @@ void fireCharge(Character& who, int side) {
 }  // namespace
 
 void Character::update() {
+    countPoseTick();
+    carryOutDeath();
     if (stepHeldBody() || vanished || swallowed) return;
     if (attachedEffect) stepCompanion();
     if (diesWithoutHp() && hp < 1 && !isDown()) die(x, y);
@@ -114,6 +116,18 @@ EffectAnimationPtr Character::playEffect(int effectId, int atX, int atY, int lay
 
 void Character::playStripOnSelf(int stripNumber, int loops) {
     client.drawableEffects->spawnOnCharacter(stripNumber, shared_from_this(), loops);
+}
+
+/// A pose runs out also while its character can't go on with it.
+void Character::countPoseTick() {
+    if (skillPose && std::exchange(poseBegun, true)) ++poseTick;
+}
+
+void Character::carryOutDeath() {
+    if (!pendingDeath || client.now() < pendingDeath->due) return;
+    const PendingDeath death = *pendingDeath;
+    dieOnNextHit = false;
+    die(death.x, death.y);
 }
 
 /// True while a skill effect carries the body.
@@ -208,8 +222,7 @@ void Character::stepBannerEffect() {
 void Character::landTeleport() {
     teleportPending = false;
     stateTargetX = stateTargetY = stateTicks = 0;
-    x = teleportX;
-    y = teleportY;
+    placeAt(teleportX, teleportY);
     const bool isConfirmed = teleportKind == 1;
     if (isConfirmed) {
         lastSentX = x;
@@ -218,7 +231,7 @@ void Character::landTeleport() {
         skillLocked = false;
     }
     client.drawableEffects->spawnAt(isConfirmed ? serverJumpFlash : jumpFlash, x, y, 1);
-    status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
+    if (!isDown()) status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
 }
 
 void Character::stepBlinded() {
@@ -419,19 +432,43 @@ void Character::aimCamera() const {
 
 /// True when the player leaves the map.
 bool Character::stepOwnPlayer() {
-    constexpr int mapEdge = 10, reportDistance = 69;
+    constexpr int reportDistance = 69;
+    constexpr std::int64_t longestStrikeMs = 2000;
     const auto& others = client.world->characters;
     if (focusChar && !isAmong(others, focusChar)) focusChar = nullptr;
-    const int insideX = std::max(mapEdge, std::min(x, client.map->mapWidthPx - mapEdge));
-    if (insideX != x) vx = 0;
-    x = insideX;
+    stayInView();
     if (leaveThroughExit()) return true;
+    // A rush strike that the server doesn't confirm, as its target is gone, is over after a while.
+    if (skillLocked && (!selectedSkill || client.now() - selectedSkill->lastUseTime > longestStrikeMs))
+        skillLocked = false;
     const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
     if (status != CharStatus::Fall && isFar && y <= lastSentY) client.requests->charMove();
     if (moveLocked) moveStep = nullptr;
     if (moveStep) walkToMoveStep();
     stepAutoFocus();
     return false;
+}
+
+/// The view ends a tile before the map does, and only an exit leads farther. A body can't lie where its
+/// player can't get.
+void Character::stayInView() {
+    constexpr int mapEdge = 10, viewEdge = MapBackground::tileSize + 12;
+    const int width = client.map->mapWidthPx;
+    const auto keep = [&](int& atX, int& atY) {
+        const auto hasExit = [&](int fromX, int toX) {
+            return std::ranges::any_of(client.map->waypoints, [&](const MapWaypointPtr& exit) {
+                return exit && exit->x1 <= toX && exit->x2 >= fromX && exit->y1 <= atY && exit->y2 >= atY;
+            });
+        };
+        const int left = hasExit(0, viewEdge) ? mapEdge : viewEdge;
+        const int right = width - (hasExit(width - viewEdge, width) ? mapEdge : viewEdge);
+        atX = std::max(left, std::min(atX, right));
+        if (!hasExit(atX, atX)) atY = std::max(atY, getHeight());
+    };
+    const int formerX = x;
+    keep(x, y);
+    if (x != formerX) vx = 0;
+    if (status == CharStatus::DeadFly) keep(stateTargetX, stateTargetY);
 }
 
 bool Character::leaveThroughExit() {
@@ -469,10 +506,6 @@ void Character::stepMotion() {
         frame = 23;
         --hurtTicks;
     }
-    if (pendingDeathX != 0 || pendingDeathY != 0) {
-        die(pendingDeathX, pendingDeathY);
-        pendingDeathX = pendingDeathY = 0;
-    }
     if (pendingTeleport) stepSkillJump();
     if (status != CharStatus::Fly) bodyLift = 0;
     if (recovering) stepRecovery();
@@ -507,12 +540,11 @@ void Character::stepSkillJump() {
         ++pendingTeleport->ticks;
         return;
     }
-    x = pendingTeleport->x;
-    y = pendingTeleport->y;
+    placeAt(pendingTeleport->x, pendingTeleport->y);
     pendingTeleport.reset();
     playStripOnSelf(jumpFlash, 1);
     if (!isLocalPlayer) return;
-    if (isOnGround())
+    if (isOnGround() || isDown())
         client.requests->charMove();
     else
         status = CharStatus::Fall;
@@ -542,7 +574,7 @@ void Character::stepRising() {
     if (isLocalPlayer) isInputLocked = true;
     status = CharStatus::Jump;
     vy = -8;
-    if (y > std::max(0, client.map->mapHeightPx - riseHeight)) return;
+    if (y > std::max(getHeight(), client.map->mapHeightPx - riseHeight)) return;
     risingUp = false;
     if (isLocalPlayer) {
         isInputLocked = false;

@@ -55,6 +55,16 @@ protected:
     CharacterPtr guest = addGuest();
 };
 
+TEST_F(AircraftTest, WhoDiesOnTheWayLiesWhereTheShipLands) {
+    player->inTransport = true;
+    const AircraftPtr vehicle = send(AircraftTrip::arrival, true, 0);
+    stepUntil(vehicle, [&] { return vehicle->y > 100; });
+    player->die(100, 10);
+    stepUntil(vehicle, [&] { return !player->inTransport; });
+    for (int i = 0; i < 50; ++i) player->update();
+    EXPECT_EQ(std::tuple(player->status, player->x, player->y), std::tuple(CharStatus::DeadLying, 100, 240));
+}
+
 TEST_F(AircraftTest, BringsThePlayerToTheGround) {
     for (const int kind : {0, 2, 3}) {
         SCOPED_TRACE(kind);

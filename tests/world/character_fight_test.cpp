@@ -1,8 +1,11 @@
+#include <functional>
+
 #include "automation/auto_features.h"
 #include "protocol/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "world/boss_character.h"
 #include "world/dart.h"
+#include "world/drawable_effect.h"
 #include "world/effect_animation.h"
 #include "world/game_data.h"
 #include "world/game_data_records.h"
@@ -141,6 +144,107 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     step(3);
     EXPECT_EQ(other->status, CharStatus::DeadLying);
     EXPECT_FALSE(client.world->bars.hpHold && me->hp < 1000);
+}
+
+TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
+    const auto strike = [&](Character& who) { who.startSkillPose(client.gameData->skillAnimations.get(50), 0); };
+    const std::function<void(Character&)> states[] = {
+        [](Character& who) { who.holdFlagN = true; },      [](Character& who) { who.holdFlagP = true; },
+        [](Character& who) { who.holdFlagQ = true; },      [](Character& who) { who.lockOnSkillKind = 32; },
+        [&](Character& who) { who.lockOnCharacter(me); },  [](Character& who) { who.eyesClosed = true; },
+        [](Character& who) { who.startCharge(true); },     strike,
+        [](Character& who) { who.dieOnNextHit = true; },   [](Character& who) { who.transformed = true; },
+    };
+    const CharacterPtr other = addOther(7, 420);
+    for (std::size_t i = 0; i < std::size(states); ++i) {
+        for (const CharacterPtr& who : {other, me}) {
+            SCOPED_TRACE(std::to_string(i) + (who == me ? " me" : " other"));
+            place(*who, 420, CharStatus::Stand);
+            states[i](*who);
+            if (who == me)
+                me->die(3, floorY);  // past the edge, where the own one can't go
+            else
+                other->scheduleDeath(0, 0);
+            step(150);
+            EXPECT_EQ(who->status, CharStatus::DeadLying);
+            EXPECT_FALSE(who->isPosing());
+            EXPECT_FALSE(client.characterShared->inputLocked);
+            who->reviveFull();
+            step(30);
+            EXPECT_FALSE(who->isDown());
+            who->takeDamage(1, 0, false, true);
+            EXPECT_EQ(who->hp, 999);
+        }
+    }
+}
+
+TEST_F(CharacterFightTest, TheDeadStayDownWhereTheyArePut) {
+    const CharacterPtr other = addOther(7, 420);
+    const std::function<void(Character&)> moves[] = {
+        [](Character& who) { who.scheduleTeleport(300, floorY, 1); },
+        [](Character& who) { who.pendingTeleport = {.ticks = 0, .x = 300, .y = floorY}; },
+        [](Character& who) { who.enqueueMove(300, floorY, 0); },
+        [](Character& who) { who.jumpTo(300, floorY); },
+    };
+    for (const CharacterPtr& who : {me, other}) {
+        for (const auto& move : moves) {
+            if (who == other && &move == &moves[3]) continue;
+            for (const int fallenFor : {0, 50}) {
+                place(*who, 420, CharStatus::Stand);
+                who->die(420, floorY - 20);
+                step(fallenFor);
+                move(*who);
+                step(50);
+                EXPECT_EQ(std::tuple(who->status, who->x, who->y),
+                          std::tuple(CharStatus::DeadLying, 300, floorY))
+                    << (who == me) << &move - moves << fallenFor;
+            }
+        }
+    }
+}
+
+TEST_F(CharacterFightTest, ToldHpContainTheHitsOnTheirWay) {
+    const CharacterPtr other = addOther(7, 500);
+    for (const CharacterPtr& who : {me, other}) {
+        place(*who, 420, CharStatus::Stand);
+        for (int i = 0; i < 3; ++i) {
+            const MonsterPtr monster = addMonster(430);
+            monster->hitDamage = 90;
+            monster->attackCharacter(who);
+        }
+        client.drawableEffects->spawnFlyingEffect(900, floorY, 60, 0, who, 0);
+        who->takeToldHp(670);
+        EXPECT_EQ(who->hp, 670);
+        for (const MonsterPtr& monster : client.world->monsters) EXPECT_FALSE(monster->targetChar);
+        client.drawableEffects->updateAll();
+        for (int i = 0; i < 700; ++i) client.drawableEffects->updateAll();
+        EXPECT_EQ(who->hp, 670);
+    }
+}
+
+TEST_F(CharacterFightTest, AStrikeThatTheServerDoesntConfirmIsOver) {
+    me->focusMonster = addMonster(420);
+    useSkill();
+    me->skillLocked = true;  // as by a leap onto the target
+    me->x += 100;
+    step(50);
+    EXPECT_EQ(sent.count(Cmd::playerMove), 0);
+    step(100);
+    EXPECT_EQ(sent.count(Cmd::playerMove), 1);
+}
+
+TEST_F(CharacterFightTest, APoseRunsOutWhileItsPlayerIsBlind) {
+    me->focusMonster = addMonster(420);
+    useSkill();
+    step();
+    me->eyesClosed = true;
+    me->eyesClosedTime = 0;
+    me->eyesClosedTickTime = client.now();
+    step(10);
+    EXPECT_FALSE(me->isPosing());
+    step(200);
+    EXPECT_FALSE(me->eyesClosed);
+    EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 0);
 }
 
 TEST_F(CharacterFightTest, ChargesAndTransformationsEnd) {

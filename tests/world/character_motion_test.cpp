@@ -1,5 +1,8 @@
+#include <functional>
+
 #include "protocol/command_codes.h"
 #include "tests/world/player_on_map.h"
+#include "ui/command.h"
 #include "world/map_waypoint.h"
 #include "world/shared_records.h"
 
@@ -84,6 +87,91 @@ TEST_F(CharacterMotionTest, ThePlayerWalksToWhereATapSentIt) {
     step(3);
     EXPECT_FALSE(me->moveStep);
     EXPECT_EQ(me->status, CharStatus::Stand);
+}
+
+TEST_F(CharacterMotionTest, AWalkGoesOverAStepAndReportsWhereItComesDown) {
+    for (int column = 20; column < 24; ++column)  // a block, a tile high
+        setFlags(column, floorRow - 1, TileFlag::Ground | TileFlag::BlockLeft | TileFlag::BlockRight);
+    me->moveStep = std::make_shared<PointRect>(760, floorY);
+    int lowestReport = 0;
+    for (int i = 0; i < 400 && me->moveStep; ++i) {
+        step();
+        if (me->x > 24 * tile && me->lastSentX > 24 * tile && me->moveStep) lowestReport = me->lastSentY;
+    }
+    EXPECT_NEAR(me->x, 760, 16);
+    EXPECT_EQ(me->y, floorY);
+    EXPECT_EQ(lowestReport, floorY) << "the way behind the step is reported, too";
+}
+
+TEST_F(CharacterMotionTest, AnArrivalThatLeadsNowhereLeavesThePlayerFree) {
+    int arrivals = 0;
+    struct Again : ActionListener {
+        std::function<void()> act;
+        void perform(int, const CommandParam&) override { act(); }
+    } again;
+    const auto sendThere = [&] {
+        me->moveStep = std::make_shared<PointRect>(me->x, floorY + 48);  // under the floor
+        me->arrivalCommand = std::make_shared<Command>(client, "", &again, 1);
+    };
+    again.act = [&] { ++arrivals, sendThere(); };
+    sendThere();
+    step(20);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_FALSE(me->moveStep || me->arrivalCommand);
+}
+
+TEST_F(CharacterMotionTest, AFlightThatIsOverDoesntOpenTheGround) {
+    me->status = CharStatus::Fall;
+    me->moveParam = floorY + 200;
+    me->y = floorY;
+    step();
+    EXPECT_EQ(me->status, CharStatus::Stand);
+    me->y = floorY - 70;
+    me->status = CharStatus::Fall;
+    step(100);
+    EXPECT_EQ(me->y, floorY);
+}
+
+TEST_F(CharacterMotionTest, ThePlayerStaysInThePictureExceptInAnExit) {
+    place(*me, 0, CharStatus::Stand);
+    me->y = -5;
+    step();
+    EXPECT_EQ(std::pair(me->x, me->y >= 32), std::pair(36, true));
+    const auto door = std::make_shared<MapWaypoint>(client);
+    door->x1 = 0, door->x2 = 24, door->y1 = floorY - 48, door->y2 = floorY, door->enterable = true;
+    client.map->waypoints = {door};
+    place(*me, 0, CharStatus::Stand);
+    step();
+    EXPECT_EQ(me->x, 10);
+}
+
+TEST_F(CharacterMotionTest, OthersStayWhereTheServerPutsThem) {
+    const CharacterPtr other = addOther(7, 400);
+    for (const bool isLeap : {false, true}) {
+        other->enqueueMove(480, floorY, 0);
+        other->enqueueMove(500, floorY, 0);
+        step(2);
+        EXPECT_EQ(other->status, CharStatus::Run);
+        if (isLeap)
+            other->pendingTeleport = {.ticks = 10, .x = 700, .y = floorY};
+        else
+            other->scheduleTeleport(700, floorY, 0);
+        step(60);
+        EXPECT_EQ(other->x, 700);
+        other->enqueueMove(400, floorY, 1);
+    }
+    other->enqueueMove(480, floorY, 0);
+    step(2);
+    other->startCharge(false);
+    step(3);
+    other->cancelChargeStates();
+    other->status = CharStatus::Run;
+    const int x = other->x;
+    step(100);
+    EXPECT_EQ(other->x, x) << "who had begun a charge doesn't run on after it";
+
+    for (int i = 0; i < 60; ++i) other->enqueueMove(other->x + i % 2, floorY, 0);
+    EXPECT_LE(other->moveQueue.size(), 50u);
 }
 
 TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {
