@@ -62,10 +62,7 @@ int markerHeight(const Monster& monster) {
 void Character::paint(DrawSurface& g) {
     if (vanished) return;
     if (paintAtEffectPos) return paintBody(g);
-    if (swallowed) {
-        if (isOwnSingleton) aimCamera();
-        return;
-    }
+    if (swallowed) return;
     if (!shouldPaint()) return;
     if (attachedEffect) attachedEffect->paintCompanion(g);
     paintMountBack(g);

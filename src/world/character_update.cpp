@@ -11,6 +11,7 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "host/key_map.h"
 #include "panels/game_panel.h"
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
@@ -66,6 +67,7 @@ void fireCharge(Character& who, int side) {
 void Character::update() {
     countPoseTick();
     carryOutDeath();
+    if (swallowed && isOwnSingleton) aimCamera();
     if (stepHeldBody() || vanished || swallowed) return;
     if (attachedEffect) stepCompanion();
     if (diesWithoutHp() && hp < 1 && !isDown()) die(x, y);
@@ -465,9 +467,11 @@ void Character::stayInView() {
         atX = std::max(left, std::min(atX, right));
         if (!hasExit(atX, atX)) atY = std::max(atY, getHeight());
     };
-    const int formerX = x;
+    const int formerX = x, formerY = y;
     keep(x, y);
-    if (x != formerX) vx = 0;
+    const auto& keys = client.canvas->keysHeld;
+    const bool isSteered = moveStep || keys[keyState::left] || keys[keyState::right];
+    if (x != formerX || (y != formerY && !isSteered)) vx = 0;
     if (status == CharStatus::DeadFly) keep(stateTargetX, stateTargetY);
 }
 

@@ -16,6 +16,7 @@
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
+#include "world/boss_character.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 
@@ -123,6 +124,26 @@ TEST_F(ControllerMessages, StatesAreKept) {
     EXPECT_EQ(client.requests->pingDelay, 40);
     EXPECT_EQ(sent.count(Cmd::ping), 1);
     EXPECT_EQ(client.requests->lastPingSent, client.now());
+}
+
+TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
+    const auto tell = [&](int sub, std::initializer_list<int> ids) {
+        receive(Cmd::bossState, [&](ByteWriter& out) {
+            out.writeByte(sub);
+            for (const int id : ids) out.writeInt(id);
+        });
+    };
+    constexpr int release = 0, grab = 2;
+    Character& player = *client.characterShared->getMyCharacter();
+    player.charId = 7;
+    const auto boss = std::make_shared<BossCharacter>(client);
+    boss->charId = 8;
+    client.world->characters.push_back(boss);
+    tell(grab, {8, 7});
+    EXPECT_TRUE(boss->grabbedChar);
+    tell(release, {7});
+    for (int i = 0; i < 100; ++i) client.guard("boss: ", [&] { boss->update(); });
+    EXPECT_FALSE(player.swallowed || boss->grabbedChar);
 }
 
 TEST_F(ControllerMessages, EffectsAreHungOnCharactersUnlessGraphicsAreLow) {

@@ -19,6 +19,8 @@
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/effect_state.h"
+#include "world/game_data.h"
+#include "world/game_data_records.h"
 #include "world/item_map.h"
 #include "world/map_background.h"
 #include "world/monster.h"
@@ -226,6 +228,27 @@ TEST_F(WorldMessages, FightsAreSeenAndFelt) {
     EXPECT_FALSE(foe->focusMonster);
     attackMonsters({0, 200});
     EXPECT_EQ(foe->focusMonster, client.world->monsters[0]);
+
+    constexpr int rush = 128, unknownSkill = 250;
+    auto& poses = client.gameData->skillAnimations.entries;
+    poses.resize(std::max<std::size_t>(poses.size(), rush + 1));
+    poses[rush] = std::make_shared<SkillAnimation>(SkillAnimation{.id = rush});
+    const MonsterPtr& prey = client.world->monsters.at(1);
+    receive(client, Cmd::playerAttackMonster, [&](ByteWriter& out) {
+        out.writeInt(7);
+        practice::writeBytes(out, {rush, 1});
+    });
+    EXPECT_EQ(std::pair(foe->x, foe->y), std::pair(prey->x, prey->y)) << "it leaps onto the new target";
+
+    receive(client, Cmd::playerAttackPlayer, [&](ByteWriter& out) {
+        out.writeInt(7);
+        practice::writeBytes(out, {unknownSkill, 1});
+        out.writeInt(player().charId);
+        practice::writeBytes(out, {1, 0});
+        out.writeInt(70);
+        practice::writeBytes(out, {1, 0});
+    });
+    EXPECT_TRUE(player().isDown()) << "a skill without a pose hits, too";
 }
 
 TEST_F(WorldMessages, ThingsOnTheGroundArePickedUp) {

@@ -316,6 +316,22 @@ TEST_F(CharacterFightTest, TheNearestIsFocused) {
     autoFocus();
     EXPECT_EQ(me->focusMonster, near);
 
+    npc->hidden = false;
+    for (const bool isShown : {false, true}) {  // the server hides people by their status
+        npc->status = isShown ? CharStatus::Stand : CharStatus::Invisible;
+        autoFocus();
+        me->focusNpc = npc;
+        me->stepAutoFocus();
+        EXPECT_EQ(me->focusNpc == npc, isShown);
+    }
+    npc->x = 1000;
+    const MonsterPtr companion = addMonster(410);
+    companion->isPet = true;
+    me->attackMonster = companion;
+    autoFocus();
+    EXPECT_EQ(me->focusMonster, near) << "the own companion is no target";
+    companion->x = 1000;
+
     me->setFocus(near);
     near->x = 790;  // out of reach, but chosen by hand and in view
     client.canvas->stepCounter = 1;
