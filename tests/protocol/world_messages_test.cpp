@@ -233,10 +233,11 @@ TEST_F(WorldMessages, FightsAreSeenAndFelt) {
     auto& poses = client.gameData->skillAnimations.entries;
     poses.resize(std::max<std::size_t>(poses.size(), rush + 1));
     poses[rush] = std::make_shared<SkillAnimation>(SkillAnimation{.id = rush});
-    const MonsterPtr& prey = client.world->monsters.at(1);
+    const MonsterPtr& prey = client.world->monsters.at(0);
+    foe->focusMonster = nullptr;
     receive(client, Cmd::playerAttackMonster, [&](ByteWriter& out) {
         out.writeInt(7);
-        practice::writeBytes(out, {rush, 1});
+        practice::writeBytes(out, {rush, 0});
     });
     EXPECT_EQ(std::pair(foe->x, foe->y), std::pair(prey->x, prey->y)) << "it leaps onto the new target";
 

@@ -92,7 +92,7 @@ TEST_F(CharacterMotionTest, ThePlayerWalksToWhereATapSentIt) {
 TEST_F(CharacterMotionTest, AWalkGoesOverAStepAndReportsWhereItComesDown) {
     for (int column = 20; column < 24; ++column)  // a block, a tile high
         setFlags(column, floorRow - 1, TileFlag::Ground | TileFlag::BlockLeft | TileFlag::BlockRight);
-    me->moveStep = std::make_shared<PointRect>(760, floorY);
+    me->moveStep = std::make_shared<PointRect>(PointRect{760, floorY});
     int lowestReport = 0;
     for (int i = 0; i < 400 && me->moveStep; ++i) {
         step();
@@ -110,7 +110,7 @@ TEST_F(CharacterMotionTest, AnArrivalThatLeadsNowhereLeavesThePlayerFree) {
         void perform(int, const CommandParam&) override { act(); }
     } again;
     const auto sendThere = [&] {
-        me->moveStep = std::make_shared<PointRect>(me->x, floorY + 48);  // under the floor
+        me->moveStep = std::make_shared<PointRect>(PointRect{me->x, floorY + 48});  // under the floor
         me->arrivalCommand = std::make_shared<Command>(client, "", &again, 1);
     };
     again.act = [&] { ++arrivals, sendThere(); };
