@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "automation/mod_action_listener.h"
+#include "base/game_sound.h"
 #include "net/server_connection.h"
 #include "platform/tcp_socket.h"
 #include "practice/session.h"
@@ -8,6 +9,7 @@
 #include "screens/create_char_screen.h"
 #include "screens/login_form_screen.h"
 #include "screens/register_screen.h"
+#include "screens/server_list.h"
 #include "tests/road/road.h"
 #include "world/character_shared.h"
 
@@ -134,4 +136,47 @@ TEST_F(LoginRoad, TheLampWaitsForTheServersAnswer) {
     ASSERT_TRUE(visitor.host->stepUntil([&] { return visitor.client().mainSession->isConnected(); }));
     visitor.host->step(100);
     EXPECT_EQ(visitor.client().startMenuScreen->connectState, ConnectState::connecting);
+}
+
+TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {
+    const auto start = [](const practice::Server* second) {
+        practice::ServerOptions options{.resources = RESOURCE_FOLDER};
+        if (!second) options.kind = ConnectionKind::second;
+        if (second) {
+            options.keyReply.secondHost = "127.0.0.1";
+            options.keyReply.secondPort = second->port();
+            options.keyReply.connectSecond = true;
+        }
+        return std::make_unique<practice::Server>(options);
+    };
+    const auto senSecond = start(nullptr), maiSecond = start(nullptr);
+    const auto sen = start(senSecond.get()), mai = start(maiSecond.get());
+    const auto address = [](const practice::Server& of) { return "127.0.0.1:" + std::to_string(of.port()); };
+    Player visitor(sen->port());
+    const auto seesSecond = [&](const practice::Server& second) {
+        const ServerConnection& session = *visitor.client().secondSession;
+        return visitor.host->stepUntil(
+            [&] { return session.hasAnswered() && session.address() == address(second); });
+    };
+    visitor.startGame();
+    ASSERT_TRUE(visitor.tap("Sen"));
+    ASSERT_TRUE(visitor.tap("Tải dữ liệu"));
+    ASSERT_TRUE(seesSecond(*senSecond));
+    ASSERT_TRUE(visitor.sees(*visitor.client().startMenuScreen));
+    visitor.client().serverList->parseServerEntries("Sen:" + address(*sen) + ":0,Mai:" + address(*mai) +
+                                                    ":0,0,0");
+    ASSERT_TRUE(visitor.tap("Máy chủ: Sen"));
+    ASSERT_TRUE(visitor.tap("Mai"));
+    EXPECT_TRUE(seesSecond(*maiSecond));
+    EXPECT_TRUE(visitor.tap("Tạo tài khoản")) << "nothing has to be downloaded again";
+}
+
+TEST_F(LoginRoad, AGuestWhoWantsToKeepHisAccountFindsTheRegistration) {
+    enterWorld();
+    ClientInstance& client = player.client();
+    client.sound->logoutToLogin();
+    ASSERT_TRUE(player.sees(*client.registerScreen));
+    ASSERT_TRUE(player.host->stepUntil([&] { return client.registerScreen->captchaImage != nullptr; }));
+    player.host->step(200);
+    EXPECT_TRUE(client.canvas->currentScreen == client.registerScreen.get());
 }
