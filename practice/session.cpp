@@ -23,6 +23,7 @@ void Session::close() {
 
 void Session::handle(WireFrame frame) {
     if (frame.command == keyExchangeCommand) {
+        if (codec.keyActive) return;  // the reading thread decodes with it
         send(keyExchangeCommand, WireCodec::encodeKeyReply(server.options.keyReply));
         return;
     }

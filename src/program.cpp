@@ -65,6 +65,13 @@ Arguments readArguments(int count, char** values) {
     return result;
 }
 
+/// Whoever started the game from a menu sees no terminal.
+void tellFailure(const Arguments& arguments, const std::string& text) {
+    std::cerr << text << '\n';
+    if (arguments.options.display == platform::Display::window)
+        platform::showFailure(arguments.options.title, text);
+}
+
 void writeFile(const std::string& path, const platform::Bytes& bytes) {
     std::ofstream file(path, std::ios::binary);
     file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
@@ -101,9 +108,9 @@ int main(int count, char** values) {
         if (!arguments.pictureFile.empty()) writeFile(arguments.pictureFile, machine.screenshotPng());
         return 0;
     } catch (const platform::StartFailure& failure) {
-        std::cerr << failure.what() << '\n';
+        tellFailure(arguments, failure.what());
     } catch (const std::exception& failure) {
-        std::cerr << "The program had to end: " << failure.what() << '\n';
+        tellFailure(arguments, std::string("Trò chơi phải dừng lại: ") + failure.what());
     }
     return 1;
 }

@@ -215,8 +215,11 @@ Bytes RecordStore::hexToBytes(const std::string& text) {
 }
 
 void RecordStore::writeFile(const std::string& folder, const std::string& name, const Bytes& bytes) {
+    constexpr std::int64_t roomLeftFree = 500'000'000;  // a server decides how much it sends
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
+    if ((folder == musicPath || isServerData(name)) && data.freeBytes() < roomLeftFree)
+        throw platform::FileError("the disk is nearly full: " + path + " is not kept");
     data.makeFolder(folder);
     data.write(path, bytes, isSinglePicture(name) ? platform::Flush::later : platform::Flush::toDisk);
 }

@@ -125,7 +125,7 @@ void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x,
 void GameFont::drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align,
                                 int width) const {
     if (measureWidth(text) <= width) return drawString(g, text, x, y, align);
-    int length = textLength(text);
+    int length = std::min(textLength(text), width);  // no letter is narrower than a unit
     std::string shortened;
     do {
         shortened = textStart(text, --length) + "...";

@@ -4,11 +4,14 @@
 #include <array>
 #include <cstring>
 
+#include "automation/mod_config.h"
 #include "base/logger.h"
 #include "base/require.h"
+#include "base/text_scrambler.h"
 #include "gfx/color.h"
 #include "gfx/draw_surface.h"
 #include "gfx/region_transform.h"
+#include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/folder.h"
 #include "platform/pixels.h"
@@ -105,7 +108,20 @@ ImagePtr Image::decodeImage(ClientInstance& client, const Bytes& bytes) {
         return nullptr;
     }
     const std::optional<platform::Pixels> pixels = platform::decodePng(bytes);
-    return pixels ? fromPixels(client, *pixels) : nullptr;
+    if (!pixels) return nullptr;
+    try {
+        return fromPixels(client, *pixels);
+    } catch (const std::exception& refused) {  // no room for it, or a size that the graphics card refuses
+        client.logger->logError(std::string("a picture has no texture: ") + refused.what());
+        return nullptr;
+    }
+}
+
+ImagePtr Image::decodeServerImage(ClientInstance& client, Bytes& bytes) {
+    if (bytes.empty()) return nullptr;
+    const bool flip = client.app.modConfig->imageFlip;
+    ImagePtr image = decodeImage(client, bytes);
+    return image || !flip ? image : decodeImage(client, TextScrambler::imageByteFlip(bytes, flip));
 }
 
 ImagePtr Image::createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length) {

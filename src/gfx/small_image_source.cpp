@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "automation/mod_config.h"
 #include "base/data_stream.h"
 #include "base/logger.h"
 #include "base/record_store.h"
-#include "base/text_scrambler.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "host/app.h"
@@ -159,12 +157,8 @@ void SmallImageSource::readAtlasIndex() {
 }
 
 ImagePtr SmallImageSource::decodeSmallImage(const Bytes& bytes) {
-    if (bytes.empty()) return nullptr;
-    const bool flip = client.app.modConfig->imageFlip;
-    ImagePtr image = Image::decodeImage(client, bytes);
-    if (image || !flip) return image;
-    Bytes flipped = bytes;
-    return Image::decodeImage(client, TextScrambler::imageByteFlip(flipped, flip));
+    Bytes sent = bytes;
+    return Image::decodeServerImage(client, sent);
 }
 
 std::unique_ptr<SmallImageSource::Small>* SmallImageSource::slot(int id) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <stdexcept>
 
 #include "host/client_instance.h"
 #include "platform/platform.h"
@@ -48,9 +49,7 @@ platform::Pixels TexturePlace::read() const {
 TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
     platform::Renderer& renderer = *client.platform().renderer;
     const int width = pixels.width, height = pixels.height;
-    if (std::max(width, height) > largestPacked) {
-        return std::make_shared<TexturePlace>(renderer, renderer.createTexture(pixels), 0, 0, width, height);
-    }
+    if (std::max(width, height) > largestPacked) return addAlone(pixels);
     const platform::Pixels bordered = withBorder(pixels);
     const auto placeIn = [&](const std::shared_ptr<TexturePage>& page) -> TexturePlacePtr {
         const auto place = page->take(bordered.width, bordered.height);
@@ -64,6 +63,21 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
     }
     platform::TexturePtr texture = renderer.createPage(TexturePage::side, TexturePage::side);
     return placeIn(pages.emplace_back(std::make_shared<TexturePage>(std::move(texture))));
+}
+
+/// A server may send any number of pictures, and each can be large although it was small on the way.
+TexturePlacePtr TexturePages::addAlone(const platform::Pixels& pixels) {
+    constexpr std::int64_t mostPixels = 128 << 20;
+    const std::int64_t area = std::int64_t{pixels.width} * pixels.height;
+    if (*pixelsAlone + area > mostPixels) throw std::runtime_error("the pictures take too much memory");
+    platform::Renderer& renderer = *client.platform().renderer;
+    auto* const place =
+        new TexturePlace(renderer, renderer.createTexture(pixels), 0, 0, pixels.width, pixels.height);
+    *pixelsAlone += area;
+    return {place, [count = pixelsAlone, area](const TexturePlace* gone) {
+                *count -= area;
+                delete gone;
+            }};
 }
 
 const TexturePlace& TexturePages::white() {

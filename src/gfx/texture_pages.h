@@ -37,16 +37,21 @@ using TexturePlacePtr = std::shared_ptr<const TexturePlace>;
 /// Packs small pictures and glyphs into large textures: what lies in one page is painted in one call.
 class TexturePages {
 public:
-    explicit TexturePages(ClientInstance& instance) : client(instance) {}
+    explicit TexturePages(ClientInstance& instance)
+        : client(instance), pixelsAlone(std::make_shared<std::int64_t>(0)) {}
 
-    TexturePlacePtr add(const platform::Pixels& pixels);
-    const TexturePlace& white();  ///< one pixel that takes any colour
+    TexturePlacePtr add(
+        const platform::Pixels& pixels);  ///< throws when the pictures have taken all their room
+    const TexturePlace& white();          ///< one pixel that takes any colour
 
     ClientInstance& client;
     std::vector<std::shared_ptr<TexturePage>> pages;
 
 private:
+    TexturePlacePtr addAlone(const platform::Pixels& pixels);
+
     TexturePlacePtr whitePixel;
+    std::shared_ptr<std::int64_t> pixelsAlone;  ///< of all pictures that have a texture of their own
 };
 
 /// The free places of one page. Pictures of about the same height stand on one shelf.

@@ -43,9 +43,11 @@ void App::run(int stepLimit) {
 }
 
 void App::frame() {
-    const std::vector<platform::InputEvent>& events = platform.input->poll();
+    int due = platform.steps->takeDueSteps();
+    const std::vector<platform::InputEvent>& events =
+        platform.input->poll(due > 0 ? platform::StepDue::yes : platform::StepDue::no);
     for (const platform::InputEvent& event : events) handleSystemEvent(event);
-    for (int due = platform.steps->takeDueSteps(); due > 0; --due) {
+    for (; due > 0; --due) {
         instances->forEach([](ClientInstance& instance) { instance.main->fixedStep(); });
         ++stepsDone;
     }

@@ -5,11 +5,9 @@
 #include <optional>
 #include <string>
 
-#include "automation/mod_config.h"
 #include "base/logger.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
-#include "base/text_scrambler.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -96,7 +94,7 @@ void CanvasController::readSettings() {
 }
 
 void CanvasController::clearPointerState() {
-    pointerHeld = pointerReleased = pointerDown = pointerActive = false;
+    pointerHeld = pointerReleased = pointerDown = pointerActive = pointerDragged = false;
     client.world->tap.time = 0;
     client.world->pan.active = false;
 }
@@ -118,9 +116,7 @@ ImagePtr CanvasController::loadZoomImage(const std::string& path) {
         try {
             std::optional<Bytes> stored =
                 client.records->loadRecord(zoomFolder + resource.substr(resource.rfind('/') + 1));
-            if (!stored) return nullptr;
-            TextScrambler::imageByteFlip(*stored, client.app.modConfig->imageFlip);
-            return Image::createImageFromBytes(client, *stored, 0, static_cast<int>(stored->size()));
+            return stored ? Image::decodeServerImage(client, *stored) : nullptr;
         } catch (const std::exception&) {
             client.logger->logError("Loi ham khong tim thay a: " + std::string(missing.what()));
             return nullptr;

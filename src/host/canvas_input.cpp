@@ -83,7 +83,8 @@ void CanvasController::onKeyPressed(int key) {
 }
 
 void CanvasController::onKeyReleased(int key) {
-    lastTypedKey = 0;
+    if (lastTypedKey == key) lastTypedKey = 0;
+    if (isDigit(key)) keysHeld[static_cast<std::size_t>(key - '0')] = false;  // also while somebody types
     forStatesOf(key, [this](std::size_t place, bool tellsRelease) {
         keysHeld[place] = false;
         if (tellsRelease) keysReleased[place] = true;
@@ -118,7 +119,7 @@ void CanvasController::onPointerReleased(int x, int y) {
 }
 
 void CanvasController::onMouseWheel(int steps) {
-    wheelDelta = steps;
+    wheelDelta += steps;
     if (steps == 0 || client.infoPopups->scrollByWheel(steps)) return;
     if (!client.panel->isShown) return;
     client.panel->keyScroll(steps);

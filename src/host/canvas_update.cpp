@@ -96,6 +96,7 @@ void CanvasController::updateCanvas() {
     client.guard("ERR connection: ", [this] { updateConnection(*client.secondSession); });
     client.guard("ERR update: ", [this] { finishResume(); });
     moveMarquee();
+    wheelDelta = 0;
 }
 
 void CanvasController::liftAboveKeyboard() {

@@ -115,7 +115,7 @@ void Main::frame(const std::vector<platform::InputEvent>& events) {
     if (client.isActive()) routeInput(events);
     client.guard("ERR message: ", [this] { client.mainSession->drainReceived(); });
     client.guard("ERR message: ", [this] { client.secondSession->drainReceived(); });
-    if (paintsDone > updatesDone || !client.isActive()) return;
+    if (paintsDone > updatesDone || !client.isActive() || !client.platform().window->isSeen()) return;
     shiftBesideNotch();
     client.platform().renderer->clear();  // a backdrop may leave parts of the screen free
     client.guard("ERR paint: ", [this] { client.canvas->paintCanvas(); });
@@ -164,9 +164,9 @@ void Main::takeInput(const platform::InputEvent& event) {
             break;
         case platform::InputKind::text: client.textFieldShared->typeText(event.text); break;
         case platform::InputKind::paste: client.textFieldShared->pasteText(pastableText(event.text)); break;
+        case platform::InputKind::focusLost: canvas.clearPointerState(); break;
         case platform::InputKind::pointerMoved:
         case platform::InputKind::focusGained:
-        case platform::InputKind::focusLost:
         case platform::InputKind::paused:
         case platform::InputKind::resumed:
         case platform::InputKind::quit: break;

@@ -29,10 +29,12 @@
 
 namespace {
 
-/// A name of its own, so that what the server stores never meets the client's records. It goes with the
-/// server's other data.
-std::string serverRecord(int number) {
-    return "VTrecord" + std::to_string(number);
+/// A name of its own, so that what the server stores never meets the client's records, nor those of another
+/// server. It goes with the server's other data.
+std::string serverRecord(const ClientInstance& client, int number) {
+    const SessionSettings& server = *client.settings;
+    return "VTrecord" + std::to_string(number) + "@" + server.serverHost + ":" +
+           std::to_string(server.serverPort);
 }
 
 void log(ClientInstance& client, const std::string& text) {
@@ -143,10 +145,10 @@ void onStoredRecord(ClientInstance& client, ByteReader& in) {
     const int action = in.readByte();
     if (action == 0) {
         const int number = in.readInt();
-        client.records->saveRecord(serverRecord(number), in.readBytes(in.readShort()));
+        client.records->saveRecord(serverRecord(client, number), in.readBytes(in.readShort()));
     } else if (action == 1) {
         const int number = in.readInt();
-        const auto stored = client.records->loadRecord(serverRecord(number));
+        const auto stored = client.records->loadRecord(serverRecord(client, number));
         client.requests->sendStoredRecord(1, stored ? number : -1, stored ? &*stored : nullptr);
     }
 }

@@ -52,11 +52,6 @@ std::string ServerConnection::address() const {
     return link ? link->address : std::string();
 }
 
-bool ServerConnection::isCurrent(const LinkPtr& own) const {
-    const std::lock_guard guard(lock);
-    return link == own;
-}
-
 bool ServerConnection::mayConnect() const {
     const std::lock_guard guard(lock);
     return isFree();
@@ -69,6 +64,7 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
 
     // What the last link left behind must not be taken for the new one's.
     receivedMessages.clear();
+    waitingBytes = 0;
     forgetEvents();
     if (isMain) {
         client.dispatcher->holdMessages = false;
@@ -91,6 +87,7 @@ void ServerConnection::closeSession() {
 void ServerConnection::closeLink() {
     if (link) link->socket.shutdown();
     link.reset();
+    changed.notify_all();
     forgetEvents();
     if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
 }
@@ -117,6 +114,7 @@ void ServerConnection::sendMessage(MessagePtr message) {
     client.logger->debugLog("SEND MSG: " + std::to_string(message->command));
     const std::lock_guard guard(lock);
     sendQueue.push_back(std::move(message));
+    changed.notify_all();
 }
 
 void ServerConnection::resetGameSession() {
@@ -126,7 +124,8 @@ void ServerConnection::resetGameSession() {
 
 void ServerConnection::drainReceived() {
     followKeyReply();
-    while (!client.dispatcher->holdMessages) {
+    const std::int64_t until = steadyNow() + longestDrainMs;
+    while (!client.dispatcher->holdMessages && steadyNow() <= until) {
         const MessagePtr message = takeReceived();
         if (!message) return;
         if (IMessageHandler* handler = listener) handler->onMessage(*message);
@@ -136,8 +135,10 @@ void ServerConnection::drainReceived() {
 MessagePtr ServerConnection::takeReceived() {
     const std::lock_guard guard(lock);
     if (receivedMessages.empty()) return nullptr;
-    MessagePtr message = std::move(receivedMessages.front());
+    auto [message, bytes] = std::move(receivedMessages.front());
     receivedMessages.pop_front();
+    waitingBytes -= bytes;
+    changed.notify_all();
     return message;
 }
 
@@ -158,10 +159,7 @@ void ServerConnection::followKeyReply() {
 void ServerConnection::readerLoop(const LinkPtr& own, const std::string& host, int port) {
     try {
         openSocket(own, host, port);
-        for (;;) {  // until the socket fails or is shut down
-            receive(own);
-            platform::sleepMs(pollPauseMs);
-        }
+        for (;;) receive(own);  // until the socket fails or is shut down
     } catch (const std::exception& failure) {
         client.logger->debugLog(std::string("error read message! ") + failure.what());
         endAfterFailure(own);
@@ -181,11 +179,21 @@ void ServerConnection::openSocket(const LinkPtr& own, const std::string& host, i
 }
 
 void ServerConnection::receive(const LinkPtr& own) {
+    constexpr std::size_t bytesBesidePayload = 200;
     WireFrame frame = own->read();
+    const std::size_t bytes = frame.payload.size() + bytesBesidePayload;
     auto message = std::make_shared<Message>(frame.command, std::move(frame.payload));
-    if (frame.command == keyExchangeCommand) return handleKeyReply(*own, *message);
-    const std::lock_guard guard(lock);
-    if (link == own) receivedMessages.push_back(std::move(message));
+    if (frame.command == keyExchangeCommand) {
+        handleKeyReply(*own, *message);
+        const std::lock_guard guard(lock);
+        changed.notify_all();  // the queue may go out
+        return;
+    }
+    std::unique_lock guard(lock);
+    changed.wait(guard, [&] { return link != own || waitingBytes < mostWaitingBytes; });
+    if (link != own) return;
+    receivedMessages.push_back({std::move(message), bytes});
+    waitingBytes += bytes;
 }
 
 /// A reply that is cut off behind the key still starts the key stream: the server speaks through it from now
@@ -225,16 +233,14 @@ void ServerConnection::endAfterFailure(const LinkPtr& own) {
 }
 
 void ServerConnection::senderLoop(const LinkPtr& own) {
-    while (isCurrent(own)) {
-        if (own->codec.keyActive)
-            while (const MessagePtr message = takeQueued(own)) sendFrame(*own, *message);
-        platform::sleepMs(pollPauseMs);
-    }
+    while (const MessagePtr message = takeQueued(own)) sendFrame(*own, *message);
 }
 
+/// Waits for it; none when the link has ended.
 MessagePtr ServerConnection::takeQueued(const LinkPtr& own) {
-    const std::lock_guard guard(lock);
-    if (link != own || sendQueue.empty()) return nullptr;
+    std::unique_lock guard(lock);
+    changed.wait(guard, [&] { return link != own || (own->codec.keyActive && !sendQueue.empty()); });
+    if (link != own) return nullptr;
     MessagePtr message = std::move(sendQueue.front());
     sendQueue.pop_front();
     return message;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <condition_variable>
 #include <cstdint>
 #include <deque>
 #include <memory>
@@ -24,9 +25,10 @@ public:
     ServerConnection& operator=(const ServerConnection&) = delete;
 
     static constexpr int reconnectPauseMs = 50;
-    static constexpr int pollPauseMs = 5;
     static constexpr int shortLifeMs = 500;  ///< a link that ends sooner counts as a failed connect
     static constexpr int secondServerDelayMs = 100;
+    static constexpr int longestDrainMs = 50;                    ///< of one frame
+    static constexpr std::size_t mostWaitingBytes = 32'000'000;  ///< then the server has to wait
 
     ClientInstance& client;
     const ConnectionKind kind;
@@ -45,9 +47,10 @@ public:
     void connect(const std::string& serverHost, int serverPort) override;  ///< nothing when it may not
     void sendMessage(MessagePtr message) override;  ///< waits in the queue until the key is known
     void closeSession() override;                   ///< reports nothing
-    void drainReceived();                           ///< hands over what arrived, until the dispatcher holds
-    void resetGameSession();                        ///< drops what is queued and not yet written
-    void endThreads();                              ///< closes, and waits until no thread is left
+    /// Hands over what arrived, until the dispatcher holds or the frame has had its share of time.
+    void drainReceived();
+    void resetGameSession();  ///< drops what is queued and not yet written
+    void endThreads();        ///< closes, and waits until no thread is left
 
 private:
     struct Link;
@@ -64,7 +67,6 @@ private:
     void senderLoop(const LinkPtr& own);
     void sendFrame(Link& own, const Message& message);
 
-    bool isCurrent(const LinkPtr& own) const;
     MessagePtr takeQueued(const LinkPtr& own);
     MessagePtr takeReceived();
     void followKeyReply();
@@ -78,10 +80,16 @@ private:
 
     std::atomic<IMessageHandler*> listener = nullptr;
 
-    mutable std::mutex lock;  ///< guards what follows, and is held for a moment only
-    LinkPtr link;             ///< none while closed
+    mutable std::mutex lock;          ///< guards what follows, and is held for a moment only
+    std::condition_variable changed;  ///< wakes a thread that has nothing to send, or no room for what comes
+    LinkPtr link;                     ///< none while closed
     std::int64_t nextConnectAllowed = 0;
     std::deque<MessagePtr> sendQueue;
-    std::deque<MessagePtr> receivedMessages;
+    struct Received {
+        MessagePtr message;
+        std::size_t bytes;
+    };
+    std::deque<Received> receivedMessages;
+    std::size_t waitingBytes = 0;
     platform::ThreadGroup threads;
 };

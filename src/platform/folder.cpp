@@ -2,11 +2,14 @@
 
 #include <dirent.h>
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
+#include <sys/statvfs.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
+#include <charconv>
 #include <cstdio>
 #include <cstring>
 #include <memory>
@@ -17,7 +20,8 @@ namespace platform {
 
 namespace {
 
-constexpr mode_t ownFolder = 0700, ownFile = 0600;  // logins are kept here: nobody else reads them
+constexpr mode_t ownFolder = 0700, ownFile = 0600;        // logins are kept here: nobody else reads them
+constexpr std::string_view unfinishedFile = ".writing-";  // behind it the number of the thread that writes
 
 std::optional<std::vector<std::string>> partsOf(const std::string& name) {
     std::vector<std::string> parts;
@@ -162,7 +166,7 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
     const Place place = placeOf(root, links, name);
     check(static_cast<bool>(place.folder), "written", name);
     // One thread writes one file at a time, so its number makes the name its own.
-    const std::string beside = ".writing-" + std::to_string(::gettid());
+    const std::string beside = std::string(unfinishedFile) + std::to_string(::gettid());
     {
         const Descriptor file(::openat(place.folder.get(), beside.c_str(),
                                        O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC | O_NOFOLLOW, ownFile));
@@ -190,17 +194,44 @@ void Folder::append(const std::string& name, ByteView bytes) const {
 void Folder::makeFolder(const std::string& name) const {
     const auto parts = partsOf(name);
     if (!parts) throw FileError("the name " + name + " leads out of " + root);
-    for (std::size_t slash = root.find('/', 1); slash != root.npos; slash = root.find('/', slash + 1)) {
-        ::mkdir(root.substr(0, slash).c_str(), ownFolder);
-    }
-    ::mkdir(root.c_str(), ownFolder);
+    int refusal = 0;  // the first one tells the reason: all below it is only missing
+    const auto make = [&](int above, const std::string& path) {
+        if (::mkdirat(above, path.c_str(), ownFolder) != 0 && errno != EEXIST && refusal == 0)
+            refusal = errno;
+    };
+    for (std::size_t slash = root.find('/', 1); slash != root.npos; slash = root.find('/', slash + 1))
+        make(AT_FDCWD, root.substr(0, slash));
+    make(AT_FDCWD, root);
     Descriptor folder = openFolder(AT_FDCWD, root, Links::followed);
     for (const std::string& part : *parts) {
-        ::mkdirat(folder.get(), part.c_str(), ownFolder);
+        make(folder.get(), part);
         Descriptor below = openFolder(folder.get(), part, links);
         folder = std::move(below);
     }
+    if (!folder && refusal != 0) errno = refusal;
     check(static_cast<bool>(folder), "made", name);
+}
+
+std::int64_t Folder::freeBytes() const {
+    struct statvfs disk {};
+    if (::statvfs(root.c_str(), &disk) != 0) return 0;
+    return static_cast<std::int64_t>(disk.f_bavail) * static_cast<std::int64_t>(disk.f_frsize);
+}
+
+void Folder::removeUnfinished() const {
+    const auto isLeftBehind = [](const std::string& name) {
+        int writer = 0;
+        if (!name.starts_with(unfinishedFile)) return false;
+        std::from_chars(name.data() + unfinishedFile.size(), name.data() + name.size(), writer);
+        return writer > 0 && ::kill(writer, 0) != 0 && errno == ESRCH;  // another client may be at it
+    };
+    const auto removeIn = [&](const std::string& path) {
+        for (const FolderEntry& entry : list(path))
+            if (!entry.isFolder && isLeftBehind(entry.name)) remove(path + "/" + entry.name);
+    };
+    removeIn("");
+    for (const FolderEntry& entry : list())
+        if (entry.isFolder) removeIn(entry.name);
 }
 
 void Folder::remove(const std::string& name) const {

@@ -48,6 +48,9 @@ public:
     void makeFolder(const std::string& name = "") const;  ///< with those above it
     void remove(const std::string& name) const;  ///< a file, or a folder with all in it; missing is fine
 
+    std::int64_t freeBytes() const;  ///< that this user may still fill on the folder's disk
+    void removeUnfinished() const;   ///< what a program that was killed had begun to write, here and below
+
     const std::string root;
 
 private:

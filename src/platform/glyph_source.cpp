@@ -11,14 +11,13 @@ namespace platform {
 
 struct GlyphSource::Face {
     Face(FontFilePtr fontFile, int pixelSize) : file(std::move(fontFile)) {
-        if (TTF_Init() != 0)
-            throw StartFailure(std::string("Text cannot be drawn (") + TTF_GetError() + ").");
+        if (TTF_Init() != 0) throw StartFailure(std::string("Không vẽ được chữ (") + TTF_GetError() + ").");
         font = TTF_OpenFontRW(SDL_RWFromConstMem(file->bytes.data(), static_cast<int>(file->bytes.size())), 1,
                               std::max(pixelSize, 1));
         if (!font) {
             TTF_Quit();
-            throw StartFailure("The file " + file->name +
-                               " is no font that can be read. Install the game's resources again.");
+            throw StartFailure("Không đọc được phông chữ " + file->name +
+                               ". Hãy cài lại tài nguyên của trò chơi.");
         }
         TTF_SetFontKerning(font, 0);
     }

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <cmath>
+#include <iterator>
 #include <utility>
 
 #include "platform/screen_device.h"
@@ -116,16 +117,42 @@ InputEvent pointerEvent(const ScreenDevice& device, InputKind kind, int windowX,
 
 Input::Input(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) {}
 
-const std::vector<InputEvent>& Input::poll() {
+const std::vector<InputEvent>& Input::poll(StepDue step) {
+    if (step == StepDue::yes) {
+        isPointerUnseen = false;
+        unseenKey = Key::unknown;
+    }
     events.clear();
     std::swap(events, waiting);
     if (device->window) readSystemEvents();
+    keepForLater();
     for (const InputEvent& event : events) {
+        if (event.kind == InputKind::focusLost) current.down = false;  // the release goes to another window
         const bool moves = event.kind == InputKind::pointerMoved;
         if (!moves && event.kind != InputKind::pointerDown && event.kind != InputKind::pointerUp) continue;
         current = {event.x, event.y, moves ? current.down : event.kind == InputKind::pointerDown};
     }
     return events;
+}
+
+bool Input::mustWait(const InputEvent& event) const {
+    switch (event.kind) {
+        case InputKind::pointerUp: return isPointerUnseen;
+        case InputKind::keyUp: return event.key == unseenKey && unseenKey != Key::unknown;
+        case InputKind::keyDown: return !event.repeated && unseenKey != Key::unknown;
+        default: return false;
+    }
+}
+
+/// All that follows an event that waits does so, too: the order counts.
+void Input::keepForLater() {
+    auto event = events.begin();
+    for (; event != events.end() && !mustWait(*event); ++event) {
+        if (event->kind == InputKind::pointerDown) isPointerUnseen = true;
+        if (event->kind == InputKind::keyDown && !event->repeated) unseenKey = event->key;
+    }
+    waiting.assign(std::make_move_iterator(event), std::make_move_iterator(events.end()));
+    events.erase(event, events.end());
 }
 
 void Input::inject(InputEvent event) {

@@ -58,6 +58,9 @@ struct InputEvent {
     std::string text = {};  ///< of text and paste, UTF-8
 };
 
+/// Whether the game makes a step between this look at the input and its use.
+enum class StepDue { no, yes };
+
 struct Pointer {
     int x = 0, y = 0;
     bool down = false;
@@ -67,7 +70,9 @@ class Input {
 public:
     explicit Input(std::shared_ptr<ScreenDevice> screenDevice);
 
-    const std::vector<InputEvent>& poll();  ///< what came since the last call, in its order
+    /// What came since the last call, in its order. A release waits for a later call until a step of the game
+    /// has seen the press, and so does a second key: however short a press is, it counts.
+    const std::vector<InputEvent>& poll(StepDue step = StepDue::yes);
     Pointer pointer() const { return current; }
     void inject(InputEvent event);  ///< comes with the next poll, as if the user had done it
 
@@ -82,9 +87,13 @@ public:
 
 private:
     void readSystemEvents();
+    void keepForLater();
+    bool mustWait(const InputEvent& event) const;
 
     const std::shared_ptr<ScreenDevice> device;
     std::vector<InputEvent> events, waiting;
+    bool isPointerUnseen = false;  ///< its press was handed on, and no step has been made since
+    Key unseenKey = Key::unknown;  ///< the same
     Pointer current;
     std::string headlessClipboard;
 };

@@ -17,8 +17,9 @@ struct SurfaceCloser {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceCloser>;
 
-bool isAllowedSide(std::int64_t side) {
-    return side > 0 && side <= largestPictureSide;
+bool isAllowedSize(std::int64_t width, std::int64_t height, std::int64_t largestArea) {
+    const auto isSide = [](std::int64_t side) { return side > 0 && side <= largestPictureSide; };
+    return isSide(width) && isSide(height) && width * height <= largestArea;
 }
 
 std::int64_t numberAt(ByteView png, std::size_t at) {
@@ -31,7 +32,7 @@ bool announcesAllowedSize(ByteView png) {
                                         0,    0,   0,   13,  'I',  'H',  'D',  'R'};
     if (png.size() < sizeof opening + 8 || !std::equal(std::begin(opening), std::end(opening), png.begin()))
         return false;
-    return isAllowedSide(numberAt(png, 16)) && isAllowedSide(numberAt(png, 20));
+    return isAllowedSize(numberAt(png, 16), numberAt(png, 20), largestPngArea);
 }
 
 /// The decoder never ends when the file does before its closing chunk.
@@ -54,10 +55,24 @@ std::size_t SDLCALL appendToBytes(SDL_RWops* stream, const void* data, std::size
     return count;
 }
 
+/// The decoder hands back a grey picture with one see-through shade as pairs of grey and alpha, but labels it
+/// as another kind.
+Pixels fromGreyPairs(const SDL_Surface& pairs) {
+    Pixels pixels(pairs.w, pairs.h);
+    for (int y = 0; y < pixels.height; ++y) {
+        const auto* pair = static_cast<const std::uint8_t*>(pairs.pixels) + y * pairs.pitch;
+        for (int x = 0; x < pixels.width; ++x, pair += 2) {
+            std::fill_n(pixels.at(x, y), 3, pair[0]);
+            pixels.at(x, y)[3] = pair[1];
+        }
+    }
+    return pixels;
+}
+
 }  // namespace
 
 Pixels::Pixels(int pixelWidth, int pixelHeight) : width(pixelWidth), height(pixelHeight) {
-    if (!isAllowedSide(width) || !isAllowedSide(height))
+    if (!isAllowedSize(width, height, largestPictureArea))
         throw std::invalid_argument("no picture can have this size");
     rgba.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
 }
@@ -68,6 +83,7 @@ std::optional<Pixels> decodePng(ByteView png) {
     const Surface decoded(IMG_LoadPNG_RW(stream));
     SDL_RWclose(stream);
     if (!decoded) return std::nullopt;
+    if (decoded->format->BytesPerPixel == 2) return fromGreyPairs(*decoded);
     const Surface surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) return std::nullopt;
 

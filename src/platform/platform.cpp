@@ -50,7 +50,7 @@ std::shared_ptr<ScreenDevice> openScreen(const PlatformOptions& options) {
 std::string randomHex() {
     std::uint8_t bytes[16] = {};
     if (::getrandom(bytes, sizeof bytes, 0) != sizeof bytes)
-        throw StartFailure("The system gives no random numbers.");
+        throw StartFailure("Hệ thống không cho số ngẫu nhiên nào, nên trò chơi không thể bắt đầu.");
     std::string hex;
     for (const std::uint8_t byte : bytes) {
         hex += "0123456789abcdef"[byte >> 4];
@@ -66,7 +66,7 @@ std::string userFolder(const std::string& program) {
     if (shared.starts_with('/')) return shared + "/" + program;  // the standard wants others ignored
     const std::string home = environment("HOME");
     if (home.empty())
-        throw StartFailure("There is no home folder to keep the game's data in. Set HOME, then start again.");
+        throw StartFailure("Không có thư mục HOME để lưu dữ liệu trò chơi. Hãy đặt HOME rồi mở lại trò chơi.");
     return home + "/.local/share/" + program;
 }
 
@@ -91,16 +91,17 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
     try {
         data->makeFolder();
         kept->makeFolder();
+        data->removeUnfinished();
     } catch (const FileError& refused) {
-        throw StartFailure("The game has no folder for its data (" + std::string(refused.what()) +
-                           "). Make it writable or choose another one, then start again.");
+        throw StartFailure("Trò chơi không ghi được vào thư mục dữ liệu (" + std::string(refused.what()) +
+                           "). Hãy cho phép ghi hoặc chọn thư mục khác, rồi mở lại trò chơi.");
     }
 }
 
 Platform::~Platform() = default;
 
 void Platform::endFrame() {
-    renderer->present();
+    if (window->isSeen()) renderer->present();
     links->reapChildren();
     // A frame that comes late does not make the next ones hurry.
     nextFrameMicros = std::max(nextFrameMicros + 1'000'000 / window->frameRate(), clock->steadyMicros());
@@ -114,8 +115,8 @@ Bytes Platform::screenshotPng() {
 FontFilePtr Platform::loadFont(const std::string& resource) const {
     std::optional<Bytes> bytes = resources->read(resource);
     if (!bytes) {
-        throw StartFailure("The font " + resource + " is missing in " + resources->root +
-                           ". Install the game's resources again.");
+        throw StartFailure("Thiếu phông chữ " + resource + " trong " + resources->root +
+                           ". Hãy cài lại tài nguyên của trò chơi.");
     }
     return std::make_shared<FontFile>(FontFile{resource, std::move(*bytes)});
 }

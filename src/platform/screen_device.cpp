@@ -3,11 +3,30 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <array>
+#include <string_view>
 
+#include "platform/cover_watch.h"
 #include "platform/pixels.h"
 #include "platform/start_failure.h"
 
 namespace platform {
+
+namespace {
+
+/// A processor that plays the graphics card is slower than our own painting in memory.
+bool isCardEmulated() {
+    using GetString = const unsigned char*(SDLCALL*)(unsigned int);
+    constexpr unsigned int rendererName = 0x1F01;  // GL_RENDERER
+    const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    const unsigned char* name = getString && SDL_GL_GetCurrentContext() ? getString(rendererName) : nullptr;
+    if (!name) return false;
+    const std::string_view text = reinterpret_cast<const char*>(name);
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "SWR", "SwiftShader"},
+                               [&](const char* emulator) { return text.find(emulator) != text.npos; });
+}
+
+}  // namespace
 
 std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title, int width, int height) {
     auto device = std::make_shared<ScreenDevice>(width, height);
@@ -21,7 +40,7 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     device->videoStarted = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // Without a display the library would go on with a window that nobody sees.
     if (!device->videoStarted || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
-        throw StartFailure("There is no display to open a window on. Start the game from a desktop session.");
+        throw StartFailure("Không có màn hình để mở cửa sổ. Hãy mở trò chơi từ màn hình làm việc.");
     }
     SDL_StopTextInput();
 
@@ -29,12 +48,13 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
     if (device->window) device->renderer = SDL_CreateRenderer(device->window, -1, SDL_RENDERER_TARGETTEXTURE);
     if (!device->renderer) {
-        throw StartFailure(std::string("The window cannot be opened (") + SDL_GetError() +
-                           "). Check the graphics driver, then start the game again.");
+        throw StartFailure(std::string("Không mở được cửa sổ (") + SDL_GetError() +
+                           "). Hãy kiểm tra trình điều khiển đồ hoạ, rồi mở lại trò chơi.");
     }
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(device->renderer, &info);
-    device->hasCard = (info.flags & SDL_RENDERER_SOFTWARE) == 0;
+    device->hasCard = (info.flags & SDL_RENDERER_SOFTWARE) == 0 && !isCardEmulated();
+    device->cover = std::make_unique<CoverWatch>(device->window);
     return device;
 }
 
@@ -43,6 +63,9 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openHeadless(int width, int height) 
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     return std::make_shared<ScreenDevice>(width, height);
 }
+
+ScreenDevice::ScreenDevice(int pictureWidth, int pictureHeight)
+    : width(pictureWidth), height(pictureHeight) {}
 
 ScreenDevice::~ScreenDevice() {
     if (renderer) SDL_DestroyRenderer(renderer);

@@ -9,6 +9,7 @@ struct SDL_Window;
 
 namespace platform {
 
+class CoverWatch;
 struct Pixels;
 
 /// What window, renderer, input and textures share below their headers. The last of them closes it.
@@ -16,7 +17,7 @@ struct ScreenDevice {
     static std::shared_ptr<ScreenDevice> openWindow(const std::string& title, int width, int height);
     static std::shared_ptr<ScreenDevice> openHeadless(int width, int height);
 
-    ScreenDevice(int pictureWidth, int pictureHeight) : width(pictureWidth), height(pictureHeight) {}
+    ScreenDevice(int pictureWidth, int pictureHeight);
     ~ScreenDevice();
     ScreenDevice(const ScreenDevice&) = delete;
     ScreenDevice& operator=(const ScreenDevice&) = delete;
@@ -27,7 +28,8 @@ struct ScreenDevice {
     int width, height;             ///< of the picture
     SDL_Window* window = nullptr;  ///< none in a headless run, like the renderer
     SDL_Renderer* renderer = nullptr;
-    bool hasCard = false;  ///< the renderer paints on a graphics card
+    bool hasCard = false;  ///< the renderer paints on a graphics card; an emulated one counts as none
+    std::unique_ptr<CoverWatch> cover;
 
 private:
     bool videoStarted = false;

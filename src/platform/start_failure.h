@@ -1,6 +1,7 @@
 #pragma once
 
 #include <stdexcept>
+#include <string>
 
 namespace platform {
 
@@ -9,5 +10,8 @@ class StartFailure : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
+
+/// In a box of the system's own, until the user closes it; it needs nothing that may have failed.
+void showFailure(const std::string& title, const std::string& text);
 
 }  // namespace platform

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "platform/cover_watch.h"
 #include "platform/pixels.h"
 #include "platform/screen_device.h"
 
@@ -18,6 +19,12 @@ int Window::width() const {
 
 int Window::height() const {
     return device->height;
+}
+
+bool Window::isSeen() const {
+    if (!device->window) return true;
+    constexpr std::uint32_t away = SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN;
+    return (SDL_GetWindowFlags(device->window) & away) == 0 && !device->cover->isCovered();
 }
 
 void Window::setSize(int width, int height) {

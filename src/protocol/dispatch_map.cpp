@@ -206,7 +206,7 @@ void readLayers(ClientInstance& client, ByteReader& in) {
 }
 
 void readMapEffects(ClientInstance& client, ByteReader& in) {
-    constexpr int leastEffectBytes = 4;
+    constexpr int leastEffectBytes = 4, mostEffects = 200;  // each may be a whole rain
     const bool isPlain = hasPlainBackground(client);
     client.ambience->fogOn = false;
     client.ambience->ambientList.clear();
@@ -216,7 +216,7 @@ void readMapEffects(ClientInstance& client, ByteReader& in) {
     for (int i = 0; i < count; ++i) {
         const std::string key = in.readUTF();
         const std::string value = in.readUTF();
-        if (!isPlain) applyMapEffect(client, key, value);
+        if (!isPlain && i < mostEffects) applyMapEffect(client, key, value);
     }
 }
 

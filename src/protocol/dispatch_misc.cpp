@@ -4,10 +4,8 @@
 #include <cctype>
 #include <utility>
 
-#include "automation/mod_config.h"
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
-#include "base/text_scrambler.h"
 #include "base/text_util.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
@@ -119,9 +117,7 @@ void handleNamedImage(ClientInstance& client, ByteReader& in) {
     const int frames = in.readByte();
     std::optional<Bytes> bytes = readByteBlock(in);
     if (!bytes || frames < 1) return;
-    if (!name.starts_with("card_aura_"))
-        TextScrambler::imageByteFlip(*bytes, client.app.modConfig->imageFlip);
-    const ImagePtr image = Image::decodeImage(client, *bytes);
+    const ImagePtr image = Image::decodeServerImage(client, *bytes);
     if (!image) return;
     client.storedImages->putStoredImage(name, image, frames);
     if (isPlainName(name)) client.storedImages->saveStoredImage(name, frames, *bytes);

@@ -5,14 +5,12 @@
 #include <string>
 
 #include "automation/auto_kill_pick.h"
-#include "automation/mod_config.h"
 #include "automation/xmap_hooks.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
 #include "base/text.h"
-#include "base/text_scrambler.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/text_table.h"
@@ -270,8 +268,7 @@ void onBgItemImage(ClientInstance& client, ByteReader& in) {
     Bytes bytes = in.readBytes(in.readInt());
     client.guard("ERR background picture: ",
                  [&] { client.records->saveRecord(client.bgImages->recordName(pictureId), bytes); });
-    const ImagePtr picture =
-        Image::decodeImage(client, TextScrambler::imageByteFlip(bytes, client.app.modConfig->imageFlip));
+    const ImagePtr picture = Image::decodeServerImage(client, bytes);
     if (!picture) return;
     client.bgImages->pictureCache[std::to_string(pictureId)] = picture;
     client.bgImages->blender.storeBlendedPicture(pictureId, picture);

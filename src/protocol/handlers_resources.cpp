@@ -3,14 +3,12 @@
 #include <initializer_list>
 #include <optional>
 
-#include "automation/mod_config.h"
 #include "base/among.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
-#include "base/text_scrambler.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
@@ -202,8 +200,7 @@ void onEffectData(ClientInstance& client, ByteReader& in) {
     const Bytes frames = readByteBlock(in).value_or(Bytes());
     const int format = in.readByte();
     Bytes picture = readByteBlock(in).value_or(Bytes());
-    const ImagePtr sheet =
-        Image::decodeImage(client, TextScrambler::imageByteFlip(picture, client.app.modConfig->imageFlip));
+    const ImagePtr sheet = Image::decodeServerImage(client, picture);
     for (const FrameImagePtr& effect : client.effectTemplates->templatesOf(file)) {
         if (format == 0)
             effect->loadFramesBFromBytes(frames);

@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <optional>
 
-#include "automation/mod_config.h"
 #include "base/among.h"
 #include "base/record_store.h"
-#include "base/text_scrambler.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
@@ -130,7 +128,7 @@ ImagePtr BgImageCache::loadStored(int pictureId) const {
                            (place < pictureCheckBytes.size() &&
                             static_cast<int>(record->size() % checkModulus) == pictureCheckBytes[place]);
     if (!isCurrent) return nullptr;
-    return Image::decodeImage(client, TextScrambler::imageByteFlip(*record, client.app.modConfig->imageFlip));
+    return Image::decodeServerImage(client, *record);
 }
 
 ImagePtr BgImageCache::loadPicture(int pictureId) const {

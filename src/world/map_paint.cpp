@@ -59,7 +59,10 @@ void MapBackground::loadTileImages() {
                 return canvas.loadScaledImage("/tx1/" + set + "/" + number + ".png");
             });
         }
-    } else if (zoom == 1) {
+        // Any server may have set the client's type, also one whose pictures are others.
+        if (std::ranges::any_of(tileImages, [](const ImagePtr& image) { return image != nullptr; })) return;
+    }
+    if (zoom == 1) {
         tileImages.clear();
         client.system->freeMemory();
         tileImages = loadSingleTiles([&](const std::string& number) {

@@ -16,6 +16,7 @@
 #include "screens/start_menu_screen.h"
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
@@ -66,6 +67,10 @@ TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenLeavesTheChoiceToT
     client.serverList->parseServerEntries("one:127.0.0.1:1:0,two:127.0.0.2:1:0,0,0");
     client.mainSession->connect("127.0.0.2", 1);
     client.records->saveInt("svselect", 1);
+    EXPECT_TRUE(host.stepUntil([&] {
+        client.splashScreen->frameCount = 0;  // however long the refusals take
+        return client.settings->serverHost == "127.0.0.1";
+    }));
     EXPECT_TRUE(host.stepUntil([&] { return canvas.currentDialog != nullptr; }));
     EXPECT_EQ(client.settings->serverHost, "127.0.0.1");
     EXPECT_EQ(client.records->loadInt("svselect"), 1) << "the player's own choice is kept";
@@ -92,6 +97,7 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
 }
 
 TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
+    SentRequests::of(client);  // a real connection's refusal would end the waiting
     for (Screen* screen :
          std::initializer_list<Screen*>{client.loginScreen.get(), client.selectCharScreen.get()}) {
         canvas.currentScreen = screen;

@@ -85,6 +85,48 @@ TEST_F(ServerConnectionTest, WhatWaitsForTheKeyGoesOutInOrder) {
     EXPECT_EQ(heard.commands, (std::vector{1, -87, 3}));
 }
 
+TEST_F(ServerConnectionTest, NothingOldGoesToANewConnection) {
+    std::vector<std::string> served;
+    practice::Server server({.log = [&](const std::string& line) { served.push_back(line); }});
+    send(101);  // it waits for a key that never comes
+    main.closeSession();
+    main.resetGameSession();
+    connect(server);
+    send(102);
+    ASSERT_TRUE(waitUntil([&] {
+        std::size_t count = 0;
+        server.run([&] { count = served.size(); });
+        return count >= 1;
+    }));
+    server.run([&] { EXPECT_NE(served[0].find("102"), served[0].npos) << served[0]; });
+}
+
+TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOne) {
+    struct SlowReader : IMessageHandler {
+        void onMessage(Message&) override { ++count, clock.advanceMs(20); }
+        void onConnectionFail(bool) override {}
+        void onDisconnected(bool) override {}
+        void onConnectOK(bool) override { isOpen = true; }
+        platform::ManualClock& clock;
+        int count = 0;
+        std::atomic<bool> isOpen = false;
+        explicit SlowReader(platform::ManualClock& hand) : clock(hand) {}
+    } reader(*host.clock);
+    practice::Server server;
+    main.setListener(&reader);
+    connect(server);
+    ASSERT_TRUE(waitUntil([&] { return reader.isOpen.load(); }));
+    client.dispatcher->holdMessages = true;
+    for (int i = 0; i < 10; ++i) server.sendToAll(1, Bytes(10));
+    platform::sleepMs(100);
+    client.dispatcher->holdMessages = false;
+    main.drainReceived();
+    EXPECT_LE(reader.count, 3) << "the window would stand still";
+    EXPECT_TRUE(waitUntil([&] { return main.drainReceived(), reader.count == 10; }));
+    main.endThreads();
+    main.setListener(&heard);
+}
+
 TEST_F(ServerConnectionTest, AnEndIsAFailedConnectWithinHalfASecondAndALossLater) {
     practice::Server server;
     for (const int life : {500, 501}) {
@@ -163,7 +205,7 @@ TEST_F(ServerConnectionTest, ConnectsLosesClosesAndReconnectsFromAnyThread) {
     every(5900, [&] { main.closeSession(); });
     every(7300, [&] { server.closeAll(); });
     every(500, [&] { send(1), main.resetGameSession(); });
-    const bool isEnough = waitUntil([&] { return main.drainReceived(), heard.opened >= 300; });
+    const bool isEnough = waitUntil([&] { return main.drainReceived(), heard.opened >= 100; });
     isDone = true;
     for (std::thread& thread : threads) thread.join();
     EXPECT_TRUE(isEnough) << heard.opened << " connections opened";

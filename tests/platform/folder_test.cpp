@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
 #include <atomic>
 #include <fstream>
 #include <thread>
@@ -43,6 +45,19 @@ TEST(Folder, KeepsRecordsAndNeverShowsAHalfWrittenOne) {
         ASSERT_TRUE(seen == versions[0] || seen == versions[1]);
     }
     writer.join();
+
+    const auto isOwners = [&](const char* name, unsigned mode) {
+        return fs::status(folder.pathOf(name)).permissions() == static_cast<fs::perms>(mode);
+    };
+    EXPECT_TRUE(isOwners("big", 0600) && isOwners("second", 0700)) << "logins are kept here";
+
+    // A killed program leaves a begun file behind; one that another program writes right now stays.
+    const std::string ours = ".writing-" + std::to_string(::getpid());
+    for (const std::string& name : {std::string("second/.writing-999999999"), ours}) folder.append(name, {});
+    folder.removeUnfinished();
+    EXPECT_FALSE(folder.exists("second/.writing-999999999"));
+    EXPECT_TRUE(folder.exists(ours));
+    folder.remove(ours);
 
     const auto entries = folder.list();
     ASSERT_EQ(entries.size(), 2u) << "nothing is left beside the records";

@@ -189,7 +189,7 @@ TEST(Png, KeepsEveryPixelAndRefusesWhatIsTooLargeOrBroken) {
     };
     constexpr std::size_t width = 16, height = 20;
     EXPECT_FALSE(decodePng(changed(width, 0x7f)));
-    EXPECT_FALSE(decodePng(changed(height + 2, 0x10))) << "4098 rows";
+    EXPECT_FALSE(decodePng(changed(height + 2, 0x40))) << "16386 rows";
     EXPECT_FALSE(decodePng(changed(height + 3, 0)));
     EXPECT_FALSE(decodePng(changed(0, 'P')));
     for (std::size_t size = 0; size + 8 < png.size(); ++size)
@@ -198,4 +198,21 @@ TEST(Png, KeepsEveryPixelAndRefusesWhatIsTooLargeOrBroken) {
         decodePng(changed(at, static_cast<std::uint8_t>(~png[at])));
     EXPECT_FALSE(decodePng({}));
     EXPECT_THROW(Pixels(largestPictureSide + 1, 1), std::invalid_argument);
+
+    const Pixels strip(48, 100 * 48), sheet(2049, 2048);
+    EXPECT_TRUE(decodePng(encodePng(strip))) << "a hundred tiles below each other";
+    EXPECT_FALSE(decodePng(encodePng(sheet))) << "small on the way, large in memory";
+}
+
+TEST(Png, GreyWithOneSeeThroughShadeStaysGrey) {
+    constexpr std::uint8_t png[] = {
+        // the shades 0, 100, 200 and 255; 100 is see-through
+        0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0x00, 0x00, 0x00, 0x0d, 0x49, 0x48, 0x44, 0x52, 0x00,
+        0x00, 0x00, 0x04, 0x00, 0x00, 0x00, 0x01, 0x08, 0x00, 0x00, 0x00, 0x00, 0xdc, 0x57, 0x50, 0x11, 0x00,
+        0x00, 0x00, 0x02, 0x74, 0x52, 0x4e, 0x53, 0x00, 0x64, 0x3c, 0x4c, 0x68, 0x79, 0x00, 0x00, 0x00, 0x0d,
+        0x49, 0x44, 0x41, 0x54, 0x78, 0x9c, 0x63, 0x60, 0x48, 0x39, 0xf1, 0x1f, 0x00, 0x03, 0xc0, 0x02, 0x2c,
+        0x9f, 0xb1, 0x85, 0x62, 0x00, 0x00, 0x00, 0x00, 0x49, 0x45, 0x4e, 0x44, 0xae, 0x42, 0x60, 0x82};
+    const auto pixels = decodePng(png);
+    ASSERT_TRUE(pixels);
+    EXPECT_EQ(pixels->rgba, (Bytes{0, 0, 0, 255, 100, 100, 100, 0, 200, 200, 200, 255, 255, 255, 255, 255}));
 }

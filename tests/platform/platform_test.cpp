@@ -75,6 +75,39 @@ TEST_F(HeadlessPlatform, InputComesInOrderAndMovesThePointer) {
     EXPECT_TRUE(machine.input->poll().empty());
 }
 
+TEST_F(HeadlessPlatform, APressCountsHoweverShortItWas) {
+    Platform machine(options());
+    const auto poll = [&](StepDue step) {
+        std::string kinds;
+        for (const InputEvent& event : machine.input->poll(step)) {
+            kinds += event.kind == InputKind::pointerDown ? "D"
+                     : event.kind == InputKind::pointerUp ? "U"
+                                                          : "";
+            kinds += event.kind == InputKind::keyDown ? "d" : event.kind == InputKind::keyUp ? "u" : "";
+        }
+        return kinds;
+    };
+    for (const InputKind kind : {InputKind::pointerDown, InputKind::pointerUp})
+        machine.input->inject({.kind = kind});
+    EXPECT_EQ(poll(StepDue::yes), "D");
+    EXPECT_EQ(poll(StepDue::no), "") << "no step has seen it yet";
+    EXPECT_EQ(poll(StepDue::yes), "U");
+
+    // Two letters typed so quickly that they overlap.
+    for (const auto& [kind, key] : {std::pair{InputKind::keyDown, Key::a},
+                                    {InputKind::keyDown, Key::b},
+                                    {InputKind::keyUp, Key::a},
+                                    {InputKind::keyUp, Key::b}})
+        machine.input->inject({.kind = kind, .key = key});
+    EXPECT_EQ(poll(StepDue::yes) + " " + poll(StepDue::yes) + " " + poll(StepDue::yes), "d du u");
+
+    // The release of a button that is held while the focus goes never comes.
+    machine.input->inject({.kind = InputKind::pointerDown});
+    machine.input->inject({.kind = InputKind::focusLost});
+    poll(StepDue::yes);
+    EXPECT_FALSE(machine.input->pointer().down);
+}
+
 TEST_F(HeadlessPlatform, TheDeviceIdentifierOutlivesAWipeOfTheRecords) {
     const std::string identifier = Platform(options()).deviceIdentifier();
     EXPECT_EQ(identifier.size(), 32u);
@@ -139,18 +172,18 @@ TEST_F(HeadlessPlatform, AFailedStartSaysWhatToDo) {
         return "it started";
     };
     Platform machine(options());
-    EXPECT_NE(failureOf([&] { machine.loadFont("FontSys/title"); }).find("FontSys/title is missing"),
+    EXPECT_NE(failureOf([&] { machine.loadFont("FontSys/title"); }).find("Thiếu phông chữ FontSys/title"),
               std::string::npos);
 
     PlatformOptions unwritable = options();
     unwritable.dataFolder = "/proc/nowhere";
-    EXPECT_NE(failureOf([&] { Platform other(unwritable); }).find("choose another"), std::string::npos);
+    EXPECT_NE(failureOf([&] { Platform other(unwritable); }).find("chọn thư mục khác"), std::string::npos);
 
     PlatformOptions windowed = options();
     windowed.display = Display::window;
     for (const char* const driver : {"none-such", "offscreen"}) {
         ::setenv("SDL_VIDEODRIVER", driver, 1);
-        EXPECT_NE(failureOf([&] { Platform other(windowed); }).find("desktop session"), std::string::npos)
+        EXPECT_NE(failureOf([&] { Platform other(windowed); }).find("Không có màn hình"), std::string::npos)
             << driver;
     }
     ::unsetenv("SDL_VIDEODRIVER");

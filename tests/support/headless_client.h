@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "base/random_gen.h"
 #include "gfx/draw_surface.h"
 #include "host/app.h"
 #include "host/client_instance.h"
@@ -49,7 +50,10 @@ public:
 
     /// Only the components, without the start-up: for tests of single ones.
     ClientInstance& client() {
-        if (!app.instances->first) app.instances->startFirst();
+        if (!app.instances->first) {
+            app.instances->startFirst();
+            app.instances->first->random->engine.seed(1);  // each run sees the same game
+        }
         return *app.instances->first;
     }
 

@@ -1,0 +1,51 @@
+#include "platform/cover_watch.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_syswm.h>
+
+namespace platform {
+
+#ifdef SDL_VIDEO_DRIVER_X11
+
+/// One of our own: the library's own connection asks for other events.
+struct CoverWatch::Connection {
+    explicit Connection(Display* other) : display(XOpenDisplay(DisplayString(other))) {}
+    ~Connection() {
+        if (display) XCloseDisplay(display);
+    }
+    Connection(const Connection&) = delete;
+    Connection& operator=(const Connection&) = delete;
+
+    Display* const display;
+};
+
+CoverWatch::CoverWatch(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return;
+    connection = std::make_unique<Connection>(info.info.x11.display);
+    if (connection->display) XSelectInput(connection->display, info.info.x11.window, VisibilityChangeMask);
+}
+
+bool CoverWatch::isCovered() {
+    while (connection && connection->display && XPending(connection->display) > 0) {
+        XEvent event;
+        XNextEvent(connection->display, &event);
+        if (event.type == VisibilityNotify) covered = event.xvisibility.state == VisibilityFullyObscured;
+    }
+    return covered;
+}
+
+#else
+
+struct CoverWatch::Connection {};
+CoverWatch::CoverWatch(SDL_Window*) {}
+bool CoverWatch::isCovered() {
+    return false;
+}
+
+#endif
+
+CoverWatch::~CoverWatch() = default;
+
+}  // namespace platform
