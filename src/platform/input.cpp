@@ -139,7 +139,8 @@ bool Input::mustWait(const InputEvent& event) const {
     switch (event.kind) {
         case InputKind::pointerUp: return isPointerUnseen;
         case InputKind::keyUp: return event.key == unseenKey && unseenKey != Key::unknown;
-        case InputKind::keyDown: return !event.repeated && unseenKey != Key::unknown;
+        case InputKind::keyDown:
+            return !event.repeated && unseenKey != Key::unknown && event.key != unseenKey;
         default: return false;
     }
 }

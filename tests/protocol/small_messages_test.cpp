@@ -48,7 +48,7 @@ protected:
 }  // namespace
 
 TEST_F(SmallMessages, NamedPicturesAreKept) {
-    const Bytes png = platform::encodePng(platform::Pixels(8, 8));
+    Bytes png = platform::encodePng(platform::Pixels(8, 8));
     const auto receivePicture = [&](const std::string& name, int frames) {
         receive(handleNamedImage, [&](ByteWriter& out) {
             out.writeUTF(name);
@@ -63,8 +63,11 @@ TEST_F(SmallMessages, NamedPicturesAreKept) {
     EXPECT_EQ(receivePicture("banner_2", 0), std::pair(false, false));
     EXPECT_EQ(receivePicture("../banner", 1), std::pair(true, false)) << "shown, but not stored";
     client.app.modConfig->imageFlip = true;
-    EXPECT_EQ(receivePicture("banner_3", 1), std::pair(false, false));
-    EXPECT_EQ(receivePicture("card_aura_1_1", 1), std::pair(true, true));
+    EXPECT_EQ(receivePicture("card_aura_1_1", 1), std::pair(true, true)) << "never flipped";
+    TextScrambler::imageByteFlip(png, true);
+    EXPECT_EQ(receivePicture("banner_3", 1), std::pair(true, true));
+    client.app.modConfig->imageFlip = false;
+    EXPECT_EQ(receivePicture("banner_4", 1), std::pair(false, false));
 }
 
 TEST_F(SmallMessages, ClanMessagesOfferTheirAnswers) {
