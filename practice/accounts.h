@@ -26,7 +26,7 @@ struct BagSlot {
 
 /// How far a player is in the story.
 struct Progress {
-    int task = 0, step = 0, count = 0;
+    int task = 14, step = 0, count = 0;  ///< who makes a character begins with the lessons before
 };
 
 struct Player {

@@ -6,11 +6,13 @@
 #include "practice/requests.h"
 #include "practice/server.h"
 #include "practice/session.h"
+#include "practice/story.h"
 #include "protocol/command_codes.h"
 
 namespace practice {
 
 void openCapsule(Session& session) {
+    if (isKeptAtHome(session)) return;
     Dealings& dealings = session.visitor->dealings;
     dealings.capsuleMaps = capsuleMaps(session.visitor->race);
     std::vector<std::string> names = {"Về nhà"};

@@ -69,7 +69,13 @@ void onCharacterCreation(Session& session, ByteReader& in) {
     if (length < 5 || length > 15) return session.tell("Tên nhân vật cần 5 đến 15 kí tự.");
     if (!isGoodName(name)) return session.tell("Tên nhân vật chỉ gồm chữ, số và dấu cách giữa các chữ.");
     if (session.server.accounts.isNameTaken(name)) return session.tell("Tên nhân vật đã có người dùng.");
-    session.server.accounts.addPlayer(*session.account, name, race, head);
+    constexpr int firstSlope = 39;  // the way home
+    Player& player = session.server.accounts.addPlayer(*session.account, name, race, head);
+    if (session.server.options.hasLessons) {
+        player.progress = {lessonAtHome, 0, 0};
+        player.map = firstSlope + race;
+        player.x = 12 * tileSize;
+    }
     sendCharacterList(session);
 }
 

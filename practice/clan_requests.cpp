@@ -207,7 +207,7 @@ void onClanNote(Session& session, ByteReader& in) {
 void onClanLeave(Session& session, ByteReader&) {
     Clan* clan = clanOf(session);
     if (!clan) return;
-    confirm(session, "Rời bang " + clan->name + " thật chứ?", [id = clan->id](Session& leaving) {
+    askFirst(session, "Rời bang " + clan->name + " thật chứ?", [id = clan->id](Session& leaving) {
         Clan* left = clanOf(leaving);
         if (!left || left->id != id) return;
         std::erase(left->members, leaving.visitor->id);

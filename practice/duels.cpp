@@ -7,6 +7,7 @@
 #include "practice/requests.h"
 #include "practice/server.h"
 #include "practice/session.h"
+#include "practice/story.h"
 #include "protocol/command_codes.h"
 
 namespace practice {
@@ -41,7 +42,7 @@ void challenge(Session& session, int personId, int kind) {
 
 void onVisit(Session& session, ByteReader& in) {
     const int id = in.readInt();
-    if (id == session.visitor->id) return;
+    if (id == session.visitor->id || isKeptAtHome(session)) return;
     if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang vắng nhà.");
     session.server.world->visit(session, id);
 }
@@ -58,6 +59,7 @@ void onDuel(Session& session, ByteReader& in) {
 
 /// From the ranking or the list of enemies: the way there comes first.
 void challengeFromAfar(Session& session, int id) {
+    if (isKeptAtHome(session)) return;
     if (id == session.visitor->id || portraitOf(session.server, id).name.empty()) return;
     if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang vắng nhà.");
     if (!session.server.world->findPerson(*session.visitor->place, id))

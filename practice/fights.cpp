@@ -97,7 +97,8 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
     beast.beatsToAct = beatsToReturn;
 
     const Drop& drop = drops[static_cast<std::size_t>(groundItems) % std::size(drops)];
-    const GroundItem item{++groundItems, drop.itemId, drop.count, beast.home.x,
+    const int wanted = wantedItem(*killer.visitor->player);
+    const GroundItem item{++groundItems, wanted ? wanted : drop.itemId, wanted ? 1 : drop.count, beast.home.x,
                           groundAt(*place.plan, beast.home.x)};
     place.items.push_back(item);
     ByteWriter out;

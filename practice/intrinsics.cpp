@@ -70,7 +70,7 @@ void ask(Session& session, const std::string& question, const std::vector<std::s
     session.send(Cmd::npcMenuDialog, out);
 }
 
-void confirm(Session& session, const std::string& question, std::function<void(Session&)> agreement) {
+void askFirst(Session& session, const std::string& question, std::function<void(Session&)> agreement) {
     ask(session, question, {"Đồng ý", "Từ chối"});
     session.visitor->dealings.intrinsicMenu = IntrinsicMenu::closed;
     session.visitor->dealings.agreement = std::move(agreement);

@@ -284,7 +284,9 @@ void onMoveItem(Session& session, ByteReader& in) {
     const int index = in.readByte();
     Player& player = playerOf(session);
     switch (action) {
-        case fromChest: return carry(session, Where::chest, index, Where::bag);
+        case fromChest:
+            carry(session, Where::chest, index, Where::bag);
+            return noteDeed(session, Deed::unpacking, chestNpc);
         case intoChest: return carry(session, Where::bag, index, Where::chest);
         case wornIntoChest: return carry(session, Where::worn, index, Where::chest);
         case putItOn: return wear(session, index);

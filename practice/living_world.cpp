@@ -9,6 +9,7 @@
 #include "practice/place_messages.h"
 #include "practice/server.h"
 #include "practice/session.h"
+#include "practice/story.h"
 #include "protocol/command_codes.h"
 
 namespace practice {
@@ -154,6 +155,7 @@ void LivingWorld::travel(Session& session, Place& place, Spot at) {
     who.x = at.x;
     who.y = at.y;
     session.send(Cmd::mapEnter, mapMessage(place, at));
+    noteDeed(session, Deed::arriving, place.plan->id);
 }
 
 void LivingWorld::showPlace(Session& session) {
@@ -172,12 +174,22 @@ void LivingWorld::move(Session& session, int x, int y) {
     who.x = who.player->x = x;
     who.y = y;
     tell(*who.place, Cmd::playerMove, positionMessage(who), &session);
+    constexpr int near = 150;
+    for (const MapExit& exit : who.place->plan->exits)
+        if (std::abs(exit.x1 - x) < near) noteDeed(session, Deed::nearing, exit.map);
 }
 
 void LivingWorld::goThroughExit(Session& session) {
     const Visitor& who = *session.visitor;
     const int formerMap = who.place->plan->id;
-    if (const MapExit* exit = exitAt(*who.place->plan, who.x, who.y)) {
+    const MapExit* exit = exitAt(*who.place->plan, who.x, who.y);
+    if (exit && isKeptAtHome(session)) {
+        const Spot inside = arrivalFrom(*who.place->plan, exit->map);
+        ByteWriter back;
+        writeShorts(back, {inside.x, inside.y});
+        return session.send(Cmd::resetPoint, back);
+    }
+    if (exit) {
         Place& next = placeOf(exit->map, who.place->zone);
         return travel(session, next, arrivalFrom(*next.plan, formerMap));
     }
@@ -254,8 +266,10 @@ void LivingWorld::pickUp(Session& session, int groundItemId) {
     if (found == lying.end() || std::abs(found->x - who.x) > reach) return;
     const GroundItem item = *found;
     const Item* kind = findItem(itemRanges, item.itemId);
+    const bool isForTask = kind && kind->type == ItemType::task;  // goes to who asked for it
     const bool isMoney = kind && takeMoney(*who.player, kind->type, item.count);
-    if (!isMoney && !putInto(who.player->bag, {item.itemId, item.count}, kind && kind->stackable))
+    if (!isMoney && !isForTask &&
+        !putInto(who.player->bag, {item.itemId, item.count}, kind && kind->stackable))
         return hint(session, "Hành trang đã đầy.");
     lying.erase(found);
 
@@ -266,6 +280,7 @@ void LivingWorld::pickUp(Session& session, int groundItemId) {
     if (isMoney) out.writeShort(item.count);
     session.send(Cmd::groundItemPickedByMe, out);
     if (!isMoney) sendBag(session);
+    if (isForTask) noteDeed(session, Deed::finding, item.itemId);
     ByteWriter seen;
     seen.writeShort(item.id);
     seen.writeInt(who.id);

@@ -55,7 +55,7 @@ void eachFact(const auto& fact, Player& player) {
     fact("claimed", player.claimed);
     fact("friends", player.friends);
     fact("enemies", player.enemies);
-    fact("progress", player.progress);
+    fact("task", player.progress);
     fact("clan", player.clan);
     fact("last harvest", player.lastHarvest);
     fact("map", player.map);

@@ -19,8 +19,6 @@ namespace practice {
 
 namespace {
 
-constexpr int chestNpc = 3;
-
 void greet(Session& session, int npc) {
     constexpr std::array greetings = {
         "Chào cháu! Hôm nay trời đẹp, đi đâu đấy?", "Cứ thong thả, việc gì rồi cũng xong.",
@@ -103,7 +101,7 @@ void sendTree(Session& session) {
     const int beans = grownBeans(session);
     ByteWriter out;
     out.writeByte(0);
-    out.writeShort(pictures::itemIcons + 2);
+    out.writeShort(pictures::beanTree);
     out.writeUTF("Cây đậu cấp " + std::to_string(level));
     writeShorts(out, {0, 0});
     out.writeByte(level);
@@ -111,7 +109,7 @@ void sendTree(Session& session) {
     out.writeUTF("");
     out.writeInt(beans == treeCapacity ? -1 : secondsABean);
     out.writeByte(treeCapacity);
-    for (int i = 0; i < treeCapacity; ++i) writeBytes(out, {i * 8 - 24, -30 - i % 3 * 10});
+    for (int i = 0; i < treeCapacity; ++i) writeBytes(out, {9 + i * 7, 12 + i * 5 % 3 * 9});
     out.writeByte(0);
     session.send(Cmd::magicTree, out);
 }
@@ -128,6 +126,7 @@ void harvest(Session& session) {
     out.writeInt(secondsABean);
     session.send(Cmd::magicTree, out);
     sendBag(session);
+    noteDeed(session, Deed::harvesting, beanTreeNpc);
 }
 
 void serve(Session& session, int npc, const Offer& offer) {
@@ -139,6 +138,7 @@ void serve(Session& session, int npc, const Offer& offer) {
         case Service::ranking: return sendRanking(session);
         case Service::achievements: return sendAchievements(session);
         case Service::wheel: return openWheel(session);
+        case Service::harvest: return harvest(session);
         case Service::voyage: return session.server.world->bring(session, offer.map);
     }
 }
@@ -154,7 +154,7 @@ void onTalk(Session& session, ByteReader& in) {
     session.visitor->dealings.npc = npc;
     session.visitor->dealings.intrinsicMenu = Dealings::IntrinsicMenu::closed;
     session.visitor->dealings.agreement = {};
-    noteDeed(session, Deed::greeting, npc);
+    if (!isThing(npc)) noteDeed(session, Deed::greeting, npc);
     if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
     const std::vector<Offer> offers = offersHere(session, npc);
     if (offers.empty()) return greet(session, npc);

@@ -147,7 +147,7 @@ void onFriends(Session& session, ByteReader& in) {
     if (action == add && !name.empty() && friends.insert(id).second)
         hint(session, name + " đã là bạn của bạn");
     if (action != remove || !friends.contains(id)) return;
-    confirm(session, "Xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {
+    askFirst(session, "Xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {
         asking.visitor->player->friends.erase(id);
         ByteWriter out;
         out.writeByte(remove);

@@ -29,13 +29,11 @@ void writeExit(ByteWriter& out, const MapExit& exit) {
 
 void writeNpc(ByteWriter& out, const Spot& npc) {
     constexpr int noPortrait = -1;
-    constexpr int things[] = {3, 4, 6};  // chest, bean tree, sign
-    const bool isThing = std::ranges::count(things, npc.id) > 0;
     const int head = npcs().at(static_cast<std::size_t>(npc.id)).head;
     out.writeByte(0);
     writeShorts(out, {npc.x, npc.y});
     out.writeByte(npc.id);
-    out.writeShort(isThing ? noPortrait : portraitPicture(head));
+    out.writeShort(isThing(npc.id) ? noPortrait : portraitPicture(head));
 }
 
 void writeGroundItem(ByteWriter& out, const GroundItem& item) {

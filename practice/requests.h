@@ -79,7 +79,7 @@ void sendIntrinsic(Session& session);
 void onIntrinsicChoice(Session& session, int chosen);
 void ask(Session& session, const std::string& question, const std::vector<std::string>& choices);
 /// Before what can't be undone.
-void confirm(Session& session, const std::string& question, std::function<void(Session&)> agreement);
+void askFirst(Session& session, const std::string& question, std::function<void(Session&)> agreement);
 
 // npc_requests.cpp: menus, shops, the bean tree, the wheel
 void onTalk(Session& session, ByteReader& in);

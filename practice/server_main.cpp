@@ -21,6 +21,7 @@ std::optional<practice::ServerOptions> readArguments(int count, char** values) {
     practice::ServerOptions options;
     options.port = practice::defaultPort;
     options.resources = RESOURCE_FOLDER;
+    options.hasLessons = true;
     options.log = [](const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); };
     for (int i = 1; i < count; i += 2) {
         const std::string name = values[i], value = i + 1 < count ? values[i + 1] : "";

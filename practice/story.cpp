@@ -18,16 +18,23 @@ namespace practice {
 
 namespace {
 
-// The client hands out menu, skills, trade and duels with the numbers before this one.
-constexpr int firstTask = 14;
-
-/// After the last task the client shows that there is nothing to do.
+/// After the last task there is nothing to do.
 Task taskOf(const Player& player) {
     const std::vector<Task> all = tasks(player.race);
-    const auto place = static_cast<std::size_t>(player.progress.task);
-    if (place < all.size()) return all[place];
-    return {
-        "Thong thả", "Không có việc gì gấp. Đi dạo thôi!", {{"Đi dạo", "Trời đẹp quá.", Deed::greeting, -1}}};
+    const auto own = std::ranges::find(all, player.progress.task, &Task::number);
+    return own == all.end() ? all.back() : *own;
+}
+
+TaskStep currentStep(const Player& player) {
+    const Task task = taskOf(player);
+    const int last = static_cast<int>(task.steps.size()) - 1;
+    return task.steps[static_cast<std::size_t>(std::clamp(player.progress.step, 0, last))];
+}
+
+int numberAfter(const Player& player, const Task& done) {
+    for (const Task& task : tasks(player.race))
+        if (task.number > done.number) return task.number;
+    return done.number;
 }
 
 void rewardFor(Session& session, const Task& task) {
@@ -133,7 +140,7 @@ void sendCards(Session& session) {
 void sendTask(Session& session, const Player& player) {
     const Task task = taskOf(player);
     ByteWriter out;
-    out.writeShort(firstTask + player.progress.task);
+    out.writeShort(task.number);
     out.writeByte(player.progress.step);
     out.writeUTF(task.name);
     out.writeUTF(task.description);
@@ -151,11 +158,10 @@ void sendTask(Session& session, const Player& player) {
 
 void showTheWay(Session& session) {
     const Visitor& who = *session.visitor;
-    const Progress& progress = who.player->progress;
-    const TaskStep step = taskOf(*who.player).steps.at(static_cast<std::size_t>(progress.step));
+    const TaskStep step = currentStep(*who.player);
     const MapPlan& here = *who.place->plan;
     Spot goal;
-    if (step.deed == Deed::dressing || step.target < 0) {
+    if (step.deed == Deed::dressing || step.deed == Deed::resting) {
         // that can be done anywhere
     } else if (here.id != step.map) {
         const MapExit* exit = exitToward(session.server.world->plans, here, step.map);
@@ -167,7 +173,7 @@ void showTheWay(Session& session) {
                 goal = beast;
     }
     ByteWriter out;
-    writeShorts(out, {progress.count, goal.x, goal.y});
+    writeShorts(out, {who.player->progress.count, goal.x, goal.y});
     session.send(Cmd::taskUpdate, out);
 }
 
@@ -187,22 +193,35 @@ void sendWhatIsNew(Session& session) {
     sendSideGoal(session);
 }
 
+int wantedItem(const Player& player) {
+    const TaskStep step = currentStep(player);
+    return step.deed == Deed::finding ? step.target : 0;
+}
+
+bool isKeptAtHome(Session& session) {
+    const Player& player = *session.visitor->player;
+    const bool isKept = player.progress.task == lessonAtHome && currentStep(player).deed != Deed::nearing &&
+                        currentStep(player).deed != Deed::arriving;
+    if (isKept) hint(session, "Xong việc ở nhà rồi hãy đi: " + currentStep(player).text);
+    return isKept;
+}
+
 void noteDeed(Session& session, Deed deed, int target) {
     Player& player = *session.visitor->player;
     if (deed == Deed::hunting) noteHunted(session, target);
     const Task task = taskOf(player);
     Progress& progress = player.progress;
-    const TaskStep& step = task.steps.at(static_cast<std::size_t>(progress.step));
-    if (step.deed != deed || (deed != Deed::dressing && step.target != target)) return;
+    const TaskStep step = currentStep(player);
+    if (step.deed != deed || (step.target != anything && step.target != target)) return;
     if (++progress.count < step.count) return showTheWay(session);
     progress.count = 0;
     if (++progress.step < std::ssize(task.steps)) {
         session.send(Cmd::taskNext);
     } else {
-        progress = {progress.task + 1, 0, 0};
+        progress = {numberAfter(player, task), 0, 0};
         rewardFor(session, task);
         sendTask(session, player);
-        const TaskStep next = taskOf(player).steps.front();
+        const TaskStep next = currentStep(player);
         hint(session, next.text + ": " + next.hint);
     }
     showTheWay(session);

@@ -14,6 +14,9 @@ void sendWhatIsNew(Session& session);  ///< once the player is in the world
 void showTheWay(Session& session);
 /// Whoever does something that the task asks for gets on with it.
 void noteDeed(Session& session, Deed deed, int target);
+int wantedItem(const Player& player);  ///< what monsters drop for the task; 0 none
+/// True, and a word to the player, while the client opens no door outside for him.
+bool isKeptAtHome(Session& session);
 void sendAchievements(Session& session);
 
 }  // namespace practice

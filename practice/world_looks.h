@@ -13,6 +13,7 @@ constexpr int itemIcons = 2000;   ///< + item id
 constexpr int skillIcons = 2500;  ///< + skill template id
 constexpr int guides = 2600;  ///< the small companion that gives hints: + race * 3 + frame; 2 is its portrait
 constexpr int flags = 2620;   ///< + flag id
+constexpr int beanTree = 2640;
 constexpr int portraits = 2700;   ///< + place of the head
 constexpr int faces = 2800;       ///< + place of the head: for rows of lists
 constexpr int partFrames = 3000;  ///< + place of the look * partFramePitch + frame

@@ -25,6 +25,11 @@ struct Npc {
     std::vector<std::vector<std::string>> menu = {};
 };
 std::vector<Npc> npcs();
+/// What the client shows as one of them, and isn't.
+constexpr int chestNpc = 3, beanTreeNpc = 4, signNpc = 6;
+constexpr bool isThing(int npc) {
+    return npc == chestNpc || npc == beanTreeNpc || npc == signNpc;
+}
 
 enum class MonsterShape { mushroom, snail, frog, bird, crab, bear, bat, fish, sprite, golem, dummy };
 
@@ -116,7 +121,7 @@ std::vector<std::int64_t> levelThresholds();
 
 // world_trade.cpp: what the people who live here do for others, and for how much
 
-enum class Service { talk, shop, learning, combining, ranking, achievements, wheel, voyage };
+enum class Service { talk, shop, learning, combining, ranking, achievements, wheel, voyage, harvest };
 struct Offer {
     Service service = Service::talk;
     std::string caption;
@@ -144,19 +149,25 @@ constexpr int luckyCoin = 199;    ///< what some shops and the wheel take in pla
 
 // world_story.cpp: what there is to do
 
-enum class Deed { greeting, hunting, dressing };
+/// Nearing a way out, arriving in a map, taking out of the chest, picking up from the ground and so on.
+enum class Deed { greeting, hunting, dressing, nearing, arriving, unpacking, harvesting, finding, resting };
+constexpr int anything = -2;
 struct TaskStep {
     std::string text, hint;
     Deed deed = Deed::greeting;
-    int target = 0;  ///< an NPC or a kind of monster
+    int target = 0;  ///< an NPC, a kind of monster, a map or an item
     int count = 1;
     int npc = -1, map = 0;  ///< where the client leads to
 };
 struct Task {
+    int number = 0;  ///< the client leads new players through those up to 3 with a pointing hand
     std::string name, description;
     std::vector<TaskStep> steps;
     int gold = 0, potential = 0;  ///< for who has done it
 };
+constexpr int lessonAtHome = 0;  ///< the client opens no door before it is over
+constexpr int firstFreeTask =
+    14;  ///< the client hands out menu, skills, trade and duels with those before it
 std::vector<Task> tasks(int race);
 
 struct Achievement {

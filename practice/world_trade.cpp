@@ -17,6 +17,7 @@ constexpr OfferRow offerRows[] = {
     {0, Service::achievements, "Thành tích"},
     {1, Service::achievements, "Thành tích"},
     {2, Service::achievements, "Thành tích"},
+    {beanTreeNpc, Service::harvest, "Thu hoạch"},
     {7, Service::shop, "Mua bán"},
     {8, Service::shop, "Mua bán"},
     {9, Service::shop, "Mua bán"},
@@ -81,7 +82,7 @@ std::vector<Offer> offersOf(int npc, int map, int race) {
     std::vector<Offer> offers = voyagesOf(npc, map, race);
     for (const OfferRow& row : offerRows)
         if (row.npc == npc) offers.push_back({row.service, row.caption});
-    if (!offers.empty()) offers.push_back({Service::talk, "Hỏi thăm"});
+    if (!offers.empty() && !isThing(npc)) offers.push_back({Service::talk, "Hỏi thăm"});
     return offers;
 }
 

@@ -458,6 +458,17 @@ void drawFlag(Painter& p, int id) {
     p.rim(ink, 0.6f);
 }
 
+void drawBeanTree(Painter& p) {
+    p.fill(limb({32, 72}, 7, {32, 36}, 4), down(lighter(wood, 0.2f), wood));
+    p.fill(curve({{32, 48}, {20, 42}, {14, 32}}, 2.6f).add(curve({{32, 44}, {44, 40}, {50, 30}}, 2.6f)),
+           wood);
+    p.fill(circle(18, 26, 14).add(circle(46, 26, 14)).add(circle(32, 16, 14)).add(ellipse(32, 32, 22, 9)),
+           down(lighter(grass, 0.35f), grass));
+    for (const Point at : {Point{16, 20}, {30, 10}, {44, 20}, {33, 27}})
+        p.shade(petal({at.x - 5, at.y + 3}, {at.x + 6, at.y - 3}, 4), lighter(grass, 0.45f));
+    p.rim(ink, 0.8f);
+}
+
 }  // namespace
 
 void addInterface(ResourceMaker& maker) {
@@ -480,6 +491,7 @@ void addInterface(ResourceMaker& maker) {
             maker.smallPicture(pictures::guides + race * 3 + frame, 24, 24,
                                [=](Painter& p) { drawGuide(p, race, frame); });
     }
+    maker.smallPicture(pictures::beanTree, 64, 72, drawBeanTree);
     for (int id = 0; id < pictures::flagCount; ++id)
         maker.smallPicture(pictures::flags + id, 16, 16, [id](Painter& p) { drawFlag(p, id); });
 }

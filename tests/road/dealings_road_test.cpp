@@ -4,14 +4,18 @@
 #include "panels/panel_list_entry.h"
 #include "practice/living_world.h"
 #include "practice/session.h"
+#include "practice/story.h"
 #include "protocol/request_sender.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_screen.h"
+#include "screens/task_hint.h"
 #include "screens/world_screen.h"
 #include "tests/road/road.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/item.h"
+#include "world/map_background.h"
+#include "world/npc_character.h"
 #include "world/shared_records.h"
 #include "world/task_record.h"
 
@@ -71,10 +75,46 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
     EXPECT_TRUE(until([&] { return me().gold > gold - 3 * offered.goldPrice; }));
 }
 
+TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
+    constexpr int slope = 40, house = 22, village = 7, elder = 1, chest = 3, beanTree = 4;
+    constexpr int fromChest = 0, harvest = 0;
+    server->run([&] {
+        practice::Session& session = *server->sessions.front();
+        session.visitor->player->progress = {practice::lessonAtHome, 0, 0};
+        server->world->bring(session, slope);
+        practice::sendTask(session, *session.visitor->player);
+    });
+    const MapBackground& map = *client().map;
+    const TaskHint& hand = *client().taskHint;
+    ASSERT_TRUE(until([&] { return map.mapId == slope && hand.hintOn && hand.hintX > me().x; }));
+    player.host->act({.kind = platform::InputKind::keyDown, .key = platform::Key::right});
+    ASSERT_TRUE(until([&] { return map.mapId == house && !client().characterShared->mapLoading; }));
+
+    const auto isPointedAt = [&](int npc, int step) {
+        return until([&] {
+            const NpcPtr target = client().world->findTaskNpc();
+            return me().task->stepIndex == step && target && target->npcTemplate->id == npc &&
+                   hand.hintX == target->x;
+        });
+    };
+    EXPECT_TRUE(isPointedAt(elder, 2));
+    EXPECT_TRUE(until([&] { return me().x > 500; })) << "still walking";
+    EXPECT_FALSE(until([&] { return map.mapId == village; })) << "not yet";
+    ask().openNpcMenu(elder);
+    ASSERT_TRUE(isPointedAt(chest, 3));
+    ask().moveItem(fromChest, 0);
+    ASSERT_TRUE(isPointedAt(beanTree, 4));
+    choose(beanTree, harvest);
+    ASSERT_TRUE(isPointedAt(elder, 5));
+    ask().openNpcMenu(elder);
+    ASSERT_TRUE(until([&] { return me().task->taskId == 1; }));
+    EXPECT_TRUE(until([&] { return map.mapId == village; })) << "the way is free";
+}
+
 TEST_F(DealingsRoad, TheFirstTaskLeadsToANeighbourAndANewShirt) {
-    constexpr int putOn = 4, neighbour = 14;
+    constexpr int putOn = 4, chest = 3, neighbour = 8;
     const int first = me().task->taskId;
-    EXPECT_EQ(client().world->getTaskNpcTemplateId(), neighbour);
+    ask().openNpcMenu(chest);
     ask().openNpcMenu(neighbour);
     ASSERT_TRUE(until([&] { return me().task->stepIndex == 1; }));
     ask().moveItem(putOn, 0);
