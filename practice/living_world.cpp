@@ -183,19 +183,12 @@ void LivingWorld::goThroughExit(Session& session) {
     const Visitor& who = *session.visitor;
     const int formerMap = who.place->plan->id;
     const MapExit* exit = exitAt(*who.place->plan, who.x, who.y);
-    if (exit && isKeptAtHome(session)) {
-        const Spot inside = arrivalFrom(*who.place->plan, exit->map);
-        ByteWriter back;
-        writeShorts(back, {inside.x, inside.y});
-        return session.send(Cmd::resetPoint, back);
-    }
-    if (exit) {
+    if (exit && !isKeptAtHome(session)) {
         Place& next = placeOf(exit->map, who.place->zone);
         return travel(session, next, arrivalFrom(*next.plan, formerMap));
     }
-    ByteWriter out;
-    writeShorts(out, {who.x, who.y});
-    session.send(Cmd::resetPoint, out);
+    // Only a map that begins anew lets the client try again.
+    travel(session, *who.place, exit ? arrivalFrom(*who.place->plan, exit->map) : Spot{0, who.x, who.y});
 }
 
 void LivingWorld::changeZone(Session& session, int zone) {

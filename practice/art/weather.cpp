@@ -66,10 +66,10 @@ void drawExhaust(Painter& p) {
 /// It goes on where it began: the client lays one beside the other.
 void drawFog(Painter& p) {
     constexpr float length = 287;
-    Shape fog = box(0, 44, length, 36);
-    for (int i = -1; i < 9; ++i)
-        fog.add(ellipse(length * static_cast<float>(i) / 8, i % 2 ? 40.0f : 48.0f, 30, 18));
-    p.fill(fog, down(faded(white, 0.3f), faded(white, 0)));
+    for (int i = 0; i < 6; ++i) {  // thin, so that what stands in it keeps its colours
+        const float x = length * (static_cast<float>(i) + 0.5f) / 6;
+        p.fill(ellipse(x, i % 2 ? 60.0f : 70.0f, 22, 2.4f), faded(white, 0.2f));
+    }
 }
 
 void drawRays(Painter& p) {

@@ -87,7 +87,11 @@ TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
     const MapBackground& map = *client().map;
     const TaskHint& hand = *client().taskHint;
     ASSERT_TRUE(until([&] { return map.mapId == slope && hand.hintOn && hand.hintX > me().x; }));
-    player.host->act({.kind = platform::InputKind::keyDown, .key = platform::Key::right});
+    const auto walkRight = [&] {
+        player.host->act({.kind = platform::InputKind::keyUp, .key = platform::Key::right});
+        player.host->act({.kind = platform::InputKind::keyDown, .key = platform::Key::right});
+    };
+    walkRight();
     ASSERT_TRUE(until([&] { return map.mapId == house && !client().characterShared->mapLoading; }));
 
     const auto isPointedAt = [&](int npc, int step) {
@@ -98,16 +102,25 @@ TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
         });
     };
     EXPECT_TRUE(isPointedAt(elder, 2));
-    EXPECT_TRUE(until([&] { return me().x > 500; })) << "still walking";
-    EXPECT_FALSE(until([&] { return map.mapId == village; })) << "not yet";
+    const int doorway = map.mapWidthPx - 60;
+    walkRight();
+    EXPECT_TRUE(until([&] { return me().x > doorway; }));
+    ASSERT_TRUE(until([&] { return me().x < doorway && !client().characterShared->mapLoading; }))
+        << "he is sent back";
+    EXPECT_EQ(map.mapId, house);
     ask().openNpcMenu(elder);
     ASSERT_TRUE(isPointedAt(chest, 3));
     ask().moveItem(fromChest, 0);
+    ASSERT_TRUE(until([&] { return me().task->stepIndex == 4; }));
+    client().panel->closeNow();
+    client().menu->showing = false;  // the elder's
     ASSERT_TRUE(isPointedAt(beanTree, 4));
     choose(beanTree, harvest);
     ASSERT_TRUE(isPointedAt(elder, 5));
     ask().openNpcMenu(elder);
-    ASSERT_TRUE(until([&] { return me().task->taskId == 1; }));
+    ASSERT_TRUE(until([&] { return me().task->taskId == 1 && client().menu->showing; }));
+    client().menu->showing = false;
+    walkRight();
     EXPECT_TRUE(until([&] { return map.mapId == village; })) << "the way is free";
 }
 
