@@ -69,7 +69,6 @@ void onCharacterCreation(Session& session, ByteReader& in) {
     if (length < 5 || length > 15) return session.tell("Tên nhân vật cần 5 đến 15 kí tự.");
     if (!isGoodName(name)) return session.tell("Tên nhân vật chỉ gồm chữ, số và dấu cách giữa các chữ.");
     if (session.server.accounts.isNameTaken(name)) return session.tell("Tên nhân vật đã có người dùng.");
-    constexpr int firstSlope = 39;  // the way home
     Player& player = session.server.accounts.addPlayer(*session.account, name, race, head);
     if (session.server.options.hasLessons) {
         player.progress = {lessonAtHome, 0, 0};

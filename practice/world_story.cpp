@@ -14,7 +14,7 @@ struct Land {
 Land landOf(int race) {
     constexpr int prey[] = {1, 5, 6};
     const int village = 7 * race;
-    return {39 + race, 21 + race, village, 42 + race, village + 1, race, 13 + race, prey[race]};
+    return {firstSlope + race, 21 + race, village, 42 + race, village + 1, race, 13 + race, prey[race]};
 }
 
 /// The client points at what each step needs.

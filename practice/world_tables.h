@@ -239,6 +239,7 @@ struct MapPlan {
 std::vector<MapPlan> mapPlans();
 const MapPlan* findMap(const std::vector<MapPlan>& plans, int id);
 std::string mapName(int id);
+constexpr int firstSlope = 39;  ///< + race: where new players begin; no way leads back there
 constexpr int mapNameCount = 165;
 
 }  // namespace practice

@@ -239,9 +239,15 @@ constexpr ButtonRow buttonRows[] = {
     {"mainImage/myTexture2dchat", "mainImage/myTexture2dchat2", 28, signTalk},
 };
 
+void drawRipeBean(Painter& p) {
+    p.fill(petal({4.5f, 0.5f}, {4.5f, 10.5f}, 7).add(circle(4.5f, 6, 3)), down(lighter(gold, 0.4f), gold));
+    p.rim(ink, 0.6f);
+}
+
 constexpr PictureRow pictureRows[] = {
     {"new", 24, 12, drawNew},
     {"myTexture2dbantay", 14, 16, drawHand},
+    {"myTexture2dhatdau", 9, 11, drawRipeBean},
     {"myTexture2dflare", 16, 16, drawFlare},
     {"myTexture2darrow3", 13, 16, drawArrow},
     {"myTexture2dmenu", 32, 30, drawMenuSign},

@@ -68,7 +68,7 @@ void drawFog(Painter& p) {
     constexpr float length = 287;
     for (int i = 0; i < 6; ++i) {  // thin, so that what stands in it keeps its colours
         const float x = length * (static_cast<float>(i) + 0.5f) / 6;
-        p.fill(ellipse(x, i % 2 ? 60.0f : 70.0f, 22, 2.4f), faded(white, 0.2f));
+        p.fill(ellipse(x, i % 2 ? 34.0f : 42.0f, 22, 2.4f), faded(white, 0.2f));
     }
 }
 

@@ -155,7 +155,8 @@ TEST(PracticeWorld, MapsCanBeWalked) {
             expectFeetAt((exit.x1 + exit.x2) / 2, exit.y2);
             const MapPlan* next = findMap(plans, exit.map);
             ASSERT_TRUE(next);
-            EXPECT_TRUE(std::ranges::count(next->exits, plan.id, &MapExit::map))
+            const bool isOneWay = plan.id >= firstSlope && plan.id < firstSlope + raceCount;
+            EXPECT_TRUE(isOneWay || std::ranges::count(next->exits, plan.id, &MapExit::map))
                 << "no way back from " << mapName(exit.map);
         }
     }
