@@ -55,6 +55,7 @@ public:
     void updateCanvas();
     void showMarquee(const std::string& text);
     void resetToLoginScreen(Screen& screen);
+    void endLogin();  ///< the one list of what ends with a login: every way back to the first screens comes here
     void onConnectionLost(bool isMain);
     void onConnectFailed(bool isMain);
     /// The automation's menu opens by a tap at the top centre, where the other instance's button lies.
@@ -208,6 +209,7 @@ private:
     void forgetTalks();
     void emptyWorld();
     void closePanels();
+    void forgetUnanswered();
 
     bool isWaiting() const;  ///< for the server, with nothing else to look at
     void updateWait();

@@ -25,6 +25,7 @@
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_statics.h"
+#include "platform/clock.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "protocol/handlers_resources.h"
@@ -43,11 +44,15 @@
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
+#include "world/bg_image_layer.h"
 #include "world/character_shared.h"
 #include "world/drawable_effect.h"
 #include "world/effect_animation.h"
+#include "world/effect_template_cache.h"
 #include "world/map_ambient_effect.h"
 #include "world/map_background.h"
+#include "world/monster_template.h"
+#include "world/shared_records.h"
 #include "world/skill_effect_list.h"
 
 namespace {
@@ -57,6 +62,17 @@ constexpr int keyboardLift = 94;
 constexpr int keyboardLiftSteps = 10;
 constexpr int marqueeMargin = 60;
 constexpr int marqueeHoldSteps = 150;
+
+/// A server that used to ask for signs of life, or that owes the player his next map, and says nothing more.
+bool isServerSilent(const ClientInstance& client) {
+    constexpr std::int64_t patienceMs = 30000;
+    const CharacterShared& shared = *client.characterShared;
+    const std::int64_t pingPause = client.requests->pingDelay;
+    const bool owesMap = shared.autoPathActive && shared.inputLocked;
+    if (pingPause == 0 && !owesMap) return false;
+    const std::int64_t silence = client.platform().clock->steadyMs() - client.dispatcher->lastMessageTime;
+    return silence > (owesMap ? patienceMs : std::max(patienceMs, 2 * pingPause));
+}
 
 /// True for one step each time that the period has passed.
 void updateTick(bool& tick, std::int64_t& since, std::int64_t period, std::int64_t now) {
@@ -94,6 +110,7 @@ void CanvasController::updateCanvas() {
     }
     client.guard("ERR connection: ", [this] { updateConnection(*client.mainSession); });
     client.guard("ERR connection: ", [this] { updateConnection(*client.secondSession); });
+    if (isWorldShown() && client.mainSession->isConnected() && isServerSilent(client)) onConnectionLost(true);
     client.guard("ERR update: ", [this] { finishResume(); });
     moveMarquee();
     wheelDelta = 0;
@@ -130,7 +147,11 @@ void CanvasController::updateWait() {
 
 void CanvasController::endWait() {
     startWatchdog();
-    if (isWorldShown()) return client.world->switchToMe();
+    if (isWorldShown()) {
+        holdScreenUpdate = false;  // should the map's tiles still come, they finish it
+        client.dispatcher->tileRequests = 0;
+        return client.world->switchToMe();
+    }
     resetPending = true;
     showOkDialog(client.texts->text(textKey::serverOff));
 }
@@ -383,11 +404,10 @@ void CanvasController::resetToLoginScreen(Screen& screen) {
     attempt([this] { client.sound->stopMusic(); });
     client.loginScreen->waiting = false;
     client.loginScreen->retrySeconds = 0;
+    endLogin();
     attempt([this] { closeConnections(); });
-    attempt([this] { forgetTalks(); });
-    attempt([this] { client.world->releaseGameScreen(); });
-    attempt([this] { emptyWorld(); });
-    attempt([this] { closePanels(); });
+    for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()})
+        session->forgetReceived();
     attempt([&screen] { screen.switchToMe(); });
 
     StartMenuScreen& startMenu = *client.startMenuScreen;
@@ -395,6 +415,16 @@ void CanvasController::resetToLoginScreen(Screen& screen) {
     startMenu.connectState = ConnectState::connecting;
     startMenu.menuMode = true;
     startMenu.autoConnect = true;
+}
+
+void CanvasController::endLogin() {
+    const auto attempt = [this](auto&& step) { client.guard("ERR end of login: ", step); };
+    attempt([this] { closePanels(); });
+    attempt([this] { client.world->endMap(); });
+    attempt([this] { forgetTalks(); });
+    attempt([this] { client.world->releaseGameScreen(); });
+    attempt([this] { emptyWorld(); });
+    attempt([this] { forgetUnanswered(); });
 }
 
 void CanvasController::forgetTalks() {
@@ -411,6 +441,8 @@ void CanvasController::forgetTalks() {
 
 void CanvasController::emptyWorld() {
     client.dispatcher->pendingMapMessage = nullptr;
+    client.dispatcher->tileRequests = 0;
+    holdScreenUpdate = client.characterShared->mapLoading = false;
     client.world->battleZone = nullptr;
     bannerTable.clearAll();
     noticeQueue.removeAllElements();
@@ -419,7 +451,6 @@ void CanvasController::emptyWorld() {
     client.map->bgLayers.clear();
     client.ambience->ambientList.clear();
     client.effectAnimations->effectList.clear();
-    client.drawableEffects->clearAll();
     client.skillEffects->clearAllSkillEffects();
     client.clanMessages->entryList.removeAllElements();
     client.characterShared->resetMyCharacter();
@@ -427,7 +458,6 @@ void CanvasController::emptyWorld() {
     world.timedEffects.clear();
     world.captcha.monster = nullptr;
     world.worldShown = true;
-    world.clearWorld();
     world.initLayout(-1, -1);
     world.camera.x = 100;
 }
@@ -436,6 +466,16 @@ void CanvasController::closePanels() {
     client.menu->showing = false;
     client.autoFeatures->openZonePanelOnList = client.autoFeatures->petPanelRequested = false;
     client.panelStatics->forgetPlayer();
+}
+
+/// What the server was asked for and never sent is asked for again.
+void CanvasController::forgetUnanswered() {
+    client.monsterTemplates->forgetUnanswered();
+    client.effectTemplates->forgetUnanswered();
+    client.bgImages->forgetUnanswered();
+    const auto isEmpty = [](const IdRecordPtr& record) { return record->recordIcon.empty(); };
+    std::erase_if(client.idRecords->clanIcons, isEmpty);
+    std::erase_if(client.idRecords->bagFrames, [&](const auto& bag) { return isEmpty(bag.second); });
 }
 
 bool CanvasController::startSwipe(int side, int x, int y) {

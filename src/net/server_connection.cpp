@@ -122,6 +122,11 @@ void ServerConnection::resetGameSession() {
     sendQueue.clear();
 }
 
+void ServerConnection::forgetReceived() {
+    const std::lock_guard guard(lock);
+    receivedMessages.clear();
+}
+
 void ServerConnection::drainReceived() {
     followKeyReply();
     const std::int64_t until = steadyNow() + longestDrainMs;

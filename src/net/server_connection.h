@@ -49,6 +49,7 @@ public:
     void closeSession() override;                   ///< reports nothing
     /// Hands over what arrived, until the dispatcher holds or the frame has had its share of time.
     void drainReceived();
+    void forgetReceived();    ///< what has not been handed over: it was meant for a login that has ended
     void resetGameSession();  ///< drops what is queued and not yet written
     void endThreads();        ///< closes, and waits until no thread is left
 

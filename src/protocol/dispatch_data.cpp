@@ -187,7 +187,7 @@ void onTaskDropped(ClientInstance& client, ByteReader&) {
 void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     constexpr int questionText = 83, okText = 146;
     const int charId = in.readInt();
-    client.canvas->holdScreenUpdate = false;
+    client.canvas->holdScreenUpdate = client.characterShared->mapLoading = client.loginScreen->waiting = false;
     client.canvas->closeDialog();
     const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.canvas.get(),
                                                   canvasAction::promptAnswer, charId);

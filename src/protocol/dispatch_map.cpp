@@ -59,10 +59,10 @@ void placePlayer(ClientInstance& client, int x, int y) {
         player.dir = 1;
     else if (x >= mapWidth - mapEdge && x <= mapWidth)
         player.dir = -1;
-    NoticeController& speech = *client.noticeSecond;
-    if (speech.finished) return;
-    speech.shownX = x - client.world->camera.x;
-    speech.shownY = y - client.world->camera.y;
+    NoticeController& notice = *client.noticeMain;
+    if (notice.finished) return;
+    notice.shownX = x - client.world->camera.x;
+    notice.shownY = y - client.world->camera.y;
 }
 
 void readExit(ClientInstance& client, ByteReader& in) {
@@ -97,21 +97,21 @@ MonsterSetup readMonsterSetup(ByteReader& in, int monsterId) {
 
 MonsterPtr makeMonster(ClientInstance& client, const MonsterSetup& m, bool isBig) {
     constexpr int effectMob = 70, spriteBossA = 71, spriteBossB = 72;
+    const MonsterTemplate* kind = client.monsterTemplates->find(m.templateId);
+    const bool moves = kind && kind->moveKind != 0;
+    const int x = m.x + (moves ? 10 - m.monsterId % 20 : 0);  // a pack spreads
     if (isBig)
-        return std::make_shared<BigMonster>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax);
+        return std::make_shared<BigMonster>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax);
     if (m.templateId == effectMob)
-        return std::make_shared<EffectMob>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax,
+        return std::make_shared<EffectMob>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax,
                                            m.kindByte);
     if (m.templateId == spriteBossA)
-        return std::make_shared<SpriteBossA>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax);
+        return std::make_shared<SpriteBossA>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax);
     if (m.templateId == spriteBossB)
-        return std::make_shared<SpriteBossB>(client, m.monsterId, m.x, m.y, m.templateId, m.hp, m.hpMax);
+        return std::make_shared<SpriteBossB>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax);
     const auto monster = std::make_shared<Monster>(client, m);
-    const MonsterTemplate* kind = monster->getTemplate();
-    if (kind && kind->moveKind != 0) {  // a pack spreads
-        monster->dir = m.monsterId % 3 != 0 ? 1 : -1;
-        monster->x += 10 - m.monsterId % 20;
-    }
+    monster->x = x;
+    if (moves) monster->dir = m.monsterId % 3 != 0 ? 1 : -1;
     return monster;
 }
 
@@ -120,11 +120,12 @@ void bringCompanion(ClientInstance& client) {
     constexpr int lift = 40;
     const Character& player = *client.characterShared->getMyCharacter();
     const MonsterPtr companion = player.attackMonster;
-    if (!companion || client.world->findMonsterById(companion->monsterId)) return;
+    if (!companion) return;
     companion->loadTemplateImage();
     companion->x = player.x;
     companion->y = player.y - lift;
-    client.world->monsters.push_back(companion);
+    auto& monsters = client.world->monsters;
+    if (!std::ranges::count(monsters, companion)) monsters.push_back(companion);
 }
 
 /// Some NPCs appear only when the player's task has come to them.
@@ -255,11 +256,6 @@ void dropTargets(ClientInstance& client) {
     player.focusChar = nullptr;
     player.focusNpc = nullptr;
     player.focusItem = nullptr;
-    player.lockOnChar = nullptr;
-    player.lockOnMonster = nullptr;
-    player.lockedOn = player.moveLocked = player.skillLocked = player.dieOnNextHit = false;
-    player.pendingDeath.reset();
-    player.moveParam = 0;  // a flight on the old map has nothing to do with where he lands here
 }
 
 void resetScreens(ClientInstance& client) {
@@ -270,7 +266,7 @@ void resetScreens(ClientInstance& client) {
     world.camera.frozen = false;  // who looked at his cards or at the wheel has arrived like everybody else
     client.createCharScreen->made = false;
     client.noticeMain->enabled = client.noticeSecond->enabled = false;
-    client.panel->isShown = false;
+    client.panel->hide();
     client.sound->stopMusic();
     if (!world.worldShownOnce && !client.createCharScreen->enteredFromCreation) world.reloadPartData();
 }
@@ -288,6 +284,7 @@ void riseFromBelow(ClientInstance& client) {
 void arrive(ClientInstance& client, int arrivalKind) {
     constexpr int skyRow = 10;
     Character& player = *client.characterShared->getMyCharacter();
+    player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
     if (arrivalKind == arrival::endsShield) return player.endVanish();
     if (arrivalKind == arrival::plain || player.y > skyRow) return;
     const int vehicle = arrivalKind == arrival::ownVehicle ? player.race : arrivalKind;
@@ -328,10 +325,15 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     readEach(in, exitBytes, [&](int) { readExit(client, in); });
 
     client.monsterTemplates->mapTemplateIds.clear();
+    // The server names a monster by its place. Companions that came out while the tiles were awaited stand
+    // behind.
+    auto& monsters = client.world->monsters;
+    const std::vector<MonsterPtr> companions = std::exchange(monsters, {});
     readEach(in, monsterBytes, [&](int monsterId) {
         const MonsterSetup setup = readMonsterSetup(in, monsterId);
-        client.world->monsters.push_back(makeMonster(client, setup, in.readBoolean()));
+        monsters.push_back(makeMonster(client, setup, in.readBoolean()));
     });
+    monsters.insert(monsters.end(), companions.begin(), companions.end());
     bringCompanion(client);
     in.readByte();
     readEach(in, npcBytes, [&](int npcId) { placeNpc(client, in, npcId); });
@@ -354,6 +356,9 @@ void applyMapEffect(ClientInstance& client, const std::string& key, const std::s
 }
 
 void onMapTileData(ClientInstance& client, ByteReader& in) {
+    int& due = client.dispatcher->tileRequests;
+    due = std::max(0, due - 1);
+    if (due > 0) return;  // the player has been sent on meanwhile
     const std::shared_ptr<ByteReader> mapMessage =
         std::exchange(client.dispatcher->pendingMapMessage, nullptr);
     if (!mapMessage) return;
@@ -386,16 +391,15 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     player.countdownKind10 = std::ranges::any_of(player.timedEffects, [](const CountdownPtr& effect) {
         return effect->effectType == countdownKind10;
     });
-    client.canvas->clearKeyHeld();
-    client.canvas->clearKeyPressed();
+    client.canvas->clearKeyPressed();  // an arrow that is held leads on
     world.bars.shownHp = player.hp;
     world.bars.shownMp = player.mp;
     client.characterShared->autoPathActive = client.characterShared->inputLocked = false;
     world.switchToMe();
     arrive(client, arrivalKind);
     showSummonAgain(client);
-    tellMapName(client);
     client.canvas->closeDialog();
+    tellMapName(client);
     client.canvas->holdScreenUpdate = false;
     client.taskHint->pointAtMarkedMonster();
     client.taskHint->updateFocusNpc();

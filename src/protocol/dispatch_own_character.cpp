@@ -224,6 +224,7 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     player.skillTree = skillTree;
     client.world->bars.shownHp = player.hp;
     client.world->bars.shownMp = player.mp;
+    client.skillRegistry->belongTo(load.charId);
     learnAnew(client, load.skillIds);
     player.gold = load.gold;
     player.bonusGems = load.bonusGems;

@@ -97,6 +97,7 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
 
 void onBackToStartMenu(ClientInstance& client, ByteReader&) {
     client.canvas->closeDialog();
+    client.canvas->endLogin();
     client.startMenuScreen->switchToMe();
 }
 
@@ -114,7 +115,6 @@ void onCaptchaStart(ClientInstance& client, ByteReader& in) {
     captcha.keys = keys;
     captcha.keyState.assign(static_cast<std::size_t>(textLength(keys)), idle);
     captcha.monster = std::make_shared<Monster>(client);
-    client.monsterCaptcha->closeRequested = false;  // that of one which nobody saw end
 }
 
 void onCaptchaMiss(ClientInstance& client, ByteReader&) {
@@ -122,7 +122,7 @@ void onCaptchaMiss(ClientInstance& client, ByteReader&) {
 }
 
 void onCaptchaDone(ClientInstance& client, ByteReader&) {
-    client.monsterCaptcha->closeRequested = true;
+    client.monsterCaptcha->close();
 }
 
 void onServerMessage(ClientInstance& client, ByteReader& in) {

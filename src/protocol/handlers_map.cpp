@@ -25,7 +25,6 @@
 #include "protocol/message_table.h"
 #include "protocol/request_sender.h"
 #include "screens/world_screen.h"
-#include "ui/map_popup.h"
 #include "ui/notice_controller.h"
 #include "world/bg_image_layer.h"
 #include "world/character.h"
@@ -61,11 +60,8 @@ void leaveOldMap(ClientInstance& client) {
         client.canvas->watchdogTime = client.now() + patienceInWorldMs;
     client.characterShared->mapLoading = true;
     client.canvas->holdScreenUpdate = true;
-    client.world->beanTree = nullptr;
-    client.world->clearWorld();
+    client.world->endMap();
     client.canvas->closeDialog();
-    client.map->waypoints.clear();
-    client.mapPopups->clear();
 }
 
 /// Money on the ground: the counter that it goes to.
@@ -122,6 +118,7 @@ void onMapEnter(ClientInstance& client, ByteReader& in) {
     client.dispatcher->pendingMapMessage = nullptr;
     if (map.readMapFile(head.mapId)) return finishMapEntry(client, in);
     client.dispatcher->pendingMapMessage = std::make_shared<ByteReader>(in);
+    ++client.dispatcher->tileRequests;
     client.requests->requestMapTemplate(head.mapId);
 }
 

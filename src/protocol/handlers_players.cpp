@@ -103,7 +103,7 @@ void joinCompanion(ClientInstance& client, Character& owner) {
 
 /// What comes next waits until the player has left the map. Only the world's steps end that.
 void holdForDeparture(ClientInstance& client, int steps) {
-    if (client.canvas->currentScreen != client.world.get()) return;
+    if (client.canvas->currentScreen != client.world.get() || client.canvas->holdScreenUpdate) return;
     client.dispatcher->holdMessages = true;
     client.world->travelLockSteps = steps;
 }

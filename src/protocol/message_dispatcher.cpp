@@ -10,6 +10,8 @@
 #include "host/client_instance.h"
 #include "net/message_controller2.h"
 #include "net/server_connection.h"
+#include "platform/clock.h"
+#include "platform/platform.h"
 #include "protocol/message_table.h"
 
 namespace {
@@ -24,6 +26,7 @@ ServerConnection& session(ClientInstance& client, bool isMain) {
 
 void MessageDispatcher::onMessage(Message& message) {
     client.canvas->loadingCountdown = secondsToWaitForTheMap;
+    lastMessageTime = client.platform().clock->steadyMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;
     if (client.controller2->handleMessage(message)) return;
 

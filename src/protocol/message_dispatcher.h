@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <vector>
@@ -22,6 +23,8 @@ public:
     std::map<int, std::vector<std::vector<int>>>
         monsterFrameTables;                         ///< animation frames by monster template
     std::shared_ptr<ByteReader> pendingMapMessage;  ///< a map's description that waits for the map's tiles
+    int tileRequests = 0;              ///< not answered yet; an answer doesn't name its map, the last one counts
+    std::int64_t lastMessageTime = 0;  ///< by the steady clock
 
     void onMessage(Message& message) override;
     void onConnectionFail(bool isMain) override;

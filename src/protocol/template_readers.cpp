@@ -123,6 +123,9 @@ void readMapTemplates(ClientInstance& client, ByteReader& in) {
     auto monsters = readList(in, in.readByte(), monsterBytes, [&](int id) { return readMonster(in, id); });
     client.map->mapNames = std::move(mapNames);
     client.gameData->npcTemplates.entries = std::move(npcs);
+    for (MonsterTemplate& monster : monsters)  // a map that is shown goes on with its pictures
+        if (const MonsterTemplate* former = client.monsterTemplates->find(monster.id))
+            monster.frames = former->frames;
     client.monsterTemplates->templates = std::move(monsters);
 }
 

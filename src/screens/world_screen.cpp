@@ -13,6 +13,8 @@
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "host/menu.h"
+#include "panels/game_panel.h"
+#include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
 #include "screens/analog_pad.h"
 #include "screens/create_char_screen.h"
@@ -20,6 +22,7 @@
 #include "screens/start_menu_screen.h"
 #include "screens/world_actions.h"
 #include "ui/command.h"
+#include "ui/map_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "world/aircraft_animation.h"
@@ -30,7 +33,8 @@
 #include "world/map_background.h"
 #include "world/monster.h"
 #include "world/monster_captcha.h"
-#include "world/npc_character.h"
+#include "world/npc_with_button.h"
+#include "world/skill_effect_list.h"
 
 namespace {
 
@@ -141,7 +145,8 @@ void WorldScreen::releaseGameScreen() {
     captcha.monster = nullptr;
     flash = {};
     summon = {};
-    blindFlash = screenFlash = darkSky = false;
+    blindFlash = screenFlash = darkSky = eventBlast = false;
+    eventBarPercent = eventBlastTicks = bossBarValue = 0;
     makeScreen();
 }
 
@@ -187,18 +192,31 @@ void WorldScreen::endRevival() {
     if (asksHow) menu.showing = false;
 }
 
+void WorldScreen::endMap() {
+    client.characterShared->getMyCharacter()->leaveMap();
+    client.characterShared->autoPathActive = client.characterShared->inputLocked = false;
+    clearWorld();
+    client.skillEffects->clearMapSkillEffects();
+    client.map->waypoints.clear();
+    client.mapPopups->clear();
+    client.panel->hide();
+    client.dispatcher->holdMessages = false;  // his departure is over
+    travelLockSteps = 0;
+    summon.viewHeld = summon.pending = false;
+    tap = {};
+    pan = {};
+}
+
 void WorldScreen::clearWorld() {
     const auto clear = [](auto& entities) {
         for (const auto& entity : entities)
             if (entity) entity->releaseLinks();
         entities.clear();
     };
-    Character& me = *client.characterShared->getMyCharacter();
-    me.releaseLinks();
-    me.moveQueue.clear();
     clear(characters);
     clear(monsters);
     clear(npcs);
+    beanTree = nullptr;
     mapItems.clear();
     client.aircraft->aircraftList.clear();
     client.drawableEffects->clearAll();

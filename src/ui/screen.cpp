@@ -63,7 +63,7 @@ void ScreenShared::runSoftKey(int keyIndex, CommandPtr command) {
 void Screen::switchToMe() {
     CanvasController& canvas = *client.canvas;
     canvas.clearKeyPressed();
-    canvas.clearKeyHeld();
+    if (canvas.currentScreen != this) canvas.clearKeyHeld();  // in the next map the player walks on
     if (canvas.currentScreen) canvas.currentScreen->onHide();
     if (canvas.currentScreen != this) client.textPrompt->returnToChat();  // it would take the new one's keys
     canvas.currentScreen = this;

@@ -32,6 +32,12 @@ bool isMirrored(int pictureId) {
            (pictureId < neverMirroredFrom || pictureId > neverMirroredTo);
 }
 
+/// Until then a tiny picture stands in its place.
+bool hasCome(const Image& picture) {
+    constexpr int placeholderWidth = 4;
+    return picture.pixelWidth > placeholderWidth;
+}
+
 }  // namespace
 
 bool BgImageLayer::skipsBlend() const {
@@ -48,11 +54,10 @@ bool BgImageLayer::isBlended() const {
 }
 
 void BgImageLayer::loadBlendedPicture() {
-    constexpr int placeholderWidth = 4;
     BgImageCache& cache = *client.bgImages;
     if (!isBlended() || cache.pictureCache.contains(blendKey())) return;
     const ImagePtr plain = cache.find(plainKey());
-    if (plain && plain->pixelWidth > placeholderWidth)
+    if (plain && hasCome(*plain))
         cache.pictureCache[blendKey()] = cache.blender.variantOf(*this, plain);
 }
 
@@ -147,6 +152,15 @@ void BgImageCache::providePicture(BgImageLayer& layer) {
     }
     if (!isPictureInUse(key)) picturesInUse.push_back(key);
     layer.loadBlendedPicture();
+}
+
+void BgImageCache::forgetUnanswered() {
+    std::erase_if(picturesCached, [this](const std::string& key) {
+        const ImagePtr picture = find(key);
+        if (picture && hasCome(*picture)) return false;
+        pictureCache.erase(key);
+        return true;
+    });
 }
 
 void BgImageCache::dropUnused() {

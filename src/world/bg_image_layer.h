@@ -49,7 +49,8 @@ public:
     bool isPictureInUse(const std::string& idText) const;
     /// Makes what a newly placed layer shows available: stored, packaged, or asked of the server.
     void providePicture(BgImageLayer& layer);
-    void dropUnused();  ///< pictures that the current map doesn't show
+    void dropUnused();        ///< pictures that the current map doesn't show
+    void forgetUnanswered();  ///< pictures that the server never sent
     std::string recordName(int pictureId) const;
     ImagePtr find(const std::string& key) const;
 

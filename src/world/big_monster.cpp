@@ -82,9 +82,9 @@ std::span<const int> BigMonster::sequence(int row) const {
 }
 
 bool BigMonster::findFrameTable() {
-    if (!frameTable.empty()) return true;
     const FrameImagePtr frames = bodyFrames();
     if (!frames) return false;
+    if (!frameTable.empty()) return true;
     width = frames->width;
     height = frames->height;
     const auto& tables = client.dispatcher->monsterFrameTables;

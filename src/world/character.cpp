@@ -71,6 +71,29 @@ void Character::releaseLinks() {
     arrivalCommand = pendingCommand = nullptr;
 }
 
+void Character::leaveMap() {
+    const MonsterPtr companion = attackMonster;
+    releaseLinks();
+    attackMonster = companion;  // comes along
+
+    moveQueue.clear();
+    moveStep = nullptr;
+    pendingTeleport.reset();
+    pendingDeath.reset();
+    moveParam = 0;  // the height of a flight there
+    teleportPending = inTransport = vanished = risingUp = false;
+
+    clearAllHolds();
+    swallowed = paintAtEffectPos = holdFlagM = holdFlagQ = bound = false;
+
+    if (isPosing()) endSkillPose();
+    cancelChargeStates();
+    bigSkill = {};
+    transformed = skillLocked = moveLocked = false;
+
+    if (std::exchange(dieOnNextHit, false) && serverDead) hp = 0;  // the hit would have shown it
+}
+
 void Character::updateLevelFromPower() {
     const std::vector<std::int64_t>& thresholds = client.gameData->levelThresholds;
     const auto reached = std::find_if(thresholds.rbegin(), thresholds.rend(),

@@ -348,6 +348,7 @@ public:
 
     // character.cpp: the record itself: level, parts, possessions, exits
     virtual void releaseLinks();  ///< entities that point at each other would keep each other alive
+    void leaveMap();              ///< ends what was under way there: nobody on the next map could end it
     void updateLevelFromPower();
     std::string levelText();
     int getHeadAvatarId() const;

@@ -423,7 +423,8 @@ void Character::updateDeadFly() {
     if (!stepArcToTarget()) return;
     status = CharStatus::DeadLying;
     if (!isLocalPlayer) return;
-    client.world->resetCommands();
+    client.world->skillBar.shown = false;
+    client.world->offerRevival();
     client.requests->charMove();
 }
 

@@ -477,14 +477,16 @@ void Character::stayInView() {
 
 bool Character::leaveThroughExit() {
     CharacterShared& shared = *client.characterShared;
-    if (shared.autoPathActive || !isAtMapExit()) return false;
+    const bool isAtExit = isAtMapExit();
+    // Sent back, and something has ended his flight.
+    if (!isAtExit && !shared.inputLocked && status != CharStatus::FlyTo) shared.autoPathActive = false;
+    if (shared.autoPathActive || !isAtExit) return false;
     client.requests->charMove();
     if (client.map->isMap39to41())
         client.requests->requestChangeMapAlt();
     else
         client.requests->requestChangeMap();
     shared.autoPathActive = shared.inputLocked = true;
-    client.canvas->clearKeyHeld();
     client.canvas->clearKeyPressed();
     client.topHint->showDefaultTopHint();
     return true;

@@ -49,6 +49,10 @@ void EffectTemplateCache::evictTemplate(int effectId) {
     if (found != templateCache.end()) templateCache.erase(found);
 }
 
+void EffectTemplateCache::forgetUnanswered() {
+    std::erase_if(templateCache, [](const FrameImagePtr& cached) { return cached->frames.empty(); });
+}
+
 void EffectTemplateCache::obtainTemplate(int effectId, bool trackPoint) {
     if (findTemplate(effectId)) return;
     const auto made = std::make_shared<FrameImage>(client);

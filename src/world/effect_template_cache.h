@@ -16,6 +16,7 @@ public:
     std::vector<FrameImagePtr> templatesOf(int file) const;  ///< some effects share a file
     void cacheTemplate(const FrameImagePtr& frameImage);
     void evictTemplate(int effectId);
+    void forgetUnanswered();  ///< the templates that the server never sent
     /// Loads the template or asks the server for it; trackPoint is set for animations placed at a point.
     void obtainTemplate(int effectId, bool trackPoint);
 

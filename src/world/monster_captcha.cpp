@@ -17,6 +17,15 @@ void MonsterCaptcha::loadCaptchaImage() {
     markImage = client.canvas->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
 }
 
+void MonsterCaptcha::close() {
+    const Camera& camera = client.world->camera;
+    client.effectAnimations->addEffect(
+        std::make_shared<EffectAnimation>(client, 18, markX + camera.x, markY + camera.y, 2, 10, -1));
+    client.world->captcha.monster = nullptr;
+    targetX = -camera.x;
+    targetY = -camera.y;
+}
+
 void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
     constexpr int side = 40, codeFont = 10;
     const Camera& camera = client.world->camera;
@@ -27,14 +36,6 @@ void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
     g.drawImage(captcha.image, markX, markY - 40, DrawAnchors::CENTER);
     paintPopupBox(client, g, markX - 25, markY - 70, 50, 20, 0xFFFFFF, BoxStyle::flat);
     client.fonts->font(codeFont).drawString(g, captcha.text, markX, markY - 65, alignCentre);
-    if (closeRequested) {
-        closeRequested = false;
-        client.effectAnimations->addEffect(
-            std::make_shared<EffectAnimation>(client, 18, markX + camera.x, markY + camera.y, 2, 10, -1));
-        captcha.monster = nullptr;
-        targetX = -camera.x;
-        targetY = -camera.y;
-    }
     g.drawRegion(markImage, 0, animFrame * side, side, side,
                  markDir == 1 ? RegionTransform::none : RegionTransform::mirrored, markX,
                  markY + 3 + (tick % 10 > 5 ? 1 : 0), DrawAnchors::CENTER);

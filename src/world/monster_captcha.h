@@ -21,9 +21,9 @@ public:
     int animTick = 0, animFrame = 0;
     bool jumpMode = false;  ///< goes to the character itself for five paints
     int jumpCount = 0;
-    bool closeRequested = false;
 
     void loadCaptchaImage();
+    void close();
     void paintCaptchaMark(DrawSurface& g, int px, int py);
     void stepCaptchaMark();
 

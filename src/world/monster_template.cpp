@@ -15,6 +15,11 @@ void MonsterTemplates::purgeTemplateFrames() {
         if (!isMapTemplateId(monster.id)) dropFrames(monster.id);
 }
 
+void MonsterTemplates::forgetUnanswered() {
+    for (const MonsterTemplate& monster : templates)
+        if (monster.frames && monster.frames->frames.empty()) dropFrames(monster.id);
+}
+
 void MonsterTemplates::dropFrames(int id) {
     std::erase(loadedTemplateIds, id);
     if (MonsterTemplate* monster = find(id)) monster->frames = nullptr;

@@ -42,6 +42,7 @@ public:
     }
     bool isMapTemplateId(int id) const { return mapTemplateIds.contains(id); }
     void purgeTemplateFrames();  ///< drops the frames that the map doesn't need when many are loaded
+    void forgetUnanswered();      ///< the frames that the server never sent
     void loadImages();
     void loadFrames(MonsterTemplate& monster);  ///< from the package, else the server is asked
 

@@ -38,9 +38,13 @@ void SkillEffectLists::updateAllSkillEffects() {
         list->updateSkillEffects();
 }
 
+void SkillEffectLists::clearMapSkillEffects() {
+    for (SkillEffectList* list : {&frontLayer, &middleLayer, &backLayer}) list->clearSkillEffects();
+}
+
 void SkillEffectLists::clearAllSkillEffects() {
-    for (SkillEffectList* list : {&screenLayer, &frontLayer, &middleLayer, &backLayer})
-        list->clearSkillEffects();
+    clearMapSkillEffects();
+    screenLayer.clearSkillEffects();
     pictures.clear();
 }
 

@@ -29,6 +29,7 @@ public:
 
     void addSkillEffect(const SkillEffectPtr& effect);  ///< to the list of its depth
     void updateAllSkillEffects();
+    void clearMapSkillEffects();  ///< all but those that lie over the screen
     void clearAllSkillEffects();
     ImagePtr loadEffectPicture(int id);  ///< none for a negative id or a missing picture
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <unordered_map>
+#include <utility>
 
 #include "world/skill.h"
 
@@ -16,5 +17,16 @@ public:
         const auto found = skills.find(id);
         return found == skills.end() ? nullptr : found->second;
     }
+    /// Cooldowns and mastery are one character's.
+    void belongTo(int charId) {
+        if (std::exchange(ownerId, charId) == charId) return;
+        for (const auto& [id, skill] : skills) {
+            skill->lastUseTime = skill->mastery = 0;
+            skill->notReady = false;
+        }
+    }
     int count() const { return int(skills.size()); }
+
+private:
+    int ownerId = 0;
 };
