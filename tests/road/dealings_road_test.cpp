@@ -11,10 +11,12 @@
 #include "screens/task_hint.h"
 #include "screens/world_screen.h"
 #include "tests/road/road.h"
+#include "ui/map_popup.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/item.h"
 #include "world/map_background.h"
+#include "world/monster.h"
 #include "world/npc_character.h"
 #include "world/shared_records.h"
 #include "world/task_record.h"
@@ -34,6 +36,14 @@ protected:
     Character& me() { return *client().characterShared->getMyCharacter(); }
     RequestSender& ask() { return *client().requests; }
 
+    void takeUp(practice::Progress progress, int map) {
+        server->run([&] {
+            practice::Session& session = *server->sessions.front();
+            session.visitor->player->progress = progress;
+            server->world->bring(session, map);
+            practice::sendTask(session, *session.visitor->player);
+        });
+    }
     /// Talks to an NPC and takes what its menu offers at this place.
     void choose(int npc, int entry) {
         ask().openNpcMenu(npc);
@@ -78,12 +88,7 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
 TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
     constexpr int slope = 40, house = 22, village = 7, elder = 1, chest = 3, beanTree = 4;
     constexpr int fromChest = 0, harvest = 0;
-    server->run([&] {
-        practice::Session& session = *server->sessions.front();
-        session.visitor->player->progress = {practice::lessonAtHome, 0, 0};
-        server->world->bring(session, slope);
-        practice::sendTask(session, *session.visitor->player);
-    });
+    takeUp({practice::lessonAtHome, 0, 0}, slope);
     const MapBackground& map = *client().map;
     const TaskHint& hand = *client().taskHint;
     ASSERT_TRUE(until([&] { return map.mapId == slope && hand.hintOn && hand.hintX > me().x; }));
@@ -122,6 +127,45 @@ TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
     client().menu->showing = false;
     walkRight();
     EXPECT_TRUE(until([&] { return map.mapId == village; })) << "the way is free";
+}
+
+TEST_F(DealingsRoad, TheHandShowsTheWayToTheNextLessons) {
+    constexpr int village = 7, outskirts = 43, scarecrow = 0, basket = 73, pest = 5;
+    const TaskHint& hand = *client().taskHint;
+    const auto isPointedAtExit = [&](const std::string& name) {
+        return until([&] {
+            const auto& labels = client().mapPopups->popups;
+            return std::ranges::any_of(labels, [&](const MapPopupPtr& label) {
+                return label->lines.front().starts_with(name) && hand.hintX == label->x + label->boxWidth / 2;
+            });
+        });
+    };
+    const auto isPointedAtMonster = [&](int kind) {
+        return until([&] {
+            return std::ranges::any_of(client().world->monsters, [&](const MonsterPtr& monster) {
+                return monster->templateId == kind && monster->hintTarget && hand.hintX == monster->x;
+            });
+        });
+    };
+    takeUp({1, 0, 0}, village);
+    EXPECT_TRUE(isPointedAtMonster(scarecrow));
+    takeUp({1, 1, 0}, village);
+    EXPECT_TRUE(isPointedAtExit("Nhà"));
+    takeUp({2, 0, 0}, village);
+    EXPECT_TRUE(isPointedAtExit("Sườn"));
+    takeUp({3, 0, 0}, outskirts);
+    client().taskHint->hintTask3Seen = true;  // the map was open
+    EXPECT_TRUE(isPointedAtMonster(pest));
+
+    server->run([&] {
+        practice::Session& session = *server->sessions.front();
+        practice::Place& place = *session.visitor->place;
+        session.visitor->x = place.beasts[0].home.x;
+        while (place.beasts[0].hp > 0) server->world->attackBeast(session, 0);
+        EXPECT_EQ(place.items.back().itemId, basket);
+        server->world->pickUp(session, place.items.back().id);
+    });
+    EXPECT_TRUE(until([&] { return me().task->count == 1; }));
 }
 
 TEST_F(DealingsRoad, TheFirstTaskLeadsToANeighbourAndANewShirt) {
