@@ -15,6 +15,7 @@ namespace practice {
 /// What makes a thing better than others of its kind.
 struct Trait {
     int option = 0, value = 0;
+    bool operator==(const Trait&) const = default;
 };
 
 struct BagSlot {
@@ -22,6 +23,14 @@ struct BagSlot {
     int itemId = empty;
     int count = 0;
     std::vector<Trait> traits = {};
+};
+
+/// What a player has put up for sale in the market.
+struct Consignment {
+    int id = 0;
+    BagSlot thing = {};
+    int ingots = 0, gems = 0;  ///< one of them is the price
+    bool isSold = false, isOnTop = false;
 };
 
 /// How far a player is in the story.
@@ -41,8 +50,10 @@ struct Player {
     std::array<int, 5> raised = {};  ///< how often: HP, KI, attack, armour, critical hits
     std::array<BagSlot, 10> worn = {};
     std::array<BagSlot, 20> bag = {}, chest = {};
-    std::array<BagSlot, 5> discipleWorn = {};
-    int discipleOrder = 0;
+    std::array<BagSlot, 5> discipleWorn = {}, secondDiscipleWorn = {};
+    std::vector<BagSlot> prizes = {};  ///< of the tower's wheel, until they are fetched
+    std::vector<Consignment> consigned = {};
+    int discipleOrder = 0, secondDiscipleOrder = 0;
     int intrinsicsOpened = 0;
     std::map<int, int> skills = {};  ///< level by kind
     Bytes skillBar = {};             ///< kinds of skills, as the player ordered them; empty at first

@@ -5,6 +5,7 @@
 
 #include "practice/living_world.h"
 #include "practice/place_messages.h"
+#include "practice/requests.h"
 #include "practice/server.h"
 #include "practice/session.h"
 #include "practice/world_tables.h"
@@ -201,6 +202,7 @@ void sendWorn(Session& session) {
     out.writeShort(player.head);
     writeSlots(out, player.worn);
     session.send(Cmd::myEquipment, out);
+    showFinery(session);
     sendStats(session, player);
 }
 

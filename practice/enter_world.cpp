@@ -80,6 +80,7 @@ void enterWorld(Session& session, Player& player) {
     sendSkillBars(session, player);
     sendTask(session, player);
     session.server.world->enter(session, player);
+    showFinery(session);
     sendIntrinsic(session);
     sendWhatIsNew(session);
 }

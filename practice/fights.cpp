@@ -37,13 +37,33 @@ ByteWriter greatStrike(const Beast& beast, int index, int turn, const Person& ta
     return out;
 }
 
+bool isThrown(const SkillLevel& level) {
+    constexpr int armsReach = 100;
+    return level.rangeX > armsReach;
+}
+
+bool isThrown(int pose) {
+    const std::vector<SkillKind> kinds = skillKinds();
+    return std::ranges::any_of(kinds, [&](const SkillKind& kind) {
+        return kind.kind == 1 && kind.levels.front().id == pose && isThrown(kind.levels.front());
+    });
+}
+
+int thrownPoseOf(int race) {
+    for (const SkillKind& kind : skillKinds())
+        if (kind.race == race && kind.kind == 1 && isThrown(kind.levels.front()))
+            return kind.levels.front().id;
+    return 0;
+}
+
 /// A strike of one person at another, as everybody else sees it.
-ByteWriter duelMessage(const Person& attacker, const Person& target, int damage, bool isCritical) {
+ByteWriter duelMessage(const Person& attacker, const Person& target, int damage, bool isCritical,
+                       bool comesLater) {
     ByteWriter out;
     out.writeInt(attacker.id);
     writeBytes(out, {attacker.pose, 1});
     out.writeInt(target.id);
-    writeBytes(out, {1, 0});  // a hit that lands at once
+    writeBytes(out, {1, comesLater});  // a hit; its dart may bring it
     out.writeInt(damage);
     writeBytes(out, {0, isCritical});
     return out;
@@ -159,16 +179,29 @@ void LivingWorld::actOfBeast(Place& place, Beast& beast) {
     hurt(place, *enemy, damage);
 }
 
+/// Every third time somebody who lives here throws something back.
 void LivingWorld::attackPerson(Session& session, int personId) {
+    constexpr int patience = 3;
     Visitor& attacker = *session.visitor;
     Place& place = *attacker.place;
     if (attacker.hp <= 0 || personId == attacker.id) return;
     Person* target = findPerson(place, personId);
     if (!target || target->hp <= 0) return;
+    strikeAt(place, attacker, *target);
+    if (findSession(personId) || target->hp <= 0 || strikes % patience != 0) return;
+    target->pose = thrownPoseOf(target->race);
+    strikeAt(place, *target, attacker);
+}
+
+void LivingWorld::strikeAt(Place& place, const Person& attacker, Person& target) {
     const bool isCritical = strikes % criticalEvery == criticalEvery - 1;
     const int damage = strike() * (isCritical ? 2 : 1);
-    tell(place, Cmd::playerAttackPlayer, duelMessage(attacker, *target, damage, isCritical));
-    hurt(place, *target, damage);
+    Session* struck = findSession(target.id);
+    tell(place, Cmd::playerAttackPlayer, duelMessage(attacker, target, damage, isCritical, false), struck);
+    if (struck)  // who is hit sees it coming
+        struck->send(Cmd::playerAttackPlayer,
+                     duelMessage(attacker, target, damage, isCritical, isThrown(attacker.pose)));
+    hurt(place, target, damage);
 }
 
 void LivingWorld::hurt(Place& place, Person& who, int damage) {

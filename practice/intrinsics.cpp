@@ -60,7 +60,7 @@ void openAnother(Session& session) {
 /// The small companion asks.
 void ask(Session& session, const std::string& question, const std::vector<std::string>& choices) {
     constexpr int guide = 5;
-    session.visitor->dealings.agreement = {};
+    session.visitor->dealings.answers.clear();
     ByteWriter out;
     out.writeShort(guide);
     out.writeUTF(question);
@@ -73,7 +73,22 @@ void ask(Session& session, const std::string& question, const std::vector<std::s
 void askFirst(Session& session, const std::string& question, std::function<void(Session&)> agreement) {
     ask(session, question, {"Đồng ý", "Từ chối"});
     session.visitor->dealings.intrinsicMenu = IntrinsicMenu::closed;
-    session.visitor->dealings.agreement = std::move(agreement);
+    session.visitor->dealings.answers = {std::move(agreement)};
+}
+
+void letChoose(Session& session, int npc, const std::string& question, const std::vector<Choice>& choices) {
+    Dealings& dealings = session.visitor->dealings;
+    dealings.intrinsicMenu = IntrinsicMenu::closed;
+    dealings.answers.clear();
+    ByteWriter out;
+    out.writeShort(npc);
+    out.writeUTF(question);
+    out.writeByte(static_cast<int>(choices.size()));
+    for (const Choice& choice : choices) {
+        out.writeUTF(choice.caption);
+        dealings.answers.push_back(choice.action);
+    }
+    session.send(Cmd::npcMenuDialog, out);
 }
 
 void onIntrinsic(Session& session, ByteReader&) {

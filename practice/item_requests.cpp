@@ -12,6 +12,7 @@
 #include "practice/server.h"
 #include "practice/session.h"
 #include "practice/story.h"
+#include "practice/world_looks.h"
 #include "protocol/command_codes.h"
 
 namespace practice {
@@ -65,18 +66,30 @@ void wear(Session& session, int index) {
     noteDeed(session, Deed::dressing, 0);
 }
 
-void refresh(Session& session) {
-    constexpr int ownHp = 5, ownMp = 6;
-    Visitor& who = *session.visitor;
-    const Strength strength = strengthOf(*who.player);
-    who.hp = strength.hp;
-    who.mp = strength.mp;
-    for (const auto& [sub, value] : {std::pair{ownHp, who.hp}, {ownMp, who.mp}}) {
-        ByteWriter out;
-        out.writeByte(sub);
-        out.writeLong(value);
-        session.send(Cmd::ownCharacter, out);
-    }
+/// A disciple puts it on, and its record is sent anew.
+void giveTo(Session& session, std::span<BagSlot> disciple, int index, void (*show)(Session&)) {
+    BagSlot* slot = slotAt(playerOf(session).bag, index);
+    if (!slot || !putOn(session, disciple, *slot)) return;
+    sendBag(session);
+    show(session);
+}
+
+void takeFrom(Session& session, std::span<BagSlot> disciple, int index, void (*show)(Session&)) {
+    BagSlot* slot = slotAt(disciple, index);
+    if (!slot || !putInto(playerOf(session).bag, *slot, false)) return;
+    *slot = {};
+    sendBag(session);
+    show(session);
+}
+
+/// Its picture stands on the screen as long as it works.
+void enjoy(Session& session, int itemId) {
+    constexpr int seconds = 60, beatsASecond = 1000 / LivingWorld::beatMs;
+    refresh(session);
+    session.visitor->refreshedUntil = session.server.world->beats + seconds * beatsASecond;
+    ByteWriter out;
+    writeShorts(out, {pictures::itemIcons + itemId, seconds});
+    session.send(Cmd::timedIcon, out);
 }
 
 /// A book teaches the next skill of the player's people, or what they know already a little better.
@@ -97,7 +110,7 @@ bool study(Session& session) {
 }
 
 bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
-    constexpr int ingot = 457, ingotWorth = 5000, capsule = 193, lastingCapsule = 194;
+    constexpr int ingotWorth = 500'000'000, capsule = 193, lastingCapsule = 194;
     if (thing.itemId == ingot) {
         playerOf(session).gold += ingotWorth;
         sendMoney(session);
@@ -107,9 +120,10 @@ bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
         openCapsule(session);
         return thing.itemId == capsule;
     }
+    if (thing.itemId == dragonBell) return summon(session);
     switch (kind.type) {
-        case ItemType::bean:
-        case ItemType::tool: return refresh(session), true;
+        case ItemType::bean: return refresh(session), true;
+        case ItemType::tool: return enjoy(session, thing.itemId), true;
         case ItemType::book: return study(session);
         default: return session.tell("Chưa dùng được " + kind.name + " ở đây."), false;
     }
@@ -222,16 +236,11 @@ bool improve(Mixture& mixture) {
 
 /// The list holds the things as they are now; stones may have run out.
 void chooseAgain(Session& session, const Mixture& mixture) {
-    constexpr int chosen = 1;
     const BagSlot* bag = playerOf(session).bag.data();
     std::vector<int> places;
     for (const BagSlot* slot : {mixture.clothing, mixture.stones})
         if (slot->itemId != BagSlot::empty) places.push_back(static_cast<int>(slot - bag));
-    ByteWriter out;
-    writeBytes(out, {chosen, static_cast<int>(places.size())});
-    for (const int place : places) out.writeByte(place);
-    writeShorts(out, {session.visitor->dealings.npc, session.visitor->x, session.visitor->y});
-    session.send(Cmd::combine, out);
+    chooseForCombining(session, places);
 }
 
 /// What the client's panel says that the next step costs.
@@ -249,6 +258,29 @@ std::int64_t raiseCost(std::size_t stat, int raised) {
 }
 
 }  // namespace
+
+void chooseForCombining(Session& session, const std::vector<int>& places) {
+    constexpr int chosen = 1;
+    ByteWriter out;
+    writeBytes(out, {chosen, static_cast<int>(places.size())});
+    for (const int place : places) out.writeByte(place);
+    writeShorts(out, {session.visitor->dealings.npc, session.visitor->x, session.visitor->y});
+    session.send(Cmd::combine, out);
+}
+
+void refresh(Session& session) {
+    constexpr int ownHp = 5, ownMp = 6;
+    Visitor& who = *session.visitor;
+    const Strength strength = strengthOf(*who.player);
+    who.hp = strength.hp;
+    who.mp = strength.mp;
+    for (const auto& [sub, value] : {std::pair{ownHp, who.hp}, {ownMp, who.mp}}) {
+        ByteWriter out;
+        out.writeByte(sub);
+        out.writeLong(value);
+        session.send(Cmd::ownCharacter, out);
+    }
+}
 
 void onUseItem(Session& session, ByteReader& in) {
     enum { use, throwAway, throwAwayForGood, useForGood };
@@ -278,7 +310,9 @@ void onMoveItem(Session& session, ByteReader& in) {
         putItOn = 4,
         takeItOff = 5,
         toDisciple = 6,
-        fromDisciple = 7
+        fromDisciple = 7,
+        toSecond = 8,
+        fromSecond = 9
     };
     const int action = in.readByte();
     const int index = in.readByte();
@@ -291,21 +325,10 @@ void onMoveItem(Session& session, ByteReader& in) {
         case wornIntoChest: return carry(session, Where::worn, index, Where::chest);
         case putItOn: return wear(session, index);
         case takeItOff: return carry(session, Where::worn, index, Where::bag);
-        case toDisciple:
-            if (BagSlot* slot = slotAt(player.bag, index);
-                slot && putOn(session, player.discipleWorn, *slot)) {
-                sendBag(session);
-                sendDisciple(session);
-            }
-            break;
-        case fromDisciple:
-            if (BagSlot* slot = slotAt(player.discipleWorn, index);
-                slot && putInto(player.bag, *slot, false)) {
-                *slot = {};
-                sendBag(session);
-                sendDisciple(session);
-            }
-            break;
+        case toDisciple: return giveTo(session, player.discipleWorn, index, sendDisciple);
+        case fromDisciple: return takeFrom(session, player.discipleWorn, index, sendDisciple);
+        case toSecond: return giveTo(session, player.secondDiscipleWorn, index, sendSecondDisciple);
+        case fromSecond: return takeFrom(session, player.secondDiscipleWorn, index, sendSecondDisciple);
         default: break;
     }
 }
@@ -314,6 +337,7 @@ void onBuy(Session& session, ByteReader& in) {
     constexpr int howMany = 4;
     const int payment = in.readByte();
     const int itemId = in.readShort();
+    if (session.visitor->dealings.npc == towerNpc) return fetchPrizes(session, payment, itemId);
     if (payment == howMany) return askHowMany(session, itemId);
     buy(session, itemId, in.available() > 1 ? in.readShort() : 1);
 }
@@ -350,6 +374,7 @@ void onSell(Session& session, ByteReader& in) {
 void onCombine(Session& session, ByteReader& in) {
     constexpr int start = 1, success = 2, failure = 3;
     if (in.readByte() != start) return;
+    if (session.visitor->dealings.npc == starMaker) return askForStar(session, in);
     Mixture mixture = readMixture(session, in);
     if (!mixture.isClean || !mixture.clothing || !mixture.stones)
         return session.tell("Cần một món trang bị và đá nâng cấp.");

@@ -7,6 +7,7 @@
 
 #include "practice/belongings.h"
 #include "practice/place_messages.h"
+#include "practice/requests.h"
 #include "practice/server.h"
 #include "practice/session.h"
 #include "practice/story.h"
@@ -134,6 +135,8 @@ void LivingWorld::enter(Session& session, Player& player) {
 
 void LivingWorld::leave(Session& session) {
     if (!session.visitor) return;
+    endExchange(session);
+    endSummon(session);
     const auto visitor = std::exchange(session.visitor, nullptr);
     ByteWriter out;
     out.writeInt(visitor->id);
@@ -143,6 +146,8 @@ void LivingWorld::leave(Session& session) {
 void LivingWorld::travel(Session& session, Place& place, Spot at) {
     Visitor& who = *session.visitor;
     if (who.place) {
+        endExchange(session);
+        endSummon(session);
         ByteWriter out;
         out.writeInt(who.id);
         tell(*who.place, Cmd::playerRemove, out, &session);
@@ -154,7 +159,7 @@ void LivingWorld::travel(Session& session, Place& place, Spot at) {
     who.hasArrived = who.isSparring = false;
     who.x = at.x;
     who.y = at.y;
-    session.send(Cmd::mapEnter, mapMessage(place, at));
+    session.send(Cmd::mapEnter, mapMessage(place, at, who.vehicle));
     noteDeed(session, Deed::arriving, place.plan->id);
 }
 
@@ -167,6 +172,7 @@ void LivingWorld::showPlace(Session& session) {
         session.send(Cmd::playerAdd, personMessage(*other.visitor));
         other.send(Cmd::playerAdd, personMessage(who));
     });
+    session.visitor->vehicle = 0;
 }
 
 void LivingWorld::move(Session& session, int x, int y) {
@@ -206,6 +212,21 @@ void LivingWorld::returnHome(Session& session) {
 void LivingWorld::bring(Session& session, int map) {
     Place& place = placeOf(map, 0);
     travel(session, place, place.plan->start);
+}
+
+void LivingWorld::ride(Session& session, int map) {
+    constexpr int largeShip = 3;
+    Visitor& who = *session.visitor;
+    who.vehicle = largeShip;
+    ByteWriter out;
+    out.writeInt(who.id);
+    out.writeByte(largeShip);
+    tell(*who.place, Cmd::vehicle, out);
+    bring(session, map);
+}
+
+void LivingWorld::showLooks(Session& session) {
+    tell(*session.visitor->place, Cmd::ownCharacter, looksMessage(*session.visitor), &session);
 }
 
 void LivingWorld::visit(Session& session, int personId) {
@@ -298,7 +319,12 @@ void LivingWorld::moveAbout(Place& place, Passerby& who) {
 }
 
 void LivingWorld::beat() {
+    constexpr int beatsBetweenGulps = 25;
     ++beats;
+    for (const auto& session : server.sessions)
+        if (session->visitor && session->visitor->hp > 0 && beats < session->visitor->refreshedUntil &&
+            beats % beatsBetweenGulps == 0)
+            refresh(*session);
     for (Place& place : places) {
         for (Passerby& who : place.passersby) {
             if (who.hp > 0)

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <list>
 #include <map>
 #include <string>
 #include <vector>
 
+#include "practice/accounts.h"
 #include "practice/world_tables.h"
 
 class ByteWriter;
@@ -14,7 +16,12 @@ namespace practice {
 
 class Server;
 class Session;
-struct Player;
+
+/// What is worn over the clothes; -1 nothing.
+struct Finery {
+    int hat = -1, backpack = -1;  ///< item ids
+    int mount = -1;               ///< as clients number them
+};
 
 /// Somebody whom others see.
 struct Person {
@@ -26,21 +33,33 @@ struct Person {
     int hp = 200, hpMax = 200;
     bool isSparring = false;  ///< everybody may attack it
     int pose = 0;             ///< of the skill in use
+    Finery finery = {};
+    int vehicle = 0;  ///< in which it arrives; 0 none
 };
 
 struct Place;
 
+/// What one side gives, and how far it is.
+struct Exchange {
+    int partner = 0;                     ///< 0 none
+    int invited = 0;                     ///< who may still accept
+    std::map<int, BagSlot> things = {};  ///< by their place in the bag
+    int gold = 0;
+    bool isLocked = false, isAgreed = false;
+};
+
 /// What a player is about to do with somebody else.
 struct Dealings {
-    int npc = -1;                     ///< whose shop or menu is open
-    int wanted = -1;                  ///< the item of which the player says how many
-    int partner = 0;                  ///< of an exchange; 0 none
-    std::map<int, int> offered = {};  ///< how many of which place of the bag
-    int offeredGold = 0;
+    int npc = -1;     ///< whose shop or menu is open
+    int wanted = -1;  ///< the item of which the player says how many
+    Exchange exchange = {};
+    std::array<int, 4> marketPages = {};  ///< shown in each part of the market
     enum class IntrinsicMenu { closed, choices, price } intrinsicMenu = IntrinsicMenu::closed;
-    std::function<void(Session&)> agreement = {};  ///< what a "yes" to the open question does
-    std::vector<int> capsuleMaps = {};             ///< of the open list of destinations
-    int mapBefore = -1;                            ///< the last capsule's journey
+    std::vector<std::function<void(Session&)>> answers = {};  ///< to the open question
+    std::vector<int> capsuleMaps = {};                        ///< of the open list of destinations
+    int voyage = -1;                                          ///< where the flight ends
+    std::string captcha = {}, typed = {};
+    int mapBefore = -1;  ///< the last capsule's journey
 };
 
 /// A client's player while it is in the world.
@@ -48,6 +67,7 @@ struct Visitor : Person {
     Player* player = nullptr;
     Place* place = nullptr;
     int mp = 100;
+    int refreshedUntil = 0;  ///< the beat at which a drink stops working
     Dealings dealings = {};
     bool hasArrived = false;  ///< its client shows the map, so that others are told of it
 };
@@ -106,6 +126,8 @@ public:
     void changeZone(Session& session, int zone);
     void returnHome(Session& session);
     void bring(Session& session, int map);       ///< by ship or capsule
+    void ride(Session& session, int map);        ///< in a vehicle that others see
+    void showLooks(Session& session);            ///< to the others, when they have changed
     void visit(Session& session, int personId);  ///< wherever that one is
     void say(Session& session, const std::string& text);
     void pickUp(Session& session, int groundItemId);
@@ -123,7 +145,8 @@ public:
     Visitor* findVisitor(const Place& place, int id) const;
     Session* findSession(int visitorId) const;
 
-    int beats = 0;  ///< since the world began
+    int beats = 0;       ///< since the world began
+    int summonerId = 0;  ///< who has called the dragon; 0 nobody
     const std::vector<MapPlan> plans;
     const std::vector<Monster> beastKinds;
     const std::vector<ItemRange> itemRanges;
@@ -142,6 +165,7 @@ private:
     void killBeast(Session& killer, Beast& beast, int damage, bool isCritical);
     void hurt(Place& place, Person& who, int damage);
     void helpUp(Place& place, Passerby& who);
+    void strikeAt(Place& place, const Person& attacker, Person& target);
     int strike();  ///< damage, a little different each time
 
     Server& server;

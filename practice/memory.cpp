@@ -17,6 +17,9 @@ void eachField(auto& step, Trait& trait) {
 void eachField(auto& step, BagSlot& slot) {
     step(slot.itemId, slot.count, slot.traits);
 }
+void eachField(auto& step, Consignment& one) {
+    step(one.id, one.thing, one.ingots, one.gems, one.isSold, one.isOnTop);
+}
 void eachField(auto& step, Progress& progress) {
     step(progress.task, progress.step, progress.count);
 }
@@ -46,6 +49,10 @@ void eachFact(const auto& fact, Player& player) {
     fact("bag", player.bag);
     fact("chest", player.chest);
     fact("disciple's things", player.discipleWorn);
+    fact("second disciple's things", player.secondDiscipleWorn);
+    fact("second disciple's order", player.secondDiscipleOrder);
+    fact("prizes", player.prizes);
+    fact("consigned", player.consigned);
     fact("disciple's order", player.discipleOrder);
     fact("intrinsics opened", player.intrinsicsOpened);
     fact("skills", player.skills);

@@ -43,7 +43,7 @@ void writePrice(ByteWriter& out, const Shop& shop, const Item& kind) {
 /// Clothes are shown on the player who looks at them.
 void writeTryOn(ByteWriter& out, const Item& kind) {
     constexpr int asItIs = -1;
-    const bool isShown = kind.part >= 0;
+    const bool isShown = kind.part >= 0 && kind.type <= ItemType::trousers;
     out.writeByte(isShown);
     if (!isShown) return;
     const bool isShirt = kind.type == ItemType::shirt;
@@ -78,16 +78,25 @@ void openCombining(Session& session, int npc) {
     session.send(Cmd::combine, out);
 }
 
+/// In the tower it costs as much as clients expect that play by themselves.
+int wheelPrice(const Session& session) {
+    return session.visitor->dealings.npc == towerNpc ? 10'000'000 : 50;
+}
+
+}  // namespace
+
 void openWheel(Session& session) {
-    constexpr int capsules = 7, gold = 0, price = 50;
+    constexpr int capsules = 7, gold = 0;
     ByteWriter out;
     writeBytes(out, {0, capsules});
     for (int i = 0; i < capsules; ++i) out.writeShort(pictures::itemIcons + 193 + i % 2);
     out.writeByte(gold);
-    out.writeInt(price);
+    out.writeInt(wheelPrice(session));
     out.writeShort(luckyCoin);
     session.send(Cmd::luckyWheel, out);
 }
+
+namespace {
 
 constexpr int treeCapacity = 7, secondsABean = 30;
 
@@ -139,7 +148,12 @@ void serve(Session& session, int npc, const Offer& offer) {
         case Service::achievements: return sendAchievements(session);
         case Service::wheel: return openWheel(session);
         case Service::harvest: return harvest(session);
-        case Service::voyage: return session.server.world->bring(session, offer.map);
+        case Service::tower: return openTower(session);
+        case Service::stars: return openStarMaking(session);
+        case Service::market: return openMarket(session);
+        case Service::captcha: return sendCaptcha(session);
+        case Service::neighbour: return sendToNeighbour(session);
+        case Service::voyage: return sail(session, offer.map);
     }
 }
 
@@ -153,7 +167,7 @@ void onTalk(Session& session, ByteReader& in) {
     const int npc = in.readShort();
     session.visitor->dealings.npc = npc;
     session.visitor->dealings.intrinsicMenu = Dealings::IntrinsicMenu::closed;
-    session.visitor->dealings.agreement = {};
+    session.visitor->dealings.answers.clear();
     if (!isThing(npc)) noteDeed(session, Deed::greeting, npc);
     if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
     const std::vector<Offer> offers = offersHere(session, npc);
@@ -169,8 +183,8 @@ void onTalk(Session& session, ByteReader& in) {
 void onNpcChoice(Session& session, ByteReader& in) {
     const int npc = in.readShort();
     const auto chosen = static_cast<std::size_t>(in.readUnsignedByte());
-    if (const auto agreement = std::exchange(session.visitor->dealings.agreement, {})) {
-        if (chosen == 0) agreement(session);
+    if (const auto answers = std::exchange(session.visitor->dealings.answers, {}); !answers.empty()) {
+        if (chosen < answers.size() && answers[chosen]) answers[chosen](session);
         return;
     }
     if (session.visitor->dealings.intrinsicMenu != Dealings::IntrinsicMenu::closed)
@@ -186,18 +200,23 @@ void onTree(Session& session, ByteReader& in) {
 }
 
 void onWheel(Session& session, ByteReader& in) {
-    constexpr int spin = 2, priceEach = 50;
+    constexpr int spin = 2;
     const int action = in.readByte();
     const int capsules = in.readByte();
     if (action != spin || capsules < 1 || capsules > 7) return openWheel(session);
     Player& player = *session.visitor->player;
-    if (!pay(player, priceEach * capsules, 0)) return session.tell("Không đủ tiền.");
+    const bool isInTower = session.visitor->dealings.npc == towerNpc;
+    if (isInTower && !hasRoomForPrizes(player, capsules)) return hint(session, "Rương phụ đã đầy.");
+    if (!pay(player, wheelPrice(session) * capsules, 0)) return session.tell("Không đủ tiền.");
     constexpr std::array prizes = {60, 62, 30, 63, 65, 1, 66};
     ByteWriter out;
     writeBytes(out, {1, capsules});
     for (int i = 0; i < capsules; ++i) {
         const int prize = prizes[static_cast<std::size_t>(i)];
-        putInto(player.chest, {prize, 1}, true);
+        if (isInTower)
+            player.prizes.push_back({prize, 1});
+        else
+            putInto(player.chest, {prize, 1}, true);
         out.writeShort(pictures::itemIcons + prize);
     }
     session.send(Cmd::luckyWheel, out);

@@ -19,7 +19,6 @@ namespace practice {
 namespace {
 
 constexpr int noBag = 255;
-constexpr int partnersGift = 63;
 
 void writeLooks(ByteWriter& out, const Portrait& who) {
     out.writeInt(who.id);
@@ -65,33 +64,6 @@ ByteWriter lineFrom(const Portrait& who, const std::string& text, int kind) {
     writeShorts(out, {who.head, facePicture(who.head), who.body, -1, who.leg});
     writeBytes(out, {kind, 0, 0});
     return out;
-}
-
-/// The partner has made up his mind as soon as the player has.
-void answerOffer(Session& session) {
-    ByteWriter out;
-    out.writeByte(6);
-    out.writeInt(200);
-    out.writeByte(1);
-    out.writeShort(partnersGift);
-    out.writeInt(2);
-    out.writeByte(0);
-    session.send(Cmd::trade, out);
-}
-
-void closeDeal(Session& session) {
-    constexpr int partnersGold = 200;
-    Player& player = *session.visitor->player;
-    Dealings& deal = session.visitor->dealings;
-    for (const auto& [place, count] : deal.offered)
-        if (BagSlot* slot = slotAt(player.bag, place)) takeFrom(*slot, std::max(1, count));
-    player.gold += partnersGold - deal.offeredGold;
-    putInto(player.bag, {partnersGift, 2}, true);
-    deal = {};
-    sendBag(session);
-    sendMoney(session);
-    session.send(Cmd::trade, Bytes{7});
-    hint(session, "Cảm ơn, trao đổi vui vẻ nhé!");
 }
 
 }  // namespace
@@ -192,38 +164,6 @@ void onInformation(Session& session, ByteReader& in) {
     out.writeLong(player ? player->power : 12500);
     out.writeUTF("Thành thạo");
     session.send(Cmd::viewedCharPower, out);
-}
-
-void onTrade(Session& session, ByteReader& in) {
-    enum { invite = 0, accept = 1, offer = 2, cancel = 3, withdraw = 4, lock = 5, agree = 7 };
-    constexpr int money = -1;
-    Dealings& deal = session.visitor->dealings;
-    const int action = in.readByte();
-    if (action == invite || action == accept) {
-        const int partner = in.readInt();
-        if (session.server.world->findSession(partner))
-            return session.tell("Hãy thử với người sống ở đây trước nhé.");
-        if (portraitOf(session.server, partner).name.empty()) return;
-        deal = {.partner = partner};
-        ByteWriter out;
-        out.writeByte(accept);
-        out.writeInt(partner);
-        return session.send(Cmd::trade, out);
-    }
-    if (deal.partner == 0) return;
-    if (action == offer) {
-        const int place = in.readByte();
-        const int amount = in.readInt();
-        const Player& player = *session.visitor->player;
-        if (place == money)
-            deal.offeredGold = static_cast<int>(std::clamp<std::int64_t>(amount, 0, player.gold));
-        else
-            deal.offered[place] = amount;
-    }
-    if (action == withdraw) deal.offered.erase(in.readByte());
-    if (action == lock) answerOffer(session);
-    if (action == agree) closeDeal(session);
-    if (action == cancel) deal = {};
 }
 
 }  // namespace practice

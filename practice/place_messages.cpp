@@ -74,13 +74,18 @@ void writeInts(ByteWriter& out, std::initializer_list<int> values) {
     for (const int value : values) out.writeInt(value);
 }
 
-ByteWriter mapMessage(const Place& place, Spot at) {
+/// Who comes by vehicle is let down from the sky.
+int heightOf(int y, int vehicle) {
+    return vehicle == 0 ? y : 0;
+}
+
+ByteWriter mapMessage(const Place& place, Spot at, int vehicle) {
     const MapPlan& plan = *place.plan;
     ByteWriter out;
     writeBytes(out, {plan.id, plan.region, plan.tileSet, plan.backdrop, 0});
     out.writeUTF(mapName(plan.id));
     out.writeByte(place.zone);
-    writeShorts(out, {at.x, at.y});
+    writeShorts(out, {at.x, heightOf(at.y, vehicle)});
     writeEach(out, plan.exits, writeExit);
     writeEach(out, place.beasts, writeBeast);
     out.writeByte(0);
@@ -89,7 +94,7 @@ ByteWriter mapMessage(const Place& place, Spot at) {
     out.writeShort(static_cast<int>(plan.scenery.size()));
     for (const Spot& spot : plan.scenery) writeShorts(out, {spot.id, spot.x, spot.y});
     writeMapEffects(out, plan);
-    writeBytes(out, {0, 0, 0});  // background variant, plain arrival, an ordinary map
+    writeBytes(out, {0, vehicle, 0});  // background variant before it, then an ordinary map
     return out;
 }
 
@@ -98,9 +103,9 @@ int fightingModeOf(const Person& who) {
     return who.isSparring ? anybodysFoe : peaceful;
 }
 
-ByteWriter personMessage(const Person& who) {
-    constexpr int noClan = 0, noBagImage = 255;
-    ByteWriter out;
+/// From the id to what makes others see how somebody looks and stands.
+void writePerson(ByteWriter& out, const Person& who) {
+    constexpr int noClan = 0;
     out.writeInt(who.id);
     out.writeInt(noClan);
     writeBytes(out, {1, 0, fightingModeOf(who), who.race, who.race});
@@ -108,15 +113,35 @@ ByteWriter personMessage(const Person& who) {
     out.writeUTF(who.name);
     for (const int hp : {who.hp, who.hpMax}) out.writeLong(hp);
     writeShorts(out, {who.body, who.leg});
-    writeBytes(out, {noBagImage, 0});
-    writeShorts(out, {who.x, who.y, 0, 0});
-    writeBytes(out, {0, 0, 0});  // no timed effects, plain arrival, no other shape
-    out.writeShort(-1);          // no mount
-    writeBytes(out, {0, 0});
-    out.writeShort(-1);
+    writeBytes(out, {who.finery.backpack, 0});
+    writeShorts(out, {who.x, heightOf(who.y, who.vehicle), 0, 0});
+    out.writeByte(0);  // no timed effects
+}
+
+void writeHat(ByteWriter& out, const Person& who) {
+    constexpr int noAura = -1;
+    out.writeShort(noAura);
     out.writeByte(0);
-    out.writeShort(-1);
+    out.writeShort(who.finery.hat);
+}
+
+ByteWriter personMessage(const Person& who) {
+    ByteWriter out;
+    writePerson(out, who);
+    writeBytes(out, {who.vehicle, 0});  // no other shape
+    out.writeShort(who.finery.mount);
     writeBytes(out, {0, 0});
+    writeHat(out, who);
+    writeBytes(out, {0, 0});
+    return out;
+}
+
+ByteWriter looksMessage(const Person& who) {
+    constexpr int record = 7;
+    ByteWriter out;
+    out.writeByte(record);
+    writePerson(out, who);
+    writeHat(out, who);
     return out;
 }
 

@@ -9,7 +9,9 @@ class ByteReader;
 namespace practice {
 
 class Session;
+struct ItemRange;
 struct Player;
+struct Visitor;
 
 /// Does what the client asks for, by one table of requests. What stands in none of its rows is logged.
 void answerRequest(Session& session, int command, ByteReader& in);
@@ -61,6 +63,7 @@ void onSkillBar(Session& session, ByteReader& in);
 void onLevelNamesRequest(Session& session, ByteReader& in);
 
 // item_requests.cpp: what players do with what they have
+void refresh(Session& session);  ///< all HP and KI
 void onUseItem(Session& session, ByteReader& in);
 void onMoveItem(Session& session, ByteReader& in);
 void onBuy(Session& session, ByteReader& in);
@@ -78,6 +81,12 @@ void onIntrinsic(Session& session, ByteReader& in);
 void sendIntrinsic(Session& session);
 void onIntrinsicChoice(Session& session, int chosen);
 void ask(Session& session, const std::string& question, const std::vector<std::string>& choices);
+struct Choice {
+    std::string caption;
+    std::function<void(Session&)> action = {};
+};
+/// An NPC offers something.
+void letChoose(Session& session, int npc, const std::string& question, const std::vector<Choice>& choices);
 /// Before what can't be undone.
 void askFirst(Session& session, const std::string& question, std::function<void(Session&)> agreement);
 
@@ -86,6 +95,44 @@ void onTalk(Session& session, ByteReader& in);
 void onNpcChoice(Session& session, ByteReader& in);
 void onTree(Session& session, ByteReader& in);
 void onWheel(Session& session, ByteReader& in);
+void openWheel(Session& session);
+
+// tower.cpp: a wheel that fills a chest of its own
+void openTower(Session& session);
+bool hasRoomForPrizes(const Player& player, int count);
+void fetchPrizes(Session& session, int action, int place);
+
+// stars.cpp
+void openStarMaking(Session& session);
+void askForStar(Session& session, ByteReader& in);
+void chooseForCombining(Session& session, const std::vector<int>& places);  ///< places of the bag
+
+// finery.cpp: hats, backpacks and mounts that others see
+void dress(Visitor& who, const std::vector<ItemRange>& kinds);
+void showFinery(Session& session);
+void onNamedPicture(Session& session, ByteReader& in);
+void onBackpackFrames(Session& session, ByteReader& in);
+
+// summoning.cpp
+bool summon(Session& session);
+void endSummon(Session& session);
+
+// captcha.cpp
+void sendCaptcha(Session& session);
+void onCaptchaKey(Session& session, ByteReader& in);
+
+// voyages.cpp
+void sail(Session& session, int map);
+void onVoyageEnd(Session& session, ByteReader& in);
+void sendToNeighbour(Session& session);  ///< the other world
+
+// market.cpp: players sell to each other
+void openMarket(Session& session);
+void onMarket(Session& session, ByteReader& in);
+
+// exchange.cpp: from hand to hand
+void onTrade(Session& session, ByteReader& in);
+void endExchange(Session& session);  ///< also the partner's
 
 // capsules.cpp: a list of places, and the way there
 void openCapsule(Session& session);
@@ -102,7 +149,6 @@ void onEnemies(Session& session, ByteReader& in);
 void onWhisper(Session& session, ByteReader& in);
 void onWorldChat(Session& session, ByteReader& in);
 void onInformation(Session& session, ByteReader& in);
-void onTrade(Session& session, ByteReader& in);
 void sendRanking(Session& session);
 
 // duels.cpp
@@ -115,6 +161,8 @@ void challengeFromAfar(Session& session, int id);
 void onDisciple(Session& session, ByteReader& in);
 void onDiscipleOrder(Session& session, ByteReader& in);
 void sendDisciple(Session& session);
+void onSecondDisciple(Session& session, ByteReader& in);
+void sendSecondDisciple(Session& session);
 
 // clan_requests.cpp
 void onClanSearch(Session& session, ByteReader& in);

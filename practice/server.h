@@ -39,6 +39,7 @@ struct ServerOptions {
     KeyReply keyReply = {.key = {0x4B, 0x9D, 0x21, 0xF6, 0x58}, .secondHost = {}};
     std::string resources = {};  ///< the folder that make-resources wrote
     bool hasLessons = false;     ///< new characters begin with them, outside their village
+    int neighbour = 0;           ///< the port of another world that players may go to; 0 there is none
     std::string data = {};       ///< the folder that keeps the players; none: nothing does
     std::function<void(const std::string&)> log = {};  ///< takes the lines, on the server's thread
 };

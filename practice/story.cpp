@@ -180,7 +180,14 @@ void showTheWay(Session& session) {
 void sendWhatIsNew(Session& session) {
     constexpr std::array notices = {
         std::pair{"Chào mừng", "Ba cõi tre, gió và lửa mừng bạn đến chơi. Mọi thứ ở đây đều để thử!"},
-        std::pair{"Chợ ba cõi", "Thợ Kim Hoàn nhận nâng cấp trang bị, Trưởng Hội Chợ có vòng quay may mắn."}};
+        std::pair{"Chợ ba cõi",
+                  "Thợ Kim Hoàn nhận nâng cấp trang bị, Trưởng Hội Chợ có vòng quay may mắn. Chị Gánh Hàng "
+                  "giữ chợ kí gửi: mua bán bằng thỏi vàng và ngọc."},
+        std::pair{"Tự động VQMM",
+                  "Chạy ở Đỉnh Tháp Mây, khi có trên 200 triệu vàng. Một thỏi vàng đổi được 500 triệu."},
+        std::pair{
+            "Tự động pha lê",
+            "Chạy ở Ghềnh Lau Trắng, khi có trên 1 tỉ vàng. Mở ép sao với Bà Hạt Tiêu, rồi chọn một món."}};
     ByteWriter out;
     out.writeByte(static_cast<int>(notices.size()));
     for (std::size_t i = 0; i < notices.size(); ++i) {
@@ -190,6 +197,7 @@ void sendWhatIsNew(Session& session) {
     }
     session.send(Cmd::noticeList, out);
     session.send(Cmd::discipleInfo, Bytes{1});
+    session.send(Cmd::secondDiscipleInfo, Bytes{1});
     sendSideGoal(session);
 }
 

@@ -84,6 +84,10 @@ int effectPicture(EffectStyle style, int tone, int frame);
 constexpr int mothEffect = 190;
 constexpr const char* sentEffects = "/sentEffects/";  ///< folder of the pictures and frame files to be sent
 
+/// Hats and mounts, which clients ask for by name.
+constexpr const char* fineryPictures = "/finery/";
+constexpr int firstNamedMount = 30'000;  ///< clients add the mount's number
+
 /// What flies. Its pictures: the head in two phases and three directions, its glow, three ages of the trail.
 enum class DartShape { orb, leaf, arrow, star, bubble, last = bubble };
 constexpr int dartShapes = static_cast<int>(DartShape::last) + 1;

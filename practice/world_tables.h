@@ -121,7 +121,23 @@ std::vector<std::int64_t> levelThresholds();
 
 // world_trade.cpp: what the people who live here do for others, and for how much
 
-enum class Service { talk, shop, learning, combining, ranking, achievements, wheel, voyage, harvest };
+enum class Service {
+    talk,
+    shop,
+    learning,
+    combining,
+    ranking,
+    achievements,
+    wheel,
+    tower,
+    stars,
+    market,
+    captcha,
+    neighbour,
+    voyage,
+    harvest
+};
+constexpr int towerNpc = 19, starMaker = 21;  ///< clients play with them by themselves
 struct Offer {
     Service service = Service::talk;
     std::string caption;
@@ -146,6 +162,8 @@ struct Price {
 };
 Price priceOf(const Item& kind);  ///< selling brings a quarter
 constexpr int luckyCoin = 199;    ///< what some shops and the wheel take in place of money
+constexpr int dragonBell = 69;    ///< calls the dragon
+constexpr int ingot = 457;        ///< turned into a lot of gold, and the market's money
 
 // world_story.cpp: what there is to do
 
@@ -237,6 +255,7 @@ struct MapPlan {
     int weather = 0;            ///< number of an ambient effect
 };
 std::vector<MapPlan> mapPlans();
+constexpr int mapWithoutFile = 46;  ///< clients ask for its tiles
 const MapPlan* findMap(const std::vector<MapPlan>& plans, int id);
 std::string mapName(int id);
 constexpr int firstSlope = 39;  ///< + race: where new players begin; no way leads back there

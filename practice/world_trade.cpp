@@ -28,6 +28,11 @@ constexpr OfferRow offerRows[] = {
     {14, Service::ranking, "Xếp hạng"},
     {15, Service::ranking, "Xếp hạng"},
     {16, Service::shop, "Đổi xu"},
+    {towerNpc, Service::tower, "Vòng quay\nmay mắn"},
+    {starMaker, Service::stars, "Ép sao\npha lê"},
+    {18, Service::captcha, "Thử mã\nxác nhận"},
+    {18, Service::neighbour, "Sang\nthế giới khác"},
+    {30, Service::market, "Chợ kí gửi"},
     {27, Service::combining, "Nâng cấp trang bị"},
     {39, Service::shop, "Xem hàng"},
     {42, Service::wheel, "Vòng quay may mắn"},
@@ -91,7 +96,7 @@ Shop shopOf(int npc, int race) {
     constexpr int coinSeller = 16, lanternSeller = 39, firstBook = 20;
     if (npc >= firstClothesShop && npc <= lastClothesShop) return clothesShop(npc - firstClothesShop);
     if (npc >= firstMaster && npc <= lastMaster) return {learningShop, {{"Chiêu\nthức", {firstBook + race}}}};
-    if (npc == coinSeller) return {coinShop, {{"Đổi\nxu", {2, 3, 63, 64, 66, 67, 198}}}};
+    if (npc == coinSeller) return {coinShop, {{"Đổi\nxu", {2, 3, 63, 64, 66, 67, dragonBell, 198}}}};
     if (npc == lanternSeller)
         return {goldShop,
                 {{"Mũ\nnón", {10, 11, 12, 13, 14}}, {"Đeo\nlưng", {50, 51, 52}}, {"Cưỡi\nbay", {80, 81}}}};

@@ -428,7 +428,40 @@ std::vector<Icon> icons() {
 
 }  // namespace
 
+void drawCloudMount(Painter& p, Colour colour) {
+    p.fill(ellipse(32, 20, 28, 7).add(circle(20, 15, 8)).add(circle(34, 12, 9)).add(circle(46, 16, 6)),
+           down(lighter(colour, 0.4f), colour));
+    p.rim(ink, 0.8f);
+}
+
+/// It sits behind the head, whose middle lies a little left of the picture's.
+void drawWornHat(Painter& p, Colour colour) {
+    p.moveOrigin(16, 15);
+    p.fill(polygon({{-15, 0}, {0, -13}, {15, 0}}), shine(colour));
+    p.fill(ellipse(0, 0, 15, 3.6f), darker(colour, 0.15f));
+    p.rim(ink, 0.7f);
+}
+
+/// As others see it; the client shows nothing where a picture is empty.
+void addFinery(ResourceMaker& maker) {
+    const std::string folder = fineryPictures;
+    maker.zoomPictures(folder + "nothing", 1, 1, [](Painter&) {});
+    for (const ItemRange& range : items()) {
+        for (int id = range.firstId; const Item& item : range.items) {
+            const std::string number = std::to_string(id++);
+            const Colour colour = rgb(item.colour);
+            if (item.type == ItemType::mount)
+                maker.zoomPictures(folder + "mount_" + number + "_1", 64, 30,
+                                   [=](Painter& p) { drawCloudMount(p, colour); });
+            if (item.type == ItemType::hat)
+                maker.zoomPictures(folder + "hat_sau_" + number, 40, 17,
+                                   [=](Painter& p) { drawWornHat(p, colour); });
+        }
+    }
+}
+
 void addIcons(ResourceMaker& maker) {
+    addFinery(maker);
     for (const Icon& icon : icons()) {
         maker.smallPicture(icon.picture, iconSide, iconSide, [draw = icon.draw](Painter& p) {
             p.moveOrigin(iconSide / 2, iconSide / 2);

@@ -214,6 +214,7 @@ void addTiles(ResourceMaker& maker) {
 
 void addMaps(ResourceMaker& maker) {
     for (const MapPlan& plan : mapPlans()) {
+        if (plan.id == mapWithoutFile) continue;
         maker.add("res/mymap/" + std::to_string(plan.id), [=] { return mapFile(plan); });
         maker.add("res/mymap/mapTable" + std::to_string(plan.id), [=] { return mapTableFile(plan); });
     }

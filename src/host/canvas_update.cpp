@@ -182,13 +182,10 @@ void CanvasController::updatePanels() {
     const auto second = [this] {
         return client.panel2 && client.panel2->isShown ? client.panel2.get() : nullptr;
     };
-    const auto isDragged = [&] {
-        return panel.drag.dragging || (second() && second()->drag.dragging);
-    };
+    const auto isDragged = [&] { return panel.drag.dragging || (second() && second()->drag.dragging); };
     // A drag belongs to the panel that it began in, wherever the pointer goes.
     const auto isPointerOn = [&](const GamePanel& on) {
-        return isDragged() ? on.drag.dragging
-                           : isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
+        return isDragged() ? on.drag.dragging : isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
     };
     const auto isTappedBeside = [&] {
         return pointerReleased && panel.inputEnabled &&

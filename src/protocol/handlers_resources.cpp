@@ -215,7 +215,8 @@ void onBag(ClientInstance& client, ByteReader& in) {
     const int bag = in.readUnsignedByte();
     if (!owner) return;
     owner->bagId = bag;
-    if (owner->savedHead != -1) owner->savedBag = bag;  // put on in an open shop, it stays on when that closes
+    if (owner->savedHead != -1)
+        owner->savedBag = bag;  // put on in an open shop, it stays on when that closes
     showBagEffect(client, owner);
 }
 

@@ -17,26 +17,32 @@ protected:
         server->run(
             [&] { server->accounts.addPlayer(*server->accounts.enter(account, password), "Sương", 1, 9); });
     }
-    void firstStart() {
-        player.startGame();
-        ASSERT_TRUE(player.tap("Sen"));
-        ASSERT_TRUE(player.tap("Tải dữ liệu"));
+    void firstStart() { firstStart(player); }
+    static void firstStart(Player& who) {
+        who.startGame();
+        ASSERT_TRUE(who.tap("Sen"));
+        ASSERT_TRUE(who.tap("Tải dữ liệu"));
     }
     void typeLogin(const std::string& account, const std::string& password) {
-        ASSERT_TRUE(player.tap("Đổi tài khoản"));
-        player.typeInto(player.client().loginScreen->accountField, account);
-        player.typeInto(player.client().loginScreen->passwordField, password);
-        ASSERT_TRUE(player.tap("OK"));
+        typeLogin(player, account, password);
     }
-    void enterWorld() {
-        addPlayer("binhan", "MotHai3");
-        firstStart();
-        typeLogin("binhan", "MotHai3");
-        ASSERT_TRUE(player.tap("Chơi TK: binhan"));
-        const SelectCharScreen& selection = *player.client().selectCharScreen;
-        ASSERT_TRUE(player.sees(selection));
-        player.host->tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
-        ASSERT_TRUE(player.sees(*player.client().world));
+    static void typeLogin(Player& who, const std::string& account, const std::string& password) {
+        ASSERT_TRUE(who.tap("Đổi tài khoản"));
+        who.typeInto(who.client().loginScreen->accountField, account);
+        who.typeInto(who.client().loginScreen->passwordField, password);
+        ASSERT_TRUE(who.tap("OK"));
+    }
+    void enterWorld() { enterWorld(player, "binhan"); }
+    void enterWorld(Player& who, const std::string& account) {
+        const std::string password = "MotHai3";
+        addPlayer(account, password);
+        firstStart(who);
+        typeLogin(who, account, password);
+        ASSERT_TRUE(who.tap("Chơi TK: " + account));
+        const SelectCharScreen& selection = *who.client().selectCharScreen;
+        ASSERT_TRUE(who.sees(selection));
+        who.host->tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
+        ASSERT_TRUE(who.sees(*who.client().world));
     }
 
     std::unique_ptr<practice::Server> server =

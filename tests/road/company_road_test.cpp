@@ -1,0 +1,125 @@
+#include <algorithm>
+#include <string>
+
+#include "panels/game_panel.h"
+#include "panels/panel_actions.h"
+#include "practice/living_world.h"
+#include "practice/session.h"
+#include "protocol/request_sender.h"
+#include "tests/road/road.h"
+#include "ui/info_panel.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/map_background.h"
+
+/// Two players in one place.
+class CompanyRoad : public Road {
+protected:
+    void SetUp() override {
+        enterWorld();
+        enterWorld(friendly, "banhien");
+        ASSERT_TRUE(until([&] { return idOf(player) > 0 && idOf(friendly) > 0; }));
+        ASSERT_TRUE(until([&] {
+            return player.client().world->findCharById(idOf(friendly)) &&
+                   friendly.client().world->findCharById(idOf(player));
+        }));
+    }
+
+    template <class Condition>
+    bool until(Condition isSo) {
+        return player.host->stepUntil([&] {
+            friendly.host->step();
+            return isSo();
+        });
+    }
+    static Character& self(Player& who) { return *who.client().characterShared->getMyCharacter(); }
+    static int idOf(Player& who) { return self(who).charId; }
+    static int countOf(Player& who, const std::string& name) {
+        int count = 0;
+        for (const ItemPtr& item : self(who).bag)
+            if (item && item->itemTemplate->name == name) count += item->quantity;
+        return count;
+    }
+    static ItemPtr thing(const std::vector<ItemPtr>& list, const std::string& name) {
+        const auto found = std::ranges::find_if(
+            list, [&](const ItemPtr& item) { return item && item->itemTemplate->name == name; });
+        return found == list.end() ? nullptr : *found;
+    }
+
+    Player friendly{server->port()};
+};
+
+TEST_F(CompanyRoad, TwoPlayersTradeWithEachOther) {
+    constexpr int invite = 0, stones = 5;
+    constexpr std::int64_t price = 700;
+    GamePanel& mine = *player.client().panel;
+    GamePanel& theirs = *friendly.client().panel;
+    const auto begin = [&] {
+        player.client().requests->tradeAction(invite, idOf(friendly), -1, -1);
+        ASSERT_TRUE(until([&] { return friendly.client().world->infoPanel != nullptr; }));
+        const CommandPtr yes = friendly.client().world->infoPanel->acceptCommand;
+        yes->perform();
+        ASSERT_TRUE(until([&] {
+            return mine.isShown && mine.kind == PanelKind::trade && theirs.isShown &&
+                   theirs.kind == PanelKind::trade;
+        }));
+    };
+    const auto lock = [](GamePanel& panel) {
+        panel.tab = 1;
+        panel.layoutTradeList(OfferSide::own);
+        panel.selectedRow = static_cast<int>(panel.tradeOffer.size()) + 1;
+        panel.selectTradeItem();
+    };
+
+    begin();
+    ASSERT_TRUE(until([&] { return theirs.showGuard == 0; }));
+    theirs.back();
+    ASSERT_TRUE(until([&] { return !mine.isShown; })) << "who is left alone is told";
+
+    begin();
+    const int had = countOf(player, "Đá lục");
+    const std::int64_t gold = self(player).gold;
+    mine.offerForTrade(thing(self(player).bag, "Đá lục"), stones);
+    friendly.client().requests->tradeAction(2, -1, 255, price);
+    lock(mine);
+    lock(theirs);
+    ASSERT_TRUE(until([&] { return mine.tradePartnerLocked && theirs.tradePartnerLocked; }));
+    const GamePanel& shown = player.client().panel2 ? *player.client().panel2 : mine;
+    EXPECT_EQ(shown.tradePartnerMoney, price);
+    mine.perform(panelAction::confirmTrade, {});
+    theirs.perform(panelAction::confirmTrade, {});
+    EXPECT_TRUE(until([&] { return self(player).gold == gold + price; }));
+    EXPECT_TRUE(until([&] { return countOf(friendly, "Đá lục") == had + stones; }));
+    EXPECT_EQ(countOf(player, "Đá lục"), had - stones);
+}
+
+TEST_F(CompanyRoad, OneSellsInTheMarketAndTheOtherBuys) {
+    constexpr int seller = 30, offer = 0, collect = 2, buy = 3, price = 2;
+    constexpr std::size_t ownTab = 4, othersTab = 3;
+    for (Player* who : {&player, &friendly}) {
+        server->run([&] { server->world->bring(*server->world->findSession(idOf(*who)), 84); });
+        ASSERT_TRUE(until([&] { return who->client().map->mapId == 84; }));
+    }
+    const auto open = [&](Player& who) {
+        who.client().requests->openNpcMenu(seller);
+        who.client().requests->confirmNpcMenu(seller, 0);
+        ASSERT_TRUE(until([&] { return who.client().panel->isShown && self(who).shopItems.size() == 5; }));
+    };
+    open(player);
+    const ItemPtr stones = thing(self(player).shopItems[ownTab], "Đá lục");
+    ASSERT_TRUE(stones);
+    player.client().requests->consignAction(offer, stones->shopItemId, 0, price, 4);
+    ASSERT_TRUE(until([&] { return self(player).shopItems[ownTab][0]->quantity == 4; }));
+
+    open(friendly);
+    const ItemPtr ware = thing(self(friendly).shopItems[othersTab], "Đá lục");
+    ASSERT_TRUE(ware);
+    EXPECT_EQ(ware->goldPrice, price);
+    const int had = countOf(friendly, "Đá lục"), ingots = countOf(player, "Thỏi vàng");
+    friendly.client().requests->consignAction(buy, ware->shopItemId, 0, price, -1);
+    EXPECT_TRUE(until([&] { return countOf(friendly, "Đá lục") == had + 4; }));
+    player.client().requests->consignAction(collect, self(player).shopItems[ownTab][0]->shopItemId, -1, -1,
+                                            -1);
+    EXPECT_TRUE(until([&] { return countOf(player, "Thỏi vàng") == ingots + price; }));
+}

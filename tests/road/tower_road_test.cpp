@@ -1,0 +1,79 @@
+#include <algorithm>
+
+#include "automation/auto_features.h"
+#include "automation/travel_controller.h"
+#include "automation/xmap_hooks.h"
+#include "panels/game_panel.h"
+#include "panels/panel_actions.h"
+#include "practice/living_world.h"
+#include "practice/session.h"
+#include "protocol/request_sender.h"
+#include "tests/road/road.h"
+#include "world/character.h"
+#include "world/character_shared.h"
+#include "world/item.h"
+#include "world/map_background.h"
+
+/// The two places that automation works in, and the way there.
+class TowerRoad : public Road {
+protected:
+    void SetUp() override {
+        enterWorld();
+        ASSERT_TRUE(until([&] { return !me().bag.empty(); }));
+        constexpr int use = 0, bag = 1, ingot = 457;
+        for (int i = 0; i < 3; ++i) client().requests->useItem(use, bag, -1, ingot);
+        ASSERT_TRUE(until([&] { return me().gold > 1'500'000'000; }));
+    }
+    template <class Condition>
+    bool until(Condition isSo, int mostSteps = 6000) {
+        return player.host->stepUntil(isSo, mostSteps);
+    }
+    void travel(int from, int map) {
+        server->run([&] { server->world->bring(*server->sessions.front(), from); });
+        ASSERT_TRUE(until([&] { return client().map->mapId == from; }));
+        client().xmapHooks->specialCapsuleOn = false;
+        client().travel->travelTo(map);
+        EXPECT_TRUE(until([&] { return !client().xmapHooks->travelling; }, 6000));
+        ASSERT_EQ(client().map->mapId, map);
+    }
+    ClientInstance& client() { return player.client(); }
+    Character& me() { return *client().characterShared->getMyCharacter(); }
+    AutoFeatures& features() { return *client().autoFeatures; }
+};
+
+TEST_F(TowerRoad, TheWheelTurnsByItselfAsLongAsTheGoldLasts) {
+    constexpr int tower = 45;
+    travel(practice::mapWithoutFile, tower);
+    server->run([&] {  // a few spins will do
+        practice::Player& who = *server->sessions.front()->visitor->player;
+        who.gold = 450'000'000;
+        who.prizes.assign(58, {66, 1});
+    });
+    features().autoLuckyWheel = true;
+    EXPECT_TRUE(until([&] { return !features().autoLuckyWheel; }, 12000));
+    EXPECT_LE(me().gold, 200'000'000);
+    EXPECT_TRUE(std::ranges::any_of(me().bag, [](const ItemPtr& item) {
+        return item && item->itemTemplate->name == "Hoa sen";
+    })) << "a full prize chest is emptied into the bag";
+}
+
+TEST_F(TowerRoad, StarsAreMadeUpToTheWantedNumber) {
+    constexpr int starMaker = 21, valley = 4, starPlace = 5, wanted = 3, starOption = 107;
+    travel(valley, starPlace);
+    client().requests->openNpcMenu(starMaker);
+    client().requests->confirmNpcMenu(starMaker, 0);
+    ASSERT_TRUE(until([&] { return client().panel->isShown && client().panel->kind == PanelKind::combine; }));
+    features().autoCrystallise = true;
+    features().startCrystallise();
+    const auto hat = std::ranges::find_if(
+        me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Nón lá"; });
+    ASSERT_NE(hat, me().bag.end());
+    const auto place = static_cast<std::size_t>(hat - me().bag.begin());
+    client().panel->perform(panelAction::addToCombine, *hat);
+    features().crystalliseTargetStars = wanted;
+    EXPECT_TRUE(until([&] { return features().crystalliseState == CrystalliseState::targetReached; }));
+    const auto& options = me().bag.at(place)->options;
+    EXPECT_TRUE(std::ranges::any_of(options, [](const ItemOption& option) {
+        return option.optionTemplate->id == starOption && option.value == wanted;
+    }));
+}
