@@ -65,6 +65,13 @@ Arguments readArguments(int count, char** values) {
     return result;
 }
 
+/// Single pictures may be missing; without any the player would look at a black window.
+void requirePictures(const platform::Platform& machine) {
+    if (!machine.resources->exists("res"))
+        throw platform::StartFailure("Thiếu thư mục hình ảnh " + machine.resources->root +
+                                     "/res. Hãy cài lại tài nguyên của trò chơi.");
+}
+
 /// Whoever started the game from a menu sees no terminal.
 void tellFailure(const Arguments& arguments, const std::string& text) {
     std::cerr << text << '\n';
@@ -102,6 +109,7 @@ int main(int count, char** values) {
     }
     try {
         platform::Platform machine(arguments.options);
+        requirePictures(machine);
         App app(machine);
         takeSettings(app, arguments.settingsFile);
         app.run(arguments.steps);

@@ -215,7 +215,7 @@ Bytes RecordStore::hexToBytes(const std::string& text) {
 }
 
 void RecordStore::writeFile(const std::string& folder, const std::string& name, const Bytes& bytes) {
-    constexpr std::int64_t roomLeftFree = 500'000'000;  // a server decides how much it sends
+    constexpr std::int64_t roomLeftFree = 100'000'000;  // a server decides how much it sends
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
     if ((folder == musicPath || isServerData(name)) && data.freeBytes() < roomLeftFree)

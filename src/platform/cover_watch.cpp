@@ -23,8 +23,14 @@ CoverWatch::CoverWatch(SDL_Window* window) {
     SDL_SysWMinfo info;
     SDL_VERSION(&info.version);
     if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return;
+    XSync(info.info.x11.display, False);  // the server has to know the window before another connection asks
     connection = std::make_unique<Connection>(info.info.x11.display);
-    if (connection->display) XSelectInput(connection->display, info.info.x11.window, VisibilityChangeMask);
+    if (!connection->display) return;
+    // An error would end the program, and it can do without this.
+    const XErrorHandler handler = XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
+    XSelectInput(connection->display, info.info.x11.window, VisibilityChangeMask);
+    XSync(connection->display, False);
+    XSetErrorHandler(handler);
 }
 
 bool CoverWatch::isCovered() {
