@@ -258,8 +258,9 @@ void CanvasController::onConnected(bool isMain) {
     client.requests->sendClientText();
 }
 
-/// How one server sends its pictures says nothing about the next one's.
+/// What one server does says nothing about the next one.
 void CanvasController::forgetOtherServer() {
+    client.requests->pingDelay = 0;  // this one may never ask for signs of life
     if (!client.isPrimary() || !client.app.modConfig->imageFlip) return;
     const std::optional<std::string> flipping = client.records->loadString("imageFlipServer");
     if (flipping && *flipping != client.mainSession->address()) client.app.modConfig->imageFlip = false;

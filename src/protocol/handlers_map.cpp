@@ -256,8 +256,9 @@ void onSummonStart(ClientInstance& client, ByteReader& in) {
 
 void onSummonEnd(ClientInstance& client, ByteReader&) {
     if (isSummonHere(client)) return client.world->beginDismiss();
-    client.world->darkSky = false;
-    client.world->summon.altKind = false;
+    WorldScreen& world = *client.world;
+    world.darkSky = world.summon.altKind = false;
+    world.summon.viewHeld = world.summon.pending = false;  // by one that had begun here before
 }
 
 void onBgItemImage(ClientInstance& client, ByteReader& in) {
