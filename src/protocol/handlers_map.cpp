@@ -108,6 +108,7 @@ void onMapEnter(ClientInstance& client, ByteReader& in) {
     const MapHead head = readMapHead(in);
     leaveOldMap(client);
     MapBackground& map = *client.map;
+    if (map.mapId == head.mapId) client.canvas->clearKeyHeld();  // refused at an exit, he stops before it
     map.mapId = head.mapId;
     map.regionId = head.regionId;
     map.tileSetId = head.tileSetId;

@@ -344,6 +344,7 @@ void onResetPoint(ClientInstance& client, ByteReader& in) {
     client.logger->logWarning(std::string("Controler RESET_POINT  ") +
                               (client.characterShared->autoPathActive ? "True" : "False"));
     client.characterShared->inputLocked = false;
+    if (client.characterShared->autoPathActive) client.canvas->clearKeyHeld();  // refused at an exit
     client.characterShared->getMyCharacter()->jumpTo(x, y);
 }
 

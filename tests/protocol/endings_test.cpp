@@ -279,10 +279,15 @@ TEST_F(Endings, TheTilesThatCountAreThoseOfTheLastMap) {
 }
 
 TEST_F(Endings, AHeldArrowLeadsOnInTheNextMap) {
+    const auto walksOn = [&] {
+        const int from = player().x;
+        return stepUntil([&] { return player().x > from + 30; }, 100);
+    };
     client.canvas->onKeyPressed(gameKey::right);
-    changeMap();
-    const int from = player().x;
-    EXPECT_TRUE(stepUntil([&] { return player().x > from + 30; }, 100));
+    changeMap(1);
+    EXPECT_TRUE(walksOn());
+    changeMap(1);
+    EXPECT_FALSE(walksOn()) << "the exit had refused him: he would run into it again and again";
 }
 
 TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
