@@ -81,6 +81,8 @@ void StartMenuScreen::updateServerSwitch() {
     switchPending = false;
     switchFrames = 0;
     client.loginScreen->ensureMade();
+    client.characterShared->mapLoading = false;  // the menu is seen again, and connects
+    idleCount = 0;
     if (!client.accounts->mayLogInUnasked()) return;
     client.loginScreen->loginUnasked();
     client.requests->selectCharacterDefault();
