@@ -45,7 +45,7 @@ struct Player {
     int head = 0, body = 0, leg = 0;  ///< part ids
     std::int64_t power = 1600;
     std::int64_t gold = 2000;
-    int gems = 20, rubies = 20;
+    int gems = 20, rubies = 15;
     std::int64_t potential = 6000;   ///< to be spent on strength and skills
     std::array<int, 5> raised = {};  ///< how often: HP, KI, attack, armour, critical hits
     std::array<BagSlot, 10> worn = {};

@@ -2,7 +2,6 @@
 
 #include <SDL2/SDL.h>
 
-#include <cmath>
 #include <iterator>
 #include <utility>
 
@@ -106,11 +105,9 @@ struct SdlText {
 InputEvent pointerEvent(const ScreenDevice& device, InputKind kind, int windowX, int windowY) {
     int areaWidth = 0, areaHeight = 0;
     SDL_GetWindowSize(device.window, &areaWidth, &areaHeight);
-    const Fit fit = fitInto(device.width, device.height, areaWidth, areaHeight);
-    InputEvent event{.kind = kind};
-    event.x = static_cast<int>(std::floor((static_cast<float>(windowX) - fit.x) / fit.scale));
-    event.y = static_cast<int>(std::floor((static_cast<float>(windowY) - fit.y) / fit.scale));
-    return event;
+    const auto [x, y] =
+        pointInPicture(fitInto(device.width, device.height, areaWidth, areaHeight), windowX, windowY);
+    return {.kind = kind, .x = x, .y = y};
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <string_view>
 
 #include "platform/cover_watch.h"
@@ -105,6 +106,13 @@ Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight) 
     if (!(scale > 0)) return {};
     return {(static_cast<float>(areaWidth) - static_cast<float>(pictureWidth) * scale) / 2,
             (static_cast<float>(areaHeight) - static_cast<float>(pictureHeight) * scale) / 2, scale};
+}
+
+std::pair<int, int> pointInPicture(const Fit& fit, int areaX, int areaY) {
+    const auto scaled = [&](int place, float start) {
+        return static_cast<int>(std::floor((static_cast<float>(place) - start) / fit.scale));
+    };
+    return {scaled(areaX, fit.x), scaled(areaY, fit.y)};
 }
 
 }  // namespace platform

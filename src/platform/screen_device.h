@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -40,5 +41,7 @@ struct Fit {
     float x = 0, y = 0, scale = 1;
 };
 Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight);
+/// The point of the picture that is shown at this one of the area.
+std::pair<int, int> pointInPicture(const Fit& fit, int areaX, int areaY);
 
 }  // namespace platform

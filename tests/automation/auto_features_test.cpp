@@ -62,6 +62,25 @@ TEST_F(AutoFeaturesTest, EachFeatureKeepsItsPace) {
     EXPECT_EQ(sent.count(Cmd::zoneList), 0);
 }
 
+TEST_F(AutoFeaturesTest, ABeanIsEatenBelowTheThresholdOfEachValue) {
+    ItemTemplate bean;
+    bean.type = 6;
+    addToBag(13, 0)->itemTemplate = std::make_shared<const ItemTemplate>(bean);
+    features.autoBean = true;
+    features.beanHpPercent = 50;
+    features.beanMpPercent = 20;
+    const struct {
+        int hp, mp;
+        bool eats;
+    } cases[] = {{500, 200, false}, {499, 200, true}, {500, 199, true}, {1000, 1000, false}};
+    for (const auto& one : cases) {
+        me->hp = one.hp;
+        me->mp = one.mp;
+        runFor(11000);  // a second bean has to wait for ten seconds
+        EXPECT_EQ(!newRequests().empty(), one.eats) << one.hp << " HP, " << one.mp << " KI";
+    }
+}
+
 TEST_F(AutoFeaturesTest, AStatIsRaisedUpToItsTarget) {
     features.setStatTarget("500");
     EXPECT_EQ(lastNotice(), "Có lỗi xảy ra (100)") << "no stat is chosen";
@@ -101,7 +120,7 @@ TEST_F(AutoFeaturesTest, AnIntrinsicIsOpenedUntilItIsGoodEnough) {
     openMenu({"a", "b"});
     for (const char* tooLittle : {"Sức đánh +14%", "Hồi chiêu +19%"}) features.onIntrinsicResult(tooLittle);
     EXPECT_EQ(features.intrinsicTargetPercent, 15);
-    features.onIntrinsicResult("Sức đánh +16%");
+    features.onIntrinsicResult("Sức đánh +15%");
     EXPECT_EQ(lastNotice(), "Mở nội tại Sức đánh 15% thành công!");
     EXPECT_EQ(features.intrinsicTargetPercent, -1);
     EXPECT_EQ(listener.chosen, (Commands{3, 2}));

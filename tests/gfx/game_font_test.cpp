@@ -86,6 +86,21 @@ TEST_F(GameFontTest, SizesFollowTheZoom) {
     EXPECT_THROW(GameFont(client, 33), std::out_of_range);
 }
 
+TEST_F(GameFontTest, ATextIsShortenedToWhatFits) {
+    const GameFont& font = client.fonts->font(5);
+    const auto picture = [&](const std::string& text, int room) {
+        g.setColor(0);
+        g.fillRect(0, 0, width, height);
+        font.drawStringWithin(g, text, 5, 5, alignLeft, room);
+        return painted().rgba;
+    };
+    const std::string name = "Đậu thần", longer = "Đậu...", shorter = "Đậ...";
+    const int whole = font.measureWidth(name), room = font.measureWidth(longer);
+    EXPECT_NE(picture(longer, whole), picture(shorter, whole));
+    EXPECT_EQ(picture(name, room), picture(longer, whole));
+    EXPECT_EQ(picture(name, room - 1), picture(shorter, whole));
+}
+
 TEST_F(GameFontTest, LooksAsItShould) {
     for (const int zoom : {1, 2}) {
         setZoom(zoom);

@@ -146,6 +146,16 @@ TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
     EXPECT_FALSE(player.swallowed || boss->grabbedChar);
 }
 
+TEST_F(ControllerMessages, ACharacterIsPlacedWhereTheServerSays) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.charId = 7;
+    receive(Cmd::placeCharacter, [](ByteWriter& out) {
+        out.writeInt(7), out.writeShort(300), out.writeShort(120), out.writeByte(1);
+    });
+    player.update();
+    EXPECT_EQ(std::pair(player.x, player.y), std::pair(300, 120));
+}
+
 TEST_F(ControllerMessages, EffectsAreHungOnCharactersUnlessGraphicsAreLow) {
     Character& player = *client.characterShared->getMyCharacter();
     player.charId = 7;

@@ -106,16 +106,14 @@ TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOn
         void onMessage(Message&) override { ++count, clock.advanceMs(20); }
         void onConnectionFail(bool) override {}
         void onDisconnected(bool) override {}
-        void onConnectOK(bool) override { isOpen = true; }
+        void onConnectOK(bool) override {}
         platform::ManualClock& clock;
         int count = 0;
-        std::atomic<bool> isOpen = false;
         explicit SlowReader(platform::ManualClock& hand) : clock(hand) {}
     } reader(*host.clock);
     practice::Server server;
+    ASSERT_TRUE(opens(server));
     main.setListener(&reader);
-    connect(server);
-    ASSERT_TRUE(waitUntil([&] { return reader.isOpen.load(); }));
     client.dispatcher->holdMessages = true;
     for (int i = 0; i < 10; ++i) server.sendToAll(1, Bytes(10));
     platform::sleepMs(100);

@@ -12,6 +12,7 @@
 #include "platform/folder.h"
 #include "platform/input.h"
 #include "platform/link_opener.h"
+#include "platform/screen_device.h"
 #include "platform/start_failure.h"
 #include "temporary_folder.h"
 
@@ -106,6 +107,21 @@ TEST_F(HeadlessPlatform, APressCountsHoweverShortItWas) {
     machine.input->inject({.kind = InputKind::focusLost});
     poll(StepDue::yes);
     EXPECT_FALSE(machine.input->pointer().down);
+}
+
+TEST(PictureInWindow, ATapMeetsWhatIsShownThereAlsoBesideBars) {
+    const struct {
+        int windowWidth, windowHeight, tapX, tapY;
+        std::pair<int, int> point;
+    } cases[] = {{1000, 600, 10, 20, {10, 20}},
+                 {1200, 600, 110, 20, {10, 20}},    // bars at the sides
+                 {1000, 900, 10, 170, {10, 20}},    // above and below
+                 {2000, 1300, 20, 90, {10, 20}},    // twice as large
+                 {1200, 600, 99, 599, {-1, 599}}};  // on a bar
+    for (const auto& one : cases)
+        EXPECT_EQ(pointInPicture(fitInto(1000, 600, one.windowWidth, one.windowHeight), one.tapX, one.tapY),
+                  one.point)
+            << one.windowWidth << " x " << one.windowHeight;
 }
 
 TEST_F(HeadlessPlatform, TheDeviceIdentifierOutlivesAWipeOfTheRecords) {

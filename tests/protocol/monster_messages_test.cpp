@@ -86,12 +86,15 @@ TEST_F(MonsterMessages, ACompanionIsNotTakenForTheMonsterWithItsOwnersNumber) {
 TEST_F(MonsterMessages, TheRevivedRoamAndABossStands) {
     monsters[1] = std::make_shared<SpriteBossB>(client, 1, 0, 0, 72, 0, 100);
     for (const int place : {0, 1}) {
-        monsters[static_cast<std::size_t>(place)]->state = MonsterState::Gone;
+        Monster& monster = *monsters[static_cast<std::size_t>(place)];
+        monster.state = MonsterState::Gone;
+        monster.homeX = 310, monster.homeY = 240;
+        monster.x = monster.y = 0;  // it died
         receive(client, Cmd::monsterRevive, [&](ByteWriter& out) {
             writeBytes(out, {place, 0, 0}), out.writeInt(100);
         });
-        EXPECT_EQ(monsters[static_cast<std::size_t>(place)]->state,
-                  place == 0 ? MonsterState::Move : MonsterState::Stand);
+        EXPECT_EQ(monster.state, place == 0 ? MonsterState::Move : MonsterState::Stand);
+        EXPECT_EQ(std::pair(monster.x, monster.y), std::pair(310, 240));
     }
 }
 

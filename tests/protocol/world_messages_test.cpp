@@ -87,6 +87,7 @@ TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     EXPECT_EQ(std::pair(player().x, player().y), std::pair(plan.start.x, plan.start.y));
     EXPECT_EQ(std::tuple(player().name, player().headId, player().goldText),
               std::tuple("Sương Mai", 64, "2k"));
+    EXPECT_EQ(std::tuple(player().gems, player().bonusGems), std::tuple(20, 15));
     EXPECT_FALSE(player().skills.empty());
     ASSERT_EQ(client.world->monsters.size(), plan.monsters.size());
     EXPECT_EQ(client.world->monsters[0]->x, plan.monsters[0].x);
@@ -195,6 +196,15 @@ TEST_F(WorldMessages, OwnHealthShowsWhatChanged) {
     player().status = CharStatus::DeadLying;
     sendHp(6, 90);
     EXPECT_EQ(std::tuple(player().hp, player().mp, client.world->bars.shownHp), std::tuple(120, 60, 120));
+}
+
+TEST_F(WorldMessages, MoneyAndHealthReachTheirOwnPlaces) {
+    receive(client, Cmd::ownCharacter, [](ByteWriter& out) {
+        out.writeByte(4);
+        out.writeLong(9000), out.writeInt(31), out.writeLong(70), out.writeLong(50), out.writeInt(12);
+    });
+    EXPECT_EQ(std::tuple(player().gold, player().gems, player().hp, player().mp, player().bonusGems),
+              std::tuple(9000, 31, 70, 50, 12));
 }
 
 TEST_F(WorldMessages, FightsAreSeenAndFelt) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "automation/mass_kill_settings.h"
+#include "automation/mod_action_listener.h"
 #include "base/byte_writer.h"
 #include "gfx/text_table.h"
 #include "host/key_map.h"
@@ -332,6 +333,23 @@ TEST_F(WorldTest, WhatIsTypedIsChatUnlessItWasAskedFor) {
     EXPECT_EQ(sent.count(Cmd::charChat), 1);
 }
 
+TEST_F(WorldTest, WhatIsTypedAfterAPromptWasGivenUpIsChat) {
+    constexpr int askForBeanPercent = 42;
+    client.texts->setLanguage(0);
+    TextPrompt& prompt = *client.textPrompt;
+    client.modActions->perform(askForBeanPercent, {});
+    ASSERT_TRUE(prompt.showing);
+    prompt.rightCommand->perform();
+    canvas.lastTypedKey = 'r';
+    world.updateKey();
+    ASSERT_TRUE(prompt.showing);
+    host.clock->advanceMs(2000);
+    prompt.field.setText("35");
+    prompt.okCommand->perform();
+    ASSERT_EQ(sent.count(Cmd::charChat), 1);
+    EXPECT_EQ(sent.lastPayload().readUTF(), "35");
+}
+
 TEST_F(WorldTest, ABrokenZoneListLeavesTheOldOne) {
     ByteWriter list;
     for (const int value : {2, 0, 1, 5, 15, 0, 1, 0, 7, 15, 1}) list.writeByte(value);
@@ -382,6 +400,16 @@ TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
     host.clock->advanceMs(500);
     world.autoFightStep();
     EXPECT_EQ(player.selectedSkill, skill);
+}
+
+TEST_F(WorldTest, ASkillMayTakeAllTheKiThatIsLeft) {
+    player.selectedSkill = std::make_shared<Skill>();
+    player.selectedSkill->skillTemplate = std::make_shared<SkillTemplate>();
+    player.selectedSkill->kiCost = 40;
+    for (const int ki : {39, 40, 41}) {
+        player.mp = ki;
+        EXPECT_EQ(world.checkSkillUsable(), ki >= 40) << ki;
+    }
 }
 
 TEST_F(WorldTest, APressThatWaitsForAPoseIsOnePress) {

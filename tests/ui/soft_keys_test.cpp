@@ -36,6 +36,7 @@ TEST_F(SoftKeys, ADragThatEndsOnAKeyPerformsNothing) {
     app.drag(10, height - 10);
     EXPECT_EQ(client.screenShared->pressedControl, pressedKey::left);
     app.release(10, height - 10);
+    EXPECT_EQ(client.screenShared->pressedControl, pressedKey::none);
     app.step(5);
     EXPECT_EQ(recorder.actions, Actions{});
 }

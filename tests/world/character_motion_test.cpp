@@ -29,6 +29,16 @@ TEST_F(CharacterMotionTest, AJumpRisesTurnsToFlightAndLands) {
     EXPECT_GT(sent.count(Cmd::playerMove), 0);
 }
 
+TEST_F(CharacterMotionTest, TheServerHearsWhereAFallEnds) {
+    for (const int height : {3 * tile, 3 * tile + 10, 1}) {
+        me->y = floorY - height;
+        me->status = CharStatus::Fall;
+        me->lastSentY = me->y;
+        step(60);
+        EXPECT_EQ(std::pair(me->y, me->lastSentY), std::pair(floorY, floorY)) << height;
+    }
+}
+
 TEST_F(CharacterMotionTest, ARunSlowsDownAndReportsOnceWhereItEnds) {
     me->status = CharStatus::Run;
     me->vx = 4;

@@ -59,6 +59,23 @@ TEST_F(MonsterTest, RoamingByTimeMovesTheSameWhateverTheTickRate) {
     EXPECT_EQ(monster->x, 321);  // after a long pause it doesn't leap
 }
 
+TEST_F(MonsterTest, ABlindedOneStandsUntilItsTimeIsOver) {
+    const MonsterPtr monster = addMonster(1);
+    monster->timedHold = true;
+    monster->holdSeconds = 2;
+    monster->holdTick = client.now();
+    const auto movesWithin = [&](int ms) {
+        const int x = monster->x;
+        for (; ms > 0; ms -= 20) {
+            host.clock->advanceMs(20);
+            update(*monster);
+        }
+        return monster->x != x;
+    };
+    EXPECT_FALSE(movesWithin(2000));
+    EXPECT_TRUE(movesWithin(1500));
+}
+
 TEST_F(MonsterTest, AnAttackLandsItsHitOnce) {
     const MonsterPtr monster = addMonster(1);
     monster->hitPending = false;
