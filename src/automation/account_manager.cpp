@@ -1,6 +1,7 @@
 #include "automation/account_manager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "automation/mod_action_listener.h"
 #include "base/math_util.h"
@@ -81,15 +82,21 @@ bool AccountManager::mayLogInUnasked() {
 void AccountManager::loadAccounts() {
     const std::optional<std::string> record = client.records->loadString(recordName);
     if (!record) return;
-    accounts.clear();
-    loginButtons.clear();
-    deleteButtons.clear();
+    std::vector<Account> stored;
     for (const std::string& entry : MathUtil::split(withoutBars(*record), "|")) {
         const std::vector<std::string> fields = MathUtil::split(entry, "$");
         if (fields.size() < 2) continue;
         if (const std::optional<std::string> password = passwordOf(client, fields[1]))
-            addAccount({fields[0], *password});
+            stored.push_back({fields[0], *password});
     }
+    setAccounts(stored);
+}
+
+void AccountManager::setAccounts(const std::vector<Account>& known) {
+    accounts.clear();
+    loginButtons.clear();
+    deleteButtons.clear();
+    for (const Account& account : known) addAccount(account);
 }
 
 void AccountManager::addAccount(const Account& account) {
@@ -117,9 +124,11 @@ void AccountManager::rememberAccount(const std::string& username, const std::str
     if (username.empty() || password.empty()) return;
     if (username.find_first_of("|$") != std::string::npos) return;  // the record has no place for it
     loadAccounts();
-    std::erase_if(accounts, [&](const Account& known) { return known.username == username; });
-    accounts.insert(accounts.begin(), {username, password});
-    if (accounts.size() > maxAccounts) accounts.resize(maxAccounts);
+    std::vector<Account> known = {{username, password}};
+    std::ranges::copy_if(accounts, std::back_inserter(known),
+                         [&](const Account& other) { return other.username != username; });
+    if (known.size() > maxAccounts) known.resize(maxAccounts);
+    setAccounts(known);
     saveAccounts();
 }
 

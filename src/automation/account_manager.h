@@ -53,6 +53,7 @@ public:
     CommandPtr closeButton;
 
 private:
+    void setAccounts(const std::vector<Account>& known);  ///< with their buttons
     void addAccount(const Account& account);
 
     std::optional<Account> currentLogin;

@@ -57,6 +57,11 @@ bool isServerData(const std::string& name) {
     return isZoomPicture(name) || name.starts_with("VT") || name == "ImageSource";
 }
 
+/// The list of servers gives the player's choice its meaning: it stays.
+bool isDeletable(const std::string& name) {
+    return isServerData(name) && !name.starts_with("VTlink");
+}
+
 Bytes encoded(const std::string& text) {
     DataWriter out;
     out.writeUTF(text);
@@ -108,7 +113,7 @@ void RecordStore::deleteRecord(const std::string& name) {
 }
 
 void RecordStore::deleteServerData() {
-    deleteRecords(isServerData);
+    deleteRecords(isDeletable);
 }
 
 void RecordStore::deleteZoomPictures() {

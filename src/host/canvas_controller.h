@@ -203,6 +203,7 @@ private:
     void updateConnection(ServerConnection& session);
     void onConnected(bool isMain);
     void forgetOtherServer();
+    std::string textOfLoss() const;
     void onSecondConnectionLost();
     void onSecondConnectFailed();
     void tryFirstServer();

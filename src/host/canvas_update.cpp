@@ -11,6 +11,7 @@
 #include "base/logger.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
+#include "base/text.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/text_keys.h"
@@ -32,6 +33,7 @@
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
+#include "screens/register_screen.h"
 #include "screens/server_list.h"
 #include "screens/splash_screen.h"
 #include "screens/start_menu_screen.h"
@@ -301,10 +303,22 @@ void CanvasController::onConnectionLost(bool isMain) {
         showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
+    const std::string text = textOfLoss();
     if (currentScreen == client.startMenuScreen.get()) closeDialog();
     client.characterShared->mapLoading = client.loginScreen->waiting = false;
     if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
-    showOkDialog(client.texts->text(textKey::serverOff));
+    showOkDialog(text);
+}
+
+/// A server says why before it hangs up: what the player is still reading stays above the rest.
+std::string CanvasController::textOfLoss() const {
+    const std::string& lost = client.texts->text(textKey::serverOff);
+    const CommandPtr ok = currentDialog == client.messageDialog.get() ? currentDialog->centre : nullptr;
+    if (!ok || ok->listener != this || ok->actionId != canvasAction::closeDialog) return lost;
+    std::string told;
+    for (const std::string& line : client.messageDialog->lines) told += line + " ";
+    told = trimmed(told.substr(0, told.find(lost)));
+    return told.empty() ? lost : told + "\n" + lost;
 }
 
 void CanvasController::onConnectFailed(bool isMain) {
@@ -320,8 +334,9 @@ void CanvasController::onConnectFailed(bool isMain) {
         showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
-    if (isMain && currentScreen == &startMenu && startMenu.menuMode && !isWaiting()) {
-        startMenu.connectState = ConnectState::closed;  // the menu tries again
+    const bool isMenuAtRest = currentScreen == &startMenu && startMenu.menuMode && !isWaiting();
+    if (isMain && (isMenuAtRest || currentScreen == client.registerScreen.get())) {
+        startMenu.connectState = ConnectState::closed;  // both try again, and what was typed stays
         return;
     }
     LoginFormScreen& loginForm = *client.loginScreen;

@@ -90,11 +90,13 @@ void onAdvertId(ClientInstance& client, ByteReader& in) {
     log(client, "SHOW AD public ID= " + client.system->adPublicId);
 }
 
-/// The login form counts them, whichever screen has sent the login.
+/// The login form counts them, whichever screen has sent the login, and then repeats it. Nobody else has to
+/// wait.
 void onWaitSeconds(ClientInstance& client, ByteReader& in) {
     LoginFormScreen& login = *client.loginScreen;
     const int seconds = in.readShort();
-    if (client.canvas->currentScreen == client.world.get()) return;
+    const bool isLoginAwaited = client.characterShared->mapLoading || login.waiting;
+    if (client.canvas->currentScreen == client.world.get() || !isLoginAwaited) return;
     if (client.canvas->currentScreen != &login) {
         login.ensureMade();
         login.switchToMe();
@@ -129,7 +131,7 @@ void onGuestAccount(ClientInstance& client, ByteReader& in) {
 
 void onLoginFlag(ClientInstance& client, ByteReader& in) {
     if (in.readByte() != 1) return;
-    if (!client.accounts->mayLogInUnasked()) return;
+    if (!client.mainSession->isConnected() || !client.accounts->mayLogInUnasked()) return;
     const Account& account = client.accounts->login();
     client.loginScreen->guestLogin = false;
     client.requests->login(account.username, account.password, client.settings->versionText,

@@ -327,6 +327,7 @@ void closePanelDialog(GamePanel& panel, Parameter) {
 void leaveGuestAccount(GamePanel& panel, Parameter) {
     ClientInstance& client = panel.client;
     LoginFormScreen& form = *client.loginScreen;
+    client.autoFeatures->leaveByHand();
     client.accounts->setGuest("");
     form.accountField.setText("");
     form.passwordField.setText("");

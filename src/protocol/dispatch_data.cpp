@@ -131,7 +131,7 @@ void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set,
 
 /// Who has logged in with an account is no guest any more.
 void rememberLogin(ClientInstance& client) {
-    if (client.loginScreen->guestLogin) return;
+    if (client.loginScreen->guestLogin || client.accounts->login().username.empty()) return;
     client.loginScreen->rememberTypedLogin();
     if (!client.accounts->guest().empty()) client.accounts->setGuest("");
 }

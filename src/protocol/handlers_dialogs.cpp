@@ -18,6 +18,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/menu.h"
+#include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "protocol/message_table.h"
 #include "screens/create_char_screen.h"
@@ -127,7 +128,7 @@ void onCaptchaDone(ClientInstance& client, ByteReader&) {
 
 void onServerMessage(ClientInstance& client, ByteReader& in) {
     const std::string text = in.readUTF();
-    client.startMenuScreen->connectState = ConnectState::connected;
+    if (client.mainSession->hasAnswered()) client.startMenuScreen->connectState = ConnectState::connected;
     if (text.empty() || text == "Vui lòng mở giới hạn sức mạnh") {
         client.autoFeatures->stopStatRaise();
         client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");

@@ -15,7 +15,6 @@
 #include "host/client_instance.h"
 #include "host/key_map.h"
 #include "host/menu.h"
-#include "net/server_connection.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
 #include "screens/start_menu_screen.h"
@@ -236,7 +235,6 @@ void CreateCharScreen::createCharacter() {
 
 void CreateCharScreen::leave() {
     client.autoFeatures->leaveByHand();
-    client.mainSession->closeSession();
     client.canvas->closeDialog();
-    client.startMenuScreen->switchToMe();
+    client.canvas->resetToLoginScreen(*client.startMenuScreen);
 }

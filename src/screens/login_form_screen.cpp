@@ -149,7 +149,7 @@ void LoginFormScreen::sendLogin() {
     client.canvas->connectMainServer();
     client.requests->login(player, guestLogin ? client.app.modConfig->guestPassword : account.password,
                            client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
-    if (client.mainSession->mayConnect()) {
+    if (client.mainSession->address().empty()) {
         client.mainSession->resetGameSession();  // else the next server would get it
         client.canvas->showOkDialog(client.texts->text(textKey::serverOff));
     } else {
@@ -187,8 +187,8 @@ void LoginFormScreen::openRegistration() {
 void LoginFormScreen::logout() {
     client.canvas->startWatchdog();
     client.startMenuScreen->idleCount = 0;
-    client.autoFeatures->leaveByHand();
     if (!guestLogin) {
+        client.autoFeatures->leaveByHand();
         client.canvas->resetPending = false;
         client.canvas->resetToLoginScreen(*this);
         return;

@@ -15,6 +15,7 @@
 #include "host/client_instance.h"
 #include "host/session_settings.h"
 #include "screens/login_form_screen.h"
+#include "screens/server_grid_screen.h"
 #include "screens/start_menu_screen.h"
 #include "ui/command.h"
 
@@ -103,6 +104,14 @@ void ServerList::parseServerList(const std::string& text) {
     for (const int group : serverGroups) ++groupCounts[static_cast<std::size_t>(group)];
     defaultIndex = parsed.defaultIndex;
     commitServerList();
+    showNewList();
+}
+
+/// Else a tap would mean a server of the old list.
+void ServerList::showNewList() {
+    const Screen* shown = client.canvas->currentScreen;
+    if (shown == client.startMenuScreen.get()) client.startMenuScreen->buildMenuItems();
+    if (shown == client.serverGridScreen.get()) client.serverGridScreen->showServers();
 }
 
 void ServerList::reloadServerList() {

@@ -44,6 +44,7 @@ public:
     int selectedIndex = 0;
 
 private:
+    void showNewList();
     std::optional<int> indexOf(const std::string& host, int port) const;
     bool isChosen = false;  ///< in this run: from then on the records may hold another client's choice
 };

@@ -10,6 +10,8 @@
 #include "screens/start_menu_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
 
 class AutoLogin : public testing::Test {
 protected:
@@ -62,6 +64,16 @@ TEST_F(AutoLogin, RestsWhenThePlayerHasLeftByHandAndThenFollowsHim) {
     EXPECT_EQ(features.autoLoginTarget->accountName, "binh");
     EXPECT_EQ(features.autoLoginTarget->characterId, 12);
     EXPECT_FALSE(features.autoLoginTarget->leftByHand);
+}
+
+TEST_F(AutoLogin, GoesOnForAGuestWhoStays) {
+    client.loginScreen->guestLogin = true;
+    client.loginScreen->logout();
+    client.canvas->currentDialog->right->perform();
+    EXPECT_FALSE(features.autoLoginTarget->leftByHand);
+    client.loginScreen->logout();
+    client.canvas->currentDialog->left->perform();
+    EXPECT_TRUE(features.autoLoginTarget->leftByHand);
 }
 
 TEST_F(AutoLogin, SendsNoLoginToAServerThatThePlayerHasNotChosen) {

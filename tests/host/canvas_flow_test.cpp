@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "automation/account_manager.h"
 #include "base/record_store.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/main.h"
@@ -17,6 +19,7 @@
 #include "screens/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
+#include "tests/support/wait_until.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
@@ -94,6 +97,29 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
         EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
         EXPECT_EQ(centreAction(), downloading ? canvasAction::exit : canvasAction::closeDialog);
     }
+}
+
+TEST_F(CanvasFlow, WhyTheServerHungUpCanStillBeRead) {
+    canvas.currentScreen = client.world.get();
+    canvas.showOkDialog("khoá");
+    for (int losses = 0; losses < 2; ++losses) {
+        client.mainSession->disconnectedFlag = true;
+        host.step(2);
+        EXPECT_EQ(client.messageDialog->lines,
+                  (std::vector<std::string>{"khoá", client.texts->text(textKey::serverOff)}));
+    }
+}
+
+TEST_F(CanvasFlow, ALoginThatFindsNoServerIsToldAtOnce) {
+    client.accounts->setLogin({"binhan", "MotHai3"});
+    client.settings->serverHost = "127.0.0.1";
+    client.settings->serverPort = 1;  // nobody listens there
+    client.startMenuScreen->switchToMe();
+    canvas.connectMainServer();
+    ASSERT_TRUE(waitUntil([&] { return client.mainSession->connectFailedFlag.exchange(false); }));
+    client.startMenuScreen->perform(startMenuAction::play, {});  // too soon for another attempt
+    EXPECT_FALSE(client.characterShared->mapLoading);
+    EXPECT_EQ(centreAction(), canvasAction::closeDialog);
 }
 
 TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {

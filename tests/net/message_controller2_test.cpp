@@ -11,6 +11,7 @@
 #include "protocol/message_dispatcher.h"
 #include "protocol/request_sender.h"
 #include "screens/login_form_screen.h"
+#include "screens/select_char_screen.h"
 #include "screens/server_list.h"
 #include "screens/start_menu_screen.h"
 #include "screens/world_screen.h"
@@ -66,6 +67,16 @@ TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
     login.readByte();
     EXPECT_EQ(login.readUTF(), "binh");
     EXPECT_EQ(login.readUTF(), "Mot Hai");
+}
+
+TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
+    for (const bool isLoggingIn : {false, true}) {
+        client.canvas->currentScreen = client.selectCharScreen.get();
+        client.characterShared->mapLoading = isLoggingIn;
+        receive(Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
+        EXPECT_EQ(client.loginScreen->retrySeconds, isLoggingIn ? 5 : 0);
+        EXPECT_EQ(client.canvas->currentScreen == client.loginScreen.get(), isLoggingIn);
+    }
 }
 
 TEST_F(ControllerMessages, TheServersRecordsNeverMeetTheClientsOwn) {

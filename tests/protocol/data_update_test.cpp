@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "automation/account_manager.h"
 #include "base/record_store.h"
 #include "gfx/game_font.h"
 #include "practice/world_data.h"
@@ -79,6 +80,13 @@ public:
 };
 
 }  // namespace
+
+TEST(DataUpdate, AGuestWhoHasNotLoggedInIsNotForgotten) {
+    LoggedIn at;
+    at.client.accounts->setGuest("khach1");
+    at.announceVersions();
+    EXPECT_EQ(at.client.accounts->guest(), "khach1");
+}
 
 TEST(DataUpdate, DownloadsOnceAndIsReadyWhenAllIsThere) {
     const ScratchFolder folder;

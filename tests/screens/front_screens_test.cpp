@@ -56,6 +56,19 @@ TEST_F(FrontScreens, EachRegionOffersItsServers) {
     EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
 }
 
+TEST_F(FrontScreens, ANewListOfServersIsShownAtOnce) {
+    const std::string list = "Hoa:e:5:0,0,0";
+    client.serverGridScreen->switchToMe();
+    client.serverList->parseServerList(list);
+    ASSERT_EQ(client.serverGridScreen->buttons.size(), 3u);
+    EXPECT_EQ(client.serverGridScreen->buttons[2]->caption, "Hoa");
+    client.serverList->parseServerEntries("Sen:a:1:0,Cúc:b:2:1,0,0");
+    client.startMenuScreen->switchToMe();
+    client.serverList->parseServerList(list);
+    EXPECT_EQ(client.startMenuScreen->menuItems[2]->caption, "Máy chủ: Hoa")
+        << "that is where the login would go";
+}
+
 TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {
     StartMenuScreen& menu = *client.startMenuScreen;
     const std::pair<const char*, const char*> captions[] = {
@@ -187,7 +200,7 @@ TEST_F(FrontScreens, TwoClientsOnOneDataFolderKeepTheirPlayers) {
     EXPECT_EQ(login.readUTF(), "ba");
 
     typeAndAccept(client, "nam");
-    client.accounts->loadAccounts();
+    EXPECT_EQ(client.accounts->loginButtons.size(), 3u);
     std::string names;
     for (const Account& account : client.accounts->accounts) names += account.username + " ";
     EXPECT_EQ(names, "nam bon ba ");
