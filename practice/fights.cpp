@@ -120,7 +120,7 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
     const int wanted = wantedItem(*killer.visitor->player);
     const GroundItem item{++groundItems, wanted ? wanted : drop.itemId, wanted ? 1 : drop.count, beast.home.x,
                           groundAt(*place.plan, beast.home.x)};
-    place.items.push_back(item);
+    layDown(place, item);
     ByteWriter out;
     out.writeByte(index);
     out.writeInt(damage);

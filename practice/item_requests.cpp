@@ -295,6 +295,8 @@ void onUseItem(Session& session, ByteReader& in) {
     const Item* kind = slot ? kindOf(session, slot->itemId) : nullptr;
     if (!kind) return;
     if (action == throwAway) return askToThrowAway(session, where, index, kind->name);
+    if (action == throwAwayForGood && slots.data() == playerOf(session).bag.data())
+        return session.server.world->throwAway(session, index);
     if (action == throwAwayForGood)
         *slot = {};
     else if (useUp(session, *slot, *kind))

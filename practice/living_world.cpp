@@ -272,6 +272,35 @@ void LivingWorld::raiseFlag(Session& session, int flag) {
     tell(*session.visitor->place, Cmd::flag, out);
 }
 
+void LivingWorld::layDown(Place& place, const GroundItem& item) {
+    constexpr std::size_t most = 100;
+    if (place.items.size() == most) {
+        ByteWriter out;
+        out.writeShort(place.items.front().id);
+        tell(place, Cmd::groundItemGone, out);
+        place.items.erase(place.items.begin());
+    }
+    place.items.push_back(item);
+}
+
+void LivingWorld::throwAway(Session& session, int bagPlace) {
+    constexpr int reach = 25;
+    Visitor& who = *session.visitor;
+    const BagSlot thing = std::exchange(who.player->bag.at(static_cast<std::size_t>(bagPlace)), {});
+    const int x = std::max(reach, who.x - reach);
+    const GroundItem item{++groundItems, thing.itemId, thing.count, x, groundAt(*who.place->plan, x),
+                          thing.traits};
+    layDown(*who.place, item);
+    ByteWriter out;
+    out.writeByte(bagPlace);
+    writeShorts(out, {item.id, item.x, item.y});
+    session.send(Cmd::groundItemDroppedByMe, out);
+    ByteWriter seen;
+    seen.writeInt(who.id);
+    writeShorts(seen, {item.id, item.itemId, item.x, item.y});
+    tell(*who.place, Cmd::groundItemDroppedByOther, seen, &session);
+}
+
 void LivingWorld::pickUp(Session& session, int groundItemId) {
     constexpr int reach = 100;
     Visitor& who = *session.visitor;
@@ -283,7 +312,7 @@ void LivingWorld::pickUp(Session& session, int groundItemId) {
     const bool isForTask = kind && kind->type == ItemType::task;  // goes to who asked for it
     const bool isMoney = kind && takeMoney(*who.player, kind->type, item.count);
     if (!isMoney && !isForTask &&
-        !putInto(who.player->bag, {item.itemId, item.count}, kind && kind->stackable))
+        !putInto(who.player->bag, {item.itemId, item.count, item.traits}, kind && kind->stackable))
         return hint(session, "Hành trang đã đầy.");
     lying.erase(found);
 

@@ -97,6 +97,7 @@ struct GroundItem {
     int id = 0, itemId = 0;
     int count = 1;
     int x = 0, y = 0;
+    std::vector<Trait> traits = {};
 };
 
 /// A zone of a map with all that is in it.
@@ -131,6 +132,8 @@ public:
     void visit(Session& session, int personId);  ///< wherever that one is
     void say(Session& session, const std::string& text);
     void pickUp(Session& session, int groundItemId);
+    void throwAway(Session& session, int bagPlace);
+    void layDown(Place& place, const GroundItem& item);  ///< where too much lies, the oldest goes
     void raiseFlag(Session& session, int flag);
     void beat();
 

@@ -36,7 +36,7 @@ void AutoFeatures::autoAttackStep() {
     constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
     constexpr int marginMs = 100, secondaryPauseMs = 501;
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    if (client.characterShared->inputLocked || player->paintAtEffectPos || player->serverDead ||
+    if (client.characterShared->isInputLocked() || player->paintAtEffectPos || player->serverDead ||
         player->isDown())
         return;
     const SkillPtr skill = player->selectedSkill;

@@ -35,6 +35,7 @@ public:
     void pauseFor(int ms);
     PickItemKind pickKind(const ItemMap& item) const;
     void leaveLying(const ItemMap& item);  ///< the player has thrown it away: only his tap picks it up
+    bool isThrownAway(const ItemMap& item) const;
 
     // auto_kill_choice.cpp: targets, skills, walking
     bool isTraining() const;  ///< the player has the training effect

@@ -1,5 +1,6 @@
 #include "automation/mass_kill_settings.h"
 
+#include "automation/auto_kill_pick.h"
 #include "automation/map_graph.h"
 #include "automation/mod_helper.h"
 #include "automation/mod_switches.h"
@@ -118,6 +119,8 @@ int MassKillSettings::harvestAtHome() {
     if (mapId < firstHomeMap || mapId > lastHomeMap) return goOn(Phase::travel, 0);
     const std::vector<ItemMapPtr>& lying = client.world->mapItems;
     goBackJob.items.assign(lying.rbegin(), lying.rend());
+    std::erase_if(goBackJob.items,
+                  [&](const ItemMapPtr& item) { return client.autoKillPick->isThrownAway(*item); });
     const auto tree = client.world->beanTree;
     const bool isOwnHome = mapId == firstHomeMap + client.characterShared->getMyCharacter()->race;
     if (!tree || tree->upgrading || tree->beanCount < 1 || !isOwnHome) return goOn(Phase::collect, 0);

@@ -1,8 +1,11 @@
 #include "automation/auto_features.h"
+#include "panels/game_panel.h"
+#include "panels/panel_actions.h"
 #include "tests/road/road.h"
 #include "world/character.h"
 #include "world/character_shared.h"
 #include "world/item.h"
+#include "world/item_map.h"
 
 class AutomationRoad : public Road {
 protected:
@@ -28,6 +31,26 @@ TEST_F(AutomationRoad, AThingThatCannotBeUsedIsGivenUp) {
         features().autoItemStep();  // at home it would rest
         return features().autoItems.empty();
     }));
+}
+
+TEST_F(AutomationRoad, WhatIsThrownAwayLiesThereUntilThePlayerTapsIt) {
+    const std::vector<ItemMapPtr>& lying = client().world->mapItems;
+    ASSERT_TRUE(until([&] { return !me().bag.empty() && me().status == CharStatus::Stand; }));
+    const auto thing = std::ranges::find_if(me().bag, [](const ItemPtr& item) { return item != nullptr; });
+    const auto place = thing - me().bag.begin();
+    client().panel->perform(panelAction::dropItem, *thing);
+    ASSERT_TRUE(player.tap("Có"));
+    ASSERT_TRUE(until([&] { return !lying.empty(); }));
+    player.host->step(300);
+    ASSERT_EQ(lying.size(), 1u) << "picked up by itself";
+    EXPECT_FALSE(me().bag.at(static_cast<std::size_t>(place)));
+
+    const Camera& camera = client().world->camera;
+    for (int taps = 0; taps < 3 && !lying.empty(); ++taps) {
+        player.host->tap(lying[0]->x - camera.x, lying[0]->y - 5 - camera.y);
+        player.host->step(50);
+    }
+    EXPECT_TRUE(until([&] { return me().bag.at(static_cast<std::size_t>(place)) != nullptr; }));
 }
 
 TEST_F(AutomationRoad, AStatIsRaisedAsFarAsWanted) {
