@@ -23,7 +23,7 @@ constexpr int topUpAction = 2;
 void CardTopUpScreen::reset() {
     const CanvasController& canvas = *client.canvas;
     boxWidth = std::min(canvas.screenWidth - 20, 320);
-    lines = client.fonts->font(6).splitToLines("Nạp thẻ Vina, Mobi, Viettel, Gate", boxWidth - 20);
+    lines = client.fonts->font(6).splitToLines("Nạp thẻ điện thoại, thẻ game", boxWidth - 20);
     const int textHeight = boxLineHeight * static_cast<int>(lines.size());
     boxX = (canvas.screenWidth - boxWidth) / 2;
     boxY = canvas.screenHeight - textHeight - 130;
