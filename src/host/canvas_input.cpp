@@ -2,6 +2,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/key_map.h"
+#include "host/menu.h"
 #include "panels/game_panel.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world_screen.h"
@@ -94,6 +95,7 @@ void CanvasController::onKeyReleased(int key) {
 void CanvasController::onPointerPressed(int x, int y) {
     pointerActive = pointerDown = pointerHeld = true;
     pointerReleased = pointerDragged = false;
+    client.menu->pressBegan = true;
     pressX = lastX = pointerX = x;
     pressY = lastY = pointerY = y;
     lastInputTime = client.now();

@@ -65,7 +65,8 @@ void CanvasController::paintPanels(DrawSurface& g) {
 
 void CanvasController::paintPopups(DrawSurface& g) {
     const InfoPopups& popups = *client.infoPopups;
-    if (client.menu->showing && popups.question && !popups.front()) popups.question->paint(g);
+    if (client.menu->showing && !currentDialog && popups.question && !popups.front())
+        popups.question->paint(g);
     if (popups.currentPopup) popups.currentPopup->paint(g);
     client.taskHint->paintTaskHint(g);
     if (popups.npcTextPopup) popups.npcTextPopup->paint(g);

@@ -443,7 +443,7 @@ void CanvasController::endLogin() {
 void CanvasController::forgetTalks() {
     client.infoPopups->forget();
     client.textPrompt->returnToChat();
-    client.characterShared->inputLocked = false;  // a talk had locked it
+    client.characterShared->inputLocked = false;
     client.topHint->forget();
     client.noticeMain->clearNotice();
     client.noticeSecond->clearNotice();

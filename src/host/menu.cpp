@@ -71,7 +71,7 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     scroll = shownScroll = flingSpeed = scrollCarry = 0;
     // The last menu may have been closed while an entry or the pointer was still pressed.
     fireCountdown = dragFrames = 0;
-    dragging = pressStoppedFling = false;
+    dragging = pressStoppedFling = pressBegan = false;
     selected = canvas.isTouch && !client.main->isPC ? -1 : 0;
     // What was pressed before it opened was not meant for it.
     client.canvas->clearKeyPressed();

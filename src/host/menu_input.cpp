@@ -75,6 +75,7 @@ void Menu::updatePointer() {
     const InfoPopupPtr popup = client.infoPopups->aboveMenu();
     const bool scrolls = popup && popup->scrollable;
     if (scrolls) popup->scrollByPointer();
+    if (!pressBegan) return;
     const bool isOnText =
         scrolls && canvas.isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
     if (!isOnText && !noCancel && !dragging && canvas.pointerReleased && !client.world->isSummonViewHeld() &&

@@ -216,7 +216,7 @@ bool WorldScreen::actOnFocus() {
     const CharacterPtr person = player->focusChar;
     const ItemMapPtr item = player->focusItem;
     if (isBlockedAbove(person.get()) || isBlockedAbove(monster.get()) || isBlockedAbove(npc.get()) ||
-        client.textPrompt->showing || client.topHint->sticky || client.characterShared->inputLocked)
+        client.textPrompt->showing || client.topHint->sticky || client.characterShared->isInputLocked())
         return false;
 
     const bool picksUp = templateIdOf(player->selectedSkill) == pickUpSkill;

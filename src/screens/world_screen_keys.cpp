@@ -194,8 +194,9 @@ void WorldScreen::readKeys() {
     runSoftKeys();
     if (isAmong(canvas.keysPressed, true)) player->moveStep = nullptr;
     if (prompt.showing && std::exchange(canvas.lastTypedKey, 0) != 0) return;  // the prompt has it already
-    if (client.characterShared->inputLocked) canvas.pointerReleased = false;   // no tap for later
-    if (client.menu->showing || client.characterShared->inputLocked) return;
+    const bool isLocked = client.characterShared->isInputLocked();
+    if (isLocked) canvas.pointerReleased = false;  // no tap for later
+    if (client.menu->showing || isLocked) return;
 
     if (std::exchange(canvas.keysPressed[keyState::star], false)) {
         eatBean();

@@ -123,7 +123,6 @@ void InfoPopups::openWaiting() {
 void InfoPopups::showPagedText(const std::string& text, int lifetime, const NpcPtr& npc) {
     const std::vector<std::string> pages = splitAll(text, "\n");
     if (pages.empty()) return;
-    client.characterShared->inputLocked = true;
     dropEarlierInput();
     currentPopup = make(pages.front(), lifetime, npc);
     currentPopup->pages = pages;
@@ -136,7 +135,6 @@ void InfoPopups::showPagedText(const std::string& text, int lifetime, const NpcP
 }
 
 void InfoPopups::showNpcText(const std::string& text, int lifetime, const NpcPtr& npc) {
-    client.characterShared->inputLocked = true;
     dropEarlierInput();
     npcTextPopup = make(text, lifetime, npc);
     npcTextPopup->pages = {text};
@@ -216,13 +214,13 @@ void InfoPopups::nextPage() {
 
 void InfoPopups::closeTalk() {
     currentPopup = nullptr;
-    releaseInput();
+    restoreNotices();
     openWaiting();
 }
 
 void InfoPopups::closeNpcText() {
     npcTextPopup = nullptr;
-    releaseInput();
+    restoreNotices();
 }
 
 void InfoPopups::end(const InfoPopup& popup) {
@@ -234,11 +232,10 @@ void InfoPopups::forget() {
     currentPopup = npcTextPopup = question = nullptr;
     pendingText.clear();
     pendingNpc = nullptr;
-    releaseInput();
+    restoreNotices();
 }
 
-void InfoPopups::releaseInput() {
-    client.characterShared->inputLocked = front() != nullptr;
+void InfoPopups::restoreNotices() {
     client.noticeMain->enabled = !npcTextPopup;
     client.noticeMain->box.restartLine();
 }

@@ -110,5 +110,5 @@ private:
     void nextPage();
     void closeTalk();
     void closeNpcText();
-    void releaseInput();
+    void restoreNotices();
 };

@@ -63,6 +63,10 @@ const CharacterPtr& CharacterShared::getThirdCharacter() {
     return pet2Character;
 }
 
+bool CharacterShared::isInputLocked() const {
+    return inputLocked || client.infoPopups->front();
+}
+
 void CharacterShared::onTaskStep(bool showText) {
     const CharacterPtr& me = getMyCharacter();
     if (!me->task) return;

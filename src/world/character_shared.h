@@ -23,7 +23,7 @@ public:
 
     bool mapLoading = false;      ///< NPCs, tiles and layers aren't painted
     bool autoPathActive = false;  ///< a map change has been requested
-    bool inputLocked = false;
+    bool inputLocked = false;     ///< by what happens to the player; see isInputLocked
     bool focusLocked = false;                                 ///< the focus was chosen by hand
     std::vector<std::shared_ptr<TimedEffect>> playerEffects;  ///< status icons of the local player
 
@@ -53,6 +53,7 @@ public:
     const CharacterPtr& getSecondCharacter();
     const CharacterPtr& getThirdCharacter();
     void resetMyCharacter();  ///< the next getMyCharacter makes a new one
+    bool isInputLocked() const;  ///< also by a talk or a notice that is still open
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();

@@ -74,10 +74,10 @@ protected:
 
 TEST_F(MenuTest, AMenuOverATalkLeavesThePlayerFree) {
     client.infoPopups->showPagedText("một\nhai", 100, nullptr);
-    ASSERT_TRUE(client.characterShared->inputLocked);
+    ASSERT_TRUE(client.characterShared->isInputLocked());
     openWith(2);
     EXPECT_EQ(client.infoPopups->currentPopup, nullptr);
-    EXPECT_FALSE(client.characterShared->inputLocked);
+    EXPECT_FALSE(client.characterShared->isInputLocked());
 }
 
 TEST_F(MenuTest, RowStandsCentredOrScrolls) {

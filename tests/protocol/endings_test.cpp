@@ -80,6 +80,8 @@ public:
     std::string whatStopsThePlayer() {
         constexpr int enough = 30;
         if (client.canvas->currentScreen != client.world.get()) return "another screen";
+        if (const InfoPopupPtr talk = client.infoPopups->front())
+            client.infoPopups->end(*talk);  // he has read it
         const Character& me = player();
         step(2);
         stepUntil([&] { return me.status == CharStatus::Stand; }, 60);

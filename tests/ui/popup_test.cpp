@@ -47,7 +47,7 @@ TEST_F(WidgetTest, ATalkIsReadPageByPageAndTheNextOneWaits) {
     const int buttonY = client.canvas->screenHeight - 25;
     popups.showForNpc("một\nhai", nullptr);
     popups.showForNpc("khác", nullptr);
-    EXPECT_TRUE(client.characterShared->inputLocked);
+    EXPECT_TRUE(client.characterShared->isInputLocked());
 
     app.tap(buttonX, buttonY);  // the page has just opened
     EXPECT_EQ(popups.currentPopup->lines.front(), "một");
@@ -60,7 +60,7 @@ TEST_F(WidgetTest, ATalkIsReadPageByPageAndTheNextOneWaits) {
     app.step(10);
     app.tap(buttonX, buttonY);
     EXPECT_EQ(popups.currentPopup, nullptr);
-    EXPECT_FALSE(client.characterShared->inputLocked);
+    EXPECT_FALSE(client.characterShared->isInputLocked());
 }
 
 TEST_F(WidgetTest, NothingThatWasAskedOrToldOutlivesALogout) {

@@ -72,6 +72,14 @@ TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     EXPECT_TRUE(menu.showing);
     EXPECT_EQ(sent.count(Cmd::npcMenuDialog), 0);
     menu.showing = false;
+
+    canvas.onPointerPressed(10, 10);
+    npcAsks(7, "Mua gì?", {"Áo", "Thôi"});
+    host.step(60);
+    canvas.onPointerReleased(10, 10);
+    host.step(60);
+    EXPECT_TRUE(menu.showing) << "the press was older";
+    menu.showing = false;
     pressEarly();
     canvas.showOkDialog("Không đủ vàng");
     host.step(5);
@@ -89,10 +97,10 @@ TEST_F(TalkTest, AMenuKeepsItsQuestionUntilItIsAnswered) {
     popups.showNpcText("Máy chủ bảo trì", 1000, nullptr);
     popups.showPagedText("Này", 1000, nullptr);
     popups.perform(InfoPopups::closeTextAction, {});
-    EXPECT_TRUE(client.characterShared->inputLocked) << "the talk is still open";
+    EXPECT_TRUE(client.characterShared->isInputLocked()) << "the talk is still open";
     host.step(12);
     popups.perform(InfoPopups::nextPageAction, {});
-    EXPECT_FALSE(client.characterShared->inputLocked);
+    EXPECT_FALSE(client.characterShared->isInputLocked());
     EXPECT_EQ(popups.question, question);
 
     menu.showing = false;
