@@ -89,7 +89,8 @@ void BossCharacter::update() {
 /// The arm reaches for its victim, then brings it back.
 void BossCharacter::updateGrab() {
     constexpr int lastReachingFrame = 29;
-    if (carriesVictim && !grabbedChar->swallowed) {  // the server has let it go
+    const bool isFree = carriesVictim && !grabbedChar->swallowed;  // the server has let it go
+    if (isFree || grabbedChar->isDown()) {
         grabbedChar = nullptr;
         return;
     }

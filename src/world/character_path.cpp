@@ -311,8 +311,9 @@ void Character::walkOnGround(const PointRect& step) {
 
 void Character::flyToStep(const PointRect& step) {
     constexpr int climbSpeed = -5, sameHeight = 10;
-    const bool isBlocked = isWallAhead(y - 1);
-    if (std::abs(x - step.x) > arrivalX && (isBlocked || isWallAhead(y + probeHeight))) {  // over the wall
+    const bool isBlocked = isWallAhead(y - 1), isAtTop = isBlocked && y <= getHeight();
+    if (!isAtTop && std::abs(x - step.x) > arrivalX &&
+        (isBlocked || isWallAhead(y + probeHeight))) {  // over the wall
         status = CharStatus::Fly;
         vx = speed * dir;
         vy = isBlocked ? climbSpeed : 0;
@@ -330,7 +331,7 @@ void Character::flyToStep(const PointRect& step) {
         if (status == CharStatus::Run || status == CharStatus::Fly) vy = 0;
         status = CharStatus::Fall;
     }
-    if (y < step.y && isWallAhead(y - probeHeight)) {
+    if (isAtTop || (y < step.y && isWallAhead(y - probeHeight))) {
         vx = vy = 0;
         status = CharStatus::Fall;
         stopShortOf(step);

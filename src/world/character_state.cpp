@@ -104,7 +104,7 @@ void Character::die(int targetX, int targetY) {
     dieOnNextHit = false;
     if (skillPose) endSkillPose();
     clearAllHolds();
-    holdFlagQ = false;
+    holdFlagQ = swallowed = false;
     if (isLocalPlayer) {
         client.characterShared->inputLocked = false;
         if (eyesClosed) endBlinding();

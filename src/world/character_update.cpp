@@ -451,28 +451,30 @@ bool Character::stepOwnPlayer() {
     return false;
 }
 
-/// The view ends a tile before the map does, and only an exit leads farther. A body can't lie where its
-/// player can't get.
+/// The view ends a tile before the map does, and only an exit leads farther. Nobody is sent where he can't
+/// get: he would be on his way for ever.
 void Character::stayInView() {
     constexpr int mapEdge = 10, viewEdge = MapBackground::tileSize + 12;
-    const int width = client.map->mapWidthPx;
-    const auto keep = [&](int& atX, int& atY) {
-        const auto hasExit = [&](int fromX, int toX) {
-            return std::ranges::any_of(client.map->waypoints, [&](const MapWaypointPtr& exit) {
-                return exit && exit->x1 <= toX && exit->x2 >= fromX && exit->y1 <= atY && exit->y2 >= atY;
-            });
-        };
-        const int left = hasExit(0, viewEdge) ? mapEdge : viewEdge;
-        const int right = width - (hasExit(width - viewEdge, width) ? mapEdge : viewEdge);
-        atX = std::max(left, std::min(atX, right));
-        if (!hasExit(atX, atX)) atY = std::max(atY, getHeight());
+    const int width = client.map->mapWidthPx, bottom = client.map->mapHeightPx, top = getHeight();
+    const auto hasExit = [&](int fromX, int toX, int highest) {
+        return std::ranges::any_of(client.map->waypoints, [&](const MapWaypointPtr& exit) {
+            return exit && exit->x1 <= toX && exit->x2 >= fromX && exit->y1 <= highest;
+        });
     };
-    const int formerX = x, formerY = y;
+    const int left = hasExit(0, viewEdge, bottom) ? mapEdge : viewEdge;
+    const int right = width - (hasExit(width - viewEdge, width, bottom) ? mapEdge : viewEdge);
+    const auto keep = [&](int& atX, int& atY) {
+        atX = std::max(left, std::min(atX, right));
+        if (!hasExit(atX, atX, top)) atY = std::max(atY, top);
+    };
+    const int formerX = x;
     keep(x, y);
+    const bool isAtTop = y <= top + MapBackground::tileSize / 2;
     const auto& keys = client.canvas->keysHeld;
     const bool isSteered = moveStep || keys[keyState::left] || keys[keyState::right];
-    if (x != formerX || (y != formerY && !isSteered)) vx = 0;
-    if (status == CharStatus::DeadFly) keep(stateTargetX, stateTargetY);
+    if (x != formerX || (isAtTop && !isSteered)) vx = 0;
+    if (moveStep) keep(moveStep->x, moveStep->y);
+    if (status == CharStatus::DeadFly || status == CharStatus::FlyTo) keep(stateTargetX, stateTargetY);
 }
 
 bool Character::leaveThroughExit() {

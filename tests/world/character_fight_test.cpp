@@ -154,6 +154,7 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
         [&](Character& who) { who.lockOnCharacter(me); },  [](Character& who) { who.eyesClosed = true; },
         [](Character& who) { who.startCharge(true); },     strike,
         [](Character& who) { who.dieOnNextHit = true; },   [](Character& who) { who.transformed = true; },
+        [](Character& who) { who.swallowed = true; },
     };
     const CharacterPtr other = addOther(7, 420);
     for (std::size_t i = 0; i < std::size(states); ++i) {

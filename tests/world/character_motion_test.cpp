@@ -93,7 +93,8 @@ TEST_F(CharacterMotionTest, ThePlayerWalksToWhereATapSentIt) {
 
     place(*me, 400, CharStatus::Stand);
     setFlags(400 / tile - 1, floorRow, 0);
-    me->moveStep = std::make_shared<PointRect>(PointRect{400, floorY + 100});  // under the floor: it can't go there
+    me->moveStep =
+        std::make_shared<PointRect>(PointRect{400, floorY + 100});  // under the floor: it can't go there
     step(3);
     EXPECT_FALSE(me->moveStep);
     EXPECT_EQ(me->status, CharStatus::Stand);
@@ -182,6 +183,21 @@ TEST_F(CharacterMotionTest, OthersStayWhereTheServerPutsThem) {
 
     for (int i = 0; i < 60; ++i) other->enqueueMove(other->x + i % 2, floorY, 0);
     EXPECT_LE(other->moveQueue.size(), 50u);
+}
+
+TEST_F(CharacterMotionTest, NobodyIsOnHisWayForEver) {
+    for (int row = 0; row < floorRow; ++row)  // up to the sky
+        setFlags(25, row, TileFlag::Ground | TileFlag::BlockLeft | TileFlag::BlockRight);
+    for (const auto& [goalX, goalY] : {std::pair{0, floorY}, {30, 5}, {800, floorY}}) {
+        place(*me, 200, CharStatus::Stand);
+        me->moveStep = std::make_shared<PointRect>(PointRect{goalX, goalY});
+        step(500);
+        EXPECT_FALSE(me->moveStep) << goalX;
+        EXPECT_EQ(me->status, CharStatus::Stand) << goalX;
+    }
+    me->jumpTo(12, floorY - tile);  // the server's reset point, outside the view
+    step(500);
+    EXPECT_EQ(me->status, CharStatus::Stand);
 }
 
 TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {
