@@ -18,12 +18,12 @@ constexpr Colour panelTop = rgb(0xFFEED8), panelBottom = rgb(0xF7D3A2);
 void drawWindow(Painter& p) {
     p.fill(roundBox(0, 0, 200, 219, 12), wood);
     p.fill(roundBox(2, 2, 196, 213, 10), down(panelTop, panelBottom));
-    p.fill(roundBox(28, 12, 144, 112, 8), wood);
-    p.fill(roundBox(30, 14, 140, 108, 7), down(night, lake));
+    p.fill(roundBox(24, 10, 152, 116, 8), wood);
+    p.fill(roundBox(26, 12, 148, 112, 7), down(night, lake));
     p.fill(ellipse(100, 122, 90, 14)
-               .cut(box(0, 100, 30, 40))
-               .cut(box(170, 100, 30, 40))
-               .cut(box(0, 122, 200, 20)),
+               .cut(box(0, 100, 26, 40))
+               .cut(box(174, 100, 26, 40))
+               .cut(box(0, 124, 200, 20)),
            down(grass, pine));
 }
 

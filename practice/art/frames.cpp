@@ -67,8 +67,8 @@ void addButtons(ResourceMaker& maker) {
         const char* suffix = pressed ? "f" : "";
         maker.scaledPicture("/mainImage/myTexture2dbtnl" + std::string(suffix), 70, 26,
                             [=](Painter& p) { plate(p, 0, 0, 70, 25, 6, material); });
-        maker.scaledPicture("/mainImage/myTexture2dbtnl" + std::string(suffix) + "2", 36, 19,
-                            [=](Painter& p) { plate(p, 0, 0, 36, 18, 5, material); });
+        maker.scaledPicture("/mainImage/myTexture2dbtnl" + std::string(suffix) + "2", 36, 21,
+                            [=](Painter& p) { plate(p, 0, 0, 36, 20.5f, 5, material); });
         maker.scaledPicture(pressed ? "/mainImage/myTexture2dnutF" : "/mainImage/myTexture2dnut", 34, 24,
                             [=](Painter& p) { plate(p, 0, 0, 34, 24, 7, material); });
         maker.scaledPicture("/mainImage/myTexture2dbtMenu" + std::to_string(pressed + 1), 58, 58,

@@ -19,8 +19,8 @@ void drawBar(Painter& p, Colour colour) {
 void drawPlate(Painter& p) {
     p.fill(roundBox(77.5f, 2, 75, 16, 5), wood);
     p.fill(roundBox(77.5f, 17, 68, 12, 5), wood);
-    p.fill(roundBox(0, 0, 77, 38, 7), wood);
-    p.fill(roundBox(1, 1, 75, 35.6f, 6), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
+    p.fill(roundBox(0, 0, 81, 38, 7), wood);
+    p.fill(roundBox(1, 1, 79, 35.6f, 6), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
     p.fill(box(83, 5, 66, 10).add(box(83, 20, 59, 6)), bark);
 }
 

@@ -388,6 +388,7 @@ void drawAnvil(Painter& p) {
     p.rim(ink, 0.7f);
 }
 void drawSackOfGold(Painter& p) {
+    p.setSize(0.8f);
     p.fill(blob({{-7, 7}, {-7, -1}, {-2, -5}, {2, -5}, {7, -1}, {7, 7}}), down(honey, oak));
     p.fill(polygon({{-4, -9}, {0, -6}, {4, -9}, {2, -4}, {-2, -4}}), oak);
     p.fill(circle(0, 2, 2.6f), gold);
@@ -425,7 +426,7 @@ constexpr NumberedRow numberedRows[] = {
     {834, 24, 34, drawBlanket},
     {1410, 22, 20, drawAnvil},
     {4387, 20, 20, drawEndlessWheelSign},
-    {7223, 18, 20, drawSackOfGold},
+    {7223, 14, 16, drawSackOfGold},
     {11120, 16, 64, drawFlakes},
     {1195, 40, 30, [](Painter& p) { drawHidingBush(p, false); }},
     {1196, 40, 30, [](Painter& p) { drawHidingBush(p, true); }},

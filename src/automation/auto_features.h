@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@
 
 class ClientInstance;
 struct AutoLoginTarget;
+enum class WhichPet;
 
 /// What the crystalliser is doing, as the HUD names it.
 enum class CrystalliseState { offMap = 0, crystallising = 1, targetReached = 2, sellingGold = 3 };
@@ -153,9 +155,9 @@ public:
     int intrinsicStepState = 0;
 
     // what the next answer of the server is wanted for
-    bool zoneRefresh = false;          ///< ask for the zone list every second
-    bool openZonePanelOnList = false;  ///< the user waits for the zone list
-    bool petPanelRequested = false;    ///< the user waits for the pet's information
+    bool zoneRefresh = false;                   ///< ask for the zone list every second
+    bool openZonePanelOnList = false;           ///< the user waits for the zone list
+    std::optional<WhichPet> petPanelRequested;  ///< the user waits for its information
 
 private:
     // crystallise.cpp

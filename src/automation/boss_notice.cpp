@@ -34,5 +34,5 @@ void BossNotice::paintBossNotice(ClientInstance& client, DrawSurface& g, int x, 
     const std::string line = bossName + " - " + mapName + " - " + elapsed;
     const GameFont& font = client.fonts->font(20);
     paintedWidth = font.measureWidth(line);
-    font.drawString(g, line, x, y, alignRight);
+    font.drawStringEdged(g, line, x, y, alignRight);
 }

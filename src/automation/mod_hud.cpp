@@ -73,7 +73,7 @@ void ModHud::paintCrystallise(DrawSurface& g) {
           item && item->itemTemplate ? item->itemTemplate->name : "Chưa có",
           "Số sao: " + std::to_string(item ? features.crystalliseStars : -1),
           "Số sao cần đập: " + std::to_string(features.crystalliseTargetStars) + " sao"}) {
-        client.fonts->font(1).drawString(g, line, client.canvas->halfWidth, y, alignCentre);
+        client.fonts->font(1).drawStringEdged(g, line, client.canvas->halfWidth, y, alignCentre);
         y += hudRowHeight;
     }
 }
@@ -84,14 +84,14 @@ void ModHud::paintCurrencies(DrawSurface& g) {
     const ItemPtr bars = client.bagItems->bagItemAt(client.bagItems->bagIndexOfItem(goldBar));
     const GameFont& font = client.fonts->font(1);
     const int x = client.canvas->halfWidth;
-    font.drawString(
+    font.drawStringEdged(
         g,
         "Ngọc xanh: " + formatThousands(player.gems) + " - Hồng ngọc: " + formatThousands(player.bonusGems),
         x, 112, alignCentre);
-    font.drawString(g,
-                    "Vàng: " + formatThousands(player.gold) +
-                        " - Thỏi vàng : " + formatThousands(bars ? bars->quantity : 0),
-                    x, 122, alignCentre);
+    font.drawStringEdged(g,
+                         "Vàng: " + formatThousands(player.gold) +
+                             " - Thỏi vàng : " + formatThousands(bars ? bars->quantity : 0),
+                         x, 122, alignCentre);
 }
 
 void ModHud::paintDisciple(DrawSurface& g) {
@@ -99,14 +99,14 @@ void ModHud::paintDisciple(DrawSurface& g) {
     constexpr std::int64_t askAgainMs = 2000;
     const CommandPtr& menu = client.world->menuCommand;
     int y = (menu ? menu->y : 0) + 40;
-    client.fonts->font(4).drawString(g, "Đệ tử:", x, y, alignLeft);
+    client.fonts->font(4).drawStringEdged(g, "Đệ tử:", x, y, alignLeft);
     const Character& disciple = *client.characterShared->getSecondCharacter();
     const std::pair<const char*, std::int64_t> rows[] = {
         {"SM: ", disciple.power}, {"TN: ", disciple.potential}, {"SĐ: ", disciple.damage},
         {"HP : ", disciple.hp},   {"MP : ", disciple.mp},       {"Giáp: ", disciple.armor}};
     for (const auto& [caption, value] : rows)
-        client.fonts->font(18).drawString(g, caption + formatThousands(value), x, y += hudRowHeight,
-                                          alignLeft);
+        client.fonts->font(18).drawStringEdged(g, caption + formatThousands(value), x, y += hudRowHeight,
+                                               alignLeft);
     // The primary instance asks in its automation loop.
     if (client.isPrimary() || client.now() - lastPetInfoRequest <= askAgainMs) return;
     lastPetInfoRequest = client.now();
@@ -115,7 +115,8 @@ void ModHud::paintDisciple(DrawSurface& g) {
 
 int ModHud::paintBossNotices(DrawSurface& g, int y) {
     for (const BossNoticePtr& notice : bossNotices) {
-        notice->paintBossNotice(client, g, client.canvas->screenWidth - 5, y);
+        notice->paintBossNotice(client, g, client.canvas->screenWidth - 5,
+                                y - 2);  // as high as the players' lines
         y += hudRowHeight;
     }
     return y;
@@ -129,16 +130,17 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
     for (const CharacterPtr& other : client.world->characters) {
         if (other == player) continue;
         if (y > lowest) {
-            font.drawString(g, "...", right, y, alignRight);
+            font.drawStringEdged(g, "...", right, y, alignRight);
             return;
         }
         if (other->name.empty() || other->nameColourCyan || other->nameColourOrange ||
             lowerCase(other->name) == "trọng tài")
             continue;
-        font.drawString(g,
-                        other->name + " [" + formatScaledAmount(other->hp) + "/" +
-                            formatScaledAmount(other->hpMax) + "] - " + client.modHelper->raceLabel(*other),
-                        right, y, alignRight);
+        font.drawStringEdged(g,
+                             other->name + " [" + formatScaledAmount(other->hp) + "/" +
+                                 formatScaledAmount(other->hpMax) + "] - " +
+                                 client.modHelper->raceLabel(*other),
+                             right, y, alignRight);
         playersShown.push_back(other);
         y += hudRowHeight;
     }

@@ -24,6 +24,11 @@ const GameFont::Typeface& typefaceOf(int fontId) {
     throw std::out_of_range("no font has this id");
 }
 
+/// At zoom 1 the accents of Vietnamese need one pixel more to be told apart.
+int pixelSizeOf(const GameFont::Typeface& typeface, int zoom) {
+    return typeface.size * zoom + (zoom == 1 && !typeface.isOutlined ? 1 : 0);
+}
+
 bool isBlank(std::string_view text) {
     return text.find_first_not_of(' ') == std::string_view::npos;
 }
@@ -38,7 +43,7 @@ GlyphTable& GameFont::glyphs() const {
 }
 
 int GameFont::getFontSize() const {
-    return static_cast<int>(scale * static_cast<float>(typeface.size * client.surface->zoom));
+    return static_cast<int>(scale * static_cast<float>(pixelSizeOf(typeface, client.surface->zoom)));
 }
 
 int GameFont::getHeight() const {
@@ -108,6 +113,16 @@ std::vector<std::string> GameFont::splitAtBlanks(const std::string& text, int wi
     return lines;
 }
 
+std::string GameFont::shortened(const std::string& text, int width) const {
+    if (measureWidth(text) <= width) return text;
+    int length = std::min(textLength(text), width);  // no letter is narrower than a unit
+    std::string start;
+    do {
+        start = textStart(text, --length) + "...";
+    } while (length > 0 && measureWidth(start) > width);
+    return start;
+}
+
 void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
                                  int colorId) const {
     GlyphTable& letters = glyphs();
@@ -124,18 +139,18 @@ void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x,
 
 void GameFont::drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align,
                                 int width) const {
-    if (measureWidth(text) <= width) return drawString(g, text, x, y, align);
-    int length = std::min(textLength(text), width);  // no letter is narrower than a unit
-    std::string shortened;
-    do {
-        shortened = textStart(text, --length) + "...";
-    } while (length > 0 && measureWidth(shortened) > width);
-    drawString(g, shortened, x, y, align);
+    drawString(g, shortened(text, width), x, y, align);
 }
 
 void GameFont::drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
                                 const GameFont& shadow) const {
     drawStringColored(g, text, x, y + 1, align, shadow.id);
+    drawString(g, text, x, y, align);
+}
+
+void GameFont::drawStringEdged(DrawSurface& g, const std::string& text, int x, int y, int align) const {
+    constexpr Color edge = {0.12F, 0.08F, 0.05F, 0.6F};
+    g.drawLabel(glyphs(), GlyphLook::outline, text, x - 1, y - typeface.lift, align, edge);
     drawString(g, text, x, y, align);
 }
 
@@ -165,7 +180,7 @@ FontSet::~FontSet() = default;
 
 void FontSet::createFonts() {
     for (const GameFont::Typeface& typeface : typefaces)
-        glyphs(typeface.face, typeface.size * client.surface->zoom);
+        glyphs(typeface.face, pixelSizeOf(typeface, client.surface->zoom));
 }
 
 GlyphTable& FontSet::glyphs(std::string_view face, int pixelSize) {

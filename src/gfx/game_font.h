@@ -73,10 +73,12 @@ public:
     /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
     void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
                            int colorId) const;
-    /// Shortened, with dots at its end, when it is wider than that.
+    std::string shortened(const std::string& text, int width) const;  ///< with dots, when it is wider
     void drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align, int width) const;
     void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
                           const GameFont& shadow) const;
+    /// With a dark edge, so that light letters can be read on everything that lies below them.
+    void drawStringEdged(DrawSurface& g, const std::string& text, int x, int y, int align) const;
     void drawStringWithFont(DrawSurface& g, const std::string& text, int x, int y, int align,
                             const GameFont&) const {
         drawString(g, text, x, y, align);

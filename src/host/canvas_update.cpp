@@ -477,7 +477,8 @@ void CanvasController::emptyWorld() {
 
 void CanvasController::closePanels() {
     client.menu->showing = false;
-    client.autoFeatures->openZonePanelOnList = client.autoFeatures->petPanelRequested = false;
+    client.autoFeatures->openZonePanelOnList = false;
+    client.autoFeatures->petPanelRequested.reset();
     client.panelStatics->forgetPlayer();
 }
 

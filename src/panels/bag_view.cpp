@@ -61,14 +61,14 @@ void paintStarBadge(const GamePanel& panel, DrawSurface& g, const Item& item, in
     const int stars = itemStarCount(item);
     if (stars <= 0) return;
     g.drawImage(panel.client.panelStatics->star8Image, right, y, DrawAnchors::CENTER);
-    panel.client.fonts->font(4).drawString(g, std::to_string(stars), right - 6, textY, alignRight);
+    panel.client.fonts->font(4).drawStringEdged(g, std::to_string(stars), right - 6, textY, alignRight);
 }
 
 void paintBagQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, int right, int top) {
     if (item.quantity < 2) return;
     const GameFont& font = panel.client.fonts->smallFont(32);
-    font.drawString(g, std::to_string(item.quantity), right, top + bagRowHeight - 1 - font.getHeight(),
-                    alignRight);
+    font.drawStringEdged(g, std::to_string(item.quantity), right, top + bagRowHeight - 1 - font.getHeight(),
+                         alignRight);
 }
 
 void paintBagIcon(const GamePanel& panel, DrawSurface& g, const Item& item, int x, int top) {

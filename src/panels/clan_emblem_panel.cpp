@@ -16,6 +16,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/key_map.h"
+#include "panels/panel_statics.h"
 #include "protocol/request_sender.h"
 #include "ui/command.h"
 #include "ui/drag_scroller.h"
@@ -51,7 +52,8 @@ void ClanEmblemPanel::openEmblemPanel(bool compact) {
 void ClanEmblemPanel::layout() {
     const CanvasController& canvas = *client.canvas;
     boxWidth = 170;
-    boxX = canvas.screenWidth / 2 - boxWidth / 2;
+    constexpr int gap = 4;
+    boxX = std::max(canvas.screenWidth / 2 - boxWidth / 2, client.panelStatics->panelWidth + gap);
     boxHeight = compactMode ? 118 : 170;
     const bool isLowScreen = !compactMode && canvas.screenHeight <= 239;
     boxY = canvas.screenHeight / 2 - (isLowScreen ? 95 : boxHeight / 2);
@@ -141,7 +143,7 @@ void ClanEmblemPanel::emblemPanelPaint(DrawSurface& g) {
         paintPopupBox(client, g, left, boxY, width, boxHeight, 0, BoxStyle::framed);
         titles.drawString(g, emblemBonusTitle, left + width / 2, boxY + 10, alignCentre);
     }
-    client.guard("ERR emblem: ", [&] { paintWearer(g, canvas.screenWidth / 2, boxY + 45); });
+    client.guard("ERR emblem: ", [&] { paintWearer(g, boxX + boxWidth / 2, boxY + 45); });
     paintRows(g);
     g.setClip(-g.getTranslateX(), 0, canvas.screenWidth, canvas.screenHeight);
     client.paintHelper->paintCommandBar(g, chooseCommand, nullptr, closeCommand);

@@ -8,6 +8,7 @@
 #include "gfx/moved_origin.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
+#include "host/backdrop.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -177,7 +178,9 @@ void paintCombineNpcs(const GamePanel& panel, DrawSurface& g) {
     for (const NpcPtr& npc : client.world->npcs) {
         if (!npc->npcTemplate || npc->npcTemplate->id != panel.combineEffect.npcTemplateId) continue;
         npc->paint(g);
-        if (npc->chatBubble) npc->chatBubble->paintChatHintBox(g, npc->x, npc->y - npc->height, npc->dir);
+        if (npc->chatBubble)
+            npc->chatBubble->paintChatHintBox(g, npc->x, npc->y - npc->height - client.backdrop->groundOffset,
+                                              npc->dir);
     }
 }
 

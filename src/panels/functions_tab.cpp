@@ -46,11 +46,11 @@ void openAtOnce(GamePanel& panel, PanelKind kind) {
 }
 
 /// The panel opens when the disciple's data arrive.
-void expectPetPanel(GamePanel& panel) {
+void expectPetPanel(GamePanel& panel, WhichPet which) {
     constexpr int stepsWithoutBack = 20;
     panel.client.topHint->showDefaultTopHint();
     panel.showGuard = stepsWithoutBack;
-    panel.client.autoFeatures->petPanelRequested = true;
+    panel.client.autoFeatures->petPanelRequested = which;
 }
 
 std::string playerInfoText(const Character& player, const TextTable& texts) {
@@ -140,12 +140,12 @@ void GamePanel::openCollection() {
 
 void GamePanel::requestPet1() {
     client.requests->requestPetInfo();
-    expectPetPanel(*this);
+    expectPetPanel(*this, WhichPet::first);
 }
 
 void GamePanel::requestPet2() {
     client.requests->requestPetInfoAlt();
-    expectPetPanel(*this);
+    expectPetPanel(*this, WhichPet::second);
 }
 
 void GamePanel::layoutSettings() {

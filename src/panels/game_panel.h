@@ -54,7 +54,7 @@ public:
     setUp();  ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const { return kind == PanelKind::shop; }
-    bool isClanTab() const { return kind == PanelKind::main && tab == 3 && kindTabTitles[0].size() == 5; }
+    bool isClanTab() const { return kind == PanelKind::main && tab == 3 && tabTitles.size() == 5; }
     TabTitles& titlesOf(PanelKind which);  ///< what the kind starts with, until something replaces it
     TabTitles& mainTabTitles() { return titlesOf(PanelKind::main); }
 
@@ -63,13 +63,13 @@ public:
     void openKind(PanelKind newKind, PanelPlacement where = PanelPlacement::left);
     void setType(PanelKind newKind, PanelPlacement where);  ///< geometry and tabs, after `endKind`
     void show();
-    void back();      ///< to the parent kind; slides out where there is none
-    void closeNow();  ///< at once, without a way back
+    void back();                                  ///< to the parent kind; slides out where there is none
+    void closeNow();                              ///< at once, without a way back
     void closeFor(std::function<void()> choice);  ///< slides out for what was chosen, which then acts
     /// Ends all that the shown kind had begun. Whatever replaces or hides it comes here: who adds something
     /// that lasts as long as a kind ends it there.
     void endKind();
-    void hide();  ///< `endKind`, and the panel is gone
+    void hide();                                        ///< `endKind`, and the panel is gone
     void appearAtOnce() { slideTargetX = slideX = 0; }  ///< without sliding in
     bool slidesOut() const;
     void openSecondBag();
@@ -373,7 +373,7 @@ public:
     int selectedRow = -1;
     int selectedButton = -1;   ///< inside the selected row
     bool isRowTapped = false;  ///< else a key chose it
-    int selectCountdown = 0;  ///< at its end the selected row acts
+    int selectCountdown = 0;   ///< at its end the selected row acts
     int scrollTargetY = 0;
     int scrollY = 0;
     int scrollFracY = 0;
@@ -397,10 +397,10 @@ public:
     CommandPtr rowMenu;  ///< the first command of the last row's menu
     std::shared_ptr<TextPrompt> textPrompt;
     std::shared_ptr<ClanEmblemPanel> clanIconChooser;
-    bool inputEnabled = true;       ///< of the main panel; false while the combine result shows
-    bool rowActionsShown = false;   ///< the selected row has buttons of its own; the tabs rest
+    bool inputEnabled = true;             ///< of the main panel; false while the combine result shows
+    bool rowActionsShown = false;         ///< the selected row has buttons of its own; the tabs rest
     std::function<void()> pendingChoice;  ///< acts when the panel has slid out
-    bool pendingGoldPrice = false;  ///< the price prompt follows the quantity prompt
+    bool pendingGoldPrice = false;        ///< the price prompt follows the quantity prompt
     bool pendingGemPrice = false;
     int promptDelay = 0;
     CharacterPtr targetCharacter;  ///< of playerCommands and trade
@@ -478,7 +478,7 @@ public:
 
     // other players
     std::vector<CommandPtr> commandList;
-    CharacterPtr chatPartner;       ///< whom the chat prompt writes to; the lists may change meanwhile
+    CharacterPtr chatPartner;  ///< whom the chat prompt writes to; the lists may change meanwhile
     std::vector<std::shared_ptr<ChatEntry>> friendList;
     std::vector<std::shared_ptr<ChatEntry>> enemyList;
     std::vector<std::shared_ptr<ChatEntry>> messageList;  ///< newest first

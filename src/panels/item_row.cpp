@@ -111,7 +111,8 @@ void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, 
     FontSet& fonts = *panel.client.fonts;
     fonts.font(itemNameFont(*item, 12)).drawString(g, itemNameText(*item), x + textLeft, y + 1, alignLeft);
     fonts.font(itemOptionFont(*item))
-        .drawString(g, itemOptionText(*item, which), x + textLeft, y + 11, alignLeft);
+        .drawStringWithin(g, itemOptionText(*item, which), x + textLeft, y + 11, alignLeft,
+                          panel.listW - textLeft - 3);
     panel.client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, x + iconBoxWidth / 2, y + 11,
                                              RegionTransform::none, DrawAnchors::CENTER);
     for (const ItemOption& option : item->options)
@@ -120,8 +121,8 @@ void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, 
         panel.paintItemGlow(g, optionId(option), option.value, x, y, iconBoxWidth, rowHeight);
     if (item->quantity < 2) return;
     const GameFont& font = fonts.font(32);
-    font.drawString(g, std::to_string(item->quantity), x + iconBoxWidth, y + rowHeight - font.getHeight(),
-                    alignRight);
+    font.drawStringEdged(g, std::to_string(item->quantity), x + iconBoxWidth,
+                         y + rowHeight - font.getHeight(), alignRight);
 }
 
 void showItemMenu(GamePanel& panel, const ItemPtr& item, const std::vector<CommandPtr>& commands) {
@@ -140,7 +141,8 @@ void paintGlowRing(int x, int y, int width, int height, int count, int colourInd
                    DrawSurface& g) {
     constexpr int trailLag = 4;
     const int perimeter = 2 * (width + height);
-    if (count <= 0 || perimeter <= 0) return;
+    count = std::min(count, perimeter);
+    if (count <= 0) return;
     const auto& shades = glowPalettes.at(static_cast<std::size_t>(colourIndex));
     const int trailLength = count > 4 ? 2 : 3;
     const int spacing = perimeter / count;

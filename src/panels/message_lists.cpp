@@ -30,10 +30,9 @@ namespace {
 
 constexpr int worldChatRow = 0;
 
-/// Chat lines arrive as fields between bars. The third one is what was said.
-std::string spokenText(const ChatEntry& entry) {
-    constexpr int spokenField = 2;
-    return textAt(MathUtil::split(entry.text, "|"), spokenField);
+int messageRows(const GamePanel& panel) {
+    constexpr int switchRows = 1;
+    return static_cast<int>(panel.messageList.size()) + switchRows;
 }
 
 void paintWorldChatSwitch(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
@@ -56,7 +55,7 @@ void paintMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, const Ch
     paintHead(panel, g, row, entry.speaker->headId, entry.speaker->avatarId, 0);
     fonts.font(6).drawString(g, entry.speaker->name, row.x + personTextX, row.y, alignLeft);
     fonts.font(entry.speakerFont ? 15 : 16)
-        .drawString(g, spokenText(entry), row.x + personTextX, row.y + 11, alignLeft);
+        .drawString(g, entry.text, row.x + personTextX, row.y + 11, alignLeft);
 }
 
 void paintRankHead(const GamePanel& panel, DrawSurface& g, const ListRow& row, const RankEntry& entry) {
@@ -87,6 +86,10 @@ void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
     constexpr std::size_t mostMessages = 20;
     messageList.insert(messageList.begin(), entry);
     if (messageList.size() > mostMessages) messageList.pop_back();
+    if (kind != PanelKind::messages) return;
+    // The tapped line has moved down, or out of the list.
+    if (selectedRow > worldChatRow) selectedRow = selectedRow < messageRows(*this) - 1 ? selectedRow + 1 : -1;
+    layoutRows(*this, static_cast<std::size_t>(messageRows(*this)), Selection::keep);
 }
 
 void GamePanel::openMessages() {
@@ -94,8 +97,7 @@ void GamePanel::openMessages() {
 }
 
 void GamePanel::layoutMessages() {
-    constexpr int switchRows = 1;
-    layoutRows(*this, messageList.size() + switchRows, Selection::keep);
+    layoutRows(*this, static_cast<std::size_t>(messageRows(*this)), Selection::keep);
     appearAtOnce();
 }
 
@@ -117,7 +119,8 @@ void GamePanel::selectMessage() {
 }
 
 void GamePanel::showMessagePopup(const ChatEntry& entry) {
-    showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n\n--\n|5|" + spokenText(entry));
+    // The colour stands on a line of its own: bars in what was said are no markup.
+    showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n|5|\n--\n" + entry.text);
     popupCharacter = entry.speaker;
 }
 

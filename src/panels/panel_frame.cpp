@@ -76,10 +76,10 @@ void GamePanel::paintHeaderFrame(DrawSurface& g) {
     const int width = panelW - (isRight ? 4 : 2);
     g.setClip(panelX + 1, panelY, width, listY - 2);
     g.setColor(headerColour);
-    g.fillRect(panelX, panelY, width, headerHeight);
+    g.fillRect(panelX + 1, panelY, width, headerHeight);
 
     const PanelView& view = panelView(*this);
-    const bool isMirrored = isRight && kind == PanelKind::bag;
+    const bool isMirrored = isRight && (kind == PanelKind::bag || kind == PanelKind::trade);  // off the cross
     if (const int picture = view.picture ? view.picture(*this) : -1; picture >= 0)
         client.smallImages->drawSmallImage(g, picture, panelX + (isMirrored ? panelW - 25 : 25), headerHeight,
                                            isMirrored ? RegionTransform::mirrored : RegionTransform::none,
@@ -121,7 +121,8 @@ void GamePanel::paintTitle(DrawSurface& g) {
 }
 
 void GamePanel::startList(DrawSurface& g) {
-    g.setClip(listX, listY, listW, listH);
+    const int frame = placement == PanelPlacement::right ? 3 : 0;  // its list reaches the screen's edge
+    g.setClip(listX, listY, listW - frame, listH);
     g.translate(0, -scrollY);
 }
 

@@ -108,8 +108,10 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
                   ", STC: " + percent(bonus.finalDamage)),
     };
     int y = top + 2;
+    const ShadowedText text = panelBodyText(*client.fonts);
     for (const std::string& row : rows) {
-        panelBodyText(*client.fonts).draw(g, row, left, y);
+        const bool fits = text.font.measureWidth(row) <= panelX + panelW - left - 4;
+        text.draw(g, fits ? row : replace(row, ": ", ":"), left, y);
         y += 12;
     }
 }
@@ -260,7 +262,8 @@ void GamePanel::paintPotentialHeader(DrawSurface& g) {
     value.drawString(g, "Top " + std::to_string(player.topRank), middle, 2, alignCentre);
     client.fonts->font(13).drawString(g, client.texts->text(potentialPoints), middle, 14, alignCentre);
     value.drawString(g, formatThousands(player.potential), shaken, 26, alignCentre);
-    value.drawString(g, named(client, activity, formatThousands(player.activity)), shaken, 38, alignCentre);
+    client.fonts->font(13).drawString(g, named(client, activity, formatThousands(player.activity)), shaken,
+                                      38, alignCentre);
 }
 
 void GamePanel::paintCombineHeader(DrawSurface& g) {

@@ -296,8 +296,9 @@ void GamePanel::updateInput() {
         selectCountdown = 2;
     else if (isFired)
         perform(selectCommand->actionId, selectCommand->parameter);
+    const bool isScrolling = drag.dragging || (dragScroller && dragScroller->pressed);
     const bool isTapOutside =
-        canvas.pointerReleased && !canvas.isPointerInRect(panelX, panelY, panelW, panelH) && !drag.dragging;
+        canvas.pointerReleased && !canvas.isPointerInRect(panelX, panelY, panelW, panelH) && !isScrolling;
     if (isMain() && !client.panel2 && isTapOutside) {
         if (!canvas.openModMenuByTap()) back();
         return;

@@ -69,7 +69,7 @@ void addStepHint(const GamePanel& panel, std::vector<QuestLine>& lines, std::str
 
 /// A step that is done or reached is followed by the one that is due now; what comes later stays a secret.
 std::vector<QuestLine> questStepLines(const GamePanel& panel, const TaskRecord& task) {
-    constexpr int doneFont = 18, reachedFont = 10, dueFont = 16, laterFont = 14;
+    constexpr int doneFont = 14, reachedFont = 10, dueFont = 16, laterFont = 14;
     std::vector<QuestLine> lines;
     bool dueShown = false;
     for (int i = 0; i < std::ssize(task.stepTexts); ++i) {
@@ -102,7 +102,7 @@ std::vector<QuestLine> questStepLines(const GamePanel& panel, const TaskRecord& 
 
 /// Monsters to kill or catch beside the task.
 std::vector<QuestLine> questGoalLines(ClientInstance& client, const Character& player) {
-    constexpr int titleFont = 14, doneFont = 18, dueFont = 16, descriptionFont = 12;
+    constexpr int titleFont = 14, doneFont = 14, dueFont = 16, descriptionFont = 12;
     constexpr int widestLine = 150;
     std::vector<QuestLine> lines;
     for (const auto& goal : player.taskItems) {
@@ -155,7 +155,7 @@ int paintNoTask(const GamePanel& panel, DrawSurface& g, const Character& player)
     constexpr int newcomerStage = 9;
     int y = panel.listY + 14;
     if (player.masterHintStage != newcomerStage || !player.skillTree || player.skillTree->id != 0) return y;
-    const GameFont& font = panel.client.fonts->font(18);
+    const GameFont& font = panel.client.fonts->font(12);
     for (const std::string& line :
          font.splitToLines(panel.client.texts->text(listText::joinClassFirst), 150)) {
         font.drawString(g, line, panel.listX + 10, y, alignLeft);

@@ -78,7 +78,10 @@ struct PriceTags {
 
     void paint(const ImagePtr& picture, int pictureY, const std::string& text, int textY, int font) const {
         g.drawImage(picture, pictureX, y + pictureY, DrawAnchors::CENTER);
-        panel.client.fonts->font(font).drawString(g, text, textX, y + textY, alignRight);
+        const GameFont& letters = panel.client.fonts->font(font);
+        const bool isSelected = y == panel.listY + panel.selectedRow * panel.rowH;  // yellow, as some prices
+        isSelected ? letters.drawStringEdged(g, text, textX, y + textY, alignRight)
+                   : letters.drawString(g, text, textX, y + textY, alignRight);
     }
 };
 
@@ -140,10 +143,11 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
 
     if (item.ticketPrice > 0) {
         const PriceTags tags{panel, g, y};
-        client.smallImages->drawSmallImage(g, item.priceIconId, tags.pictureX, y + 9, RegionTransform::none,
-                                           DrawAnchors::CENTER);
-        fonts.font(2).drawString(g, client.math->formatMoneyShort(item.ticketPrice), tags.textX, y + 1,
-                                 alignRight);
+        constexpr int wider = 4;  // an item's picture, wider than those of the money
+        client.smallImages->drawSmallImage(g, item.priceIconId, tags.pictureX - wider, y + 11,
+                                           RegionTransform::none, DrawAnchors::CENTER);
+        fonts.font(2).drawString(g, client.math->formatMoneyShort(item.ticketPrice), tags.textX - 2 * wider,
+                                 y + 1, alignRight);
     }
     if (isOwn)
         paintConsignState(panel, g, item, y);
@@ -154,8 +158,8 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
                                        RegionTransform::none, DrawAnchors::CENTER);
     if (item.quantity > 1) {
         const GameFont& font = fonts.font(32);
-        font.drawString(g, std::to_string(item.quantity), x + shopIconWidth, y + 23 - font.getHeight(),
-                        alignRight);
+        font.drawStringEdged(g, std::to_string(item.quantity), x + shopIconWidth, y + 23 - font.getHeight(),
+                             alignRight);
     }
     if (item.blink && client.canvas->stepCounter % 10 > 5)
         g.drawImage(client.panelStatics->newMarkImage, x + shopIconWidth / 2, y + 19, DrawAnchors::CENTER);

@@ -54,8 +54,7 @@ constexpr PotentialStat potentialStats[] = {
 struct PotentialCosts {
     std::int64_t base = 0;
     int gain = 0;
-    std::int64_t shown = 0;  ///< what one step is said to cost
-    std::int64_t once = 0;   ///< what must be there for one step
+    std::int64_t once = 0;  ///< what one step costs
     std::int64_t tenTimes = 0;
     std::int64_t hundredTimes = 0;
 };
@@ -64,26 +63,25 @@ PotentialCosts potentialCosts(const Character& player, int row) {
     constexpr int otherGain = 1;  // of armour and critical chance
     const auto grown = [](std::int64_t base, int gain) {
         const std::int64_t cost = base + 1000;
-        return PotentialCosts{base, gain, cost, cost, 10 * cost + 900, 100 * cost + 99000};
+        return PotentialCosts{base, gain, cost, 10 * cost + 900, 100 * cost + 99000};
     };
     switch (row) {
         case hpRow: return grown(player.baseHp, player.hpPerPoint);
         case kiRow: return grown(player.baseMp, player.mpPerPoint);
         case damageRow: {
             const std::int64_t base = player.baseDamage, factor = player.damageCostFactor;
-            return {base,          player.damagePerPoint,     base * 100,
-                    base * factor, (10 * base + 45) * factor, (100 * base + 4950) * factor};
+            return {base, player.damagePerPoint, base * factor, (10 * base + 45) * factor,
+                    (100 * base + 4950) * factor};
         }
         case armourRow: {
             const std::int64_t base = player.baseArmor, cost = (base + 5) * 100'000;
-            return {
-                base, otherGain, cost, cost, 1'000'000 * base + 9'500'000, 10'000'000 * base + 545'000'000};
+            return {base, otherGain, cost, 1'000'000 * base + 9'500'000, 10'000'000 * base + 545'000'000};
         }
         default: {
             const int last = static_cast<int>(critCostTable.size()) - 1;
             const std::int64_t cost =
                 critCostTable[static_cast<std::size_t>(std::clamp(player.baseCrit, 0, last))];
-            return {player.baseCrit, otherGain, cost, cost, 0, 0};
+            return {player.baseCrit, otherGain, cost, 0, 0};
         }
     }
 }
@@ -118,8 +116,8 @@ void paintPotentialRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
     const TextTable& texts = *panel.client.texts;
     const PotentialStat& stat = potentialStats[row.index];
     const PotentialCosts costs = potentialCosts(skillsPlayer(panel), row.index);
-    const std::string cost = row.index == criticalRow ? panel.client.math->formatShortNumber(costs.shown)
-                                                      : formatThousandsLong(costs.shown);
+    const std::string cost = row.index == criticalRow ? panel.client.math->formatShortNumber(costs.once)
+                                                      : formatThousandsLong(costs.once);
     paintSkillPicture(panel, g, row, stat.icon);
     paintSkillTexts(panel, g, row,
                     texts.text(stat.name) + " " + texts.text(listText::base) + ": " +
@@ -205,15 +203,15 @@ void refuseRaise(const GamePanel& panel, int row, const PotentialCosts& costs) {
         canvas.showOkDialog(
             tooLittleText(panel, math.formatShortNumber(owned), math.formatShortNumber(costs.once)));
     else if (row == hpRow)
-        canvas.showWaitDialog(tooLittleText(panel, std::to_string(owned), std::to_string(costs.shown)));
+        canvas.showWaitDialog(tooLittleText(panel, std::to_string(owned), std::to_string(costs.once)));
     else
-        canvas.showOkDialog(tooLittleText(panel, std::to_string(owned), std::to_string(costs.shown)));
+        canvas.showOkDialog(tooLittleText(panel, std::to_string(owned), std::to_string(costs.once)));
 }
 
 void askToRaise(GamePanel& panel, int row, const PotentialCosts& costs) {
     const TextTable& texts = *panel.client.texts;
     const std::string cost =
-        row == criticalRow ? panel.client.math->formatMoneyShort(costs.shown) : std::to_string(costs.shown);
+        row == criticalRow ? panel.client.math->formatMoneyShort(costs.once) : std::to_string(costs.once);
     panel.client.canvas->showTwoCommandDialog(
         texts.text(listText::askToUse) + cost + texts.text(listText::toRaise) + std::to_string(costs.gain) +
             texts.text(potentialStats[row].question),
@@ -236,7 +234,7 @@ void showRaiseMenu(GamePanel& panel, int row, const PotentialCosts& costs) {
     const auto raise = [&](int steps, std::int64_t cost, int action) {
         return panel.makeCommand(raiseCaption(panel, row, costs.gain * steps, cost), action, row);
     };
-    std::vector<CommandPtr> commands = {raise(1, costs.shown, panelAction::raiseOnce),
+    std::vector<CommandPtr> commands = {raise(1, costs.once, panelAction::raiseOnce),
                                         raise(10, costs.tenTimes, panelAction::raiseTenTimes)};
     if (row == armourRow || owned >= costs.hundredTimes)
         commands.push_back(raise(100, costs.hundredTimes, panelAction::raiseHundredTimes));
@@ -358,6 +356,7 @@ void GamePanel::showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr
                     useLines(texts, "\n|4|", skillTemplate, *shownLevel);
     }
     showTextPopup(*this, text);
+    popupIconId = 0;
 }
 
 void GamePanel::showPotentialInfo(int row, bool secondCharacter) {

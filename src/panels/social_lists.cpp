@@ -51,7 +51,7 @@ void GamePanel::openEnemies() {
 
 void GamePanel::layoutPlayerCommands() {
     if (kind != PanelKind::playerCommands) return;
-    layoutRows(*this, commandList.size());
+    layoutRows(*this, commandList.size(), Selection::keep);  // the server's rows come in below
 }
 
 void GamePanel::layoutFriends() {

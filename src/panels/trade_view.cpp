@@ -52,7 +52,7 @@ void paintTradeMoney(const GamePanel& panel, DrawSurface& g, const ListRow& row,
                                : rowColour);
     fillCell(g, row.x, row.y, 34, row.height, panel.tradeLocked ? lockedRowColour : boxColour);
     g.drawImage(client.panelStatics->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
-    client.fonts->font(17).drawString(g, client.texts->text(listText::tradeMoney), row.x + 41, row.y,
+    client.fonts->font(12).drawString(g, client.texts->text(listText::tradeMoney), row.x + 41, row.y,
                                       alignLeft);
     client.fonts->font(12).drawString(g,
                                       formatThousandsLong(money) + " " + client.texts->text(listText::gold),

@@ -60,7 +60,7 @@ const WorldMapMarker* taskMarker(const ClientInstance& client) {
 void paintMapName(const ClientInstance& client, DrawSurface& g, const std::string& name, int x, int y,
                   int leftBelow, int rightFrom) {
     const TextAlign align = x < leftBelow ? alignLeft : x >= rightFrom ? alignRight : alignCentre;
-    client.fonts->font(4).drawStringShadow(g, name, x, y, align, client.fonts->font(14));
+    client.fonts->font(4).drawStringEdged(g, name, x, y, align);
 }
 
 /// The map under the cursor, or under the last tap.
@@ -195,7 +195,8 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
         if (const PartFrame* head = standingHead(client, player.headId))
             client.smallImages->drawSmallImage(g, head->imageId, view.currentMarkerX, view.currentMarkerY + 5,
                                                0, DrawAnchors::CENTER);
-        paintMapName(client, g, client.map->mapName, view.currentMarkerX, view.currentMarkerY - 12, 41, 220);
+        paintMapName(client, g, client.map->mapName, view.currentMarkerX, view.currentMarkerY - 20, 41,
+                     220);  // above the head
         if (goal && client.canvas->stepCounter % 4 > 0)
             g.drawImage(client.map->itemImages.flare, listX + goal->x, listY + goal->y, DrawAnchors::CENTER);
         paintPointedMap(*this, g);

@@ -9,6 +9,8 @@
 
 namespace platform {
 
+constexpr int smallestFitted = 12;  ///< pixels from which a face's own hints serve it well
+
 struct GlyphSource::Face {
     Face(FontFilePtr fontFile, int pixelSize) : file(std::move(fontFile)) {
         if (TTF_Init() != 0) throw StartFailure(std::string("Không vẽ được chữ (") + TTF_GetError() + ").");
@@ -20,6 +22,9 @@ struct GlyphSource::Face {
                                ". Hãy cài lại tài nguyên của trò chơi.");
         }
         TTF_SetFontKerning(font, 0);
+        // Small accents keep their shape only where letters are fitted to the rows of pixels, not to the
+        // columns.
+        if (pixelSize < smallestFitted) TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
     }
     ~Face() {
         TTF_CloseFont(font);

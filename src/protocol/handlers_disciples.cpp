@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -109,9 +110,11 @@ void readDisciple(ClientInstance& client, ByteReader& in, Character& disciple,
 }
 
 /// Only an answer that the player waits for opens the panel; others come when something changed.
-void showDiscipleIfAsked(ClientInstance& client, void (GamePanel::*open)()) {
-    if (!std::exchange(client.autoFeatures->petPanelRequested, false)) return;
-    ((*client.panel).*open)();
+void showDiscipleIfAsked(ClientInstance& client, WhichPet which) {
+    std::optional<WhichPet>& requested = client.autoFeatures->petPanelRequested;
+    if (requested != which) return;
+    requested.reset();
+    which == WhichPet::first ? client.panel->openPetPanel() : client.panel->openPet2Panel();
     client.panel->openSecondBag();
     client.panel->show();
 }
@@ -129,7 +132,7 @@ void onDiscipleInfo(ClientInstance& client, ByteReader& in) {
     if (news != DiscipleNews::record) return;
     client.topHint->clearTopHint();
     readDisciple(client, in, *client.characterShared->getSecondCharacter(), readAmount);
-    showDiscipleIfAsked(client, &GamePanel::openPetPanel);
+    showDiscipleIfAsked(client, WhichPet::first);
 }
 
 void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
@@ -142,5 +145,5 @@ void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
     const BaseStats stats = readBaseStats(in);
     readDisciple(client, in, disciple, readShortAmount);
     setBaseStats(disciple, stats);
-    showDiscipleIfAsked(client, &GamePanel::openPet2Panel);
+    showDiscipleIfAsked(client, WhichPet::second);
 }

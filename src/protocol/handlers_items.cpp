@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "automation/auto_features.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "gfx/game_font.h"
@@ -69,9 +70,9 @@ int readListAction(ClientInstance& client, ByteReader& in) {
 }
 
 void readQuantity(ByteReader& in, std::vector<ItemPtr>& slots) {
-    const int index = in.readByte();
+    const int index = in.readUnsignedByte();
     const int quantity = in.readInt();
-    if (index < 0 || index >= std::ssize(slots) || !slots[index]) return;
+    if (index >= std::ssize(slots) || !slots[index]) return;
     slots[index]->quantity = quantity;
     if (quantity == 0) slots[index] = nullptr;
 }
@@ -152,7 +153,10 @@ void endCombination(ClientInstance& client, ByteReader& in, const CombineEnd& en
     const bool hasResult = end.pictures == Pictures::result || end.pictures == Pictures::inputAndResult;
     const int result = hasResult ? in.readShort() : noPicture;
     placeCombination(client, readCombinePlace(in));
-    if (!client.panel->isShown) return;
+    const AutoFeatures& features = *client.autoFeatures;
+    // The next attempt follows at once: the animation would keep the player from stopping it.
+    const bool isAutomatic = features.autoCrystallise && features.canCrystallise();
+    if (!client.panel->isShown || isAutomatic) return;
     CombineEffect& effect = client.panel->combineEffect;
     effect.state = end.result;
     client.panel->startCombineEffect(end.effectKind);

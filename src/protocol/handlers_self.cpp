@@ -203,6 +203,7 @@ void onAppearanceOverride(ClientInstance& client, ByteReader& in) {
     keepUnlessNone(who->headId, head);
     keepUnlessNone(who->bodyId, body);
     keepUnlessNone(who->legId, leg);
+    if (who->savedHead != -1) who->saveWornParts();  // given in an open shop, it stays when that closes
 }
 
 void onViewedCharPower(ClientInstance& client, ByteReader& in) {

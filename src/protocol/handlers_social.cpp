@@ -19,6 +19,7 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_statics.h"
@@ -139,6 +140,15 @@ void refreshOpenClanTab(ClientInstance& client) {
     if (isClanTabOpen(client)) client.panel->refreshClanTab();
 }
 
+/// The clan comes whole once; afterwards its header follows the list of members.
+void updateClanRecord(ClientInstance& client, const ClanMember* changed = nullptr) {
+    constexpr int leader = 0;
+    const ClanPtr& clan = client.characterShared->getMyCharacter()->clan;
+    if (!clan) return;
+    clan->memberCount = static_cast<int>(client.panel->ownMembers.size());
+    if (changed && changed->memberRole == leader) clan->clanLeader = changed->memberName;
+}
+
 void offerClanIcons(ClientInstance& client, ByteReader& in) {
     constexpr int leastIconBytes = 11;
     const auto icons = readList(in, in.readUnsignedByte(), leastIconBytes, [&](int) {
@@ -158,8 +168,11 @@ void offerClanIcons(ClientInstance& client, ByteReader& in) {
         else
             client.idRecords->addIdRecord(icon);
     }
+    const std::shared_ptr<ClanEmblemPanel>& chooser = client.panel->clanIconChooser;
     if (client.characterShared->getMyCharacter()->clan && isClanTabOpen(client))
         client.panel->openClanIconChooser();
+    else if (chooser && chooser->isOpen)
+        chooser->layout();  // it has waited for its rows
 }
 
 struct IntrinsicTab {
@@ -277,7 +290,9 @@ void onClanMember(ClientInstance& client, ByteReader& in) {
 }
 
 void onClanMemberJoined(ClientInstance& client, ByteReader& in) {
-    client.panel->ownMembers.push_back(readMember(in));
+    const MemberPtr member = readMember(in);
+    client.panel->ownMembers.push_back(member);
+    updateClanRecord(client, member.get());
     refreshOpenClanTab(client);
 }
 
@@ -286,6 +301,7 @@ void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
     const int index = in.readByte();
     if (index < 0 || index >= std::ssize(members)) return;
     members.erase(members.begin() + index);
+    updateClanRecord(client);
     refreshOpenClanTab(client);
 }
 
@@ -294,6 +310,7 @@ void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
     const auto old = std::ranges::find(client.panel->ownMembers, member->memberId, &ClanMember::memberId);
     if (old == client.panel->ownMembers.end()) return;
     *old = member;
+    updateClanRecord(client, member.get());
     if (isOwnCharacter(client, member->memberId))
         client.characterShared->getMyCharacter()->clanRole = member->memberRole;
 }
@@ -301,6 +318,9 @@ void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
 void onClanMessage(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     handleClanMessage(client, in, 0);
+    GamePanel& panel = *client.panel;
+    if (isClanTabOpen(client) && panel.messagesView)
+        panel.selectedRow = panel.selectedButton = -1;  // the rows have moved: a tap meant another one
     refreshOpenClanTab(client);
 }
 

@@ -138,10 +138,7 @@ void wearItems(Character& owner, int headId, std::vector<ItemPtr> items) {
         if (item->itemTemplate->type == legClothes) owner.legId = item->itemTemplate->partId;
     }
     // What is bought and put on in an open shop stays on when the shop closes.
-    if (owner.savedHead == -1) return;
-    owner.savedHead = owner.headId;
-    owner.savedBody = owner.bodyId;
-    owner.savedLeg = owner.legId;
+    if (owner.savedHead != -1) owner.saveWornParts();
 }
 
 void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items) {

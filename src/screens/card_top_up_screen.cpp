@@ -62,6 +62,14 @@ void CardTopUpScreen::update() {
     client.world->update();
     serialField.update();
     codeField.update();
+    // A tap on a button takes the focus from both; the next letter still belongs to one of them.
+    if (!serialField.focused && !codeField.focused && !client.main->isIPhone) focusField(focusIndex);
+}
+
+void CardTopUpScreen::focusField(int index) {
+    focusIndex = index;
+    serialField.focused = index == 0;
+    codeField.focused = index == 1;
 }
 
 void CardTopUpScreen::keyPress(int key) {
@@ -75,11 +83,10 @@ void CardTopUpScreen::keyPress(int key) {
 void CardTopUpScreen::updateKey() {
     CanvasController& canvas = *client.canvas;
     const bool up = canvas.keysPressed[keyState::up];
-    if (up || canvas.keysPressed[keyState::down]) {
-        focusIndex = up && focusIndex == 1 ? 0 : 1;
+    const bool tab = canvas.keysPressed[keyState::tab];
+    if (up || tab || canvas.keysPressed[keyState::down]) {
         canvas.clearKeyPressed();
-        serialField.focused = focusIndex == 0;
-        codeField.focused = focusIndex == 1;
+        focusField((up || tab) && focusIndex == 1 ? 0 : 1);
     }
     if (canvas.pointerReleased) {
         if (serialField.focused) focusIndex = 0;
@@ -100,8 +107,12 @@ void CardTopUpScreen::paint(DrawSurface& g) {
 
 void CardTopUpScreen::perform(int actionId, const CommandParam&) {
     if (actionId == topUpAction) {
-        if (serialField.text.empty()) return client.canvas->showOkDialog("Vui lòng nhập số serial");
-        if (codeField.text.empty()) return client.canvas->showOkDialog("Vui lòng nhập mã code");
+        const bool hasSerial = !serialField.text.empty();
+        if (!hasSerial || codeField.text.empty()) {
+            focusField(hasSerial ? 1 : 0);
+            return client.canvas->showOkDialog(hasSerial ? "Vui lòng nhập mã code"
+                                                         : "Vui lòng nhập số serial");
+        }
         client.requests->submitTwoTexts(serialField.text, codeField.text);
     } else if (actionId != closeAction) {
         return;

@@ -28,5 +28,6 @@ public:
     int boxWidth = 0;
     int boxHeight = 0;
     std::vector<std::string> lines;
+    void focusField(int index);
     int focusIndex = 0;  ///< 0 serial number, 1 code
 };

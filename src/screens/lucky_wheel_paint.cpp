@@ -86,9 +86,8 @@ void LuckyWheelScreen::paintCost(DrawSurface& g) {
         g.drawImage(icons.gemImage, edge - 122, 22, DrawAnchors::CENTER);
     }
     g.drawImage(icons.ticketImage, edge - 60, 22, DrawAnchors::CENTER);
-    const ShadowedText text = {client.fonts->font(15), client.fonts->font(14)};
     const auto paintLoss = [&](std::int64_t amount, int x) {
-        text.draw(g, " -" + std::to_string(amount), edge - x, 17);
+        client.fonts->font(15).drawStringEdged(g, " -" + std::to_string(amount), edge - x, 17, alignLeft);
     };
     paintLoss(cost, 110);
     paintLoss(ticketsUsed(), 50);

@@ -176,10 +176,14 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
     const CommandPtr& enter = rowCommands.at(place);
     // Both lines stand above the button, but for the room below the letters.
     const int textY = std::min(top + 4, enter->y - 2 * font.getHeight() + 3);
-    font.drawStringWithin(g, entry.name, textRight, textY, alignRight, textWidth);
+    const auto write = [&](const std::string& text, int lineY) {
+        row == selectedRow ? font.drawStringEdged(g, text, textRight, lineY, alignRight)
+                           : font.drawString(g, text, textRight, lineY, alignRight);
+    };
+    write(font.shortened(entry.name, textWidth), textY);
     const std::string power =
         client.texts->text(powerText) + " " + client.math->formatShortNumber(entry.power);
-    font.drawString(g, power, textRight, textY + font.getHeight(), alignRight);
+    write(power, textY + font.getHeight());
     enter->paint(g);
 
     constexpr int facesRight = 1;

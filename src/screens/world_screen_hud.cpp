@@ -125,7 +125,10 @@ void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character
         return client.fonts->font(12).drawString(g, client.texts->text(enterText), middle, top + 8,
                                                  alignCentre);
     const NameAndValue shown = shownBesideBars(world, player);
-    client.fonts->font(6).drawString(g, shown.name, middle, top + 9, alignCentre);
+    constexpr int nameWidth = 72;  // what the plate holds
+    const GameFont& large = client.fonts->font(6);
+    const GameFont& font = large.measureWidth(shown.name) <= nameWidth ? large : client.fonts->font(12);
+    font.drawStringWithin(g, shown.name, middle, top + 9, alignCentre, nameWidth);
     client.fonts->font(6).drawString(g, shown.value, middle, top + 22, alignCentre);
 }
 

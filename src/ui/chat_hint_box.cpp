@@ -4,6 +4,7 @@
 
 #include "base/system_util.h"
 #include "base/text.h"
+#include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -33,6 +34,13 @@ constexpr int speechCountdown = 80;
 constexpr int speechWidth = 120;
 constexpr int replyAction = 1000;
 
+/// Servers may send a colour first, as popups have it; what people say has one of its own.
+std::string spokenText(const std::string& text) {
+    const std::size_t end = text.starts_with("|") ? text.find('|', 1) : std::string::npos;
+    const bool isColour = end != std::string::npos && parseInteger(text.substr(1, end - 1));
+    return isColour ? text.substr(end + 1) : text;
+}
+
 }  // namespace
 
 void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
@@ -43,7 +51,7 @@ void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
 
 void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker,
                               bool speakerFont) {
-    const auto entry = std::make_shared<ChatEntry>(text);
+    const auto entry = std::make_shared<ChatEntry>(speaker ? spokenText(text) : text);
     entry->showMs = readingMs(text);
     if (kind == chatLine::speech) {
         entry->countdown = entry->countdownTotal = speechCountdown;

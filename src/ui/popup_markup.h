@@ -26,9 +26,9 @@ struct MarkupFonts {
         return colour >= -1 && colour <= 8 ? byColour[colour + 1] : byColour[0];
     }
 };
-inline constexpr MarkupFonts popupFonts = {{10, 5, 7, 2, 15, 17, 16, 10, 1, 4}};
+inline constexpr MarkupFonts popupFonts = {{10, 5, 7, 2, 15, 12, 16, 10, 1, 4}};
 inline constexpr MarkupFonts panelPopupFonts = {{18, 3, 7, 1, 18, 18, 18, 18, 18, 18}};
-inline constexpr MarkupFonts bubbleFonts = {{10, 5, 7, 2, 15, 17, 16, 10, 1, 10}};
+inline constexpr MarkupFonts bubbleFonts = {{10, 5, 7, 2, 15, 12, 16, 10, 1, 10}};
 
 /// Breaks a popup's text into lines that are no wider, each in the font of its colour.
 std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int width);

@@ -206,10 +206,14 @@ bool Character::isOnPeacefulMap() const {
 }
 
 void Character::saveParts() {
+    saveWornParts();
+    savedBag = bagId;
+}
+
+void Character::saveWornParts() {
     savedHead = headId;
     savedBody = bodyId;
     savedLeg = legId;
-    savedBag = bagId;
 }
 
 void Character::setParts(int head, int body, int leg, int bagPart) {

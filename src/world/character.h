@@ -366,6 +366,7 @@ public:
     bool useFirstType6Item();
     bool isOnPeacefulMap() const;
     void saveParts();
+    void saveWornParts();                                     ///< all but the bag's
     void setParts(int head, int body, int leg, int bagPart);  ///< -1 keeps a part
     void restoreSavedParts();
     std::int64_t getTotalStatPair() const { return gems + bonusGems; }

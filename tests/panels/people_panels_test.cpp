@@ -1,3 +1,4 @@
+#include "automation/auto_features.h"
 #include "base/record_store.h"
 #include "panels/panel_actions.h"
 #include "protocol/command_codes.h"
@@ -7,6 +8,7 @@
 #include "tests/support/receive.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
+#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/ui_records.h"
 #include "world/map_background.h"
@@ -135,6 +137,26 @@ TEST_F(PeoplePanelsTest, EveryCombinationEndsAndGivesTheInputBack) {
     }
 }
 
+TEST_F(PeoplePanelsTest, AutomaticUpgradingCanBeStoppedBetweenTwoAttempts) {
+    constexpr int jewellersMap = 5, failed = 3;
+    client.map->mapId = jewellersMap;
+    panel.openCombine();
+    panel.show();
+    panel.combineList = {item(1, 0, "Áo")};
+    const auto answer = [&] {
+        receive(client, Cmd::combine, [](ByteWriter& out) {
+            out.writeByte(failed);
+            for (int i = 0; i < 3; ++i) out.writeShort(0);
+        });
+        return panel.inputEnabled;
+    };
+    client.autoFeatures->autoCrystallise = true;
+    client.autoFeatures->crystalliseItem = panel.combineList[0];
+    EXPECT_TRUE(answer());
+    client.autoFeatures->autoCrystallise = false;
+    EXPECT_FALSE(answer()) << "who combines by hand sees how it ends";
+}
+
 TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     panel.openTrade(person(9, "Lan"));
     panel.show();
@@ -183,7 +205,7 @@ TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
     const auto message = std::make_shared<ChatEntry>("không có gì");
     message->speaker = friendEntry->speaker;
     panel.showMessagePopup(*message);
-    EXPECT_EQ(panel.itemPopup->lines.back(), "|5|") << "a line without fields says nothing";
+    EXPECT_EQ(panel.itemPopup->lines.back(), "không có gì");
 }
 
 TEST_F(PeoplePanelsTest, APersonsMenuIsForThatPersonWhoeverHasTheFocus) {
@@ -280,6 +302,29 @@ TEST_F(PeoplePanelsTest, AChoiceEndsWithItsListAndTheLogin) {
     EXPECT_TRUE(panel.inputEnabled);
     EXPECT_EQ(panel.combineEffect.state, CombineResult::none);
     EXPECT_FALSE(panel.textPrompt->showing);
+}
+
+TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
+    const auto says = [this](int id, const std::string& text) {
+        client.noticeSecond->addSpeech(text, person(id, "Lan " + std::to_string(id)), true);
+    };
+    says(1, "|5|gia 5|6 vang");
+    EXPECT_EQ(panel.messageList[0]->text, "gia 5|6 vang") << "a colour is not what was said";
+    says(2, "chào");
+    panel.openMessages();
+    panel.selectedRow = 2;
+    says(3, "ơi");
+    panel.selectMessage();
+    ASSERT_TRUE(panel.popupCharacter);
+    EXPECT_EQ(panel.popupCharacter->charId, 1);
+    for (int i = 0; i < 20; ++i) says(9, "nhiều");
+    EXPECT_EQ(panel.selectedRow, -1) << "its line is gone";
+
+    panel.openPlayerCommands(person(7, "An"));
+    panel.commandList = {panel.makeCommand("a", 1), panel.makeCommand("b", 1)};
+    panel.selectedRow = 1;
+    panel.layoutPlayerCommands();
+    EXPECT_EQ(panel.selectedRow, 1) << "the server's commands come in below";
 }
 
 TEST_F(PeoplePanelsTest, AReadNoticeStaysRead) {

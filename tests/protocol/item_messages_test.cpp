@@ -75,6 +75,11 @@ TEST_F(ItemMessages, TheBagIsCountedWheneverItChanges) {
     EXPECT_FALSE(player.bag[5]);
     EXPECT_EQ(client.world->beanCount, 4);
 
+    player.box.resize(160);
+    player.box[140] = std::make_shared<Item>(*player.bag[0]);
+    receive(client, Cmd::myChest, [](ByteWriter& out) { writeBytes(out, {2, 140}), out.writeInt(0); });
+    EXPECT_FALSE(player.box[140]);
+
     receiveBag({{bean, 9}}, 2);
     EXPECT_EQ(player.bag.size(), 6u) << "a cut list changes nothing";
 
@@ -93,7 +98,19 @@ TEST_F(ItemMessages, ClothesAreWornFromHeadToLeg) {
         putSlot(out, empty, 0);
         putSlot(out, trousers, 1);
     });
-    EXPECT_EQ((std::array{player.headId, player.bodyId, player.legId}), (std::array{64, 70, 71}));
+    const auto shown = [&] { return std::array{player.headId, player.bodyId, player.legId}; };
+    EXPECT_EQ(shown(), (std::array{64, 70, 71}));
+
+    player.saveParts();  // a shop opens, and the player tries something on
+    player.headId = 5;
+    receive(client, Cmd::appearanceOverride, [&](ByteWriter& out) {
+        out.writeByte(0);
+        out.writeInt(player.charId);
+        writeShorts(out, {81, 82, 83});
+        out.writeByte(0);
+    });
+    player.restoreSavedParts();
+    EXPECT_EQ(shown(), (std::array{81, 82, 83})) << "what the server gave meanwhile stays";
 }
 
 TEST_F(ItemMessages, EachKindOfShopHasPricesOfItsOwn) {

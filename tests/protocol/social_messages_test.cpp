@@ -31,10 +31,10 @@ protected:
         client.texts->fillTexts();
     }
 
-    static void putMember(ByteWriter& out, int id, int role) {
+    static void putMember(ByteWriter& out, int id, int role, const std::string& name = "Mây") {
         out.writeInt(id);
         writeShorts(out, {0, -1, 0, 0});
-        out.writeUTF("Mây");
+        out.writeUTF(name);
         out.writeByte(role);
         out.writeUTF("1k");
         writeInts(out, {0, 0, 0, 0, 0});
@@ -75,8 +75,10 @@ TEST_F(SocialMessages, ClanMembersComeAndGo) {
         receive(client, Cmd::clanMember, [=](ByteWriter& out) { writeBytes(out, {1, index}); });
     EXPECT_EQ(client.panel->ownMembers.size(), 2u);
     EXPECT_EQ(client.panel->rowCount, 20);
-    receive(client, Cmd::clanMember, [](ByteWriter& out) { out.writeByte(2), putMember(out, 1, 0); });
+    receive(client, Cmd::clanMember, [](ByteWriter& out) { out.writeByte(2), putMember(out, 1, 0, "Tre"); });
     EXPECT_EQ(player.clanRole, 0);
+    EXPECT_EQ(player.clan->memberCount, 2) << "the panel's header names both";
+    EXPECT_EQ(player.clan->clanLeader, "Tre");
     receive(client, Cmd::clanInfo, [](ByteWriter& out) { out.writeInt(-1); });
     EXPECT_FALSE(player.clan);
     EXPECT_TRUE(client.panel->ownMembers.empty());
