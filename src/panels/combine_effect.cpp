@@ -179,8 +179,9 @@ void paintCombineNpcs(const GamePanel& panel, DrawSurface& g) {
         if (!npc->npcTemplate || npc->npcTemplate->id != panel.combineEffect.npcTemplateId) continue;
         npc->paint(g);
         if (npc->chatBubble)
-            npc->chatBubble->paintChatHintBox(g, npc->x, npc->y - npc->height - client.backdrop->groundOffset,
-                                              npc->dir);
+            npc->chatBubble->paintChatHintBox(
+                g, npc->x, npc->y - npc->height - client.backdrop->groundOffset - ChatHintBox::nameRoom,
+                npc->dir);
     }
 }
 

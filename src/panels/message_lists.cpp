@@ -54,8 +54,9 @@ void paintMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, const Ch
     if (!entry.speaker) return;
     paintHead(panel, g, row, entry.speaker->headId, entry.speaker->avatarId, 0);
     fonts.font(6).drawString(g, entry.speaker->name, row.x + personTextX, row.y, alignLeft);
-    fonts.font(entry.speakerFont ? 15 : 16)
-        .drawString(g, entry.text, row.x + personTextX, row.y + 11, alignLeft);
+    constexpr int red = 21, blue = 16;
+    fonts.font(blue).drawStringColored(g, entry.text, row.x + personTextX, row.y + 11, alignLeft,
+                                       entry.speakerFont ? red : blue);
 }
 
 void paintRankHead(const GamePanel& panel, DrawSurface& g, const ListRow& row, const RankEntry& entry) {

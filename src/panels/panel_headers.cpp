@@ -110,8 +110,9 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
     int y = top + 2;
     const ShadowedText text = panelBodyText(*client.fonts);
     for (const std::string& row : rows) {
-        const bool fits = text.font.measureWidth(row) <= panelX + panelW - left - 4;
-        text.draw(g, fits ? row : replace(row, ": ", ":"), left, y);
+        const int room = placement == PanelPlacement::right ? panelW - 72 : panelW - 64;  // beside the head
+        const bool fits = text.font.measureWidth(row) <= room;
+        text.draw(g, fits ? row : replace(replace(row, ": ", ":"), ", ", ","), left, y);
         y += 12;
     }
 }

@@ -261,8 +261,11 @@ void GamePanel::closeNow() {
 
 void GamePanel::openSecondBag() {
     if (!client.panelStatics->hasRoomForSecond()) return;
+    const GamePanel* last = client.panel2.get();
+    const int lastScroll = last && last->kind == PanelKind::bag ? last->scrollY : 0;
     GamePanel& beside = client.panelStatics->makeSecondPanel();
     beside.openBagRight();
+    beside.scrollTargetY = beside.scrollY = std::min(lastScroll, beside.scrollMaxY);
     beside.show();
 }
 

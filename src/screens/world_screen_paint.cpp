@@ -238,9 +238,12 @@ void WorldPainter::paintSpeech() {
             character.chatBubble->paintChatHintBox(surface, character.x,
                                                    character.y - character.height - lift, character.dir);
     };
-    const auto ofPerson = [&](Character& person, DrawSurface& surface) { paintBubble(person, surface, 0); };
-    paintEach(world.npcs,
-              [&](NpcCharacter& npc, DrawSurface& surface) { paintBubble(npc, surface, groundOffset); });
+    const auto ofPerson = [&](Character& person, DrawSurface& surface) {
+        paintBubble(person, surface, person.isLocalPlayer ? 0 : ChatHintBox::nameRoom);
+    };
+    paintEach(world.npcs, [&](NpcCharacter& npc, DrawSurface& surface) {
+        paintBubble(npc, surface, groundOffset + ChatHintBox::nameRoom);
+    });
     paintEach(world.characters, ofPerson);
     paint(*player, ofPerson);
 }

@@ -36,6 +36,7 @@ public:
         current = nullptr;
         queue.clear();
     }
+    static constexpr int nameRoom = 16;  ///< so much higher over who has a name above the head
     bool isIdle() const { return queue.empty(); }
     bool isVisible() const { return current && !shownLines.empty(); }
     void perform(int actionId, const CommandParam& param) override;

@@ -210,11 +210,11 @@ void Character::paintName(DrawSurface& g, int lift, bool isFocused) {
     const GameFont& font = client.fonts->font(fontId);
     const int nameY = y - lift - client.fonts->font(white).getHeight();
     if (!isSameClan) {
-        if (showNameFlag || isAmong(fighters, pkType)) font.drawString(g, name, x, nameY, alignCentre);
+        if (showNameFlag || isAmong(fighters, pkType)) font.drawStringEdged(g, name, x, nameY, alignCentre);
     } else if (isFocused) {
-        font.drawString(g, name, x, nameY, alignCentre);
+        font.drawStringEdged(g, name, x, nameY, alignCentre);
     } else if (!focusChar) {
-        font.drawString(g, name, x - 10, nameY + 3, alignLeft);
+        font.drawStringEdged(g, name, x - 10, nameY + 3, alignLeft);
     }
 }
 

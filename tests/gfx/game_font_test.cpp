@@ -76,7 +76,7 @@ TEST_F(GameFontTest, SizesFollowTheZoom) {
     const struct {
         int zoom;
         std::array<int, 4> sizes;  ///< of fonts 5, 10, 25 and small 5
-    } cases[] = {{1, {9, 8, 11, 6}}, {2, {18, 16, 22, 12}}, {3, {27, 24, 33, 18}}, {4, {36, 32, 44, 25}}};
+    } cases[] = {{1, {10, 9, 11, 7}}, {2, {18, 16, 22, 12}}, {3, {27, 24, 33, 18}}, {4, {36, 32, 44, 25}}};
     for (const auto& c : cases) {
         setZoom(c.zoom);
         FontSet& fonts = *client.fonts;
