@@ -100,7 +100,8 @@ void paintWornRow(const GamePanel& panel, DrawSurface& g, const ItemPtr& item, i
 void paintBagCell(const GamePanel& panel, DrawSurface& g, const ItemPtr& item, int index, int slot) {
     const int y = panel.listY + panel.bagRowOf(index) * bagRowHeight;
     const int top = y + 3;
-    const int x = panel.listX + slot % bagColumnCount * bagCellPitch;
+    const int frame = panel.placement == PanelPlacement::right ? 2 : 0;  // the last column stands before it
+    const int x = panel.listX - frame + slot % bagColumnCount * bagCellPitch;
     fillBagBox(g, bagCellColour(panel, item, bagCellColours, panel.selectedRow == index), x + 2, top,
                bagCellPitch - 2);
     if (!item || !item->itemTemplate) return;
