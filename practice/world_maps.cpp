@@ -190,10 +190,9 @@ void layTiles(MapPlan& plan, const Columns& columns, const std::vector<Plank>& p
 /// The client leads new players through the first way to the left and through the second one home.
 void addExits(MapPlan& plan, const Columns& columns, const MapRow& row) {
     constexpr int edge = 24, door = 48;
-    constexpr int high = 50;  // the sign above it stands clear of the menu button and the lists
     if (row.left >= 0) {
         const int feet = columns.feetAt(0);
-        plan.exits.push_back({row.left, 0, feet - high, edge, feet, false});
+        plan.exits.push_back({row.left, 0, feet - 72, edge, feet, false});
     }
     for (const Door& way : row.doors) {
         const int x = way.column * tileSize, feet = columns.feetAt(way.column);
@@ -201,7 +200,7 @@ void addExits(MapPlan& plan, const Columns& columns, const MapRow& row) {
     }
     if (row.right >= 0) {
         const int feet = columns.feetAt(plan.width - 1), end = plan.width * tileSize;
-        plan.exits.push_back({row.right, end - edge, feet - high, end, feet, false});
+        plan.exits.push_back({row.right, end - edge, feet - 72, end, feet, false});
     }
 }
 
