@@ -8,10 +8,10 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
+#include "messages/message_dispatcher.h"
 #include "net/wire_codec.h"
 #include "platform/platform.h"
-#include "protocol/command_codes.h"
-#include "protocol/message_dispatcher.h"
+#include "requests/command_codes.h"
 
 namespace {
 

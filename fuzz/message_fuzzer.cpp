@@ -22,10 +22,10 @@
 #include "fuzz/play.h"
 #include "fuzz/practice_play.h"
 #include "host/canvas_controller.h"
-#include "net/message_controller2.h"
+#include "messages/message_controller2.h"
+#include "messages/message_table.h"
 #include "panels/game_panel.h"
-#include "protocol/message_table.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 
 namespace {
 bool isNetworkOpen = true;  ///< until the practice server's messages are here

@@ -7,8 +7,8 @@
 
 #include "automation/mod_action_listener.h"
 #include "automation/mod_settings.h"
-#include "practice/world_data.h"
-#include "protocol/request_sender.h"
+#include "practice/server/world_data.h"
+#include "requests/request_sender.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"

@@ -7,8 +7,8 @@
 
 #include "platform/end_request.h"
 #include "platform/user_folder.h"
-#include "practice/server.h"
-#include "practice/world_tables.h"
+#include "practice/server/server.h"
+#include "practice/world/tables.h"
 
 namespace {
 

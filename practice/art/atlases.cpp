@@ -2,7 +2,7 @@
 
 #include "practice/art/artwork.h"
 #include "practice/art/resource_maker.h"
-#include "practice/world_looks.h"
+#include "practice/world/looks.h"
 
 namespace practice {
 

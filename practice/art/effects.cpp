@@ -8,8 +8,8 @@
 #include "practice/art/resource_maker.h"
 #include "practice/art/scatter.h"
 #include "practice/art/sheet.h"
-#include "practice/world_looks.h"
-#include "practice/world_tables.h"
+#include "practice/world/looks.h"
+#include "practice/world/tables.h"
 
 namespace practice {
 

@@ -5,8 +5,8 @@
 #include "practice/art/artwork.h"
 #include "practice/art/palette.h"
 #include "practice/art/resource_maker.h"
-#include "practice/world_looks.h"
-#include "world/game_data_records.h"
+#include "practice/world/looks.h"
+#include "world/data/game_data_records.h"
 
 namespace practice {
 

@@ -4,8 +4,8 @@
 #include "practice/art/artwork.h"
 #include "practice/art/palette.h"
 #include "practice/art/resource_maker.h"
-#include "practice/world_looks.h"
-#include "practice/world_tables.h"
+#include "practice/world/looks.h"
+#include "practice/world/tables.h"
 
 namespace practice {
 

@@ -6,7 +6,7 @@
 #include "practice/art/palette.h"
 #include "practice/art/resource_maker.h"
 #include "practice/art/sheet.h"
-#include "practice/world_tables.h"
+#include "practice/world/tables.h"
 
 namespace practice {
 

@@ -14,21 +14,21 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "ui/menu.h"
 #include "ui/notice_controller.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/monster.h"
-#include "world/skill.h"
-#include "world/timed_effect.h"
+#include "world/data/item.h"
+#include "world/effects/timed_effect.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill.h"
 
 namespace {
 
-constexpr int beanType = 6;
-constexpr int noBeansLeft = 115;
+constexpr int beanItemType = 6;
+constexpr int noBeansText = 115;
 
 }  // namespace
 
@@ -94,9 +94,10 @@ bool AutoFeatures::isWeak() const {
 }
 
 void AutoFeatures::eatBeanWithNotice() {
-    const bool isLeft = findItemOfType(client.characterShared->getMyCharacter()->bag, beanType) != nullptr;
+    const bool isLeft =
+        findItemOfType(client.characterShared->getMyCharacter()->bag, beanItemType) != nullptr;
     if (isLeft) client.world->eatBean();
-    if (!isLeft && !toldNoBeans) client.noticeMain->addChatHint(client.texts->text(noBeansLeft));
+    if (!isLeft && !toldNoBeans) client.noticeMain->addChatHint(client.texts->text(noBeansText));
     toldNoBeans = !isLeft;
 }
 
@@ -129,7 +130,8 @@ void AutoFeatures::autoItemStep() {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
         const ItemPtr item = findItem(client.characterShared->getMyCharacter()->bag, kind.id);
         if (!item || playerHasEffect(client, kind.iconId)) continue;
-        if (item->itemTemplate->type == beanType && !isWeak()) continue;  // nothing shows that one was eaten
+        if (item->itemTemplate->type == beanItemType && !isWeak())
+            continue;  // nothing shows that one was eaten
         lastAutoItem = item;
         lastAutoItemTime = client.now();
         return client.requests->useItem(0, 1, item->index, -1);

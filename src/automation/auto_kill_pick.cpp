@@ -9,14 +9,14 @@
 #include "base/math_util.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item_map.h"
-#include "world/monster.h"
-#include "world/monster_template.h"
-#include "world/skill.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "world/map/item_map.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill.h"
 
 namespace {
 

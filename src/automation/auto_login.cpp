@@ -1,10 +1,10 @@
-#include "automation/account_manager.h"
 #include "automation/auto_features.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "screens/login_form_screen.h"
-#include "screens/select_char_screen.h"
-#include "screens/start_menu_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/select_char_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/account_manager.h"
 
 void AutoFeatures::autoLoginStep() {
     constexpr std::int64_t pauseMs = 3000;

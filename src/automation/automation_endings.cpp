@@ -6,7 +6,7 @@
 #include "automation/xmap_hooks.h"
 #include "host/client_instance.h"
 #include "ui/notice_controller.h"
-#include "world/map_background.h"
+#include "world/map/map_background.h"
 
 namespace {
 

@@ -10,9 +10,9 @@
 #include "automation/mod_hud.h"
 #include "automation/travel_controller.h"
 #include "host/client_instance.h"
-#include "protocol/request_sender.h"
-#include "world/item.h"
-#include "world/map_background.h"
+#include "requests/request_sender.h"
+#include "world/data/item.h"
+#include "world/map/map_background.h"
 
 namespace {
 

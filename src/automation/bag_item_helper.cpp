@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "automation/auto_features.h"
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "host/client_instance.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "ui/notice_controller.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

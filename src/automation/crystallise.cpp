@@ -2,12 +2,12 @@
 #include "automation/bag_item_helper.h"
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
 #include "panels/game_panel.h"
-#include "protocol/request_sender.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
+#include "requests/request_sender.h"
+#include "ui/menu.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

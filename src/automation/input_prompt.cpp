@@ -4,10 +4,10 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/text_prompt.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 void InputPrompt::openInputPrompt(TextPrompt& prompt, const std::string& title, const std::string& hint) {
     constexpr int longestNumber = 10;

@@ -4,16 +4,16 @@
 #include "base/text.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
 #include "panels/game_panel.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "screens/lucky_wheel_screen.h"
 #include "ui/command.h"
+#include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

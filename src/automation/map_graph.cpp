@@ -6,9 +6,9 @@
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "host/client_instance.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/task_record.h"
+#include "world/data/task_record.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -4,14 +4,14 @@
 
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
-#include "world/map_waypoint.h"
-#include "world/npc_character.h"
-#include "world/shared_records.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "world/data/shared_records.h"
+#include "world/map/map_background.h"
+#include "world/map/map_waypoint.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
 
 namespace {
 

@@ -5,16 +5,16 @@
 #include "automation/map_shift.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_actions.h"
-#include "automation/mod_config.h"
 #include "automation/mod_hud.h"
 #include "automation/mod_menu.h"
+#include "base/mod_config.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 
@@ -88,7 +88,7 @@ void sayChatText(const ModActionCall& call) {
     if (!text.empty()) call.client.requests->chat(text);
 }
 
-constexpr ModActionRow buttonRows[] = {
+constexpr ModActionRow modButtonRows[] = {
     {88, [](const ModActionCall& call) { call.client.modMenu->showButtonsMenu(); }},
     {881, switchButtons<&ModHud::showTravelButtons>},
     {882, switchButtons<&ModHud::showAssistButtons>},
@@ -126,5 +126,5 @@ constexpr ModActionRow buttonRows[] = {
 }  // namespace
 
 std::span<const ModActionRow> buttonActions() {
-    return buttonRows;
+    return modButtonRows;
 }

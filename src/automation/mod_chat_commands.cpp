@@ -2,16 +2,16 @@
 #include <string_view>
 
 #include "automation/mod_action_listener.h"
-#include "automation/mod_config.h"
 #include "automation/mod_settings.h"
 #include "automation/xmap_hooks.h"
+#include "base/mod_config.h"
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "ui/notice_controller.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include <tuple>
 
-#include "automation/account_manager.h"
 #include "automation/auto_features.h"
 #include "automation/boss_notice.h"
 #include "automation/mass_kill_settings.h"
@@ -14,15 +13,16 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "screens/login_form_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "session/account_manager.h"
 #include "ui/prompt_titles.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/item_map.h"
-#include "world/map_background.h"
-#include "world/monster.h"
-#include "world/monster_template.h"
+#include "world/data/item.h"
+#include "world/map/item_map.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

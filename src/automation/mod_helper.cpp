@@ -8,13 +8,13 @@
 #include "base/text.h"
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
-#include "world/character_shared.h"
-#include "world/npc_character.h"
-#include "world/shared_records.h"
+#include "ui/menu.h"
+#include "world/data/shared_records.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
 
 namespace {
 

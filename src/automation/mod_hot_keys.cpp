@@ -4,9 +4,9 @@
 #include "automation/mod_action_listener.h"
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 
@@ -25,7 +25,8 @@ struct LeapKey {
 };
 constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {'d', 100, 0}};
 
-/// Never into the ground: down it ends on the floor, to the side it is left out. Who leaps into the air falls.
+/// Never into the ground: down it ends on the floor, to the side it is left out. Who leaps into the air
+/// falls.
 void leapBy(ClientInstance& client, int dx, int dy) {
     Character& player = *client.characterShared->getMyCharacter();
     const int x = player.x + dx;

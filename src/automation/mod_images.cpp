@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "host/app.h"
@@ -16,7 +16,7 @@ struct PairRow {
     const char* path;  ///< of the normal picture; the pressed one has an "F" behind it
 };
 
-constexpr PairRow pairs[] = {
+constexpr PairRow imagePairs[] = {
     {&ModImages::capsule, "/mainimage/btnCapsule"},    {&ModImages::earring, "/mainimage/btnEarring"},
     {&ModImages::zone, "/mainimage/btnZone"},          {&ModImages::nextMap, "/mainimage/btnNextMap"},
     {&ModImages::previousMap, "/mainimage/btnPreMap"}, {&ModImages::middleMap, "/mainimage/btnMidMap"},
@@ -48,7 +48,7 @@ void ModImages::loadModImages() {
         const std::string path = row.path;
         this->*row.pair = {canvas.loadScaledImage(path), canvas.loadScaledImage(path + "F")};
     };
-    for (const PairRow& row : pairs) load(row);
+    for (const PairRow& row : imagePairs) load(row);
     if (client.isPrimary())
         for (const PairRow& row : musicPairs) load(row);
     if (capsule.normal) buttonSize = capsule.normal->getWidth();

@@ -5,11 +5,11 @@
 
 #include "automation/auto_features.h"
 #include "automation/mass_kill_settings.h"
-#include "automation/mod_config.h"
 #include "automation/mod_hud.h"
 #include "automation/mod_menu_entries.h"
 #include "automation/mod_settings.h"
 #include "automation/xmap_hooks.h"
+#include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
@@ -18,13 +18,13 @@
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "platform/window.h"
-#include "screens/world_screen.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/item_map.h"
-#include "world/monster.h"
-#include "world/monster_template.h"
+#include "screens/world/world_screen.h"
+#include "world/data/item.h"
+#include "world/map/item_map.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

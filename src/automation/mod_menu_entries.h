@@ -6,8 +6,8 @@
 
 #include "automation/mod_switches.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
 #include "ui/command.h"
+#include "ui/menu.h"
 
 /// The rows of one menu of the automation. Its commands reach the automation through the world screen.
 struct ModMenuEntries {

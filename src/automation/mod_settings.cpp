@@ -6,10 +6,10 @@
 
 #include "automation/add_on_buttons.h"
 #include "automation/auto_features.h"
-#include "automation/mod_config.h"
 #include "automation/mod_hud.h"
 #include "base/logger.h"
 #include "base/math_util.h"
+#include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/text_util.h"
@@ -22,10 +22,10 @@
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "platform/window.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/notice_controller.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

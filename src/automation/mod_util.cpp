@@ -3,8 +3,8 @@
 #include <cstdio>
 #include <span>
 
-#include "automation/mod_config.h"
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/text_scrambler.h"
 #include "host/app.h"
 #include "host/client_instance.h"

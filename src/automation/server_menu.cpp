@@ -4,12 +4,12 @@
 #include "base/among.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
-#include "screens/world_actions.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
-#include "world/npc_character.h"
-#include "world/shared_records.h"
+#include "ui/menu.h"
+#include "world/data/shared_records.h"
+#include "world/people/npc_character.h"
 
 namespace {
 

@@ -8,12 +8,12 @@
 #include "base/text_util.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
+#include "ui/menu.h"
 #include "ui/notice_controller.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
 #include "panels/game_panel.h"
 #include "ui/command.h"
+#include "ui/menu.h"
 
 namespace {
 

@@ -6,12 +6,12 @@
 #include "base/text_util.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "messages/dispatch_map.h"
 #include "panels/game_panel.h"
-#include "protocol/dispatch_map.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
-#include "world/character_shared.h"
+#include "world/people/character_shared.h"
 
 void XmapHooks::updateTravel() {
     if (client.mapGraph->refreshPending) client.mapGraph->refresh();

@@ -1,8 +1,8 @@
 #include "base/music_folder.h"
 
+#include "base/frame_tasks.h"
 #include "base/text.h"
 #include "host/app.h"
-#include "host/frame_tasks.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
 #include "platform/platform.h"

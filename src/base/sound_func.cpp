@@ -5,12 +5,12 @@
 #include <optional>
 #include <string>
 
+#include "base/frame_tasks.h"
 #include "base/game_sound.h"
 #include "base/music_folder.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/frame_tasks.h"
 #include "host/instance_switcher.h"
 #include "platform/audio.h"
 #include "platform/folder.h"

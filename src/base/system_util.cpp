@@ -6,7 +6,7 @@
 #include "platform/link_opener.h"
 #include "platform/memory.h"
 #include "platform/platform.h"
-#include "screens/start_menu_screen.h"
+#include "screens/front/start_menu_screen.h"
 
 std::int64_t SystemUtil::currentTimeMillis() const {
     return client.now();

@@ -9,7 +9,7 @@
 #include "gfx/stored_image_cache.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 
 namespace {
 

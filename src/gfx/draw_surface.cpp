@@ -6,7 +6,7 @@
 #include <string_view>
 #include <utility>
 
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "base/text.h"
 #include "gfx/game_font.h"
 #include "gfx/glyph_table.h"

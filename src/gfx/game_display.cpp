@@ -1,7 +1,7 @@
 #include "gfx/game_display.h"
 
-#include "automation/mod_config.h"
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "gfx/draw_surface.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"

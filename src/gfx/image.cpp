@@ -4,8 +4,8 @@
 #include <array>
 #include <cstring>
 
-#include "automation/mod_config.h"
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/require.h"
 #include "base/text_scrambler.h"
 #include "gfx/color.h"

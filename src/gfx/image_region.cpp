@@ -6,8 +6,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "host/client_instance.h"
-#include "world/skill_effect_list.h"
-#include "world/skill_effect_pictures.h"
+#include "world/skills/skill_effect_list.h"
+#include "world/skills/skill_effect_pictures.h"
 
 ImageRegion::ImageRegion(ClientInstance& client, int skillEffectId)
     : regionImage(client.skillEffects->loadEffectPicture(skillEffectId)), effectId(skillEffectId) {

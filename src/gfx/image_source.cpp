@@ -3,17 +3,17 @@
 #include "base/data_stream.h"
 #include "base/record_store.h"
 #include "host/client_instance.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 
 namespace {
 
-constexpr const char* recordName = "ImageSource";
+constexpr const char* imageSourceRecord = "ImageSource";
 
 }  // namespace
 
 void ImageSourceLists::loadImageSourceList() {
     client.guard("image list: ", [&] {
-        std::optional<Bytes> record = client.records->loadRecord(recordName);
+        std::optional<Bytes> record = client.records->loadRecord(imageSourceRecord);
         if (!record) return;
         storedImageList.clear();
         DataReader in(std::move(*record));
@@ -33,6 +33,6 @@ void ImageSourceLists::saveImageSourceList() {
             out.writeUTF(source.id);
             out.writeByte(source.version);
         }
-        client.records->saveRecord(recordName, out.toByteArray());
+        client.records->saveRecord(imageSourceRecord, out.toByteArray());
     });
 }

@@ -10,7 +10,7 @@
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 
 namespace {
 

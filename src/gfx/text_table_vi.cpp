@@ -6,7 +6,7 @@
 #include "gfx/text_table.h"
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
-#include "screens/start_menu_screen.h"
+#include "screens/front/start_menu_screen.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ struct TextRow {
     int key;
     const char* text;
 };
-struct ListRow {
+struct TextListRow {
     int key;
     Words texts;
 };
@@ -464,7 +464,7 @@ constexpr TextRow vietnameseTexts[] = {
     {450, "Bạn có chắc muốn nhặt vật phẩm này không ?"},
 };
 
-constexpr ListRow vietnameseLists[] = {
+constexpr TextListRow vietnameseLists[] = {
     {65, {"Chưa có tài khoản xin", "chọn menu đăng ký."}},
     {67, {"Tin", "nhắn"}},
     {105, {"Hành trang", "Kỹ năng", "Tiềm năng", "Thông tin", "Trang bị"}},
@@ -552,7 +552,7 @@ constexpr GroupRow vietnameseGroups[] = {
 }  // namespace
 
 TextTable::TextTable(ClientInstance& instance) : client(instance) {
-    for (const ListRow& row : vietnameseLists) lists[row.key].resize(row.texts.size());
+    for (const TextListRow& row : vietnameseLists) lists[row.key].resize(row.texts.size());
     for (const GroupRow& row : vietnameseGroups) {
         for (const Words& words : row.lists) groups[row.key].emplace_back(words.size());
     }
@@ -586,7 +586,7 @@ void TextTable::fillTexts() {
     };
 
     for (const TextRow& row : vietnameseTexts) texts[row.key] = withNames(row.text);
-    for (const ListRow& row : vietnameseLists) lists[row.key] = allWithNames(row.texts);
+    for (const TextListRow& row : vietnameseLists) lists[row.key] = allWithNames(row.texts);
     for (const GroupRow& row : vietnameseGroups) groups[row.key] = groupsWithNames(row.lists);
 
     const bool dragons = client.system->clientType == 7;

@@ -11,15 +11,16 @@
 namespace {
 
 constexpr int largestPacked = 520;  // the atlas pictures at zoom 2 among them
-constexpr int border = 1;
+constexpr int pictureBorder = 1;
 
 /// With its outermost pixels once more around it, so that a picture at a fraction of a pixel shows no
 /// neighbour.
 platform::Pixels withBorder(const platform::Pixels& pixels) {
-    platform::Pixels result(pixels.width + 2 * border, pixels.height + 2 * border);
+    platform::Pixels result(pixels.width + 2 * pictureBorder, pixels.height + 2 * pictureBorder);
     for (int y = 0; y < result.height; ++y) {
-        const int row = std::clamp(y - border, 0, pixels.height - 1);
-        std::memcpy(result.at(border, y), pixels.at(0, row), static_cast<std::size_t>(pixels.width) * 4);
+        const int row = std::clamp(y - pictureBorder, 0, pixels.height - 1);
+        std::memcpy(result.at(pictureBorder, y), pixels.at(0, row),
+                    static_cast<std::size_t>(pixels.width) * 4);
         std::memcpy(result.at(0, y), pixels.at(0, row), 4);
         std::memcpy(result.at(result.width - 1, y), pixels.at(pixels.width - 1, row), 4);
     }
@@ -39,7 +40,7 @@ TexturePlace::TexturePlace(platform::Renderer& pixelReader, platform::TexturePtr
       page(std::move(ownerPage)) {}
 
 TexturePlace::~TexturePlace() {
-    if (page) page->giveBack({x - border, y - border}, width + 2 * border);
+    if (page) page->giveBack({x - pictureBorder, y - pictureBorder}, width + 2 * pictureBorder);
 }
 
 platform::Pixels TexturePlace::read() const {
@@ -55,8 +56,8 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
         const auto place = page->take(bordered.width, bordered.height);
         if (!place) return nullptr;
         renderer.update(*page->texture, place->x, place->y, bordered);
-        return std::make_shared<TexturePlace>(renderer, page->texture, place->x + border, place->y + border,
-                                              width, height, page);
+        return std::make_shared<TexturePlace>(renderer, page->texture, place->x + pictureBorder,
+                                              place->y + pictureBorder, width, height, page);
     };
     for (const auto& page : pages) {
         if (TexturePlacePtr place = placeIn(page)) return place;

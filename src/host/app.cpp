@@ -1,11 +1,11 @@
 #include "host/app.h"
 
-#include "automation/mod_config.h"
 #include "automation/mod_texts.h"
+#include "base/frame_tasks.h"
+#include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/sound_func.h"
 #include "host/client_instance.h"
-#include "host/frame_tasks.h"
 #include "host/instance_switcher.h"
 #include "host/main.h"
 #include "platform/clock.h"

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "automation/auto_features.h"
-#include "automation/mod_config.h"
 #include "automation/mod_images.h"
 #include "automation/mod_menu.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/text.h"
@@ -20,8 +20,8 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
-#include "host/menu.h"
-#include "host/session_settings.h"
+#include "messages/handlers_resources.h"
+#include "messages/message_dispatcher.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
@@ -29,38 +29,38 @@
 #include "platform/clock.h"
 #include "platform/input.h"
 #include "platform/platform.h"
-#include "protocol/handlers_resources.h"
-#include "protocol/message_dispatcher.h"
-#include "protocol/request_sender.h"
-#include "screens/login_form_screen.h"
-#include "screens/register_screen.h"
-#include "screens/server_list.h"
-#include "screens/splash_screen.h"
-#include "screens/start_menu_screen.h"
-#include "screens/task_hint.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/register_screen.h"
+#include "screens/front/splash_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "screens/world/task_hint.h"
+#include "screens/world/world_screen.h"
+#include "session/server_list.h"
+#include "session/session_settings.h"
 #include "ui/command.h"
 #include "ui/delayed_action.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
+#include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/bg_image_layer.h"
-#include "world/character_shared.h"
-#include "world/drawable_effect.h"
-#include "world/effect_animation.h"
-#include "world/effect_template_cache.h"
-#include "world/map_ambient_effect.h"
-#include "world/map_background.h"
-#include "world/monster_template.h"
-#include "world/shared_records.h"
-#include "world/skill_effect_list.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/effect_template_cache.h"
+#include "world/map/bg_image_layer.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill_effect_list.h"
 
 namespace {
 
 constexpr int stepsInARound = 10000;
-constexpr int keyboardLift = 94;
+constexpr int liftOverKeyboard = 94;
 constexpr int keyboardLiftSteps = 10;
 constexpr int marqueeMargin = 60;
 constexpr int marqueeHoldSteps = 150;
@@ -121,7 +121,7 @@ void CanvasController::updateCanvas() {
 void CanvasController::liftAboveKeyboard() {
     keyboardSteps = client.platform().input->isScreenKeyboardVisible() ? keyboardSteps + 1 : 0;
     if (keyboardSteps == 0) client.surface->yOffset = 0;
-    if (keyboardSteps > keyboardLiftSteps) client.surface->yOffset = keyboardLift;
+    if (keyboardSteps > keyboardLiftSteps) client.surface->yOffset = liftOverKeyboard;
 }
 
 void CanvasController::countStep() {

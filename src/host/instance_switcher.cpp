@@ -2,15 +2,15 @@
 
 #include <string>
 
+#include "base/frame_tasks.h"
 #include "base/sound_func.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/frame_tasks.h"
 #include "host/main.h"
-#include "host/session_settings.h"
 #include "platform/platform.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/session_settings.h"
 
 void InstanceSwitcher::startFirst() {
     first = std::make_shared<ClientInstance>(app, InstanceRole::primary);

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <string>
 
-#include "automation/mod_config.h"
 #include "automation/mod_settings.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/resource_opener.h"
@@ -15,33 +15,33 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/image_requests.h"
-#include "gfx/paint_helper.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
-#include "host/menu.h"
-#include "host/session_settings.h"
 #include "net/server_connection.h"
 #include "panels/panel_statics.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "platform/renderer.h"
 #include "platform/window.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/session_settings.h"
+#include "ui/key_map.h"
 #include "ui/map_popup.h"
+#include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/paint_helper.h"
 #include "ui/text_field.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
-#include "world/monster_template.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character_shared.h"
 
 namespace {
 
 constexpr const char* screenSizeRecord = "levelScreenKN";
 constexpr const char* versionRecord = "GameVersion";
 constexpr const char* zoomRecord = "lastZoomlevel";
-constexpr int smallWindow = 1;  // of the record
+constexpr int smallWindowChoice = 1;  // of the record
 constexpr int loadingFrames = 9;
 
 /// On one line, and no longer than a field takes at once.
@@ -60,7 +60,7 @@ void Main::start() {
     isPC = !isIPhone;
     if (isPC && client.isPrimary()) {
         screenSizeChoice = client.records->loadInt(screenSizeRecord);
-        if (screenSizeChoice == smallWindow)
+        if (screenSizeChoice == smallWindowChoice)
             client.platform().window->setSize(720, 320);
         else
             client.platform().window->setSize(1024, 600);

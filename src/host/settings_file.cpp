@@ -6,7 +6,7 @@
 #include <optional>
 #include <string_view>
 
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "base/text_scrambler.h"
 
 namespace {

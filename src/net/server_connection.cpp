@@ -7,13 +7,13 @@
 #include "base/message.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/session_settings.h"
+#include "messages/message_dispatcher.h"
 #include "net/wire_codec.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
 #include "platform/tcp_socket.h"
-#include "protocol/message_dispatcher.h"
-#include "screens/start_menu_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/session_settings.h"
 
 /// One opened socket with its key stream. Its threads share it, so a close never takes it from under them,
 /// and a late thread can only touch its own.

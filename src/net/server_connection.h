@@ -8,7 +8,7 @@
 #include <mutex>
 #include <string>
 
-#include "net/session.h"
+#include "net/connection_listener.h"
 #include "platform/threads.h"
 
 class ClientInstance;

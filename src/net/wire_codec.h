@@ -9,7 +9,7 @@
 #include <string>
 
 #include "base/byte_conv.h"
-#include "net/session.h"
+#include "net/connection_listener.h"
 
 /// Fills the whole span, or throws when the stream ends before.
 using ByteSource = std::function<void(std::span<std::uint8_t>)>;

@@ -8,10 +8,10 @@
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
 #include "panels/panel_lists.h"
-#include "protocol/request_sender.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/shared_records.h"
+#include "requests/request_sender.h"
+#include "world/data/shared_records.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

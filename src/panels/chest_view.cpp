@@ -11,9 +11,9 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "panels/panel_text.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

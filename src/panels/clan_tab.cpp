@@ -15,7 +15,6 @@
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -23,14 +22,15 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_lists.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "ui/key_map.h"
 #include "ui/text_field.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/shared_records.h"
+#include "world/data/shared_records.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

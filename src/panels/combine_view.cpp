@@ -14,10 +14,10 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
-#include "world/item.h"
+#include "world/data/item.h"
 
 namespace {
 

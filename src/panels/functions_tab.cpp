@@ -16,12 +16,12 @@
 #include "panels/list_texts.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "protocol/request_sender.h"
-#include "screens/login_form_screen.h"
+#include "requests/request_sender.h"
+#include "screens/front/login_form_screen.h"
 #include "screens/radar_screen.h"
 #include "ui/top_hint.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -13,16 +13,16 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/menu.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "panels/panel_statics.h"
 #include "ui/info_popup.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/game_data.h"
-#include "world/item.h"
-#include "world/posed_figure.h"
+#include "ui/menu.h"
+#include "world/data/game_data.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/posed_figure.h"
 
 namespace {
 

@@ -10,9 +10,9 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -19,12 +19,12 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
 #include "ui/ui_records.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/game_data_records.h"
+#include "world/data/game_data_records.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

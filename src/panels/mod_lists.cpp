@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "automation/mod_config.h"
 #include "base/game_sound.h"
+#include "base/mod_config.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -14,22 +14,22 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
-#include "host/session_settings.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
-#include "screens/login_form_screen.h"
-#include "screens/world_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/session_settings.h"
 #include "ui/text_field.h"
 #include "ui/top_hint.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/task_record.h"
+#include "world/data/item.h"
+#include "world/data/task_record.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

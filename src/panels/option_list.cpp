@@ -10,8 +10,8 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "ui/notice_controller.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "automation/account_manager.h"
 #include "automation/auto_features.h"
 #include "automation/input_prompt.h"
-#include "automation/mod_config.h"
 #include "base/among.h"
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
@@ -20,18 +19,19 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_text.h"
 #include "panels/shop_goods.h"
-#include "protocol/request_sender.h"
-#include "screens/login_form_screen.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/account_manager.h"
 #include "ui/dialog.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "ui/ui_records.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/shared_records.h"
-#include "world/skill.h"
+#include "world/data/item.h"
+#include "world/data/shared_records.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <utility>
 
-#include "automation/mod_config.h"
 #include "base/math_util.h"
+#include "base/mod_config.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -19,15 +19,15 @@
 #include "panels/panel_statics.h"
 #include "panels/panel_text.h"
 #include "panels/shop_goods.h"
-#include "screens/login_form_screen.h"
-#include "screens/server_list.h"
-#include "screens/world_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/server_list.h"
 #include "ui/marquee.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/map_background.h"
-#include "world/shared_records.h"
+#include "world/data/item.h"
+#include "world/data/shared_records.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

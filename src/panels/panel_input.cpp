@@ -3,30 +3,29 @@
 #include <utility>
 
 #include "automation/input_prompt.h"
-#include "automation/mod_config.h"
 #include "automation/xmap_hooks.h"
 #include "base/game_sound.h"
 #include "base/math_util.h"
+#include "base/mod_config.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_statics.h"
 #include "panels/panel_views.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/drag_scroller.h"
+#include "ui/key_map.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 
-constexpr int pressTaken = -1000;
 constexpr int stepsToHold = 6;
 constexpr int consignPull = 50;  ///< pixels beyond an end that ask for the next page
 

@@ -9,12 +9,12 @@
 #include "host/client_instance.h"
 #include "panels/item_row.h"
 #include "panels/panel_statics.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
-#include "world/character.h"
-#include "world/game_data.h"
-#include "world/game_data_records.h"
-#include "world/monster_template.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
 
 TabTitle tabTitleOf(const std::vector<std::string>& lines) {
     TabTitle title;

@@ -11,15 +11,15 @@
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_text.h"
-#include "protocol/request_sender.h"
+#include "requests/request_sender.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "ui/ui_records.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/shared_records.h"
+#include "world/data/item.h"
+#include "world/data/shared_records.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

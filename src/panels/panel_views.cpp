@@ -11,11 +11,11 @@
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/npc_character.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
 
 namespace {
 

@@ -15,17 +15,17 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "protocol/request_sender.h"
-#include "screens/world_actions.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/game_data.h"
-#include "world/game_data_records.h"
-#include "world/item.h"
-#include "world/skill.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill.h"
 
 namespace {
 
@@ -46,7 +46,8 @@ std::vector<std::string> petCommandTexts(ClientInstance& client) {
 void openPet(GamePanel& panel, PanelKind kind) {
     constexpr int tabs = 111, tabsWithBag = 110;
     ClientInstance& client = panel.client;
-    panel.titlesOf(kind) = tabTitlesOf(client.texts->listOfLists(client.panelStatics->hasRoomForSecond() ? tabs : tabsWithBag));
+    panel.titlesOf(kind) =
+        tabTitlesOf(client.texts->listOfLists(client.panelStatics->hasRoomForSecond() ? tabs : tabsWithBag));
     panel.petCommandNames = petCommandTexts(client);
     panel.openKind(kind);
 }

@@ -15,11 +15,11 @@
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
-#include "screens/login_form_screen.h"
-#include "screens/world_screen.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/task_record.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_screen.h"
+#include "world/data/task_record.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -22,13 +22,13 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "protocol/request_sender.h"
-#include "screens/world_actions.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/skill.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "panels/panel_lists.h"
 #include "ui/command.h"
 #include "ui/ui_records.h"
-#include "world/character.h"
+#include "world/people/character.h"
 
 namespace {
 

@@ -8,11 +8,11 @@
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -6,11 +6,11 @@
 #include "gfx/game_font.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
 #include "host/main.h"
-#include "protocol/request_sender.h"
-#include "screens/world_screen.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/key_map.h"
 #include "ui/popup_box.h"
 
 namespace {

@@ -13,10 +13,10 @@
 #include "host/client_instance.h"
 #include "screens/radar_screen.h"
 #include "ui/info_popup.h"
-#include "world/character.h"
-#include "world/frame_image.h"
-#include "world/monster.h"
-#include "world/monster_template.h"
+#include "world/effects/frame_image.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "world/data/item.h"
 #include "world/entities.h"
-#include "world/item.h"
 
 class ClientInstance;
 class DrawSurface;

@@ -10,7 +10,7 @@
 #include "host/client_instance.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
 
 void RadarScreen::paint(DrawSurface& g) {

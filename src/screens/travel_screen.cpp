@@ -10,11 +10,11 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "protocol/message_dispatcher.h"
-#include "protocol/request_sender.h"
+#include "messages/message_dispatcher.h"
+#include "requests/request_sender.h"
 #include "ui/command.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -15,7 +15,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/map_popup.h"
 #include "ui/marquee.h"
@@ -24,12 +24,12 @@
 #include "ui/popup_markup.h"
 #include "ui/reading_time.h"
 #include "ui/text_prompt.h"
-#include "world/character.h"
+#include "world/people/character.h"
 
 namespace {
 
 constexpr int chatLineHeight = 12;
-constexpr int longestQueue = 11;
+constexpr int longestHintQueue = 11;
 constexpr int speechCountdown = 80;
 constexpr int speechWidth = 120;
 constexpr int replyAction = 1000;
@@ -44,7 +44,7 @@ std::string spokenText(const std::string& text) {
 }  // namespace
 
 void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
-    if (static_cast<int>(queue.size()) >= longestQueue) queue.erase(queue.begin());
+    if (static_cast<int>(queue.size()) >= longestHintQueue) queue.erase(queue.begin());
     queue.push_back(entry);
     if (current != queue.front()) showFirst();
 }

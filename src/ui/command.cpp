@@ -10,9 +10,9 @@
 #include "gfx/region_transform.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/screen.h"
-#include "world/map_background.h"
+#include "world/map/map_background.h"
 
 CommandParam::CommandParam() = default;
 CommandParam::CommandParam(const CommandParam& other) = default;

@@ -1,7 +1,7 @@
 #include "ui/delayed_action.h"
 
 #include "host/client_instance.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 
 void DelayedAction::schedule(int action, std::int64_t delayMs) {
     actionId = action;

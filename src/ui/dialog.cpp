@@ -4,13 +4,13 @@
 
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "gfx/paint_helper.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
 #include "ui/command.h"
+#include "ui/key_map.h"
+#include "ui/paint_helper.h"
 #include "ui/screen.h"
 
 namespace {

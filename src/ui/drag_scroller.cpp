@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int pressTaken = -1000;
 constexpr int tapReach = 20;  // a release that is this far from the press is no tap
 constexpr int longPressFrames = 5;
 constexpr int flingDistance = 10;  // within the last three frames

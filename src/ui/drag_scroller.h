@@ -4,6 +4,9 @@
 
 class ClientInstance;
 
+/// In place of where a press began: it has been used.
+inline constexpr int pressTaken = -1000;
+
 struct ScrollResult {
     bool dragging = false;
     int selected = -1;

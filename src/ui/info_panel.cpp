@@ -8,7 +8,7 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/marquee.h"
 #include "ui/popup_box.h"

@@ -10,17 +10,17 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
-#include "host/menu.h"
-#include "host/session_settings.h"
 #include "panels/game_panel.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/key_map.h"
+#include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
-#include "world/character_shared.h"
-#include "world/npc_character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
 
 namespace {
 

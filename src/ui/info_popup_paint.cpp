@@ -5,17 +5,17 @@
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
-#include "gfx/paint_helper.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
+#include "ui/paint_helper.h"
 #include "ui/popup_box.h"
-#include "world/npc_character.h"
+#include "world/people/npc_character.h"
 
 void InfoPopup::paint(DrawSurface& g) {
     const int freeBand = 14 + bottomInset - textTopInset;  // below the lines

@@ -6,17 +6,17 @@
 #include "base/text.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "host/backdrop.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
 #include "ui/popup_box.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
-#include "world/task_record.h"
+#include "world/data/task_record.h"
+#include "world/map/backdrop.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

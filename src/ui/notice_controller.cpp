@@ -15,11 +15,11 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/lucky_wheel_screen.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int cornerWidth = 7;
 constexpr int cornerHeight = 6;
-constexpr int piece = 10;  // side of a strip's pieces
+constexpr int boxPiece = 10;  // side of a strip's pieces
 
 void paintFlatBox(DrawSurface& g, const ImagePtr& corner, int x, int y, int w, int h, int colour) {
     g.setColor(0);
@@ -32,29 +32,29 @@ void paintFlatBox(DrawSurface& g, const ImagePtr& corner, int x, int y, int w, i
 
 void paintFramedBox(DrawSurface& g, const ImagePtr& strip, int x, int y, int w, int h, int fill) {
     enum Piece { topLeft, top, topRight, left, right, bottomLeft, bottom, bottomRight };
-    const auto paintPiece = [&](Piece which, int atX, int atY, int width = piece, int height = piece) {
-        g.drawRegion(strip, 0, which * piece, width, height, RegionTransform::none, atX, atY, 0);
+    const auto paintPiece = [&](Piece which, int atX, int atY, int width = boxPiece, int height = boxPiece) {
+        g.drawRegion(strip, 0, which * boxPiece, width, height, RegionTransform::none, atX, atY, 0);
     };
-    const int farX = x + w - piece;
-    const int farY = y + h - piece;
-    const int innerWidth = w - 2 * piece;
-    const int innerHeight = h - 2 * piece;
+    const int farX = x + w - boxPiece;
+    const int farY = y + h - boxPiece;
+    const int innerWidth = w - 2 * boxPiece;
+    const int innerHeight = h - 2 * boxPiece;
     paintPiece(topLeft, x, y);
     paintPiece(topRight, farX, y);
     paintPiece(bottomLeft, x, farY);
     paintPiece(bottomRight, farX, farY);
-    for (int offset = 0; offset < innerWidth; offset += piece) {
-        const int width = std::min(piece, innerWidth - offset);
-        paintPiece(top, x + piece + offset, y, width);
-        paintPiece(bottom, x + piece + offset, farY, width);
+    for (int offset = 0; offset < innerWidth; offset += boxPiece) {
+        const int width = std::min(boxPiece, innerWidth - offset);
+        paintPiece(top, x + boxPiece + offset, y, width);
+        paintPiece(bottom, x + boxPiece + offset, farY, width);
     }
-    for (int offset = 0; offset < innerHeight; offset += piece) {
-        const int height = std::min(piece, innerHeight - offset);
-        paintPiece(left, x, y + piece + offset, piece, height);
-        paintPiece(right, farX, y + piece + offset, piece, height);
+    for (int offset = 0; offset < innerHeight; offset += boxPiece) {
+        const int height = std::min(boxPiece, innerHeight - offset);
+        paintPiece(left, x, y + boxPiece + offset, boxPiece, height);
+        paintPiece(right, farX, y + boxPiece + offset, boxPiece, height);
     }
     g.setColor(fill);
-    g.fillRect(x + piece, y + piece, innerWidth, innerHeight);
+    g.fillRect(x + boxPiece, y + boxPiece, innerWidth, innerHeight);
 }
 
 }  // namespace

@@ -1,14 +1,14 @@
 #include "ui/screen.h"
 
 #include "gfx/draw_surface.h"
-#include "gfx/paint_helper.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
-#include "host/menu.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/info_popup.h"
+#include "ui/key_map.h"
+#include "ui/menu.h"
+#include "ui/paint_helper.h"
 #include "ui/text_prompt.h"
 
 bool ScreenShared::isKeyAreaTouched(int key) {

@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "automation/account_manager.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/key_map.h"
 #include "host/main.h"
 #include "panels/game_panel.h"
 #include "platform/input.h"
 #include "platform/platform.h"
+#include "session/account_manager.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/key_map.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
 
@@ -23,7 +23,7 @@ namespace {
 
 constexpr int pasteKey = 'v';
 
-bool isDigit(int code) {
+bool isDigitCode(int code) {
     return code >= '0' && code <= '9';
 }
 
@@ -33,7 +33,7 @@ bool isLetter(int code) {
 
 std::string digitsOnly(const std::string& text) {
     std::string digits;
-    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), isDigit);
+    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), isDigitCode);
     return digits;
 }
 
@@ -131,9 +131,9 @@ void TextField::keyPressed(int code) {
 bool TextField::accepts(int code) const {
     switch (mode) {
         case InputMode::text: return true;
-        case InputMode::number: return isDigit(code);
+        case InputMode::number: return isDigitCode(code);
         case InputMode::password:
-        case InputMode::alnum: return isDigit(code) || isLetter(code);
+        case InputMode::alnum: return isDigitCode(code) || isLetter(code);
     }
     return false;
 }

@@ -4,12 +4,12 @@
 
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "gfx/paint_helper.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
+#include "ui/paint_helper.h"
 #include "ui/reading_time.h"
 
 void TopHint::show(const std::string& line, const std::string& secondLine) {

@@ -5,12 +5,12 @@
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "host/canvas_controller.h"
-#include "host/menu.h"
 #include "panels/game_panel.h"
-#include "screens/world_actions.h"
+#include "screens/world/world_actions.h"
 #include "tests/automation/player_with_helpers.h"
 #include "tests/support/receive.h"
 #include "ui/command.h"
+#include "ui/menu.h"
 
 namespace {
 

@@ -5,12 +5,12 @@
 
 #include "automation/automation_loop.h"
 #include "gfx/game_font.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "ui/notice_controller.h"
-#include "world/item.h"
-#include "world/monster.h"
-#include "world/skill.h"
+#include "world/data/item.h"
+#include "world/monsters/monster.h"
+#include "world/skills/skill.h"
 
 /// The automation works for a player on a map; the world around it stands still.
 class PlayerWithHelpers : public PlayerOnMap {

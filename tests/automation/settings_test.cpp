@@ -3,16 +3,16 @@
 #include <filesystem>
 #include <fstream>
 
-#include "automation/account_manager.h"
 #include "automation/auto_features.h"
-#include "automation/mod_config.h"
 #include "automation/mod_settings.h"
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "platform/folder.h"
+#include "session/account_manager.h"
 #include "tests/support/headless_client.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

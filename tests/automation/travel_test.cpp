@@ -6,16 +6,16 @@
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "panels/game_panel.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/map_popup.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/map_background.h"
-#include "world/map_waypoint.h"
-#include "world/task_record.h"
+#include "world/data/item.h"
+#include "world/data/task_record.h"
+#include "world/map/map_background.h"
+#include "world/map/map_waypoint.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

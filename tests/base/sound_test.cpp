@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "base/frame_tasks.h"
 #include "base/game_sound.h"
 #include "base/music_folder.h"
 #include "base/sound_func.h"
 #include "host/canvas_controller.h"
-#include "host/frame_tasks.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
-#include "practice/music_tracks.h"
+#include "practice/server/music_tracks.h"
 #include "tests/support/headless_client.h"
 
 namespace {

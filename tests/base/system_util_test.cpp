@@ -5,7 +5,7 @@
 #include "base/logger.h"
 #include "base/resource_opener.h"
 #include "platform/link_opener.h"
-#include "screens/start_menu_screen.h"
+#include "screens/front/start_menu_screen.h"
 #include "tests/support/headless_client.h"
 
 namespace {

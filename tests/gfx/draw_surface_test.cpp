@@ -4,7 +4,7 @@
 #include <functional>
 #include <limits>
 
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "gfx/draw_anchors.h"
 #include "tests/gfx/gfx_fixture.h"
 #include "tests/support/count_allocations.h"

@@ -6,7 +6,7 @@
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "host/canvas_controller.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/gfx/gfx_fixture.h"
 #include "tests/support/sent_requests.h"
 

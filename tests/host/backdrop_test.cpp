@@ -1,4 +1,4 @@
-#include "host/backdrop.h"
+#include "world/map/backdrop.h"
 
 #include <gtest/gtest.h>
 
@@ -7,10 +7,10 @@
 #include "platform/folder.h"
 #include "platform/pixels.h"
 #include "platform/renderer.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
-#include "world/map_ambient_effect.h"
-#include "world/map_background.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/map/map_background.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "host/key_map.h"
 #include "host/main.h"
-#include "screens/login_form_screen.h"
-#include "screens/world_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/dialog.h"
+#include "ui/key_map.h"
 #include "ui/text_prompt.h"
 
 using platform::Key;

@@ -2,13 +2,13 @@
 
 #include "gfx/draw_surface.h"
 #include "host/canvas_controller.h"
-#include "host/key_map.h"
 #include "host/main.h"
-#include "screens/server_grid_screen.h"
-#include "screens/splash_screen.h"
-#include "screens/world_screen.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/front/splash_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
+#include "ui/key_map.h"
 
 TEST(FrameCycle, NothingHappensBeforeTheTenthStep) {
     HeadlessApp host;

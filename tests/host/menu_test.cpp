@@ -1,16 +1,16 @@
-#include "host/menu.h"
+#include "ui/menu.h"
 
 #include <gtest/gtest.h>
 
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
-#include "host/key_map.h"
 #include "host/main.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
-#include "world/character_shared.h"
+#include "ui/key_map.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

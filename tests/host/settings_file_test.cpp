@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "base/text_scrambler.h"
 #include "tests/support/headless_client.h"
 

@@ -5,9 +5,9 @@
 #include <thread>
 
 #include "base/message.h"
-#include "practice/server.h"
-#include "practice/session.h"
-#include "protocol/message_dispatcher.h"
+#include "messages/message_dispatcher.h"
+#include "practice/server/server.h"
+#include "practice/server/session.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/wait_until.h"
 

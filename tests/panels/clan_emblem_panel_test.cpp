@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "host/key_map.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
-#include "world/shared_records.h"
+#include "ui/key_map.h"
+#include "world/data/shared_records.h"
 
 TEST(ClanEmblemPanel, SendsTheChosenEmblemOnceAndSlidesOut) {
     HeadlessApp host;

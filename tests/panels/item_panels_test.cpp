@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "automation/auto_features.h"
+#include "messages/item_records.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_views.h"
-#include "protocol/command_codes.h"
-#include "protocol/item_records.h"
+#include "requests/command_codes.h"
 #include "tests/panels/panel_fixture.h"
 #include "tests/support/receive.h"
 #include "ui/dialog.h"

@@ -9,16 +9,16 @@
 
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
-#include "host/menu.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
+#include "ui/menu.h"
 #include "ui/screen.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 /// The whole client on an empty screen, with a player who wears and carries nothing yet.
 class PanelTest : public testing::Test {

@@ -1,6 +1,6 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/panel_actions.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/panels/panel_fixture.h"
 #include "ui/text_prompt.h"
 #include "ui/ui_records.h"

@@ -1,9 +1,9 @@
 #include "automation/auto_features.h"
 #include "base/record_store.h"
 #include "panels/panel_actions.h"
-#include "protocol/command_codes.h"
-#include "screens/world_actions.h"
-#include "screens/world_screen.h"
+#include "requests/command_codes.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
 #include "tests/panels/panel_fixture.h"
 #include "tests/support/receive.h"
 #include "ui/dialog.h"
@@ -11,8 +11,8 @@
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/ui_records.h"
-#include "world/map_background.h"
-#include "world/shared_records.h"
+#include "world/data/shared_records.h"
+#include "world/map/map_background.h"
 
 namespace {
 

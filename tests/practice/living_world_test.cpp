@@ -1,8 +1,8 @@
-#include "practice/living_world.h"
+#include "practice/server/living_world.h"
 
 #include <gtest/gtest.h>
 
-#include "practice/session.h"
+#include "practice/server/session.h"
 #include "tests/support/bare_caller.h"
 
 namespace {

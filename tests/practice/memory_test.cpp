@@ -1,11 +1,11 @@
-#include "practice/memory.h"
+#include "practice/server/memory.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
 
-#include "practice/server.h"
+#include "practice/server/server.h"
 #include "tests/platform/temporary_folder.h"
 #include "tests/support/practice_road.h"
 

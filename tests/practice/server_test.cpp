@@ -1,11 +1,11 @@
-#include "practice/server.h"
+#include "practice/server/server.h"
 
 #include <gtest/gtest.h>
 
 #include "platform/pixels.h"
-#include "practice/session.h"
-#include "practice/world_data.h"
-#include "protocol/auth_tag.h"
+#include "practice/server/session.h"
+#include "practice/server/world_data.h"
+#include "requests/auth_tag.h"
 #include "tests/support/bare_caller.h"
 
 namespace {

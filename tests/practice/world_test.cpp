@@ -7,9 +7,9 @@
 
 #include "platform/folder.h"
 #include "platform/pixels.h"
-#include "practice/world_looks.h"
-#include "practice/world_tables.h"
-#include "world/character.h"
+#include "practice/world/looks.h"
+#include "practice/world/tables.h"
+#include "world/people/character.h"
 
 using namespace practice;
 

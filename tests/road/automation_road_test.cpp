@@ -2,10 +2,10 @@
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "tests/road/road.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/item_map.h"
+#include "world/data/item.h"
+#include "world/map/item_map.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 class AutomationRoad : public Road {
 protected:

@@ -2,18 +2,18 @@
 
 #include "host/canvas_controller.h"
 #include "net/server_connection.h"
-#include "practice/server.h"
-#include "practice/world_tables.h"
-#include "protocol/command_codes.h"
-#include "protocol/request_sender.h"
-#include "screens/create_char_screen.h"
-#include "screens/login_form_screen.h"
-#include "screens/select_char_screen.h"
-#include "screens/world_screen.h"
+#include "practice/server/server.h"
+#include "practice/world/tables.h"
+#include "requests/command_codes.h"
+#include "requests/request_sender.h"
+#include "screens/front/create_char_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/select_char_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
-#include "world/character_shared.h"
-#include "world/game_data.h"
+#include "world/data/game_data.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -4,14 +4,14 @@
 #include "base/game_sound.h"
 #include "net/server_connection.h"
 #include "platform/tcp_socket.h"
-#include "practice/session.h"
-#include "protocol/command_codes.h"
-#include "screens/create_char_screen.h"
-#include "screens/login_form_screen.h"
-#include "screens/register_screen.h"
-#include "screens/server_list.h"
+#include "practice/server/session.h"
+#include "requests/command_codes.h"
+#include "screens/front/create_char_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/register_screen.h"
+#include "session/server_list.h"
 #include "tests/road/road.h"
-#include "world/character_shared.h"
+#include "world/people/character_shared.h"
 
 using practice::Fault;
 

@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "automation/account_manager.h"
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "base/text_scrambler.h"
 #include "host/canvas_controller.h"
-#include "practice/server.h"
-#include "screens/select_char_screen.h"
-#include "screens/server_grid_screen.h"
-#include "screens/start_menu_screen.h"
+#include "practice/server/server.h"
+#include "screens/front/select_char_screen.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/account_manager.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
 #include "ui/dialog.h"

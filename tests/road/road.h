@@ -5,9 +5,9 @@
 #include <memory>
 #include <string>
 
-#include "practice/server.h"
-#include "screens/login_form_screen.h"
-#include "screens/world_screen.h"
+#include "practice/server/server.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/road/player.h"
 
 /// A player, and the server that it finds.

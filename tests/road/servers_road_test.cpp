@@ -1,5 +1,5 @@
-#include "practice/requests.h"
-#include "practice/session.h"
+#include "practice/server/requests.h"
+#include "practice/server/session.h"
 #include "tests/road/road.h"
 
 TEST_F(Road, AnotherWorldTakesThePlayerIn) {

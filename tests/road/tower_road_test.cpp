@@ -5,14 +5,14 @@
 #include "automation/xmap_hooks.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
-#include "practice/living_world.h"
-#include "practice/session.h"
-#include "protocol/request_sender.h"
+#include "practice/server/living_world.h"
+#include "practice/server/session.h"
+#include "requests/request_sender.h"
 #include "tests/road/road.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/item.h"
-#include "world/map_background.h"
+#include "world/data/item.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 /// The two places that automation works in, and the way there.
 class TowerRoad : public Road {

@@ -8,14 +8,14 @@
 #include "automation/mod_hud.h"
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
-#include "host/menu.h"
-#include "practice/living_world.h"
-#include "screens/world_screen.h"
+#include "practice/server/living_world.h"
+#include "screens/world/world_screen.h"
 #include "tests/road/road.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
-#include "world/monster.h"
+#include "ui/menu.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 class WorldRoad : public Road {
 protected:

@@ -2,9 +2,9 @@
 
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "screens/buy_quantity_dialog.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"

@@ -1,16 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "protocol/command_codes.h"
-#include "screens/create_char_screen.h"
-#include "screens/login_form_screen.h"
-#include "screens/select_char_screen.h"
-#include "screens/start_menu_screen.h"
+#include "requests/command_codes.h"
+#include "screens/front/create_char_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/select_char_screen.h"
+#include "screens/front/start_menu_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
-#include "world/character_shared.h"
+#include "world/people/character_shared.h"
 
 using platform::Key;
 

@@ -4,22 +4,22 @@
 #include <filesystem>
 #include <typeinfo>
 
-#include "automation/account_manager.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
 #include "host/canvas_controller.h"
-#include "protocol/command_codes.h"
-#include "screens/login_form_screen.h"
-#include "screens/register_screen.h"
-#include "screens/server_grid_screen.h"
-#include "screens/server_list.h"
-#include "screens/start_menu_screen.h"
+#include "requests/command_codes.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/register_screen.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/account_manager.h"
+#include "session/server_list.h"
 #include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
-#include "world/character_shared.h"
+#include "world/people/character_shared.h"
 
 using platform::Key;
 

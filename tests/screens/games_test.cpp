@@ -4,12 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "host/key_map.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
 #include "tests/support/started_client.h"
+#include "ui/key_map.h"
 
 namespace {
 

@@ -9,13 +9,13 @@
 #include "automation/boss_notice.h"
 #include "automation/mod_hud.h"
 #include "gfx/draw_surface.h"
-#include "host/key_map.h"
 #include "platform/quad_batch.h"
-#include "protocol/command_codes.h"
-#include "screens/analog_pad.h"
+#include "requests/command_codes.h"
+#include "screens/world/analog_pad.h"
 #include "tests/support/started_client.h"
-#include "world/map_background.h"
-#include "world/skill.h"
+#include "ui/key_map.h"
+#include "world/map/map_background.h"
+#include "world/skills/skill.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
-#include "screens/server_list.h"
+#include "session/server_list.h"
 
 #include <gtest/gtest.h>
 
 #include <stdexcept>
 
-#include "automation/mod_config.h"
+#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
-#include "host/session_settings.h"
+#include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 
 namespace {

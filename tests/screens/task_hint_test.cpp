@@ -1,17 +1,17 @@
-#include "screens/task_hint.h"
+#include "screens/world/task_hint.h"
 
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "host/menu.h"
 #include "panels/game_panel.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/monster.h"
-#include "world/task_record.h"
+#include "ui/menu.h"
+#include "world/data/task_record.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/dialog.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include "base/byte_writer.h"
 #include "net/wire_codec.h"
 #include "platform/tcp_socket.h"
-#include "practice/server.h"
-#include "protocol/command_codes.h"
+#include "practice/server/server.h"
+#include "requests/command_codes.h"
 
 /// A connection to the practice server without a client: it asks by hand.
 class BareCaller {

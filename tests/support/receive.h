@@ -4,7 +4,7 @@
 
 #include "base/message.h"
 #include "host/client_instance.h"
-#include "protocol/message_dispatcher.h"
+#include "messages/message_dispatcher.h"
 
 /// The client gets a message, as from a connection.
 inline void receive(ClientInstance& client, int command, Bytes payload = {}) {

@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 /// A started game whose requests are kept, and what tests of the world touch most.
 class StartedClient : public testing::Test {

@@ -1,11 +1,11 @@
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/ui/widget_fixture.h"
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/popup_markup.h"
 #include "ui/text_prompt.h"
-#include "world/character.h"
-#include "world/character_shared.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 TEST(PopupMarkup, APrefixThatMakesNoSenseIsText) {
     using Kind = MarkupLine::Kind;

@@ -1,15 +1,15 @@
-#include "world/aircraft_animation.h"
+#include "world/map/aircraft_animation.h"
 
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "protocol/message_dispatcher.h"
-#include "screens/world_screen.h"
+#include "messages/message_dispatcher.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/notice_controller.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

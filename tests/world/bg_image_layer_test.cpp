@@ -1,15 +1,15 @@
-#include "world/bg_image_layer.h"
+#include "world/map/bg_image_layer.h"
 
 #include <gtest/gtest.h>
 
 #include "base/record_store.h"
 #include "gfx/image.h"
 #include "platform/pixels.h"
-#include "protocol/command_codes.h"
-#include "screens/world_screen.h"
+#include "requests/command_codes.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
-#include "world/map_background.h"
+#include "world/map/map_background.h"
 
 namespace {
 

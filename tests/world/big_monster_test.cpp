@@ -1,7 +1,7 @@
-#include "world/big_monster.h"
+#include "world/monsters/big_monster.h"
 #include "tests/world/monster_fixture.h"
-#include "world/effect_mob.h"
-#include "world/sprite_boss.h"
+#include "world/monsters/effect_mob.h"
+#include "world/monsters/sprite_boss.h"
 
 namespace {
 

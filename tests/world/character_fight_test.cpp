@@ -1,20 +1,20 @@
 #include <functional>
 
 #include "automation/auto_features.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
-#include "world/boss_character.h"
-#include "world/dart.h"
-#include "world/drawable_effect.h"
-#include "world/effect_animation.h"
-#include "world/game_data.h"
-#include "world/game_data_records.h"
-#include "world/item_map.h"
-#include "world/monster.h"
-#include "world/npc_character.h"
-#include "world/npc_with_button.h"
-#include "world/shared_records.h"
-#include "world/skill.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/map/item_map.h"
+#include "world/monsters/monster.h"
+#include "world/people/boss_character.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_with_button.h"
+#include "world/skills/dart.h"
+#include "world/skills/skill.h"
 
 namespace {
 
@@ -147,13 +147,15 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
 }
 
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
-    const auto strike = [&](Character& who) { who.startSkillPose(client.gameData->skillAnimations.get(50), 0); };
+    const auto strike = [&](Character& who) {
+        who.startSkillPose(client.gameData->skillAnimations.get(50), 0);
+    };
     const std::function<void(Character&)> states[] = {
-        [](Character& who) { who.holdFlagN = true; },      [](Character& who) { who.holdFlagP = true; },
-        [](Character& who) { who.holdFlagQ = true; },      [](Character& who) { who.lockOnSkillKind = 32; },
-        [&](Character& who) { who.lockOnCharacter(me); },  [](Character& who) { who.eyesClosed = true; },
-        [](Character& who) { who.startCharge(true); },     strike,
-        [](Character& who) { who.dieOnNextHit = true; },   [](Character& who) { who.transformed = true; },
+        [](Character& who) { who.holdFlagN = true; },     [](Character& who) { who.holdFlagP = true; },
+        [](Character& who) { who.holdFlagQ = true; },     [](Character& who) { who.lockOnSkillKind = 32; },
+        [&](Character& who) { who.lockOnCharacter(me); }, [](Character& who) { who.eyesClosed = true; },
+        [](Character& who) { who.startCharge(true); },    strike,
+        [](Character& who) { who.dieOnNextHit = true; },  [](Character& who) { who.transformed = true; },
         [](Character& who) { who.swallowed = true; },
     };
     const CharacterPtr other = addOther(7, 420);

@@ -1,10 +1,10 @@
 #include <functional>
 
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "ui/command.h"
-#include "world/map_waypoint.h"
-#include "world/shared_records.h"
+#include "world/data/shared_records.h"
+#include "world/map/map_waypoint.h"
 
 namespace {
 

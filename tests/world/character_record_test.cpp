@@ -1,14 +1,14 @@
 #include "base/record_store.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
-#include "protocol/command_codes.h"
+#include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "ui/map_popup.h"
-#include "world/game_data.h"
-#include "world/item.h"
-#include "world/map_waypoint.h"
-#include "world/npc_character.h"
-#include "world/task_record.h"
+#include "world/data/game_data.h"
+#include "world/data/item.h"
+#include "world/data/task_record.h"
+#include "world/map/map_waypoint.h"
+#include "world/people/npc_character.h"
 
 namespace {
 

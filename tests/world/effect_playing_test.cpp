@@ -4,17 +4,17 @@
 
 #include "gfx/image.h"
 #include "host/canvas_controller.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/drawable_effect.h"
-#include "world/effect_animation.h"
-#include "world/effect_state.h"
-#include "world/effect_template_cache.h"
-#include "world/frame_image.h"
-#include "world/game_data.h"
-#include "world/game_data_records.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/effect_state.h"
+#include "world/effects/effect_template_cache.h"
+#include "world/effects/frame_image.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

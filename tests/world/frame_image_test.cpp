@@ -1,18 +1,18 @@
-#include "world/frame_image.h"
+#include "world/effects/frame_image.h"
 
 #include <gtest/gtest.h>
 
 #include "base/byte_writer.h"
 #include "gfx/image.h"
-#include "host/backdrop.h"
+#include "messages/message_dispatcher.h"
 #include "platform/pixels.h"
 #include "platform/renderer.h"
-#include "protocol/command_codes.h"
-#include "protocol/message_dispatcher.h"
+#include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
-#include "world/effect_template_cache.h"
-#include "world/map_background.h"
+#include "world/effects/effect_template_cache.h"
+#include "world/map/backdrop.h"
+#include "world/map/map_background.h"
 
 namespace {
 

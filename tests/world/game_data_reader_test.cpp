@@ -1,11 +1,11 @@
-#include "world/game_data_reader.h"
+#include "world/data/game_data_reader.h"
 
 #include <gtest/gtest.h>
 
 #include "base/byte_reader.h"
 #include "base/byte_writer.h"
-#include "practice/world_data.h"
-#include "practice/world_tables.h"
+#include "practice/server/world_data.h"
+#include "practice/world/tables.h"
 
 namespace {
 

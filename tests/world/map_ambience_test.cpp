@@ -4,12 +4,12 @@
 
 #include "base/math_util.h"
 #include "host/canvas_controller.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
-#include "world/aircraft_animation.h"
-#include "world/map_ambient_effect.h"
-#include "world/map_background.h"
-#include "world/particle_screen.h"
+#include "world/effects/particle_screen.h"
+#include "world/map/aircraft_animation.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/map/map_background.h"
 
 namespace {
 

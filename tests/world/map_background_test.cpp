@@ -1,4 +1,4 @@
-#include "world/map_background.h"
+#include "world/map/map_background.h"
 
 #include <gtest/gtest.h>
 
@@ -6,8 +6,8 @@
 
 #include "base/byte_reader.h"
 #include "base/byte_writer.h"
+#include "messages/handlers_map.h"
 #include "platform/folder.h"
-#include "protocol/handlers_map.h"
 #include "tests/support/headless_client.h"
 
 namespace {

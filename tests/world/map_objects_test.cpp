@@ -2,13 +2,13 @@
 #include "tests/world/monster_fixture.h"
 #include "ui/command.h"
 #include "ui/map_popup.h"
-#include "world/arrow.h"
-#include "world/game_data_records.h"
-#include "world/item_map.h"
-#include "world/item_templates.h"
-#include "world/map_waypoint.h"
-#include "world/shared_records.h"
-#include "world/timed_effect.h"
+#include "world/data/game_data_records.h"
+#include "world/data/item_templates.h"
+#include "world/data/shared_records.h"
+#include "world/effects/timed_effect.h"
+#include "world/map/item_map.h"
+#include "world/map/map_waypoint.h"
+#include "world/skills/arrow.h"
 
 namespace {
 

@@ -5,15 +5,15 @@
 #include <memory>
 
 #include "host/canvas_controller.h"
-#include "protocol/message_dispatcher.h"
-#include "screens/world_screen.h"
+#include "messages/message_dispatcher.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/frame_image.h"
-#include "world/map_background.h"
-#include "world/monster.h"
-#include "world/monster_template.h"
+#include "world/effects/frame_image.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 /// A wide map with ground along y 240, and monster kinds that each have a frame of 24 x 20.
 class MonsterTest : public testing::Test {

@@ -1,7 +1,7 @@
 #include "tests/world/monster_fixture.h"
-#include "world/flying_effect.h"
-#include "world/game_data.h"
-#include "world/game_data_records.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/skills/flying_effect.h"
 
 namespace {
 

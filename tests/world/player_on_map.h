@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "host/canvas_controller.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
-#include "world/character.h"
-#include "world/character_shared.h"
-#include "world/map_background.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
 
 /// The own player on a wide map with one floor. Nothing but the characters is stepped.
 class PlayerOnMap : public testing::Test {

@@ -1,18 +1,18 @@
-#include "world/posed_figure.h"
+#include "world/people/posed_figure.h"
 
 #include <gtest/gtest.h>
 
 #include "gfx/stored_image_cache.h"
 #include "host/canvas_controller.h"
-#include "practice/world_tables.h"
-#include "protocol/command_codes.h"
-#include "screens/create_char_screen.h"
+#include "practice/world/tables.h"
+#include "requests/command_codes.h"
+#include "screens/front/create_char_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
-#include "world/character_shared.h"
-#include "world/game_data.h"
-#include "world/game_data_records.h"
-#include "world/shared_records.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/data/shared_records.h"
+#include "world/people/character_shared.h"
 
 namespace {
 

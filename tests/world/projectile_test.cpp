@@ -2,16 +2,16 @@
 
 #include "gfx/image_region.h"
 #include "host/canvas_controller.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
-#include "world/character.h"
-#include "world/dart.h"
-#include "world/flying_effect.h"
-#include "world/game_data.h"
-#include "world/game_data_records.h"
-#include "world/map_background.h"
-#include "world/monster.h"
-#include "world/skill_object.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/skills/dart.h"
+#include "world/skills/flying_effect.h"
+#include "world/skills/skill_object.h"
 
 namespace {
 

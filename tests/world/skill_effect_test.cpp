@@ -1,4 +1,4 @@
-#include "world/skill_effect.h"
+#include "world/skills/skill_effect.h"
 
 #include <gtest/gtest.h>
 
@@ -6,11 +6,11 @@
 
 #include "gfx/image_region.h"
 #include "host/canvas_controller.h"
-#include "screens/world_screen.h"
+#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
-#include "world/character.h"
-#include "world/monster.h"
-#include "world/skill_effect_list.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/skills/skill_effect_list.h"
 
 namespace {
 

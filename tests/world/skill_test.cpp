@@ -1,4 +1,4 @@
-#include "world/skill.h"
+#include "world/skills/skill.h"
 
 #include <gtest/gtest.h>
 

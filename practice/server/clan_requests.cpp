@@ -1,0 +1,229 @@
+#include <algorithm>
+#include <ctime>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "base/text.h"
+#include "practice/server/belongings.h"
+#include "practice/server/clans.h"
+#include "practice/server/living_world.h"
+#include "practice/server/people.h"
+#include "practice/server/place_messages.h"
+#include "practice/server/requests.h"
+#include "practice/server/server.h"
+#include "practice/server/session.h"
+#include "practice/world/looks.h"
+#include "requests/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int mostMembers = 10, askedBeans = 5, leader = 0, member = 2;
+
+Clan* clanOf(Session& session) {
+    return session.server.clans.find(session.visitor->player->clan);
+}
+
+int roleIn(const Clan& clan, int personId) {
+    return clan.members.front() == personId ? leader : member;
+}
+
+void writeClan(ByteWriter& out, const Clan& clan, const std::string& leaderName) {
+    out.writeUTF(clan.name);
+    out.writeUTF(clan.slogan);
+    out.writeByte(clan.icon);
+    out.writeUTF(std::to_string(clan.members.size() * 100));
+    out.writeUTF(leaderName);
+    writeBytes(out, {static_cast<int>(clan.members.size()), mostMembers});
+}
+
+void writeMember(ByteWriter& out, Server& server, const Clan& clan, int id) {
+    const Portrait who = portraitOf(server, id);
+    out.writeInt(id);
+    writeShorts(out, {who.head, facePicture(who.head), who.body, who.leg});
+    out.writeUTF(who.name);
+    out.writeByte(roleIn(clan, id));
+    out.writeUTF(who.power);
+    for (int i = 0; i < 4; ++i) out.writeInt(i + id % 5);  // beans and capsules
+    out.writeInt(static_cast<int>(std::time(nullptr)));
+}
+
+void writeNote(ByteWriter& out, const ClanNote& note) {
+    constexpr int timeBase = 1'000'000'000;
+    constexpr int said = 0;
+    out.writeByte(note.kind);
+    writeInts(out, {note.id, note.authorId});
+    out.writeUTF(note.author);
+    out.writeByte(member);
+    out.writeInt(static_cast<int>(std::time(nullptr) - timeBase));
+    if (note.kind == said) {
+        out.writeUTF(note.text);
+        out.writeByte(0);
+    } else {
+        writeBytes(out, {note.beans, askedBeans, 0});
+    }
+}
+
+void sendOwnClan(Session& session) {
+    const Clan* clan = clanOf(session);
+    ByteWriter out;
+    out.writeInt(clan ? clan->id : -1);
+    if (!clan) return session.send(Cmd::clanInfo, out);
+    writeClan(out, *clan, portraitOf(session.server, clan->members.front()).name);
+    out.writeByte(roleIn(*clan, session.visitor->id));
+    out.writeInt(static_cast<int>(clan->members.size()) * 10);
+    out.writeByte(1);
+    for (const int id : clan->members) writeMember(out, session.server, *clan, id);
+    out.writeByte(static_cast<int>(clan->notes.size()));
+    for (const ClanNote& note : clan->notes) writeNote(out, note);
+    session.send(Cmd::clanInfo, out);
+}
+
+void forEachMember(Session& session, const Clan& clan, const std::function<void(Session&)>& action) {
+    for (const int id : clan.members)
+        if (Session* other = session.server.world->findSession(id)) action(*other);
+}
+
+void post(Session& session, Clan& clan, ClanNote note) {
+    constexpr std::size_t kept = 20;
+    note.id = ++session.server.clans.notes;
+    clan.notes.push_front(note);
+    if (clan.notes.size() > kept) clan.notes.pop_back();
+    ByteWriter out;
+    writeNote(out, note);
+    forEachMember(session, clan, [&](Session& other) { other.send(Cmd::clanMessage, out); });
+}
+
+void join(Session& session, Clan& clan) {
+    if (clan.members.size() >= mostMembers) return session.tell("Bang đã đủ người.");
+    clan.members.push_back(session.visitor->id);
+    session.visitor->player->clan = clan.id;
+    forEachMember(session, clan, sendOwnClan);
+    hint(session, "Chào mừng đến với " + clan.name + "!");
+}
+
+constexpr int gemsForIcon = 2;
+
+int goldForIcon(int icon) {
+    return icon < 4 ? 500 : 0;
+}
+
+void offerIcons(Session& session, int action) {
+    ByteWriter out;
+    writeBytes(out, {action, pictures::flagCount});
+    for (int icon = 0; icon < pictures::flagCount; ++icon) {
+        out.writeByte(icon);
+        out.writeUTF("Cờ số " + std::to_string(icon + 1));
+        writeInts(out, {goldForIcon(icon), gemsForIcon});
+    }
+    session.send(Cmd::clanCreateOrEdit, out);
+}
+
+}  // namespace
+
+Clans::Clans() {
+    found("Hội Diều Sáo", 2, firstPasserby).members.push_back(firstPasserby + 3);
+    found("Xóm Chài Nhỏ", 5, firstPasserby + 1).members.push_back(firstPasserby + 4);
+    all[0].slogan = "Gió lên là chạy!";
+    all[1].slogan = "Cá nhiều, lưới chắc";
+}
+
+Clan* Clans::find(int id) {
+    return id >= 1 && id <= std::ssize(all) ? &all[static_cast<std::size_t>(id - 1)] : nullptr;
+}
+
+Clan& Clans::found(const std::string& name, int icon, int leaderId) {
+    const int id = static_cast<int>(all.size()) + 1;
+    return all.emplace_back(Clan{id, name, "Cùng nhau vui chơi", icon, {leaderId}, {}});
+}
+
+void onClanSearch(Session& session, ByteReader& in) {
+    const std::string wanted = lowerCase(in.readUTF());
+    std::vector<const Clan*> found;
+    for (const Clan& clan : session.server.clans.all)
+        if (!clan.members.empty() && lowerCase(clan.name).find(wanted) != std::string::npos)
+            found.push_back(&clan);
+    ByteWriter out;
+    out.writeByte(static_cast<int>(found.size()));
+    for (const Clan* clan : found) {
+        out.writeInt(clan->id);
+        writeClan(out, *clan, portraitOf(session.server, clan->members.front()).name);
+        out.writeInt(static_cast<int>(std::time(nullptr)));
+    }
+    session.send(Cmd::clanSearch, out);
+}
+
+void onClanEdit(Session& session, ByteReader& in) {
+    enum { iconsForNew = 1, create = 2, iconsForOwn = 3, edit = 4 };
+    const int action = in.readByte();
+    if (action == iconsForNew || action == iconsForOwn) return offerIcons(session, action);
+    const int icon = in.readUnsignedByte();
+    const std::string text = in.readUTF();
+    if (icon >= pictures::flagCount) return;
+    Clan* clan = clanOf(session);
+    if (action == create && !clan) {
+        if (trimmed(text).empty()) return session.tell("Bang cần có tên.");
+        if (!pay(*session.visitor->player, goldForIcon(icon), gemsForIcon))
+            return session.tell("Không đủ tiền.");
+        sendMoney(session);
+        session.visitor->player->clan = session.server.clans.found(text, icon, session.visitor->id).id;
+        return sendOwnClan(session);
+    }
+    if (action != edit || !clan || roleIn(*clan, session.visitor->id) != leader) return;
+    clan->icon = icon;
+    if (!text.empty()) clan->slogan = text;
+    ByteWriter out;
+    writeBytes(out, {edit, clan->icon});
+    out.writeUTF(clan->slogan);
+    session.send(Cmd::clanCreateOrEdit, out);
+}
+
+void onClanMembers(Session& session, ByteReader& in) {
+    const Clan* clan = session.server.clans.find(in.readInt());
+    if (!clan) return;
+    ByteWriter out;
+    out.writeByte(static_cast<int>(clan->members.size()));
+    for (const int id : clan->members) writeMember(out, session.server, *clan, id);
+    session.send(Cmd::clanMembers, out);
+}
+
+void onClanNote(Session& session, ByteReader& in) {
+    constexpr int say = 0, askForBeans = 1, askToJoin = 2;
+    const int kind = in.readByte();
+    const Visitor& who = *session.visitor;
+    Clan* clan = clanOf(session);
+    if (kind == askToJoin) {
+        Clan* wanted = session.server.clans.find(in.readInt());
+        if (wanted && !clan) join(session, *wanted);
+        return;
+    }
+    if (!clan) return;
+    if (kind == say) post(session, *clan, {0, kind, who.id, who.name, in.readUTF()});
+    if (kind != askForBeans) return;
+    post(session, *clan, {0, kind, who.id, who.name, ""});
+}
+
+void onClanLeave(Session& session, ByteReader&) {
+    Clan* clan = clanOf(session);
+    if (!clan) return;
+    askFirst(session, "Rời bang " + clan->name + " thật chứ?", [id = clan->id](Session& leaving) {
+        Clan* left = clanOf(leaving);
+        if (!left || left->id != id) return;
+        std::erase(left->members, leaving.visitor->id);
+        leaving.visitor->player->clan = 0;
+        sendOwnClan(leaving);
+        forEachMember(leaving, *left, sendOwnClan);
+    });
+}
+
+void onClanIcon(Session& session, ByteReader& in) {
+    const int icon = in.readUnsignedByte();
+    ByteWriter out;
+    writeBytes(out, {0, 1});
+    writeShorts(out, {0, icon});
+    out.writeInt(pictures::flags + icon % pictures::flagCount);
+    session.send(Cmd::recordFrames, out);
+}
+
+}  // namespace practice

@@ -1,0 +1,368 @@
+#include "practice/server/living_world.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <utility>
+
+#include "practice/server/belongings.h"
+#include "practice/server/place_messages.h"
+#include "practice/server/requests.h"
+#include "practice/server/server.h"
+#include "practice/server/session.h"
+#include "practice/server/story.h"
+#include "requests/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+constexpr std::array homes = {0, 7, 14};  // by race
+
+const MapExit* exitAt(const MapPlan& plan, int x, int y) {
+    const auto exit = std::ranges::find_if(plan.exits, [&](const MapExit& way) {
+        constexpr int margin = 24;
+        return x >= way.x1 - margin && x <= way.x2 + margin && y >= way.y1 - margin && y <= way.y2 + margin;
+    });
+    return exit == plan.exits.end() ? nullptr : &*exit;
+}
+
+/// Beside the way back, so that nobody walks out again at once.
+Spot arrivalFrom(const MapPlan& plan, int formerMap) {
+    constexpr int besideEdge = 60;
+    const auto way = std::ranges::find(plan.exits, formerMap, &MapExit::map);
+    if (way == plan.exits.end()) return plan.start;
+    const int middle = (way->x1 + way->x2) / 2;
+    const int x = way->isDoor ? middle : way->x1 == 0 ? way->x2 + besideEdge : way->x1 - besideEdge;
+    return {0, x, groundAt(plan, x)};
+}
+
+/// What the client counts itself; the other things go into the bag.
+bool takeMoney(Player& player, ItemType type, int count) {
+    switch (type) {
+        case ItemType::gold: player.gold += count; return true;
+        case ItemType::gem: player.gems += count; return true;
+        case ItemType::coin: player.rubies += count; return true;
+        default: return false;
+    }
+}
+
+}  // namespace
+
+int groundAt(const MapPlan& plan, int x) {
+    const int column = std::clamp(x / tileSize, 0, plan.width - 1);
+    const auto isEarth = [&](int row) {
+        const int id = plan.tiles.at(static_cast<std::size_t>(row * plan.width + column));
+        return id >= tile::topLeft && id <= tile::wallNarrow;
+    };
+    int row = plan.height;
+    while (row > 0 && isEarth(row - 1)) --row;
+    return row * tileSize;
+}
+
+LivingWorld::LivingWorld(Server& owner)
+    : plans(mapPlans()), beastKinds(monsters()), itemRanges(items()), server(owner) {}
+
+Place& LivingWorld::placeOf(int map, int zone) {
+    const auto known = std::ranges::find_if(
+        places, [&](const Place& place) { return place.plan->id == map && place.zone == zone; });
+    if (known != places.end()) return *known;
+    Place& place = places.emplace_back();
+    place.plan = findMap(plans, map);
+    place.zone = zone;
+    for (const Spot& spot : place.plan->monsters) {
+        const int hp = beastKinds.at(static_cast<std::size_t>(spot.id)).hp;
+        place.beasts.push_back({spot.id, spot, hp, hp});
+    }
+    for (Passerby& who : practice::passersby()) {
+        if (who.map != map || zone != 0) continue;
+        who.x = who.column * tileSize;
+        who.y = groundAt(*place.plan, who.x);
+        place.passersby.push_back(std::move(who));
+    }
+    return place;
+}
+
+void LivingWorld::forEachVisitor(const Place& place, const std::function<void(Session&)>& action) const {
+    for (const auto& session : server.sessions)
+        if (session->visitor && session->visitor->place == &place && session->visitor->hasArrived)
+            action(*session);
+}
+
+void LivingWorld::tell(const Place& place, int command, const ByteWriter& out, const Session* except) const {
+    forEachVisitor(place, [&](Session& session) {
+        if (&session != except) session.send(command, out);
+    });
+}
+
+Session* LivingWorld::findSession(int visitorId) const {
+    for (const auto& session : server.sessions)
+        if (session->visitor && session->visitor->id == visitorId) return session.get();
+    return nullptr;
+}
+
+Visitor* LivingWorld::findVisitor(const Place& place, int id) const {
+    const Session* session = findSession(id);
+    return session && session->visitor->place == &place ? session->visitor.get() : nullptr;
+}
+
+void LivingWorld::announce(Session& session, const Passerby& boss) const {
+    ByteWriter out;
+    out.writeUTF("BOSS " + boss.name + " vừa xuất hiện tại " + mapName(boss.map) + " khu vực 0");
+    session.send(Cmd::noticeText, out);
+}
+
+void LivingWorld::enter(Session& session, Player& player) {
+    const auto visitor = std::make_shared<Visitor>();
+    visitor->id = player.id;
+    visitor->name = player.name;
+    visitor->race = player.race;
+    visitor->head = player.head;
+    visitor->body = player.body;
+    visitor->leg = player.leg;
+    visitor->player = &player;
+    const Strength strength = strengthOf(player);
+    visitor->hp = visitor->hpMax = strength.hp;
+    visitor->mp = strength.mp;
+    session.visitor = visitor;
+    const MapPlan* lastMap = findMap(plans, player.map);
+    Place& place = placeOf(lastMap ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
+    const int x = std::clamp(player.x, 0, place.plan->width * tileSize);
+    travel(session, place, lastMap ? Spot{0, x, groundAt(*lastMap, x)} : place.plan->start);
+    for (const Passerby& boss : practice::passersby())
+        if (boss.id < 0) announce(session, boss);
+}
+
+void LivingWorld::leave(Session& session) {
+    if (!session.visitor) return;
+    endExchange(session);
+    endSummon(session);
+    const auto visitor = std::exchange(session.visitor, nullptr);
+    ByteWriter out;
+    out.writeInt(visitor->id);
+    tell(*visitor->place, Cmd::playerRemove, out);
+}
+
+void LivingWorld::travel(Session& session, Place& place, Spot at) {
+    Visitor& who = *session.visitor;
+    if (who.place) {
+        endExchange(session);
+        endSummon(session);
+        ByteWriter out;
+        out.writeInt(who.id);
+        tell(*who.place, Cmd::playerRemove, out, &session);
+        session.send(Cmd::mapChangeStart);
+    }
+    who.place = &place;
+    who.player->map = place.plan->id;
+    who.player->x = at.x;
+    who.hasArrived = who.isSparring = false;
+    who.x = at.x;
+    who.y = at.y;
+    session.send(Cmd::mapEnter, mapMessage(place, at, who.vehicle));
+    noteDeed(session, Deed::arriving, place.plan->id);
+}
+
+void LivingWorld::showPlace(Session& session) {
+    if (!session.visitor || std::exchange(session.visitor->hasArrived, true)) return;
+    const Visitor& who = *session.visitor;
+    for (const Passerby& other : who.place->passersby) session.send(Cmd::playerAdd, personMessage(other));
+    forEachVisitor(*who.place, [&](Session& other) {
+        if (&other == &session) return;
+        session.send(Cmd::playerAdd, personMessage(*other.visitor));
+        other.send(Cmd::playerAdd, personMessage(who));
+    });
+    session.visitor->vehicle = 0;
+}
+
+void LivingWorld::move(Session& session, int x, int y) {
+    Visitor& who = *session.visitor;
+    who.x = who.player->x = x;
+    who.y = y;
+    tell(*who.place, Cmd::playerMove, positionMessage(who), &session);
+    constexpr int near = 150;
+    for (const MapExit& exit : who.place->plan->exits)
+        if (std::abs(exit.x1 - x) < near) noteDeed(session, Deed::nearing, exit.map);
+}
+
+void LivingWorld::goThroughExit(Session& session) {
+    const Visitor& who = *session.visitor;
+    const int formerMap = who.place->plan->id;
+    const MapExit* exit = exitAt(*who.place->plan, who.x, who.y);
+    if (exit && !isKeptAtHome(session)) {
+        Place& next = placeOf(exit->map, who.place->zone);
+        return travel(session, next, arrivalFrom(*next.plan, formerMap));
+    }
+    // Only a map that begins anew lets the client try again.
+    travel(session, *who.place, exit ? arrivalFrom(*who.place->plan, exit->map) : Spot{0, who.x, who.y});
+}
+
+void LivingWorld::changeZone(Session& session, int zone) {
+    const Visitor& who = *session.visitor;
+    const int wanted = zone < 0 ? (who.place->zone + 1) % zoneCount : zone;
+    if (wanted >= zoneCount || wanted == who.place->zone) return;
+    travel(session, placeOf(who.place->plan->id, wanted), {0, who.x, who.y});
+}
+
+void LivingWorld::returnHome(Session& session) {
+    revive(session);
+    bring(session, homes.at(static_cast<std::size_t>(session.visitor->race)));
+}
+
+void LivingWorld::bring(Session& session, int map) {
+    Place& place = placeOf(map, 0);
+    travel(session, place, place.plan->start);
+}
+
+void LivingWorld::ride(Session& session, int map) {
+    constexpr int largeShip = 3;
+    Visitor& who = *session.visitor;
+    who.vehicle = largeShip;
+    ByteWriter out;
+    out.writeInt(who.id);
+    out.writeByte(largeShip);
+    tell(*who.place, Cmd::vehicle, out);
+    bring(session, map);
+}
+
+void LivingWorld::showLooks(Session& session) {
+    tell(*session.visitor->place, Cmd::ownCharacter, looksMessage(*session.visitor), &session);
+}
+
+void LivingWorld::visit(Session& session, int personId) {
+    if (const Session* other = findSession(personId)) {
+        const Visitor& friendly = *other->visitor;
+        return travel(session, *friendly.place, {0, friendly.x, friendly.y});
+    }
+    const std::vector<Passerby> residents = practice::passersby();
+    const auto resident = std::ranges::find(residents, personId, &Passerby::id);
+    if (resident == residents.end()) return;
+    Place& place = placeOf(resident->map, 0);
+    const auto there = std::ranges::find(place.passersby, personId, &Passerby::id);
+    travel(session, place, {0, there->x, there->y});
+}
+
+Person* LivingWorld::findPerson(Place& place, int id) const {
+    const auto passerby = std::ranges::find(place.passersby, id, &Passerby::id);
+    return passerby == place.passersby.end() ? findVisitor(place, id) : static_cast<Person*>(&*passerby);
+}
+
+void LivingWorld::spar(Place& place, Person& who, bool isSparring) {
+    who.isSparring = isSparring;
+    constexpr int fightingMode = 35;
+    ByteWriter out;
+    out.writeByte(fightingMode);
+    out.writeInt(who.id);
+    out.writeByte(fightingModeOf(who));
+    tell(place, Cmd::ownCharacter, out, findSession(who.id));
+}
+
+void LivingWorld::say(Session& session, const std::string& text) {
+    ByteWriter out;
+    out.writeInt(session.visitor->id);
+    out.writeUTF(text);
+    tell(*session.visitor->place, Cmd::charChat, out);
+}
+
+void LivingWorld::raiseFlag(Session& session, int flag) {
+    ByteWriter out;
+    out.writeByte(1);
+    out.writeInt(session.visitor->id);
+    out.writeByte(flag);
+    tell(*session.visitor->place, Cmd::flag, out);
+}
+
+void LivingWorld::layDown(Place& place, const GroundItem& item) {
+    constexpr std::size_t most = 100;
+    if (place.items.size() == most) {
+        ByteWriter out;
+        out.writeShort(place.items.front().id);
+        tell(place, Cmd::groundItemGone, out);
+        place.items.erase(place.items.begin());
+    }
+    place.items.push_back(item);
+}
+
+void LivingWorld::throwAway(Session& session, int bagPlace) {
+    constexpr int reach = 25;
+    Visitor& who = *session.visitor;
+    const BagSlot thing = std::exchange(who.player->bag.at(static_cast<std::size_t>(bagPlace)), {});
+    const int x = std::max(reach, who.x - reach);
+    const GroundItem item{++groundItems, thing.itemId, thing.count, x, groundAt(*who.place->plan, x),
+                          thing.traits};
+    layDown(*who.place, item);
+    ByteWriter out;
+    out.writeByte(bagPlace);
+    writeShorts(out, {item.id, item.x, item.y});
+    session.send(Cmd::groundItemDroppedByMe, out);
+    ByteWriter seen;
+    seen.writeInt(who.id);
+    writeShorts(seen, {item.id, item.itemId, item.x, item.y});
+    tell(*who.place, Cmd::groundItemDroppedByOther, seen, &session);
+}
+
+void LivingWorld::pickUp(Session& session, int groundItemId) {
+    constexpr int reach = 100;
+    Visitor& who = *session.visitor;
+    std::vector<GroundItem>& lying = who.place->items;
+    const auto found = std::ranges::find(lying, groundItemId, &GroundItem::id);
+    if (found == lying.end() || std::abs(found->x - who.x) > reach) return;
+    const GroundItem item = *found;
+    const Item* kind = findItem(itemRanges, item.itemId);
+    const bool isForTask = kind && kind->type == ItemType::task;  // goes to who asked for it
+    const bool isMoney = kind && takeMoney(*who.player, kind->type, item.count);
+    if (!isMoney && !isForTask &&
+        !putInto(who.player->bag, {item.itemId, item.count, item.traits}, kind && kind->stackable))
+        return hint(session, "Hành trang đã đầy.");
+    lying.erase(found);
+
+    ByteWriter out;
+    out.writeShort(item.id);
+    out.writeUTF("");
+    out.writeShort(item.count);
+    if (isMoney) out.writeShort(item.count);
+    session.send(Cmd::groundItemPickedByMe, out);
+    if (!isMoney) sendBag(session);
+    if (isForTask) noteDeed(session, Deed::finding, item.itemId);
+    ByteWriter seen;
+    seen.writeShort(item.id);
+    seen.writeInt(who.id);
+    tell(*who.place, Cmd::groundItemPickedByOther, seen, &session);
+}
+
+void LivingWorld::moveAbout(Place& place, Passerby& who) {
+    constexpr int pause = 15, step = 60, turnsBetweenWords = 5, turnsThere = 2;
+    if (--who.patience > 0) return;
+    who.patience = pause + who.id % 7;
+    const int turn = ++who.turns;
+    if (turn % turnsBetweenWords == 0) {
+        ByteWriter out;
+        out.writeInt(who.id);
+        out.writeUTF(who.lines.at(static_cast<std::size_t>(turn / turnsBetweenWords) % who.lines.size()));
+        return tell(place, Cmd::charChat, out);
+    }
+    const int side = turn / turnsThere % 2 == 0 ? 1 : -1;
+    who.x = std::clamp(who.x + side * step, 2 * tileSize, (place.plan->width - 2) * tileSize);
+    who.y = groundAt(*place.plan, who.x);
+    tell(place, Cmd::playerMove, positionMessage(who));
+}
+
+void LivingWorld::beat() {
+    constexpr int beatsBetweenGulps = 25;
+    ++beats;
+    for (const auto& session : server.sessions)
+        if (session->visitor && session->visitor->hp > 0 && beats < session->visitor->refreshedUntil &&
+            beats % beatsBetweenGulps == 0)
+            refresh(*session);
+    for (Place& place : places) {
+        for (Passerby& who : place.passersby) {
+            if (who.hp > 0)
+                moveAbout(place, who);
+            else if (--who.beatsOnFloor <= 0)
+                helpUp(place, who);
+        }
+        for (Beast& beast : place.beasts) actOfBeast(place, beast);
+    }
+}
+
+}  // namespace practice

@@ -1,0 +1,183 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <list>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "practice/server/accounts.h"
+#include "practice/world/tables.h"
+
+class ByteWriter;
+
+namespace practice {
+
+class Server;
+class Session;
+
+/// What is worn over the clothes; -1 nothing.
+struct Finery {
+    int hat = -1, backpack = -1;  ///< item ids
+    int mount = -1;               ///< as clients number them
+};
+
+/// Somebody whom others see.
+struct Person {
+    int id = 0;
+    std::string name = {};
+    int race = 0;
+    int head = 0, body = 0, leg = 0;  ///< part ids
+    int x = 0, y = 0;
+    int hp = 200, hpMax = 200;
+    bool isSparring = false;  ///< everybody may attack it
+    int pose = 0;             ///< of the skill in use
+    Finery finery = {};
+    int vehicle = 0;  ///< in which it arrives; 0 none
+};
+
+struct Place;
+
+/// What one side gives, and how far it is.
+struct Exchange {
+    int partner = 0;                     ///< 0 none
+    int invited = 0;                     ///< who may still accept
+    std::map<int, BagSlot> things = {};  ///< by their place in the bag
+    int gold = 0;
+    bool isLocked = false, isAgreed = false;
+};
+
+/// What a player is about to do with somebody else.
+struct Dealings {
+    int npc = -1;     ///< whose shop or menu is open
+    int wanted = -1;  ///< the item of which the player says how many
+    Exchange exchange = {};
+    std::array<int, 4> marketPages = {};  ///< shown in each part of the market
+    enum class IntrinsicMenu { closed, choices, price } intrinsicMenu = IntrinsicMenu::closed;
+    std::vector<std::function<void(Session&)>> answers = {};  ///< to the open question
+    std::vector<int> capsuleMaps = {};                        ///< of the open list of destinations
+    int voyage = -1;                                          ///< where the flight ends
+    std::string captcha = {}, typed = {};
+    int mapBefore = -1;  ///< the last capsule's journey
+};
+
+/// A client's player while it is in the world.
+struct Visitor : Person {
+    Player* player = nullptr;
+    Place* place = nullptr;
+    int mp = 100;
+    int refreshedUntil = 0;  ///< the beat at which a drink stops working
+    Dealings dealings = {};
+    bool hasArrived = false;  ///< its client shows the map, so that others are told of it
+};
+
+/// One of those who live here: walks about, says something now and then.
+struct Passerby : Person {
+    int map = 0, column = 0;  ///< around which it walks
+    std::vector<std::string> lines;
+    int patience = 0;  ///< beats until it does something
+    int turns = 0;     ///< what it did so far
+    bool likesSparring = false;
+    int beatsOnFloor = 0;  ///< above 0 until somebody helps it up
+};
+constexpr int firstPasserby = 900'000;  ///< their ids; players count from 1
+constexpr int firstFoe = -900'000;      ///< clients know a boss by an id below 0
+std::vector<Passerby> passersby();
+
+struct Beast {
+    int kind = 0;
+    Spot home;
+    int hp = 0, hpMax = 0;
+    int enemyId = 0;     ///< whom it strikes back at
+    int beatsToAct = 0;  ///< until the next strike, or until it comes back to life
+};
+
+struct GroundItem {
+    int id = 0, itemId = 0;
+    int count = 1;
+    int x = 0, y = 0;
+    std::vector<Trait> traits = {};
+};
+
+/// A zone of a map with all that is in it.
+struct Place {
+    const MapPlan* plan = nullptr;
+    int zone = 0;
+    std::vector<Beast> beasts;
+    std::vector<GroundItem> items;
+    std::vector<Passerby> passersby;
+};
+
+/// What happens between the people, the monsters and the things of all maps. All of it on the server's
+/// thread.
+class LivingWorld {
+public:
+    static constexpr int zoneCount = 3;
+    static constexpr int beatMs = 200;
+
+    explicit LivingWorld(Server& owner);
+
+    // living_world.cpp: coming, going, walking, speaking
+    void enter(Session& session, Player& player);
+    void leave(Session& session);
+    void showPlace(Session& session);  ///< who else is there, and to them who has come
+    void move(Session& session, int x, int y);
+    void goThroughExit(Session& session);
+    void changeZone(Session& session, int zone);
+    void returnHome(Session& session);
+    void bring(Session& session, int map);       ///< by ship or capsule
+    void ride(Session& session, int map);        ///< in a vehicle that others see
+    void showLooks(Session& session);            ///< to the others, when they have changed
+    void visit(Session& session, int personId);  ///< wherever that one is
+    void say(Session& session, const std::string& text);
+    void pickUp(Session& session, int groundItemId);
+    void throwAway(Session& session, int bagPlace);
+    void layDown(Place& place, const GroundItem& item);  ///< where too much lies, the oldest goes
+    void raiseFlag(Session& session, int flag);
+    void beat();
+
+    // fights.cpp: strikes, deaths, revivals
+    void attackBeast(Session& session, int place);
+    void attackPerson(Session& session, int personId);
+    void revive(Session& session);
+
+    void spar(Place& place, Person& who, bool isSparring);
+
+    Person* findPerson(Place& place, int id) const;  ///< a visitor, or one who lives there
+    Visitor* findVisitor(const Place& place, int id) const;
+    Session* findSession(int visitorId) const;
+
+    int beats = 0;       ///< since the world began
+    int summonerId = 0;  ///< who has called the dragon; 0 nobody
+    const std::vector<MapPlan> plans;
+    const std::vector<Monster> beastKinds;
+    const std::vector<ItemRange> itemRanges;
+
+private:
+    // living_world.cpp
+    Place& placeOf(int map, int zone);
+    void travel(Session& session, Place& place, Spot at);
+    void forEachVisitor(const Place& place, const std::function<void(Session&)>& action) const;
+    void tell(const Place& place, int command, const ByteWriter& out, const Session* except = nullptr) const;
+    void moveAbout(Place& place, Passerby& who);
+    void announce(Session& session, const Passerby& boss) const;  ///< in the line that runs over the screen
+
+    // fights.cpp
+    void actOfBeast(Place& place, Beast& beast);
+    void killBeast(Session& killer, Beast& beast, int damage, bool isCritical);
+    void hurt(Place& place, Person& who, int damage);
+    void helpUp(Place& place, Passerby& who);
+    void strikeAt(Place& place, const Person& attacker, Person& target);
+    int strike();  ///< damage, a little different each time
+
+    Server& server;
+    std::list<Place> places;  ///< those that somebody has been in; visitors point at theirs
+    int groundItems = 0;
+    int strikes = 0;
+};
+
+/// Where feet stand on the earth of a map.
+int groundAt(const MapPlan& plan, int x);
+
+}  // namespace practice

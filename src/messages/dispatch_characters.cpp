@@ -1,0 +1,252 @@
+#include "messages/dispatch_characters.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "base/require.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "screens/world/world_screen.h"
+#include "world/data/game_data.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int arenaMap = 130;
+
+struct CharacterInfo {
+    int levelIndex;
+    bool hidden;
+    int pkType, classId, race, head;
+    std::string name;
+    std::int64_t hp, hpMax;
+    int body, leg, bag, unused, x, y, hpRegen, mpRegen;
+    std::vector<CountdownPtr> timedEffects;
+};
+
+CountdownPtr readCountdown(ByteReader& in) {
+    const int kind = in.readByte();
+    const int value = in.readInt();
+    const int durationMs = in.readInt();
+    return std::make_shared<Countdown>(kind, value, durationMs, in.readShort());
+}
+
+CharacterInfo readInfo(ByteReader& in) {
+    constexpr int countdownBytes = 11;
+    return {.levelIndex = in.readByte(),
+            .hidden = in.readBoolean(),
+            .pkType = in.readByte(),
+            .classId = in.readByte(),
+            .race = readRace(in),
+            .head = in.readShort(),
+            .name = in.readUTF(),
+            .hp = readAmount(in),
+            .hpMax = readAmount(in),
+            .body = in.readShort(),
+            .leg = in.readShort(),
+            .bag = in.readUnsignedByte(),
+            .unused = in.readByte(),
+            .x = in.readShort(),
+            .y = in.readShort(),
+            .hpRegen = in.readShort(),
+            .mpRegen = in.readShort(),
+            .timedEffects = readList(in, std::max(0, in.readByte()), countdownBytes,
+                                     [&](int) { return readCountdown(in); })};
+}
+
+bool hides(const CountdownPtr& effect) {
+    return effect->effectType == 11 || effect->effectType == 12;
+}
+
+void wearBody(Character& who, int part) {
+    who.bodyId = part;
+    if (part == -1) who.setDefaultBody();
+}
+
+void wearLeg(Character& who, int part) {
+    who.legId = part;
+    if (part == -1) who.setDefaultLeg();
+}
+
+/// HP and regeneration, as four of the messages begin.
+struct HealthUpdate {
+    int hp, hpMax, hpRegen, mpRegen;
+
+    void applyTo(Character& who) const {
+        who.takeToldHp(hp);
+        who.hpMax = hpMax;
+        who.hpRegen = hpRegen;
+        who.mpRegen = mpRegen;
+    }
+};
+
+HealthUpdate readHealth(ByteReader& in) {
+    return {.hp = in.readInt(), .hpMax = in.readInt(), .hpRegen = in.readShort(), .mpRegen = in.readShort()};
+}
+
+/// The character on the map, its new vitals applied, and the part that follows them.
+std::pair<CharacterPtr, int> readVitalsAndPart(ClientInstance& client, ByteReader& in) {
+    const int charId = in.readInt();
+    const HealthUpdate health = readHealth(in);
+    const int part = in.readShort();
+    const CharacterPtr who = client.world->findCharById(charId);
+    if (who) health.applyTo(*who);
+    return {who, part};
+}
+
+void changeOwnPkType(ClientInstance& client, int pkType) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.pkType = pkType;
+    if (client.world->isFightingMap() && pkType != 0) client.world->startArenaCountdown();
+    client.logger->debugLog("type pk= " + std::to_string(pkType));
+    player.focusNpc = nullptr;
+    if (!client.world->canAttackMonster(player.focusMonster.get())) player.focusMonster = nullptr;
+    player.focusItem = nullptr;
+}
+
+/// A member of the own side on the map: what is aimed at now is no enemy's.
+void dropFocusBesideAllies(ClientInstance& client) {
+    Character& player = *client.characterShared->getMyCharacter();
+    const auto isAlly = [&](const CharacterPtr& who) { return who && who->pkType == player.pkType; };
+    if (player.pkType == 0 || std::ranges::none_of(client.world->characters, isAlly)) return;
+    if (player.focusMonster && !player.focusMonster->isPet) player.focusMonster = nullptr;
+    player.focusNpc = nullptr;
+    player.focusItem = nullptr;
+}
+
+}  // namespace
+
+void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
+    constexpr int bottomBand = 100;
+    CharacterInfo info = readInfo(in);
+    const auto skillTree = client.gameData->classTemplates.get(info.classId);
+    require(skillTree, "a character of an unknown class");
+
+    who.levelIndex = info.levelIndex;
+    who.hidden = info.hidden || std::ranges::any_of(info.timedEffects, hides);
+    who.pkType = info.pkType;
+    who.skillTree = skillTree;
+    who.race = info.race;
+    who.headId = info.head;
+    who.name = std::move(info.name);
+    who.takeToldHp(info.hp);
+    who.hpShown = info.hp;
+    if (info.hp == 0) who.status = CharStatus::DeadLying;
+    who.hpMax = info.hpMax;
+    if (who.y >= client.map->mapHeightPx - bottomBand) who.risingUp = true;
+    who.bagId = info.bag;
+    if (who.extraPart == -1) who.clearExtraPartForClass0();
+    wearLeg(who, info.leg);
+    wearBody(who, info.body);
+    who.x = info.x;
+    who.y = info.y;
+    who.hpRegen = info.hpRegen;
+    who.mpRegen = info.mpRegen;
+    who.timedEffects = std::move(info.timedEffects);
+}
+
+void onCharacterRecord(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    if (!who) return;
+    const int clanId = in.readInt();
+    readCharacterInfo(client, *who, in);
+    who->clanId = clanId;
+    who->setAuraCards(in.readShort());
+    in.readByte();
+    who->hatId = in.readShort();
+    showBagEffect(client, who);
+}
+
+void onCharacterSpeed(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const int speed = in.readByte();
+    if (who) who->speed = speed;
+}
+
+void onCharacterHp(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const std::int64_t hp = readAmount(in);
+    const std::int64_t hpMax = readAmount(in);
+    if (!who) return;
+    who->takeToldHp(hp);
+    who->hpMax = hpMax;
+}
+
+void onCharacterHeadwear(ClientInstance& client, ByteReader& in) {
+    const auto [who, part] = readVitalsAndPart(client, in);
+    if (!who) return;
+    who->extraPart = part;
+    if (part == -1) who->clearExtraPartForClass0();
+}
+
+void onCharacterBody(ClientInstance& client, ByteReader& in) {
+    if (const auto [who, part] = readVitalsAndPart(client, in); who) wearBody(*who, part);
+}
+
+void onCharacterLeg(ClientInstance& client, ByteReader& in) {
+    if (const auto [who, part] = readVitalsAndPart(client, in); who) wearLeg(*who, part);
+}
+
+void onCharacterVitals(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const HealthUpdate health = readHealth(in);
+    if (who) health.applyTo(*who);
+}
+
+void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
+    constexpr int levelUp = 1, hit = 2;
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const std::int64_t hp = readAmount(in);
+    const int kind = in.readByte();
+    const std::int64_t hpMax = readAmount(in);
+    if (!who) return;
+    who->takeToldHp(hp);
+    who->hpMax = hpMax;
+    if (kind == levelUp) {
+        client.drawableEffects->spawnOnCharacter(11, who, 5);
+        client.drawableEffects->spawnOnCharacter(104, who, 4);
+    }
+    if (kind == hit) who->playHitReaction();
+}
+
+void onCharacterRevived(ClientInstance& client, ByteReader& in) {
+    constexpr int reviveEffect = 109;
+    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const std::int64_t hp = readAmount(in);
+    const std::int64_t hpMax = readAmount(in);
+    const int x = in.readShort();
+    const int y = in.readShort();
+    if (!who) return;
+    who->takeToldHp(hp);
+    who->hpMax = hpMax;
+    who->placeAt(x, y);
+    who->getUp();
+    who->stateTicks = 3;
+    client.drawableEffects->spawnOnCharacter(reviveEffect, who, 2);
+}
+
+void onPkType(ClientInstance& client, ByteReader& in) {
+    const int charId = in.readInt();
+    const int pkType = in.readByte();
+    client.logger->debugLog("CID = " + std::to_string(charId));
+    if (client.map->mapId == arenaMap) client.world->startArenaCountdown();
+    if (isOwnCharacter(client, charId)) {
+        changeOwnPkType(client, pkType);
+    } else if (const CharacterPtr who = client.world->findCharById(charId)) {
+        client.logger->debugLog("type pk= " + std::to_string(who->pkType));
+        who->pkType = pkType;
+        if (who->isFightingPkMode()) client.characterShared->getMyCharacter()->focusChar = who;
+    } else {
+        return;
+    }
+    dropFocusBesideAllies(client);
+    client.logger->debugLog("update type pk= ");
+}

@@ -1,0 +1,238 @@
+#include "messages/dispatch_data.h"
+
+#include <algorithm>
+#include <array>
+#include <iterator>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <utility>
+
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "base/record_store.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/message_table.h"
+#include "messages/template_readers.h"
+#include "requests/request_sender.h"
+#include "screens/card_top_up_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/account_manager.h"
+#include "ui/command.h"
+#include "ui/dialog.h"
+#include "ui/notice_controller.h"
+#include "world/data/game_data.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+using TemplateReader = void (*)(ClientInstance& client, ByteReader& in);
+
+constexpr int outOfDate = 256;  // no version that a byte can tell
+
+constexpr const char* dataRecords[] = {"VT_dart", "VT_arrow", "VT_effect", "VT_image", "VT_part", "VT_skill"};
+constexpr const char* mapRecords[] = {"VTmap"};
+constexpr const char* skillRecords[] = {"VTskill"};
+constexpr const char* itemRecords[] = {"VTitem0", "VTitem1", "VTitem100", "VTitem2"};
+
+/// What has a version of its own.
+struct DataSet {
+    int DataVersions::*version;
+    const char* versionRecord;
+    std::span<const char* const> records;  ///< in the order in which they come
+    TemplateReader read;  ///< none for the data files, which are loaded when all else is there
+    bool LoginFormScreen::*pending;
+    void (RequestSender::*request)();
+};
+constexpr DataSet dataFiles = {&DataVersions::data,
+                               "VTdataVersion",
+                               dataRecords,
+                               nullptr,
+                               &LoginFormScreen::pendingData,
+                               &RequestSender::requestResourceData};
+constexpr DataSet mapTemplates = {&DataVersions::map,
+                                  "VTmapVersion",
+                                  mapRecords,
+                                  readMapTemplates,
+                                  &LoginFormScreen::pendingMapTemplates,
+                                  &RequestSender::requestMapData};
+constexpr DataSet skillTemplates = {&DataVersions::skill,
+                                    "VTskillVersion",
+                                    skillRecords,
+                                    readSkillTemplates,
+                                    &LoginFormScreen::pendingSkills,
+                                    &RequestSender::requestSkillData};
+constexpr DataSet itemTemplates = {&DataVersions::item,
+                                   "VTitemVersion",
+                                   itemRecords,
+                                   readItemTemplates,
+                                   &LoginFormScreen::pendingItems,
+                                   &RequestSender::requestItemData};
+constexpr const DataSet* dataSets[] = {&dataFiles, &mapTemplates, &skillTemplates, &itemTemplates};
+
+/// A stored record, behind its version byte if it has one. None when it is missing or of another version.
+std::optional<ByteReader> openRecord(ClientInstance& client, const DataSet& set, const char* name,
+                                     int version) {
+    std::optional<Bytes> record = client.records->loadRecord(name);
+    if (!record || record->empty()) return {};
+    ByteReader in(std::move(*record));
+    if (set.read && in.readByte() != version) return {};
+    return in;
+}
+
+bool isStored(ClientInstance& client, const DataSet& set, int version) {
+    return std::ranges::all_of(
+        set.records, [&](const char* name) { return openRecord(client, set, name, version).has_value(); });
+}
+
+bool loadStored(ClientInstance& client, const DataSet& set, int version) {
+    if (client.records->loadInt(set.versionRecord) != version) return false;
+    if (!set.read) return isStored(client, set, version);
+    return std::ranges::all_of(set.records, [&](const char* name) {
+        auto in = openRecord(client, set, name, version);
+        return in && client.guard("stored templates are damaged: ", [&] { set.read(client, *in); });
+    });
+}
+
+void bringUpToDate(ClientInstance& client, const DataSet& set) {
+    GameData& data = *client.gameData;
+    int& version = data.versions.*set.version;
+    const int wanted = data.announced.*set.version;
+    const bool isLoaded = client.world->worldShownOnce && version == wanted;
+    const bool isCurrent = isLoaded || loadStored(client, set, wanted);
+    version = isCurrent ? wanted : outOfDate;
+    (*client.loginScreen).*set.pending = !isCurrent;
+    if (isCurrent) return;
+    client.world->worldShownOnce = false;
+    ((*client.requests).*set.request)();
+}
+
+/// Takes over the templates of a message, which becomes their record. A disk that refuses it costs the next
+/// start a download, not this session.
+void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set, const std::string& name) {
+    const Bytes record = in.readBytes(in.available());
+    ByteReader templates(record);
+    const int version = templates.readByte();
+    client.canvas->startWatchdog();  // the server is at work
+    set.read(client, templates);
+    client.guard("ERR save: ", [&] { client.records->saveRecord(name, record); });
+    if (name != set.records.back()) return;
+    if (isStored(client, set, version)) client.records->saveInt(set.versionRecord, version);
+    client.gameData->versions.*set.version = version;
+    (*client.loginScreen).*set.pending = false;
+    checkDataReady(client);
+}
+
+/// Who has logged in with an account is no guest any more.
+void rememberLogin(ClientInstance& client) {
+    if (client.loginScreen->guestLogin || client.accounts->login().username.empty()) return;
+    client.loginScreen->rememberTypedLogin();
+    if (!client.accounts->guest().empty()) client.accounts->setGuest("");
+}
+
+}  // namespace
+
+void handleDataMessage(ClientInstance& client, ByteReader& in) {
+    runRow(dataMessages, in.readByte(), client, in);
+}
+
+void onVersionAnswer(ClientInstance& client, ByteReader& in) {
+    GameData& data = *client.gameData;
+    const DataVersions announced = {in.readByte(), in.readByte(), in.readByte(), in.readByte()};
+    in.readByte();  // means nothing
+    data.levelThresholds = readList(in, in.readByte(), 8, [&](int) { return in.readLong(); });
+    data.announced = announced;
+
+    client.guard("ERR save login: ", [&] { rememberLogin(client); });
+    client.canvas->startWatchdog();
+    client.world->autoFight.on = client.world->autoFight.allowed = false;
+    client.loginScreen->dataUpdateRequested = true;
+    for (const DataSet* set : dataSets) bringUpToDate(client, *set);
+    if (!data.isUpToDate()) return;
+    if (!client.world->worldShownOnce) loadDataFiles(client);
+    client.requests->requestMapTemplateData();
+}
+
+void onMapTemplates(ClientInstance& client, ByteReader& in) {
+    updateTemplates(client, in, mapTemplates, mapRecords[0]);
+}
+
+void onSkillTemplates(ClientInstance& client, ByteReader& in) {
+    updateTemplates(client, in, skillTemplates, skillRecords[0]);
+}
+
+void onItemTemplates(ClientInstance& client, ByteReader& in) {
+    client.logger->debugLog("GET UPDATE_ITEM " + std::to_string(in.available()) + " bytes");
+    in.mark();
+    in.readByte();  // the version
+    const std::string name = "VTitem" + std::to_string(in.readByte());
+    in.reset();
+    if (std::ranges::count(itemRecords, name)) updateTemplates(client, in, itemTemplates, name);
+}
+
+void onOpenCardTopUp(ClientInstance& client, ByteReader&) {
+    client.cardTopUpScreen->switchToMe();
+}
+
+void onTaskDropped(ClientInstance& client, ByteReader&) {
+    client.characterShared->clearTask();
+}
+
+void onRenamePrompt(ClientInstance& client, ByteReader& in) {
+    constexpr int questionText = 83, okText = 146;
+    const int charId = in.readInt();
+    client.canvas->holdScreenUpdate = client.characterShared->mapLoading = client.loginScreen->waiting =
+        false;
+    client.canvas->closeDialog();
+    const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.canvas.get(),
+                                                  canvasAction::promptAnswer, charId);
+    client.infoDialog->open(client.texts->text(questionText), answer, InputMode::text);
+}
+
+void onAggressivePoints(ClientInstance& client, ByteReader& in) {
+    constexpr int pointsText = 165;
+    const int points = in.readByte();
+    client.characterShared->getMyCharacter()->deathKind = points;
+    client.noticeMain->addChatHint(client.texts->text(pointsText) + " " + std::to_string(points));
+}
+
+void onDataNotice(ClientInstance& client, ByteReader& in) {
+    const std::string text = in.readUTF();
+    client.canvas->closeDialog();
+    client.world->resetCommands();
+    client.noticeMain->addChatHint(text);
+}
+
+bool readDataBlocks(ClientInstance& client, ByteReader& in) {
+    const int version = in.readByte();
+    std::array<Bytes, std::size(dataRecords)> blocks;
+    for (Bytes& block : blocks) block = in.readBytes(in.readInt());
+    const bool isStored = client.guard("ERR save: ", [&] {
+        for (std::size_t i = 0; i < blocks.size(); ++i) client.records->saveRecord(dataRecords[i], blocks[i]);
+    });
+    if (!isStored) return false;
+    client.records->deleteRecord("VTdata");
+    client.gameData->versions.data = version;
+    client.world->reloadPartData();
+    client.smallImages->clearCache();
+    return true;
+}
+
+void loadDataFiles(ClientInstance& client) {
+    client.world->readDartData();
+    client.world->readEffectData();
+    client.world->readArrowData();
+    client.world->readSkillData();
+}
+
+void checkDataReady(ClientInstance& client) {
+    if (!client.gameData->isUpToDate()) return;
+    loadDataFiles(client);
+    client.requests->requestMapTemplateData();
+}

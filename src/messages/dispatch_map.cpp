@@ -1,0 +1,405 @@
+#include "messages/dispatch_map.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <memory>
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "automation/mod_settings.h"
+#include "automation/xmap_hooks.h"
+#include "base/byte_reader.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/math_util.h"
+#include "base/text_util.h"
+#include "gfx/draw_surface.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/message_dispatcher.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/front/create_char_screen.h"
+#include "screens/world/task_hint.h"
+#include "screens/world/world_screen.h"
+#include "ui/notice_controller.h"
+#include "ui/top_hint.h"
+#include "world/data/shared_records.h"
+#include "world/data/task_record.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/effect_template_cache.h"
+#include "world/map/aircraft_animation.h"
+#include "world/map/backdrop.h"
+#include "world/map/bg_image_layer.h"
+#include "world/map/item_map.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/map/map_background.h"
+#include "world/map/map_waypoint.h"
+#include "world/monsters/big_monster.h"
+#include "world/monsters/effect_mob.h"
+#include "world/monsters/monster_template.h"
+#include "world/monsters/sprite_boss.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_with_button.h"
+
+namespace {
+
+constexpr int mapBottomEdge = 100;  // pixels
+constexpr int countdownKind10 = 10;
+
+void placePlayer(ClientInstance& client, int x, int y) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.x = player.lastSentX = x;
+    player.y = player.lastSentY = y;
+    const int mapWidth = client.map->mapWidthPx;
+    if (x <= mapBottomEdge)
+        player.dir = 1;
+    else if (x >= mapWidth - mapBottomEdge && x <= mapWidth)
+        player.dir = -1;
+    NoticeController& notice = *client.noticeMain;
+    if (notice.finished) return;
+    notice.shownX = x - client.world->camera.x;
+    notice.shownY = y - client.world->camera.y;
+}
+
+void readExit(ClientInstance& client, ByteReader& in) {
+    const int x1 = in.readShort();
+    const int y1 = in.readShort();
+    const int x2 = in.readShort();
+    const int y2 = in.readShort();
+    const bool enterable = in.readBoolean();
+    const bool altKind = in.readBoolean();
+    MapWaypoint::add(client, x1, y1, x2, y2, enterable, altKind, in.readUTF());
+}
+
+MonsterSetup readMonsterSetup(ByteReader& in, int monsterId) {
+    MonsterSetup setup;
+    setup.monsterId = monsterId;
+    setup.serverFlagA = in.readBoolean();
+    setup.rooted = in.readBoolean();
+    setup.serverFlagC = in.readBoolean();
+    setup.frozen = in.readBoolean();
+    setup.halted = in.readBoolean();
+    setup.templateId = in.readUnsignedByte();
+    setup.kindByte = in.readByte();
+    setup.hp = readShortAmount(in);
+    in.readByte();
+    setup.hpMax = readShortAmount(in);
+    setup.x = in.readShort();
+    setup.y = in.readShort();
+    setup.state = in.readByte();
+    setup.level = in.readByte();
+    return setup;
+}
+
+MonsterPtr makeMonster(ClientInstance& client, const MonsterSetup& m, bool isBig) {
+    constexpr int effectMob = 70, spriteBossA = 71, spriteBossB = 72;
+    const MonsterTemplate* kind = client.monsterTemplates->find(m.templateId);
+    const bool moves = kind && kind->moveKind != 0;
+    const int x = m.x + (moves ? 10 - m.monsterId % 20 : 0);  // a pack spreads
+    if (isBig) return std::make_shared<BigMonster>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax);
+    if (m.templateId == effectMob)
+        return std::make_shared<EffectMob>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax,
+                                           m.kindByte);
+    if (m.templateId == spriteBossA)
+        return std::make_shared<SpriteBossA>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax);
+    if (m.templateId == spriteBossB)
+        return std::make_shared<SpriteBossB>(client, m.monsterId, x, m.y, m.templateId, m.hp, m.hpMax);
+    const auto monster = std::make_shared<Monster>(client, m);
+    monster->x = x;
+    if (moves) monster->dir = m.monsterId % 3 != 0 ? 1 : -1;
+    return monster;
+}
+
+/// The player's companion comes along.
+void bringCompanion(ClientInstance& client) {
+    constexpr int lift = 40;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const MonsterPtr companion = player.attackMonster;
+    if (!companion) return;
+    companion->loadTemplateImage();
+    companion->x = player.x;
+    companion->y = player.y - lift;
+    auto& monsters = client.world->monsters;
+    if (!std::ranges::count(monsters, companion)) monsters.push_back(companion);
+}
+
+/// Some NPCs appear only when the player's task has come to them.
+bool awaitsTask(const Character& player, int npcTemplate) {
+    constexpr int neverShown = 6;
+    struct Appearance {
+        int npcTemplate, task, step;
+    };
+    constexpr Appearance appearances[] = {{7, 7, 2}, {8, 7, 2}, {9, 7, 2}, {16, 6, 0}};
+    if (npcTemplate == neverShown) return true;
+    const auto* const appearance = std::ranges::find(appearances, npcTemplate, &Appearance::npcTemplate);
+    if (appearance == std::end(appearances) || !player.task) return false;
+    return std::pair(player.task->taskId, player.task->stepIndex) <
+           std::pair(appearance->task, appearance->step);
+}
+
+void placeNpc(ClientInstance& client, ByteReader& in, int npcId) {
+    constexpr int beanTree = 4, footroom = 3, askForTree = 2;
+    const int status = in.readByte();
+    const int x = in.readShort();
+    const int y = in.readShort();
+    const int templateId = in.readUnsignedByte();
+    const int portrait = in.readShort();
+    if (awaitsTask(*client.characterShared->getMyCharacter(), templateId)) return;
+    if (templateId != beanTree) {
+        client.world->npcs.push_back(
+            std::make_shared<NpcCharacter>(client, npcId, status, x, y + footroom, templateId, portrait));
+        return;
+    }
+    client.world->beanTree =
+        std::make_shared<NpcWithButton>(client, npcId, status, x, y, templateId, portrait);
+    client.world->npcs.push_back(client.world->beanTree);
+    client.requests->npcButtonAction(askForTree);
+}
+
+void readGroundItem(ClientInstance& client, ByteReader& in) {
+    constexpr int ownerOfAuras = -2;
+    const int itemId = in.readShort();
+    const int templateId = in.readShort();
+    const int x = in.readShort();
+    const int y = in.readShort();
+    const int ownerId = in.readInt();
+    const int auraRadius = ownerId == ownerOfAuras ? in.readShort() : 0;
+    auto& items = client.world->mapItems;
+    if (std::ranges::none_of(items, [&](const ItemMapPtr& item) { return item->itemId == itemId; }))
+        items.push_back(ItemMap::lying(client, ownerId, itemId, templateId, x, y, auraRadius));
+}
+
+bool hasPlainBackground(const ClientInstance& client) {
+    const MapBackground& map = *client.map;
+    return client.canvas->lowGraphics && !map.isMapKindA() && (map.mapId < 45 || map.mapId > 48);
+}
+
+void placeLayer(ClientInstance& client, int place, int templateId, int col, int row) {
+    constexpr int neverTurnedMap = 45, mirrored = 2;
+    MapBackground& map = *client.map;
+    const BgImageLayer* kind = map.findBgLayerById(templateId);
+    if (!kind) return;
+    const auto layer = std::make_shared<BgImageLayer>(*kind);
+    layer->x = col * MapBackground::tileSize;
+    layer->y = row * MapBackground::tileSize;
+    if (map.isBgLayerRepeated(templateId))
+        layer->transform = place % 2 == 0 || map.mapId == neverTurnedMap ? 0 : mirrored;
+    client.bgImages->providePicture(*layer);
+    map.bgLayers.push_back(layer);
+}
+
+void readLayers(ClientInstance& client, ByteReader& in) {
+    constexpr int layerBytes = 6;
+    const bool isPlain = hasPlainBackground(client);
+    const int count = in.checkedCount(std::max(0, in.readShort()), layerBytes);
+    for (int i = 0; i < count; ++i) {
+        const int templateId = in.readShort();
+        const int col = in.readShort();
+        const int row = in.readShort();
+        if (!isPlain) placeLayer(client, i, templateId, col, row);
+    }
+    client.bgImages->dropUnused();
+}
+
+void readMapEffects(ClientInstance& client, ByteReader& in) {
+    constexpr int leastEffectBytes = 4, mostEffects = 200;  // each may be a whole rain
+    const bool isPlain = hasPlainBackground(client);
+    client.ambience->fogOn = false;
+    client.ambience->ambientList.clear();
+    client.effectAnimations->effectList.clear();
+    client.effectTemplates->pointTemplateIds.clear();
+    const int count = in.checkedCount(std::max(0, in.readShort()), leastEffectBytes);
+    for (int i = 0; i < count; ++i) {
+        const std::string key = in.readUTF();
+        const std::string value = in.readUTF();
+        if (!isPlain && i < mostEffects) applyMapEffect(client, key, value);
+    }
+}
+
+template <class ReadOne>
+void readEach(ByteReader& in, int leastBytes, ReadOne readOne) {
+    const int count = in.checkedCount(in.readUnsignedByte(), leastBytes);
+    for (int i = 0; i < count; ++i) readOne(i);
+}
+
+/// Effect id, layer, x and y; then perhaps loops and plays a loop, the mode, and the mode's window.
+void addPointEffect(ClientInstance& client, const std::string& value) {
+    std::vector<int> numbers;
+    for (const std::string& part : splitAll(value, ".")) {
+        const std::optional<int> number = parseInteger(part);
+        if (!number) return;
+        numbers.push_back(*number);
+    }
+    if (numbers.size() < 4) return;
+    const auto numberOr = [&](std::size_t place, int absent) {
+        return place < numbers.size() ? numbers[place] : absent;
+    };
+    const auto effect = std::make_shared<EffectAnimation>(client, numbers[0], numbers[2], numbers[3],
+                                                          numbers[1], numberOr(4, -1), numberOr(5, 1));
+    effect->mode = numberOr(6, effect->mode);
+    effect->rangeFrom = numberOr(7, effect->rangeFrom);
+    effect->rangeTo = numberOr(8, effect->rangeTo);
+    client.effectAnimations->addEffect(effect);
+}
+
+void dropTargets(ClientInstance& client) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.statusTicks = 0;
+    player.status = CharStatus::Fall;
+    player.moveStep = nullptr;
+    player.focusMonster = nullptr;
+    player.focusChar = nullptr;
+    player.focusNpc = nullptr;
+    player.focusItem = nullptr;
+}
+
+void resetScreens(ClientInstance& client) {
+    WorldScreen& world = *client.world;
+    world.autoFireTicks = 0;
+    world.autoFight.fled = false;
+    world.travelLockSteps = 0;
+    world.camera.frozen = false;  // who looked at his cards or at the wheel has arrived like everybody else
+    client.createCharScreen->made = false;
+    client.noticeMain->enabled = client.noticeSecond->enabled = false;
+    client.panel->hide();
+    client.sound->stopMusic();
+    if (!world.worldShownOnce && !client.createCharScreen->enteredFromCreation) world.reloadPartData();
+}
+
+/// Who stands at the bottom edge has come from below and rises into the map.
+void riseFromBelow(ClientInstance& client) {
+    constexpr int widestShift = 80;
+    Character& player = *client.characterShared->getMyCharacter();
+    if (player.y < client.map->mapHeightPx - mapBottomEdge) return;
+    player.risingUp = true;
+    player.x += std::abs(client.math->randomRange(0, widestShift));
+    client.requests->charMove();
+}
+
+void arrive(ClientInstance& client, int arrivalKind) {
+    constexpr int skyRow = 10;
+    Character& player = *client.characterShared->getMyCharacter();
+    player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
+    if (arrivalKind == arrival::endsShield) return player.endVanish();
+    if (arrivalKind == arrival::plain || player.y > skyRow) return;
+    const int vehicle = arrivalKind == arrival::ownVehicle ? player.race : arrivalKind;
+    client.aircraft->addAircraft(std::make_shared<AircraftAnimation>(
+        client, player.x, player.y, player.headId, player.dir, AircraftTrip::arrival, true, vehicle));
+    player.inTransport = true;
+}
+
+void showSummonAgain(ClientInstance& client) {
+    WorldScreen& world = *client.world;
+    if (!world.darkSky) return;
+    if (isSummonHere(client)) world.showSummonAt(world.summon.x, world.summon.y);
+    if (client.surface->zoom > 1) world.startDarkSky();
+}
+
+void tellMapName(ClientInstance& client) {
+    constexpr int zoneText = 210;
+    client.topHint->clearTopHint();
+    client.topHint->show(client.map->mapName,
+                         client.texts->text(zoneText) + " " + std::to_string(client.map->zoneId));
+}
+
+}  // namespace
+
+void finishMapEntry(ClientInstance& client, ByteReader& in) {
+    if (!client.guard("ERR map: ", [&] { readMapInfo(client, in); }))
+        return client.xmapHooks->onMapLoadFailed();
+    client.map->mapNoFightFlag = in.available() > 0 && in.readByte() != 0;
+    Camera& camera = client.world->camera;
+    camera.x = camera.targetX;
+    camera.y = camera.targetY;
+}
+
+void readMapInfo(ClientInstance& client, ByteReader& in) {
+    constexpr int exitBytes = 12, monsterBytes = 23, npcBytes = 8, itemBytes = 12;
+    const int playerX = in.readShort();
+    placePlayer(client, playerX, in.readShort());
+    readEach(in, exitBytes, [&](int) { readExit(client, in); });
+
+    client.monsterTemplates->mapTemplateIds.clear();
+    // The server names a monster by its place. Companions that came out while the tiles were awaited stand
+    // behind.
+    auto& monsters = client.world->monsters;
+    const std::vector<MonsterPtr> companions = std::exchange(monsters, {});
+    readEach(in, monsterBytes, [&](int monsterId) {
+        const MonsterSetup setup = readMonsterSetup(in, monsterId);
+        monsters.push_back(makeMonster(client, setup, in.readBoolean()));
+    });
+    monsters.insert(monsters.end(), companions.begin(), companions.end());
+    bringCompanion(client);
+    in.readByte();
+    readEach(in, npcBytes, [&](int npcId) { placeNpc(client, in, npcId); });
+    readEach(in, itemBytes, [&](int) { readGroundItem(client, in); });
+
+    client.map->bgLayers.clear();
+    client.bgImages->picturesInUse.clear();
+    readLayers(client, in);
+    readMapEffects(client, in);
+    client.map->bgVariant = in.readByte();
+    resetWorldForNewMap(client, in.readByte());
+    client.characterShared->mapLoading = false;
+    client.modSettings->setAddOnButtonsEnabled(true);
+}
+
+void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value) {
+    if (key == "eff" && !client.canvas->lowGraphics) addPointEffect(client, value);
+    if (key != "beff") return;
+    if (const std::optional<int> type = parseInteger(value)) client.ambience->addAmbient(*type);
+}
+
+void onMapTileData(ClientInstance& client, ByteReader& in) {
+    int& due = client.dispatcher->tileRequests;
+    due = std::max(0, due - 1);
+    if (due > 0) return;  // the player has been sent on meanwhile
+    const std::shared_ptr<ByteReader> mapMessage =
+        std::exchange(client.dispatcher->pendingMapMessage, nullptr);
+    if (!mapMessage) return;
+    client.logger->debugLog("REQUEST MAP TEMPLATE");
+    const bool hasTiles = client.guard("2 LOI TAI CASE REQUEST_MAPTEMPLATE ",
+                                       [&] { client.map->installTiles(TileGrid::read(in)); });
+    if (!hasTiles) return client.xmapHooks->onMapLoadFailed();
+    client.logger->logError("   M apsize= " + std::to_string(client.map->tileIds.size()));
+    finishMapEntry(client, *mapMessage);
+}
+
+bool isSummonHere(const ClientInstance& client) {
+    const Summon& summon = client.world->summon;
+    return client.map->mapId == summon.map && client.map->zoneId == summon.zone;
+}
+
+void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
+    WorldScreen& world = *client.world;
+    Character& player = *client.characterShared->getMyCharacter();
+    resetScreens(client);
+    world.initLayout(arrivalKind == arrival::ownVehicle ? player.x : -1,
+                     arrivalKind == arrival::plain ? -1 : 0);
+    client.map->reloadTilesIfChanged();
+    client.map->loadTiles(client.map->tileSetId);
+    dropTargets(client);
+    client.canvas->clearPointerState();
+    riseFromBelow(client);
+    world.loadSpecialPictures();
+    client.backdrop->loadBackground(client.map->bgKind);
+    player.countdownKind10 = std::ranges::any_of(player.timedEffects, [](const CountdownPtr& effect) {
+        return effect->effectType == countdownKind10;
+    });
+    client.canvas->clearKeyPressed();  // an arrow that is held leads on
+    world.bars.shownHp = player.hp;
+    world.bars.shownMp = player.mp;
+    client.characterShared->autoPathActive = client.characterShared->inputLocked = false;
+    world.switchToMe();
+    arrive(client, arrivalKind);
+    showSummonAgain(client);
+    client.canvas->closeDialog();
+    tellMapName(client);
+    client.canvas->holdScreenUpdate = false;
+    client.taskHint->pointAtMarkedMonster();
+    client.taskHint->updateFocusNpc();
+}

@@ -1,0 +1,388 @@
+#include "messages/dispatch_own_character.h"
+
+#include <algorithm>
+#include <array>
+#include <span>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "automation/automation_loop.h"
+#include "base/among.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "base/require.h"
+#include "gfx/stored_image_cache.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/item_records.h"
+#include "messages/message_table.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/radar_screen.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/notice_controller.h"
+#include "ui/top_hint.h"
+#include "world/data/game_data.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_state.h"
+#include "world/map/aircraft_animation.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill_registry.h"
+
+namespace {
+
+constexpr int skillIdBytes = 2;
+
+struct OwnCharacterLoad {
+    int charId, masterHintStage, race, head;
+    std::string name;
+    int deathKind, pkType;
+    std::int64_t power;
+    int hpRegen, mpRegen, classId;
+    std::vector<int> skillIds;
+    std::int64_t gold;
+    int bonusGems, gems;
+    std::vector<ItemPtr> equipment, bag, box;
+    std::vector<std::pair<int, int>> headAvatars;
+    std::array<int, 3> noticeIcons;
+    bool hasPeriodicEffect;
+    int secondsSinceStart;
+    bool hasDisciple;
+};
+
+std::vector<int> readSkillIds(ByteReader& in) {
+    return readList(in, std::max(0, in.readByte()), skillIdBytes, [&](int) { return in.readShort(); });
+}
+
+std::pair<int, int> readHeadAvatar(ByteReader& in) {
+    const int head = in.readShort();
+    return {head, in.readShort()};
+}
+
+OwnCharacterLoad readOwnCharacter(ClientInstance& client, ByteReader& in) {
+    constexpr int headAvatarBytes = 4;
+    return {
+        .charId = in.readInt(),
+        .masterHintStage = in.readByte(),
+        .race = readRace(in),
+        .head = in.readShort(),
+        .name = in.readUTF(),
+        .deathKind = in.readByte(),
+        .pkType = in.readByte(),
+        .power = readAmount(in),
+        .hpRegen = in.readShort(),
+        .mpRegen = in.readShort(),
+        .classId = in.readByte(),
+        .skillIds = readSkillIds(in),
+        .gold = readAmount(in),
+        .bonusGems = in.readInt(),
+        .gems = in.readInt(),
+        .equipment = readInventory(client, in),
+        .bag = readInventory(client, in),
+        .box = readInventory(client, in),
+        .headAvatars = readList(in, in.readShort(), headAvatarBytes, [&](int) { return readHeadAvatar(in); }),
+        .noticeIcons = {in.readShort(), in.readShort(), in.readShort()},
+        .hasPeriodicEffect = in.readByte() == 1,
+        .secondsSinceStart = in.readInt(),
+        .hasDisciple = in.readByte() == 1};
+}
+
+void forgetFormerWorld(ClientInstance& client) {
+    client.radarScreen->entries.clear();
+    client.radarScreen->filterActiveEntries();
+    client.aircraft->aircraftList.clear();
+    for (const CharacterPtr& who : client.world->characters) who->releaseLinks();
+    client.world->characters.clear();
+    client.world->mapItems.clear();
+    client.characterShared->playerEffects.clear();
+}
+
+void learnAnew(ClientInstance& client, const std::vector<int>& skillIds) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.skills.clear();
+    player.hotkeySkills.clear();
+    for (const int id : skillIds) addLearnedSkill(client, client.skillRegistry->getSkill(id));
+    client.world->sortSkillsById();
+}
+
+void setHeadAvatars(CharacterShared& shared, const std::vector<std::pair<int, int>>& pairs) {
+    shared.avatarHeadIds.clear();
+    shared.avatarIds.clear();
+    for (const auto& [head, avatar] : pairs) {
+        shared.avatarHeadIds.push_back(head);
+        shared.avatarIds.push_back(avatar);
+    }
+}
+
+/// Older servers leave the end out.
+void readLooksAtEnd(Character& player, ByteReader& in) {
+    constexpr int looksBytes = 5;
+    if (in.available() < looksBytes) return;
+    player.setAuraCards(in.readShort());
+    in.readByte();
+    player.hatId = in.readShort();
+    if (in.available() > 0) player.menuFlagB = in.readByte() == 1;
+}
+
+bool isDying(const Character& who) {
+    return who.status == CharStatus::DeadLying || who.status == CharStatus::DeadFly;
+}
+
+/// How a change of the own HP or KI shows.
+struct VitalKind {
+    int nameText;
+    int colour;
+    int lift;  ///< of the text above the head
+    int direction;
+    int companionPicture;  ///< that sends a ray for a gain
+};
+constexpr VitalKind hpKind = {376, 9, 20, -1, 5003};
+constexpr VitalKind kiKind = {377, 10, 23, -2, 5001};
+
+void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKind& kind) {
+    constexpr int rayKind = 29, noDamage = -1;
+    const CharacterPtr& player = client.characterShared->getMyCharacter();
+    const std::string amount = change > 0 ? "+" + std::to_string(change) : std::to_string(change);
+    client.world->addFlyingText(amount + " " + client.texts->text(kind.nameText), player->x,
+                                player->y - player->height - kind.lift, 0, kind.direction, kind.colour);
+    if (change < 0) return;
+    client.sound->playSound20();
+    const EffectState* companion = player->attachedEffect.get();
+    if (!companion || companion->imageId != kind.companionPicture) return;
+    client.drawableEffects->spawnFlyingEffect(companion->x + (companion->facing == 1 ? 10 : -10),
+                                              companion->y + 10, noDamage, noDamage, player, rayKind);
+}
+
+bool isSameSkill(const SkillPtr& one, const SkillPtr& other) {
+    return one && one->skillTemplate && one->skillTemplate->templateId == other->skillTemplate->templateId;
+}
+
+void replaceFirst(std::span<SkillPtr> skills, const SkillPtr& newLevel) {
+    const auto place =
+        std::ranges::find_if(skills, [&](const SkillPtr& skill) { return isSameSkill(skill, newLevel); });
+    if (place != skills.end()) *place = newLevel;
+}
+
+void levelUpSkill(ClientInstance& client, const SkillPtr& newLevel) {
+    constexpr int raisedText = 356, toLevelText = 357;
+    if (!newLevel || !newLevel->skillTemplate) return;
+    Character& player = *client.characterShared->getMyCharacter();
+    replaceFirst(player.skills, newLevel);
+    replaceFirst(player.hotkeySkills, newLevel);
+    replaceFirst(client.world->screenSkills, newLevel);
+    replaceFirst(client.world->keySkills, newLevel);
+    if (isSameSkill(player.selectedSkill, newLevel)) player.selectedSkill = newLevel;
+    client.noticeMain->addChatHint(client.texts->text(raisedText) + newLevel->skillTemplate->name +
+                                   client.texts->text(toLevelText) + std::to_string(newLevel->level));
+}
+
+void loadSkillPictures(ClientInstance& client, const Skill& skill, int form) {
+    constexpr int pictureCount = 20;
+    const std::string name =
+        "Skills_" + std::to_string(skill.skillTemplate->templateId) + "_" + std::to_string(form) + "_";
+    for (int i = 0; i < pictureCount; ++i) client.storedImages->getStoredImage(name + std::to_string(i));
+}
+
+struct PlayerCommand {
+    std::string caption, subCaption;
+    int code;
+};
+
+}  // namespace
+
+void handleCharacterMessage(ClientInstance& client, ByteReader& in) {
+    client.guard("Loi tai Sub : ", [&] { runRow(ownCharacterMessages, in.readByte(), client, in); });
+}
+
+void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
+    OwnCharacterLoad load = readOwnCharacter(client, in);
+    const auto skillTree = client.gameData->classTemplates.get(load.classId);
+    require(skillTree, "a player of an unknown class");
+
+    client.automationLoop->onOwnCharacter(load.charId, load.name);
+    forgetFormerWorld(client);
+    client.world->refreshWaterImages();
+    Character& player = *client.characterShared->getMyCharacter();
+    client.world->mapEntryPlayer = client.characterShared->getMyCharacter();
+    player.charId = load.charId;
+    player.masterHintStage = load.masterHintStage;
+    player.race = load.race;
+    player.name = std::move(load.name);
+    player.deathKind = load.deathKind;
+    player.pkType = load.pkType;
+    player.power = load.power;
+    player.updateLevelFromPower();
+    player.hpRegen = load.hpRegen;
+    player.mpRegen = load.mpRegen;
+    player.skillTree = skillTree;
+    client.world->bars.shownHp = player.hp;
+    client.world->bars.shownMp = player.mp;
+    client.skillRegistry->belongTo(load.charId);
+    learnAnew(client, load.skillIds);
+    player.gold = load.gold;
+    player.bonusGems = load.bonusGems;
+    player.gems = load.gems;
+    refreshMoneyTexts(player);
+    wearItems(player, load.head, std::move(load.equipment));
+    fillBag(client, std::move(load.bag));
+    fillChest(client, std::move(load.box));
+    compareWithWorn(client, player.box);
+    player.status = CharStatus::Fall;
+    setHeadAvatars(*client.characterShared, load.headAvatars);
+    client.noticeMain->initNoticeSlots();
+    client.noticeMain->iconSlots[static_cast<std::size_t>(load.race)] = load.noticeIcons;
+    player.periodicEffectFlag = load.hasPeriodicEffect;
+    client.world->serverTimeOffset = client.now() - std::int64_t{1000} * load.secondsSinceStart;
+    player.menuFlagA = load.hasDisciple;
+    client.requests->requestLevelCaptions(player.race);
+    readLooksAtEnd(player, in);
+}
+
+void onOwnClass(ClientInstance& client, ByteReader& in) {
+    const auto skillTree = client.gameData->classTemplates.get(in.readByte());
+    const std::int64_t potential = readAmount(in);
+    require(skillTree, "an unknown class");
+    Character& player = *client.characterShared->getMyCharacter();
+    player.skillTree = skillTree;
+    player.potential = potential;
+    player.skills.clear();
+    player.hotkeySkills.clear();
+    player.selectedSkill = nullptr;
+    player.selectedSkillId = 0;
+}
+
+void onSkillList(ClientInstance& client, ByteReader& in) {
+    const std::vector<int> skillIds = readSkillIds(in);
+    Character& player = *client.characterShared->getMyCharacter();
+    if (!isDying(player)) {
+        player.takeToldHp(player.hpMax);
+        player.mp = player.mpMax;
+    }
+    learnAnew(client, skillIds);
+}
+
+void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
+    const std::int64_t gold = readAmount(in);
+    const int gems = in.readInt();
+    const std::int64_t hp = readAmount(in);
+    const std::int64_t mp = readAmount(in);
+    const int bonusGems = in.readInt();
+    Character& player = *client.characterShared->getMyCharacter();
+    player.gold = gold;
+    player.gems = gems;
+    player.takeToldHp(hp);
+    player.mp = mp;
+    player.bonusGems = bonusGems;
+    refreshMoneyTexts(player);
+}
+
+void onOwnHp(ClientInstance& client, ByteReader& in) {
+    constexpr int silentPkType = 4;
+    Character& player = *client.characterShared->getMyCharacter();
+    const std::int64_t hp = readAmount(in);
+    player.landHits();
+    const std::int64_t change = hp - std::exchange(player.hp, hp);
+    if (change < 0 || (change > 0 && player.pkType != silentPkType)) showVitalChange(client, change, hpKind);
+    client.world->bars.shownHp = player.hp;
+}
+
+void onOwnMp(ClientInstance& client, ByteReader& in) {
+    Character& player = *client.characterShared->getMyCharacter();
+    if (isDying(player)) return;
+    const std::int64_t mp = readAmount(in);
+    player.landHits();
+    const std::int64_t change = mp - std::exchange(player.mp, mp);
+    if (change != 0) showVitalChange(client, change, kiKind);
+    client.world->bars.shownMp = player.mp;
+}
+
+void onBoxSorted(ClientInstance& client, ByteReader&) {
+    client.characterShared->getMyCharacter()->sortBox();
+}
+
+void onHeldGoldKept(ClientInstance& client, ByteReader& in) {
+    const int amount = in.readInt();
+    Character& player = *client.characterShared->getMyCharacter();
+    player.pendingGold -= amount;
+    player.gold += amount;
+    refreshMoneyTexts(player);
+}
+
+void onSkillLearned(ClientInstance& client, ByteReader& in) {
+    constexpr int learnedText = 175;
+    constexpr int firstSkills[] = {0, 14, 28};  // everyone begins with the one of the own class
+    const int skillId = in.readShort();
+    const SkillPtr skill = client.skillRegistry->getSkill(skillId);
+    if (!skill) return;
+    addLearnedSkill(client, skill);
+    if (isAmong(firstSkills, skillId)) return;
+    client.noticeMain->addChatHint(client.texts->text(learnedText) + " " + skill->skillTemplate->name);
+}
+
+void onStoredSkillBar(ClientInstance& client, ByteReader& in) {
+    const std::string key = in.readUTF();
+    const Bytes templateIds = in.readBytes(in.readInt());
+    if (key == "KSkill") client.world->loadKeySkills(templateIds);
+    if (key == "OSkill") client.world->loadScreenSkills(templateIds);
+    if (key == "CSkill") client.world->loadCurrentSkill(templateIds);
+}
+
+void updateLearnedSkill(ClientInstance& client, ByteReader& in) {
+    constexpr int levelUp = -1, newMastery = 0, newForm = 1;
+    client.logger->debugLog("ME UPDATE SKILL");
+    const int skillId = in.readShort();
+    const int kind = in.available() > 0 ? in.readByte() : levelUp;
+    if (kind == levelUp) return levelUpSkill(client, client.skillRegistry->getSkill(skillId));
+    if (kind != newMastery && kind != newForm) return;
+
+    const int value = kind == newMastery ? in.readShort() : in.readByte();
+    const std::vector<SkillPtr>& skills = client.characterShared->getMyCharacter()->skills;
+    const auto skill = std::ranges::find(skills, skillId, [](const SkillPtr& one) { return one->skillId; });
+    if (skill == skills.end()) return;
+    if (kind == newMastery) (*skill)->mastery = value;
+    if (kind == newForm) loadSkillPictures(client, **skill, value);
+}
+
+void onPlayerCommands(ClientInstance& client, ByteReader& in) {
+    constexpr int leastCommandBytes = 6;
+    const std::vector<PlayerCommand> commands =
+        readList(in, std::max(0, in.readByte()), leastCommandBytes, [&](int) {
+            return PlayerCommand{.caption = in.readUTF(), .subCaption = in.readUTF(), .code = in.readShort()};
+        });
+    GamePanel& panel = *client.panel;
+    const CharacterPtr person = panel.targetCharacter;
+    if (commands.empty() || panel.kind != PanelKind::playerCommands || !person) return;
+    std::erase_if(panel.commandList, [](const CommandPtr& command) {  // those of an earlier answer
+        return command->actionId == worldAction::playerDetail;
+    });
+    for (const PlayerCommand& offered : commands) {
+        auto command = std::make_shared<Command>(client, offered.caption, worldAction::playerDetail,
+                                                 PersonChoice{.person = person, .code = offered.code});
+        command->subCaption = offered.subCaption;
+        panel.commandList.push_back(command);
+    }
+    client.topHint->clearTopHint();
+    panel.layoutPlayerCommands();
+}
+
+void addLearnedSkill(ClientInstance& client, const SkillPtr& skill) {
+    if (!skill || !skill->skillTemplate) return;
+    const SkillTemplate& kind = *skill->skillTemplate;
+    Character& player = *client.characterShared->getMyCharacter();
+    if (!player.selectedSkill || player.selectedSkill->skillTemplate == skill->skillTemplate)
+        player.selectedSkill = skill;
+    player.skills.push_back(skill);
+
+    const bool isUsableKind = kind.kind >= 1 && kind.kind <= 4;
+    const bool isLearned = kind.maxLevel == 0 || (kind.maxLevel > 0 && skill->level >= 1);
+    if (!isUsableKind || !isLearned) return;
+    if (kind.templateId == player.selectedSkillId) client.requests->selectSkill(kind.templateId);
+    player.hotkeySkills.push_back(skill);
+}

@@ -1,0 +1,119 @@
+#include "messages/handler_tools.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "base/require.h"
+#include "base/text_util.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "screens/world/world_screen.h"
+#include "world/data/game_data.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/effect_state.h"
+#include "world/map/item_map.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+std::int64_t countable(std::int64_t received) {
+    constexpr std::int64_t most = 10'000'000 * billion;
+    return std::clamp(received, -most, most);
+}
+
+}  // namespace
+
+CharacterPtr findCharacter(ClientInstance& client, int charId) {
+    return isOwnCharacter(client, charId) ? client.characterShared->getMyCharacter()
+                                          : client.world->findCharById(charId);
+}
+
+MonsterPtr findMonsterAt(ClientInstance& client, int index) {
+    return client.world->getMonsterAt(index);
+}
+
+bool isCompanionOf(const MonsterPtr& monster, int ownerId) {
+    return monster && monster->isPet && monster->monsterId == ownerId;
+}
+
+MonsterPtr findCompanion(ClientInstance& client, int ownerId) {
+    const auto found = std::ranges::find_if(
+        client.world->monsters, [=](const MonsterPtr& monster) { return isCompanionOf(monster, ownerId); });
+    return found == client.world->monsters.end() ? nullptr : *found;
+}
+
+bool isOwnCharacter(ClientInstance& client, int charId) {
+    return client.characterShared->getMyCharacter()->charId == charId;
+}
+
+std::int64_t readAmount(ByteReader& in) {
+    return countable(in.readLong());
+}
+
+std::int64_t readShortAmount(ByteReader& in) {
+    return countable(in.readLongPayload());
+}
+
+int readRace(ByteReader& in) {
+    const int race = in.readByte();
+    return race >= 0 && race <= 2 ? race : 0;
+}
+
+void refreshMoneyTexts(Character& who) {
+    who.goldText = formatShortMoney(who.gold);
+    who.gemsText = formatShortMoney(who.gems);
+    who.bonusGemsText = formatShortMoney(who.bonusGems);
+}
+
+void celebrateGain(ClientInstance& client, int companionPicture) {
+    constexpr int gainEffect = 55;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const EffectState* companion = player.attachedEffect.get();
+    if (!companion || companion->imageId != companionPicture) return;
+    client.drawableEffects->spawnAt(gainEffect, companion->x, companion->y, 1);
+    client.drawableEffects->spawnAt(gainEffect, player.x, player.y, 1);
+}
+
+void playSkill(ClientInstance& client, Character& who, int skillIndex) {
+    const auto pose = client.gameData->skillAnimations.get(skillIndex);
+    const bool stands = client.map->tileFlagsAtPixel(who.x, who.y) & TileFlag::Ground;
+    who.useSkill(pose, stands ? 0 : 1);
+}
+
+void faceTowards(Character& who, int x) {
+    who.dir = who.x <= x ? 1 : -1;
+}
+
+void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t damage) {
+    constexpr int missText = 239, missColour = 4, damageColour = 5;
+    if (damage == 0) monster.x = monster.homeX, monster.y = monster.homeY;
+    client.world->addFlyingText(damage == 0 ? client.texts->text(missText) : "-" + std::to_string(damage),
+                                monster.x, monster.y - monster.height, 0, -2,
+                                damage == 0 ? missColour : damageColour);
+}
+
+void dropItem(ClientInstance& client, const ItemMapPtr& item) {
+    constexpr int reach = 23;
+    client.world->mapItems.push_back(item);
+    Character& player = *client.characterShared->getMyCharacter();
+    if (std::abs(item->x - player.x) <= reach && std::abs(item->y - player.y) <= reach)
+        player.focusChar = nullptr;
+}
+
+void showBagEffect(ClientInstance& client, const CharacterPtr& owner) {
+    constexpr int firstAnimated = 201;
+    constexpr int lastAnimated = 254;
+    for (int effect = firstAnimated; effect <= lastAnimated; ++effect) owner->removeCharEffect(0, effect);
+    if (owner->bagId < firstAnimated || owner->bagId > lastAnimated) return;
+    constexpr int layer = 2, endless = -1, playsPerLoop = 10, showAlways = 1;
+    const auto animation = std::make_shared<EffectAnimation>(client, owner->bagId, owner, layer, endless,
+                                                             playsPerLoop, showAlways);
+    animation->mode = EffectMode::byOwnerStatus;
+    owner->addCharEffect(animation);
+}

@@ -1,0 +1,403 @@
+#include "messages/handlers_monsters.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "automation/mass_kill_settings.h"
+#include "base/game_sound.h"
+#include "base/read_list.h"
+#include "base/text_util.h"
+#include "gfx/image.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/message_table.h"
+#include "messages/template_readers.h"
+#include "screens/world/world_screen.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/frame_image.h"
+#include "world/effects/timed_effect.h"
+#include "world/map/item_map.h"
+#include "world/monsters/big_monster.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int monsterCritColour = 3, monsterMissColour = 4, monsterHitColour = 5;
+constexpr int companionSmoke = 18;
+
+struct Drop {
+    int itemId = 0;
+    int templateId = 0;
+    int x = 0;
+    int y = 0;
+    int ownerId = 0;
+};
+
+Drop readDrop(ByteReader& in) {
+    Drop drop;
+    drop.itemId = in.readShort();
+    drop.templateId = in.readShort();
+    drop.x = in.readShort();
+    drop.y = in.readShort();
+    return drop;
+}
+
+void dropFrom(ClientInstance& client, const Monster& monster, const Drop& drop) {
+    const ItemMapPtr item =
+        ItemMap::dropped(client, drop.itemId, drop.templateId, monster.x, monster.y, drop.x, drop.y);
+    item->ownerId = drop.ownerId;
+    dropItem(client, item);
+}
+
+/// The smoke in which a monster comes and vanishes.
+void showPuff(ClientInstance& client, const Monster& monster) {
+    constexpr int puffStrip = 60;
+    client.drawableEffects->spawnAt(puffStrip, monster.x, monster.y, 1);
+}
+
+void showOver(ClientInstance& client, const Monster& monster, const std::string& text, int colour) {
+    client.world->addFlyingText(text, monster.x, monster.y - monster.height, 0, -2, colour);
+}
+
+void setHp(Monster& monster, std::int64_t hp) {
+    monster.hp = hp;
+    monster.refreshHpBar();
+}
+
+/// The hit lands with the monster's attack. While one is still on its way, it lands at once, as do those of
+/// the great kinds, whose attacks have orders of their own.
+void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t damage, int mpLoss) {
+    if (monster.hitPending || Monster::isBigMonster(&monster))
+        return target->takeDamage(damage, mpLoss, false, true);
+    monster.hitDamage = damage;
+    monster.hitDamage2 = mpLoss;
+    monster.attackCharacter(target);
+}
+
+void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const bool value = in.readBoolean();
+    if (monster) (*monster).*flag = value;
+}
+
+void addCompanionSmoke(ClientInstance& client, int x, int y) {
+    constexpr int layer = 2, loops = 10;
+    client.effectAnimations->addEffect(
+        std::make_shared<EffectAnimation>(client, companionSmoke, x, y, layer, loops, -1));
+}
+
+/// What a monster has left after a hit, and the number that tells it.
+void showHit(ClientInstance& client, Monster& monster, std::int64_t hp, std::int64_t damage) {
+    setHp(monster, hp);
+    showMonsterDamage(client, monster, damage);
+}
+
+}  // namespace
+
+void onMonsterAttackFlag(ClientInstance& client, ByteReader& in) {
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const int level = in.readByte();
+    if (monster) monster->level = level;
+}
+
+void onMonsterRevive(ClientInstance& client, ByteReader& in) {
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    if (!monster || !monster->isDead()) return;
+    const int kindByte = in.readByte();
+    const int level = in.readByte();
+    const std::int64_t hp = readShortAmount(in);
+    monster->kindByte = kindByte;
+    monster->level = level;
+    // The great kinds don't roam: they stand until the server has an order for them.
+    monster->state = Monster::isBigMonster(monster.get()) ? MonsterState::Stand : MonsterState::Move;
+    monster->x = monster->homeX;
+    monster->y = monster->homeY;
+    monster->knockAway = monster->deathDone = false;
+    monster->hpMax = hp;
+    setHp(*monster, hp);
+    showPuff(client, *monster);
+}
+
+void onMonsterDie(ClientInstance& client, ByteReader& in) {
+    constexpr int dropBytes = 12;
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    if (!monster || monster->state == MonsterState::Gone) return;
+    const std::int64_t damage = readShortAmount(in);
+    const bool isCrit = in.readBoolean();
+    const std::vector<Drop> drops = readList(in, std::max(0, in.readByte()), dropBytes, [&](int) {
+        Drop drop = readDrop(in);
+        drop.ownerId = in.readInt();
+        return drop;
+    });
+    client.massKill->countHit(monster);
+    client.massKill->resetSuperHits(monster);
+    monster->startDying();
+    showOver(client, *monster, "-" + std::to_string(damage), isCrit ? monsterCritColour : monsterHitColour);
+    for (const Drop& drop : drops) dropFrom(client, *monster, drop);
+}
+
+void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const std::int64_t damage = readShortAmount(in);
+    const int mpLoss = in.available() > 0 ? in.readInt() : 0;
+    if (!monster) return;
+    player->dieOnNextHit = false;
+    client.characterShared->inputLocked = false;
+    hitCharacter(*monster, player, damage, mpLoss);
+}
+
+void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const CharacterPtr target = client.world->findCharById(in.readInt());
+    const std::int64_t newHp = readAmount(in);
+    if (!monster || !target) return;
+    target->landHits();
+    if (in.available() > 0) target->mp = in.readInt();
+    hitCharacter(*monster, target, target->hp - newHp, 0);
+}
+
+void onMonsterHp(ClientInstance& client, ByteReader& in) {
+    constexpr int speaks = -1, hpOnly = 1, speakerTemplate = 117;
+    constexpr int frontLayer = 3, noEffect = -1;
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const std::int64_t hp = readShortAmount(in);
+    const std::int64_t damage = readShortAmount(in);
+    if (!monster) return;
+    setHp(*monster, hp);
+
+    const auto speaker = std::dynamic_pointer_cast<BigMonster>(monster);
+    if (damage == speaks && speaker && speaker->templateId == speakerTemplate) {
+        if (in.available() < 4) return;
+        in.readBoolean();
+        in.readByte();
+        return speaker->showMonsterChat(in.readUTF());
+    }
+    if (damage == hpOnly) return;
+    if (damage > hpOnly) monster->setInjured();
+
+    const bool hasDetails = in.available() > 0;
+    const bool isCrit = hasDetails && in.readBoolean();
+    const int effect = hasDetails ? in.readByte() : noEffect;
+    if (effect != noEffect)
+        client.effectAnimations->addEffect(
+            std::make_shared<EffectAnimation>(client, effect, monster->x, monster->y, frontLayer, 1, -1));
+    if (damage < 0) return;
+    if (isCrit) return showOver(client, *monster, "-" + std::to_string(damage), monsterCritColour);
+    showMonsterDamage(client, *monster, damage);
+}
+
+void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
+    constexpr int missText = 239;
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const int hp = in.readInt();
+    if (!monster) return;
+    setHp(*monster, hp);
+    showOver(client, *monster, client.texts->text(missText), monsterMissColour);
+}
+
+void onMonsterDropItem(ClientInstance& client, ByteReader& in) {
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const Drop drop = readDrop(in);
+    if (!monster || monster->state == MonsterState::Gone) return;
+    monster->state = MonsterState::Gone;
+    showPuff(client, *monster);
+    dropFrom(client, *monster, drop);
+}
+
+void onMobImageSwap(ClientInstance& client, ByteReader& in) {
+    constexpr int ownPicture = 0, otherPicture = 1;
+    const int mode = in.readByte();
+    if (mode != ownPicture && mode != otherPicture) return;
+    const MonsterPtr monster = findMonsterAt(client, in.readByte());
+    const int imageId = mode == otherPicture ? in.readShort() : 0;
+    if (!monster) return;
+    if (mode == otherPicture)
+        monster->setStillImage(imageId);
+    else
+        monster->clearStillImage();
+}
+
+void onMonsterMaxHp(ClientInstance& client, ByteReader& in) {
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const int hpMax = in.readInt();
+    if (monster) monster->hpMax = hpMax;
+}
+
+void onMonsterTemplate(ClientInstance& client, ByteReader& in) {
+    const int templateId = in.readByte();
+    const int format = in.readByte();
+    const std::optional<Bytes> frameData = readByteBlock(in);
+    const std::optional<Bytes> picture = readByteBlock(in);
+    const int kind = in.readByte();
+    const MonsterTemplate* monsterTemplate = client.monsterTemplates->find(templateId);
+    if (!monsterTemplate || !monsterTemplate->frames || !frameData || !picture) return;
+
+    FrameImage& frames = *monsterTemplate->frames;
+    if (format == 0)
+        frames.loadFramesBFromBytes(*frameData);
+    else
+        frames.loadFramesCFromBytes(*frameData, format);
+    frames.image = Image::decodeImage(client, *picture);
+    frames.kind = kind;
+    for (const MonsterPtr& monster : client.world->monsters) {
+        if (!monster || monster->templateId != templateId) continue;
+        monster->width = frames.width;
+        monster->height = frames.height;
+    }
+    if (kind == 1 || kind == 2) readMonsterFrameTable(client, in, templateId);
+}
+
+void onMapTimedEffect(ClientInstance& client, ByteReader& in) {
+    const int id = in.readByte();
+    const std::string text = in.readUTF();
+    const int seconds = in.readShort();
+    std::shared_ptr<TimedEffect> effect = findMapEffect(client, id);
+    if (effect && seconds == 0) {
+        std::erase(client.world->timedEffects, effect);
+        return;
+    }
+    if (!effect) {
+        effect = std::make_shared<TimedEffect>(client);
+        client.world->timedEffects.push_back(effect);
+    }
+    effect->setMapText(id, text, seconds);
+}
+
+void onItemMapAdd(ClientInstance& client, ByteReader& in) {
+    constexpr int auraOwner = -2;
+    const Drop lying = readDrop(in);
+    const int ownerId = in.readInt();
+    const int auraRadius = ownerId == auraOwner ? in.readShort() : 0;
+    client.world->mapItems.push_back(
+        ItemMap::lying(client, ownerId, lying.itemId, lying.templateId, lying.x, lying.y, auraRadius));
+}
+
+void onMonsterStatusA(ClientInstance& client, ByteReader& in) {
+    readFlag(client, in, &Monster::serverFlagA);
+}
+
+void onMonsterRooted(ClientInstance& client, ByteReader& in) {
+    readFlag(client, in, &Monster::rooted);
+}
+
+void onMonsterStatusC(ClientInstance& client, ByteReader& in) {
+    readFlag(client, in, &Monster::serverFlagC);
+}
+
+void onMonsterFrozen(ClientInstance& client, ByteReader& in) {
+    constexpr int thawStrip = 77;
+    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const bool isFrozen = in.readBoolean();
+    if (!monster) return;
+    monster->frozen = isFrozen;
+    if (!isFrozen) client.drawableEffects->spawnAt(thawStrip, monster->x, monster->y - 9, 1);
+}
+
+void onMonsterHeld(ClientInstance& client, ByteReader& in) {
+    readFlag(client, in, &Monster::halted);
+}
+
+void onCompanionMonster(ClientInstance& client, ByteReader& in) {
+    runRow(companionMessages, in.readByte(), client, in);
+}
+
+void onCompanionOut(ClientInstance& client, ByteReader& in) {
+    constexpr int distance = 40, restSteps = 30, outside = -100;
+    MonsterSetup setup;
+    setup.monsterId = in.readInt();
+    setup.templateId = in.readShort();
+    setup.hp = setup.hpMax = readShortAmount(in);
+    setup.kindByte = 1;
+    setup.state = MonsterState::Rest;
+
+    client.sound->playSound17();
+    const CharacterPtr owner = findCharacter(client, setup.monsterId);
+    if (!owner && findCompanion(client, setup.monsterId)) return;
+    const bool isOwn = isOwnCharacter(client, setup.monsterId);
+    setup.x = owner ? owner->x : outside;
+    setup.y = owner ? owner->y : outside;
+    if (isOwn) setup.x += owner->dir == 1 ? distance : -distance;
+
+    const auto companion = std::make_shared<Monster>(client, setup);
+    companion->isPet = true;
+    client.world->monsters.push_back(companion);
+    if (owner) owner->attackMonster = companion;
+    if (!isOwn) return;
+    addCompanionSmoke(client, companion->x, companion->y);
+    owner->attackMonsterTicks = restSteps;
+}
+
+void onCompanionAttacks(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr owner = findCharacter(client, in.readInt());
+    const MonsterPtr target = client.world->findMonsterById(in.readByte());
+    if (owner && owner->attackMonster && target) owner->attackMonster->attackMonster(target);
+}
+
+void onCompanionHitsCharacter(ClientInstance& client, ByteReader& in) {
+    const int ownerId = in.readInt();
+    const CharacterPtr target = findCharacter(client, in.readInt());
+    const std::int64_t damage = readShortAmount(in);
+    readAmount(in);  // what is left of the target's life
+    const MonsterPtr companion = findCompanion(client, ownerId);
+    if (!companion || !target) return;
+    hitCharacter(*companion, target, damage, 0);
+}
+
+void onCompanionHitsMonster(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr owner = findCharacter(client, in.readInt());
+    const MonsterPtr target = client.world->findMonsterById(in.readInt());
+    const std::int64_t hp = readShortAmount(in);
+    const std::int64_t damage = readShortAmount(in);
+    if (!owner || !target) return;
+    if (owner->attackMonster) owner->attackMonster->attackMonster(target);
+    showHit(client, *target, hp, damage);
+}
+
+void onCompanionVanishEffect(ClientInstance& client, ByteReader& in) {
+    const int ownerId = in.readInt();
+    const CharacterPtr owner = findCharacter(client, ownerId);
+    if (!owner) return;
+    const bool atCompanion = !client.isPrimary() && isOwnCharacter(client, ownerId);
+    const MonsterPtr& companion = owner->attackMonster;
+    if (atCompanion && !companion) return;
+    addCompanionSmoke(client, atCompanion ? companion->x : owner->x, atCompanion ? companion->y : owner->y);
+    client.sound->playSound17();
+}
+
+void onCompanionOwnerStrikes(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr owner = findCharacter(client, in.readInt());
+    const int skillIndex = in.readByte();
+    const MonsterPtr target = client.world->findMonsterById(in.readInt());
+    const int damage = in.readInt();
+    const int hp = in.readInt();
+    if (!owner) return;
+    playSkill(client, *owner, skillIndex);
+    if (!target) return;
+    owner->focusMonster = target;
+    faceTowards(*owner, target->x);
+    showHit(client, *target, hp, damage);
+}
+
+void onCompanionDies(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr owner = findCharacter(client, in.readInt());
+    if (owner && owner->attackMonster) owner->attackMonster->startDying();
+}
+
+void onCompanionGone(ClientInstance& client, ByteReader& in) {
+    const int ownerId = in.readInt();
+    if (const CharacterPtr owner = findCharacter(client, ownerId)) owner->attackMonster = nullptr;
+    std::erase_if(client.world->monsters, [=](const MonsterPtr& monster) {
+        if (!isCompanionOf(monster, ownerId)) return false;
+        monster->releaseLinks();
+        return true;
+    });
+}

@@ -1,0 +1,180 @@
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/handlers_players.h"
+#include "messages/message_table.h"
+#include "screens/world/world_screen.h"
+#include "world/data/game_data.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill_object.h"
+
+namespace {
+
+/// The skills that blind whom they hit.
+constexpr bool isBlindingSkill(int skillId) {
+    return skillId >= 42 && skillId <= 48;
+}
+
+struct Blinded {
+    int id = 0;
+    int seconds = 0;
+};
+
+void blindMonster(ClientInstance& client, const Blinded& blinded) {
+    const MonsterPtr monster = findMonsterAt(client, blinded.id);
+    if (!monster) return;
+    monster->timedHold = true;
+    monster->holdSeconds = blinded.seconds;
+    monster->holdStart = monster->holdTick = client.now();
+}
+
+void blindCharacter(ClientInstance& client, const Blinded& blinded) {
+    const CharacterPtr who = findCharacter(client, blinded.id);
+    if (!who || who->beamOn || who->beamHold) return;
+    who->eyesClosed = true;
+    who->eyesClosedTime = blinded.seconds;
+    who->eyesClosedSetTime = who->eyesClosedTickTime = client.now();
+    if (!isOwnCharacter(client, blinded.id)) return;
+    client.world->blindFlash = true;
+    who->moveLocked = true;
+}
+
+void startTimer(Character& who, int duration) {
+    who.specialTimeLeft = duration;
+    who.specialStartTime = who.client.now();
+}
+
+/// Characters of the first race charge a beam, those of the second gather power, the third needs neither.
+void startChargeOf(Character& who) {
+    constexpr int beam = 0, gathering = 1;
+    if (who.race == beam || who.race == gathering) who.startCharge(who.race == gathering);
+}
+
+void takePose(ClientInstance& client, const SkillPhaseStart& start) {
+    const CharacterPtr who = findCharacter(client, start.charId);
+    const auto pose = client.gameData->skillAnimations.get(start.skillId);
+    if (who && pose) who->startSkillPose(pose, 0);
+}
+
+SkillObjectPtr readTarget(ClientInstance& client, ByteReader& in) {
+    constexpr int monster = 0;
+    const auto target = std::make_shared<SkillObject>(client);
+    target->targetKind = in.readByte();
+    target->targetId = target->targetKind == monster ? in.readByte() : in.readInt();
+    return target;
+}
+
+}  // namespace
+
+void onSkillPhase(ClientInstance& client, ByteReader& in) {
+    SkillPhaseStart start;
+    start.phase = in.readByte();
+    start.charId = in.readInt();
+    start.skillId = in.readShort();
+    const auto row = std::ranges::find(skillPhases, start.phase, &SkillPhaseRow::phase);
+    if (row != skillPhases.end()) row->handler(client, in, start);
+}
+
+void onSkillUse(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start) {
+    constexpr int monsterBytes = 2, characterBytes = 5, hoverTicks = 20;
+    client.logger->debugLog("id use= " + std::to_string(start.charId));
+    const auto monsters = readList(in, std::max(0, in.readByte()), monsterBytes, [&](int) {
+        return Blinded{in.readByte(), in.readByte()};
+    });
+    const auto characters = readList(in, std::max(0, in.readByte()), characterBytes, [&](int) {
+        return Blinded{in.readInt(), in.readByte()};
+    });
+
+    const CharacterPtr user = findCharacter(client, start.charId);
+    if (user && !isOwnCharacter(client, start.charId)) {
+        if (!client.map->tileHasAllFlags(user->x, user->y, TileFlag::Ground)) user->noMoveTicks = hoverTicks;
+        playSkill(client, *user, start.skillId);
+    }
+    if (!isBlindingSkill(start.skillId)) return;
+    for (const Blinded& monster : monsters) blindMonster(client, monster);
+    for (const Blinded& character : characters) blindCharacter(client, character);
+}
+
+void onStanceOn(ClientInstance& client, ByteReader&, const SkillPhaseStart& start) {
+    const CharacterPtr who = findCharacter(client, start.charId);
+    if (who && !isOwnCharacter(client, start.charId)) who->recovering = true;
+}
+
+void onStanceOff(ClientInstance& client, ByteReader&, const SkillPhaseStart& start) {
+    if (const CharacterPtr who = findCharacter(client, start.charId)) who->recovering = false;
+}
+
+void onChargeStart(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start) {
+    constexpr int headStartMs = 1000;  // the player began when it asked the server
+    const int duration = in.readShort();
+    const CharacterPtr who = findCharacter(client, start.charId);
+    if (!who) return;
+    if (isOwnCharacter(client, start.charId)) return startTimer(*who, duration - headStartMs);
+    startChargeOf(*who);
+    who->skillPoseIndex = start.skillId;
+    who->chargeOn = true;
+    startTimer(*who, duration);
+}
+
+void onChargeCancel(ClientInstance& client, ByteReader&, const SkillPhaseStart& start) {
+    if (const CharacterPtr who = findCharacter(client, start.charId)) who->cancelChargeStates();
+}
+
+void onSkillPose(ClientInstance& client, ByteReader&, const SkillPhaseStart& start) {
+    takePose(client, start);
+    client.sound->playSound23();
+}
+
+void onChargeUpStart(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start) {
+    const int duration = in.readShort();
+    const CharacterPtr who = findCharacter(client, start.charId);
+    if (!who) return;
+    if (!isOwnCharacter(client, start.charId)) {
+        who->startCharge(true);
+        client.sound->playSound23();
+    }
+    startTimer(*who, duration);
+}
+
+void onOtherSkillPose(ClientInstance& client, ByteReader&, const SkillPhaseStart& start) {
+    if (!isOwnCharacter(client, start.charId)) takePose(client, start);
+}
+
+void onBigSkillStart(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start) {
+    const int bigKind = in.readByte();
+    const int facing = in.readByte();
+    const int duration = in.readShort();
+    const bool variant = in.readByte() != 0;
+    const int paramA = in.readByte();
+    const int paramB = in.readByte();
+    const int extra = in.readByte();
+    if (const CharacterPtr who = findCharacter(client, start.charId))
+        who->startBigSkill(start.skillId, variant, bigKind, paramA, facing, duration, paramB, extra);
+}
+
+void onBigSkillPhase(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start) {
+    constexpr int runningPhase = 1, leastTargetBytes = 2;
+    const auto point = std::make_shared<SkillObject>(client);
+    point->x = in.readShort();
+    point->y = in.readShort();
+    const int duration = in.readShort();
+    const int value = in.readShort();
+    const int paramA = in.readByte();
+    const std::vector<SkillObjectPtr> targets =
+        readList(in, in.readByte(), leastTargetBytes, [&](int) { return readTarget(client, in); });
+    const int paramB = in.readByte();
+    const int extra = in.readByte();
+    if (const CharacterPtr who = findCharacter(client, start.charId))
+        who->startBigSkillPhase(runningPhase, start.skillId, point, duration, value, paramA, targets, paramB,
+                                extra);
+}

@@ -1,0 +1,93 @@
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "host/client_instance.h"
+#include "messages/handlers_self.h"
+#include "screens/world/world_screen.h"
+#include "world/data/task_record.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+struct TaskStep {
+    std::string name;
+    int npcTemplateId = 0;
+    int mapId = 0;
+    std::string hint;
+};
+
+TaskStep readTaskStep(ByteReader& in) {
+    TaskStep step;
+    step.name = in.readUTF();
+    step.npcTemplateId = in.readByte();
+    step.mapId = in.readShort();
+    step.hint = in.readUTF();
+    if (step.name.empty()) step.hint.clear();
+    return step;
+}
+
+/// The NPC in focus may be the one that the step before led to.
+void forgetMarkedNpc(ClientInstance& client) {
+    if (client.characterShared->getMyCharacter()->focusNpc) client.characterShared->clearNpcTaskMarkers();
+}
+
+}  // namespace
+
+void onTaskGet(ClientInstance& client, ByteReader& in) {
+    constexpr int leastStepBytes = 7, unknownCount = -1;
+    const int taskId = in.readShort();
+    const int stepIndex = in.readByte();
+    const std::string name = in.readUTF();
+    const std::string description = in.readUTF();
+    const std::vector<TaskStep> steps =
+        readList(in, in.readByte(), leastStepBytes, [&](int) { return readTaskStep(in); });
+    int progress = unknownCount;
+    std::vector<int> counts(steps.size(), unknownCount);
+    client.guard("Loi TASK_GET ", [&] {
+        progress = in.readShort();
+        for (int& count : counts) count = in.readShort();
+    });
+
+    WorldScreen& world = *client.world;
+    std::vector<std::string> texts, hints;
+    world.taskNpcTemplates.clear();
+    world.taskMapIds.clear();
+    for (const TaskStep& step : steps) {
+        texts.push_back(step.name);
+        hints.push_back(step.hint);
+        world.taskNpcTemplates.push_back(step.npcTemplateId);
+        world.taskMapIds.push_back(step.mapId);
+    }
+    client.characterShared->getMyCharacter()->task =
+        std::make_shared<TaskRecord>(client, taskId, stepIndex, name, description, std::move(texts),
+                                     std::move(counts), progress, std::move(hints));
+    forgetMarkedNpc(client);
+    client.characterShared->onTaskStep(false);
+}
+
+void onTaskNext(ClientInstance& client, ByteReader&) {
+    client.logger->debugLog("TASK NEXT");
+    const std::shared_ptr<TaskRecord> task = client.characterShared->getMyCharacter()->task;
+    if (!task) return;
+    ++task->stepIndex;
+    task->count = 0;
+    client.characterShared->clearNpcTaskMarkers();
+    client.characterShared->onTaskStep(true);
+}
+
+void onTaskUpdate(ClientInstance& client, ByteReader& in) {
+    constexpr int targetBytes = 4;
+    Character& player = *client.characterShared->getMyCharacter();
+    const int count = in.readShort();
+    if (!player.task) return;
+    player.task->count = count;
+    forgetMarkedNpc(client);
+    if (in.available() < targetBytes) return;
+    player.taskTargetX = in.readShort();
+    player.taskTargetY = in.readShort();
+}

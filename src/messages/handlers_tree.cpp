@@ -1,0 +1,84 @@
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/handlers_dialogs.h"
+#include "messages/handlers_map.h"
+#include "messages/message_table.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/menu.h"
+#include "world/people/npc_with_button.h"
+
+namespace {
+
+void restartTreeClock(NpcWithButton& tree, int seconds) {
+    tree.secondsLeft = seconds;
+    tree.lastSecondTime = tree.nowTime = tree.client.now();
+    tree.showButton = true;
+}
+
+}  // namespace
+
+void onMagicTree(ClientInstance& client, ByteReader& in) {
+    const int action = in.readByte();
+    client.logger->debugLog("act= " + std::to_string(action));
+    runRow(treeMessages, action, client, in);
+}
+
+void onTreeState(ClientInstance& client, ByteReader& in) {
+    const std::shared_ptr<NpcWithButton> tree = client.world->beanTree;
+    if (!tree) return;
+    client.logger->debugLog("toi duoc day");
+    const int imageId = in.readShort();
+    const std::string name = in.readUTF();
+    const int spareA = in.readShort();
+    const int spareB = in.readShort();
+    const int level = in.readByte();
+    const int beans = in.readShort();
+    const int capacity = in.readShort();
+    const std::string info = in.readUTF();
+    const int seconds = in.readInt();
+    const auto places = readList(in, in.readByte(), 2, [&](int) {
+        return std::pair{in.readByte(), in.readByte()};
+    });
+    const bool isUpgrading = in.readBoolean();
+
+    tree->treeImageId = imageId;
+    tree->treeName = name;
+    tree->spareA = spareA;
+    tree->spareB = spareB;
+    tree->treeLevel = level;
+    tree->beanCount = beans;
+    tree->beanCapacity = capacity;
+    tree->treeInfoText = info;
+    tree->growSecondsTotal = seconds;
+    tree->upgrading = isUpgrading;
+    tree->beanX.clear();
+    tree->beanY.clear();
+    for (const auto& [x, y] : places) {
+        tree->beanX.push_back(x);
+        tree->beanY.push_back(y);
+    }
+    client.logger->debugLog("curr Peas= " + std::to_string(beans));
+    restartTreeClock(*tree, seconds);
+}
+
+void onTreeMenu(ClientInstance& client, ByteReader& in) {
+    client.menu->showMenu(readCaptions(client, in, "Loi MAGIC_TREE ", canvasAction::fixedNpcEntry));
+}
+
+void onTreeHarvest(ClientInstance& client, ByteReader& in) {
+    const int beansLeft = in.readShort();
+    const int seconds = in.readInt();
+    const std::shared_ptr<NpcWithButton> tree = client.world->beanTree;
+    if (!tree) return;
+    tree->beanCountAfterHarvest = beansLeft;
+    restartTreeClock(*tree, seconds);
+    tree->harvesting = true;
+}

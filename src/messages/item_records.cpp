@@ -1,0 +1,182 @@
+#include "messages/item_records.h"
+
+#include <algorithm>
+#include <limits>
+#include <memory>
+#include <utility>
+
+#include "base/mod_config.h"
+#include "base/read_list.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "panels/game_panel.h"
+#include "screens/world/world_screen.h"
+#include "world/data/item.h"
+#include "world/data/item_templates.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int emptySlotBytes = 2;
+
+/// The fields behind the template are read in any case: the next slot follows them.
+template <class ReadFields>
+ItemPtr readItemOf(ClientInstance& client, int templateId, ReadFields readFields) {
+    const auto item = std::make_shared<Item>();
+    item->itemTemplate = client.itemTemplates->get(templateId);
+    readFields(*item);
+    return item->itemTemplate ? item : nullptr;
+}
+
+template <class ReadFields>
+ItemPtr readSlot(ClientInstance& client, ByteReader& in, ReadFields readFields) {
+    constexpr int emptySlot = -1;
+    const int templateId = in.readShort();
+    return templateId == emptySlot ? nullptr : readItemOf(client, templateId, readFields);
+}
+
+void readPrices(ByteReader& in, Item& item) {
+    item.goldPrice = in.readInt();
+    item.gemPrice = in.readInt();
+}
+
+void readConsignment(ByteReader& in, Item& item) {
+    item.shopItemId = in.readShort();
+    readPrices(in, item);
+    item.shopFlag = in.readByte();
+    item.quantity = in.readInt();
+    item.shopMarker = in.readByte();
+}
+
+void readShopFields(ByteReader& in, Item& item, int shopType) {
+    switch (shopType) {
+        case ShopType::goldAndGems: readPrices(in, item); break;
+        case ShopType::learning: item.expiry = readAmount(in); break;
+        case ShopType::consignment: readConsignment(in, item); break;
+        case ShopType::tickets:
+            item.showTicketPrice = true;
+            item.priceIconId = in.readShort();
+            item.ticketPrice = in.readInt();
+            break;
+        case ShopType::described: item.extraInfo = in.readUTF(); break;
+        case ShopType::amounts:
+            readPrices(in, item);
+            item.quantity = in.readInt();
+            break;
+        default: break;
+    }
+}
+
+void readPreview(ByteReader& in, Item& item) {
+    if (in.readByte() != 1) return;
+    const int head = in.readShort();
+    const int body = in.readShort();
+    const int leg = in.readShort();
+    item.setExtraValues(head, body, leg, in.readShort());
+}
+
+}  // namespace
+
+std::vector<ItemOption> readItemOptions(ClientInstance& client, ByteReader& in, int count) {
+    constexpr int optionBytes = 3;
+    return readList(in, std::max(0, count), optionBytes, [&](int) {
+        const int id = in.readUnsignedByte();
+        return ItemOption(client, id, in.readUnsignedShort());
+    });
+}
+
+ItemPtr readInventoryItem(ClientInstance& client, ByteReader& in) {
+    return readSlot(client, in, [&](Item& item) {
+        item.quantity = in.readInt();
+        item.infoText = in.readUTF();
+        item.contentText = in.readUTF();
+        item.options = readItemOptions(client, in, in.readUnsignedByte());
+    });
+}
+
+std::vector<ItemPtr> readInventory(ClientInstance& client, ByteReader& in) {
+    return readList(in, in.readUnsignedByte(), emptySlotBytes,
+                    [&](int) { return readInventoryItem(client, in); });
+}
+
+ItemPtr readShopItem(ClientInstance& client, ByteReader& in, int shopType) {
+    return readSlot(client, in, [&](Item& item) {
+        readShopFields(in, item, shopType);
+        item.options = readItemOptions(client, in, in.readUnsignedByte());
+        item.blink = in.readByte() != 0;
+        readPreview(in, item);
+        if (shopType == ShopType::consignment && client.app.modConfig->consignOwnerNames)
+            item.ownerName = in.readUTF();
+    });
+}
+
+ItemPtr readConsignItem(ClientInstance& client, ByteReader& in) {
+    return readSlot(client, in, [&](Item& item) {
+        readConsignment(in, item);
+        item.options = readItemOptions(client, in, in.readByte());
+        readPreview(in, item);
+    });
+}
+
+ItemPtr readTradeItem(ClientInstance& client, ByteReader& in) {
+    return readItemOf(client, in.readShort(), [&](Item& item) {
+        item.quantity = in.readInt();
+        item.options = readItemOptions(client, in, in.readUnsignedByte());
+    });
+}
+
+void wearItems(Character& owner, int headId, std::vector<ItemPtr> items) {
+    constexpr int bodyClothes = 0, legClothes = 1;
+    owner.headId = headId;
+    owner.setDefaultBodyLeg();
+    owner.equipment = std::move(items);
+    for (const ItemPtr& item : owner.equipment) {
+        if (!item) continue;
+        if (item->itemTemplate->type == bodyClothes) owner.bodyId = item->itemTemplate->partId;
+        if (item->itemTemplate->type == legClothes) owner.legId = item->itemTemplate->partId;
+    }
+    // What is bought and put on in an open shop stays on when the shop closes.
+    if (owner.savedHead != -1) owner.saveWornParts();
+}
+
+void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items) {
+    for (const ItemPtr& item : items)
+        if (item && !item->options.empty()) item->computePowerDelta(client);
+}
+
+void fillBag(ClientInstance& client, std::vector<ItemPtr> items) {
+    for (std::size_t slot = 0; slot < items.size(); ++slot)
+        if (items[slot]) items[slot]->index = static_cast<int>(slot);
+    std::vector<ItemPtr>& bag = client.characterShared->getMyCharacter()->bag;
+    bag = std::move(items);
+    countBag(client);
+    compareWithWorn(client, bag);
+}
+
+void fillChest(ClientInstance& client, std::vector<ItemPtr> items) {
+    client.characterShared->getMyCharacter()->box = std::move(items);
+    countChest(client);
+}
+
+void countBag(ClientInstance& client) {
+    constexpr int tokenTemplate = 457, beanType = 6;
+    Character& player = *client.characterShared->getMyCharacter();
+    const auto add = [](int& total, int more) {
+        total += std::clamp(more, 0, std::numeric_limits<int>::max() - total);
+    };
+    player.tokenItemCount = 0;
+    client.world->beanCount = 0;
+    for (const ItemPtr& item : player.bag) {
+        if (!item) continue;
+        if (item->itemTemplate->id == tokenTemplate) add(player.tokenItemCount, item->quantity);
+        if (item->itemTemplate->type == beanType) add(client.world->beanCount, item->quantity);
+    }
+}
+
+void countChest(ClientInstance& client) {
+    const std::vector<ItemPtr>& chest = client.characterShared->getMyCharacter()->box;
+    client.panel->chestItemCount =
+        static_cast<int>(std::ranges::count_if(chest, [](const ItemPtr& item) { return item != nullptr; }));
+}

@@ -1,0 +1,49 @@
+#include "messages/message_dispatcher.h"
+
+#include <string>
+
+#include "base/logger.h"
+#include "base/message.h"
+#include "base/mod_config.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/message_controller2.h"
+#include "messages/message_table.h"
+#include "net/server_connection.h"
+#include "platform/clock.h"
+#include "platform/platform.h"
+
+namespace {
+
+constexpr int secondsToWaitForTheMap = 15;
+
+ServerConnection& session(ClientInstance& client, bool isMain) {
+    return isMain ? *client.mainSession : *client.secondSession;
+}
+
+}  // namespace
+
+void MessageDispatcher::onMessage(Message& message) {
+    client.canvas->loadingCountdown = secondsToWaitForTheMap;
+    lastMessageTime = client.platform().clock->steadyMs();
+    message.reader.longAsInt = client.app.modConfig->readIntMode;
+    if (client.controller2->handleMessage(message)) return;
+
+    const MessageRow* row = findRow(dispatcherMessages, message.command);
+    if (!row) return client.logger->logFailure("unknown message ", std::to_string(message.command));
+    client.guard((std::string(row->name) + ": ").c_str(), [&] { row->handler(client, message.reader); });
+}
+
+// Called on the connections' threads: the canvas sees the flags on its next step.
+void MessageDispatcher::onConnectionFail(bool isMain) {
+    session(client, isMain).connectFailedFlag = true;
+}
+
+void MessageDispatcher::onDisconnected(bool isMain) {
+    session(client, isMain).disconnectedFlag = true;
+}
+
+void MessageDispatcher::onConnectOK(bool isMain) {
+    session(client, isMain).connectedFlag = true;
+}

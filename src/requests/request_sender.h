@@ -1,0 +1,170 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "base/byte_conv.h"
+#include "requests/request.h"
+#include "world/entities.h"
+
+class ClientInstance;
+
+enum class LoginKind { account = 0, guest = 1 };
+
+/// How far a download of picture resources, or of music, has come.
+enum class ResourceStep { start = 1, sendParts = 2, finished = 3, music = 4 };
+
+/// Turns every intention of the player and of the automation into one message: one operation a request.
+/// None waits for an answer. A byte keeps the low 8 bits of its value, so -1 and 255 travel alike.
+class RequestSender {
+public:
+    explicit RequestSender(ClientInstance& instance) : client(instance) {}
+
+    ClientInstance& client;
+    bool resourceRequestOnMain = false;  ///< a request for data once had to take the main connection
+    std::int64_t lastPingSent = 0;
+    std::int64_t pingDelay = 0;
+    std::int64_t lastPingAltSent = 0;
+    std::int64_t pingAltDelay = 0;
+
+    // request_sender_login.cpp: from a fresh connection to a character in the world
+    void sendClientInfo();
+    void sendClientInfoSecond();
+    void login(const std::string& account, const std::string& password, const std::string& version,
+               LoginKind kind);
+    void loginWithoutAccount(const std::string& text);
+    void requestRegisterCaptcha();
+    void registerAccount(const std::string& token, const std::string& account, const std::string& password,
+                         const std::string& confirmation, const std::string& captcha);
+    void createCharacter(const std::string& name, int gender, int hair);
+    void selectCharacterDefault();
+    void selectCharacter(int charId);
+    void sendClientText();
+    void sendClientTextSecond();
+    void answerPing();
+    void answerPingAlt();
+    void sendStoredRecord(int kind, int recordId, const Bytes* data);  ///< no data: the record is missing
+
+    // request_sender_resources.cpp: templates, maps and pictures that are missing here
+    void requestResourceData();
+    void requestMapData();
+    void requestSkillData();
+    void requestItemData();
+    void requestMapTemplateData();
+    void requestMapTemplate(int mapId);
+    void requestResource(ResourceStep step, const std::vector<int>* parts = nullptr);
+    void requestImageSource(const std::vector<std::string>& imageIds);
+    void requestIcon(int imageId);  ///< connects when there is no connection
+    void requestBackgroundImage(int pictureId);
+    void requestMonsterTemplate(int templateId);
+    void requestEffectTemplate(int effectId);
+    void requestPartData(int bagId);
+    void requestIdRecord(int recordId);
+    void requestImageByName(const std::string& name);
+
+    // request_sender_movement.cpp: position, maps, zones, revival
+    void charMove();
+    void requestChangeMap();
+    void requestChangeMapAlt();
+    void finishLoadMap();
+    void changeZone(int zone);
+    void requestZoneList();
+    void requestMapTransport(int index);  ///< row of the last list of destinations
+    void transportNow();
+    void teleportToPlayer(int charId);
+    void returnTownFromDead();
+    void wakeUpFromDead();
+    void reportNoType6Item();
+    void sendElapsedSeconds(int seconds);
+
+    // request_sender_combat.cpp: attacks, skills, duels, points
+    void sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
+                    int kind);
+    void sendSkillPhase(int phase);
+    void sendSkillAtPoint(int bigKind, int facing, int targetX, int targetY);
+    void selectSkill(int templateId);
+    void sendSkillBar(std::span<const SkillPtr> slots);
+    void addPotentialPoints(int sub, int stat, int amount);
+    void pvpAction(int action, int kind, int charId);
+    void sendChallenge(int charId);
+    void enemyAction(int action, int charId);
+    void fusion(int kind);
+    void flagAction(int action, int value);
+    void requestLevelCaptions(int race);
+
+    // request_sender_items.cpp: bag, shop, trade, consignment, disciples, wheel
+    void useItem(int kind, int where, int index, int templateId);
+    void moveItem(int kind, int index);
+    void buyItem(int kind, int itemId, int quantity);
+    void saleItem(int action, int kind, int value);
+    void combine(int action, const std::vector<ItemPtr>& items);
+    void tradeAction(int action, int charId, int index, int amount);
+    void consignAction(int action, int id, int kind, int value, int count);
+    void setLockInventory(int code);
+    void pickItem(int mapItemId);
+    void sendItemIndexList(const std::vector<ItemPtr>& items);
+    void petStatus(int status);
+    void petStatusAlt(int status);
+    void requestPetInfo();
+    void requestPetInfoAlt();
+    void luckyWheel(int action, int value);
+
+    // request_sender_menus.cpp: answers to menus, prompts and dialogs, and what panels ask for
+    void menu(int npcId, int menuId, int optionId);
+    void openNpcMenu(int npcId);
+    void confirmNpcMenu(int npcId, int option);
+    void selectMenuEntry(int value);
+    void submitMenuInput(int value, const std::string& text);
+    void sendClientInput(const std::vector<std::string>& texts);
+    void requestIntrinsicMenu(int value);
+    void sendPromptText(const std::string& text);
+    void sendPromptTextAlt(const std::string& text);
+    void sendPromptValue(int value);
+    void sendPromptValueAlt(int value);
+    void sendDialogValue(int value);
+    void sendDialogConfirm();
+    void sendPromptTextWithValue(const std::string& text, int value);
+    void submitTwoTexts(const std::string& first, const std::string& second);
+    void submitCode(int code);
+    void submitNumber(int number);
+    void confirmCode(int code);
+    void npcButtonAction(int value);
+    void npcButtonRefresh(int value);
+    void claimAchievementGems(int index);
+    void requestTopList(const std::string& listName, int index);
+    void radarAction(int action, int cardId);
+    void requestDeleteAccount();
+    void sendCaptchaKey(int key);
+
+    // request_sender_social.cpp: chat, friends, other players, clans
+    void chat(const std::string& text);
+    void chatPlayer(const std::string& text, int charId);
+    void chatWorld(const std::string& text);
+    void friendAction(int action, int charId);
+    void requestPlayerInfo(int charId);
+    void requestPlayerDetails(int charId);
+    void sendFocusAction(int charId, int value);
+    void searchClan(const std::string& text);
+    void clanCreateOrEdit(int action, int icon, const std::string& text);
+    void requestClanMembers(int clanId);
+    void sendClanMessage(int kind, const std::string& text, int messageId);
+    void clanMessageReply(int messageId);
+    void answerClanRequest(int messageId, int answer);
+    void setClanMemberRole(int memberId, int role);
+    void leaveClan();
+    void clanInvite(int action, int charId, int first, int second);
+
+private:
+    // request_sender.cpp: where a request goes and how a family begins
+    Request send(int command);
+    Request sendForData(int command);                           ///< the second connection when it is usable
+    Request sendForDownload(int command);                       ///< also sets resourceRequestOnMain
+    Request newNotLoginMessage(int sub, ServerConnection& to);  ///< before the login
+    Request newNotMapMessage(int sub);                          ///< data before the map
+    Request newSubCommandMessage(int sub);                      ///< the own character
+    void putPrefix(Request& request);
+    ServerConnection& dataConnection();
+    void writeClientInfo(ServerConnection& to);
+};

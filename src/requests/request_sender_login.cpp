@@ -1,0 +1,115 @@
+#include "base/logger.h"
+#include "base/record_store.h"
+#include "base/resource_opener.h"
+#include "base/system_util.h"
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "requests/command_codes.h"
+#include "requests/request_sender.h"
+#include "session/session_settings.h"
+#include "ui/text_field.h"
+
+void RequestSender::sendClientInfo() {
+    writeClientInfo(*client.mainSession);
+}
+
+void RequestSender::sendClientInfoSecond() {
+    client.logger->debugLog("SET CLIENT TYPE");
+    client.logger->debugLog("setType");
+    client.logger->debugLog("gui zoomlevel = " + std::to_string(client.surface->zoom));
+    writeClientInfo(*client.secondSession);
+}
+
+void RequestSender::writeClientInfo(ServerConnection& to) {
+    const int storedType = client.records->loadInt("clienttype");
+    if (storedType != -1) client.system->clientType = storedType;
+
+    const std::string& version = client.settings->versionText;
+    Request request = newNotLoginMessage(2, to);
+    request.putByte(client.system->clientType)
+        .putByte(client.surface->zoom)
+        .putBool(false)
+        .putInt(client.canvas->screenWidth)
+        .putInt(client.canvas->screenHeight)
+        .putBool(client.textFieldShared->fullKeyboard)
+        .putBool(client.canvas->isTouch)
+        .putText(CanvasController::platformLabel() + "|" + version);
+
+    const std::optional<DataReader> info = client.resources->openResourceStream("/info");
+    if (!info || info->buffer.empty() || info->buffer.size() > Request::maxBlockBytes) return;
+    request.putBlock(info->buffer);
+    client.logger->logError("write " + std::to_string(info->buffer.size()) + "|" + version);
+}
+
+void RequestSender::login(const std::string& account, const std::string& password, const std::string& version,
+                          LoginKind kind) {
+    newNotLoginMessage(0, *client.mainSession)
+        .putText(account)
+        .putText(password)
+        .putText(version)
+        .putByte(static_cast<int>(kind));
+}
+
+void RequestSender::loginWithoutAccount(const std::string& text) {
+    Request request = send(Cmd::guestAccount);
+    putPrefix(request);
+    request.putText(text).putByte(1);
+}
+
+void RequestSender::requestRegisterCaptcha() {
+    newNotLoginMessage(5, *client.mainSession);
+}
+
+void RequestSender::registerAccount(const std::string& token, const std::string& account,
+                                    const std::string& password, const std::string& confirmation,
+                                    const std::string& captcha) {
+    newNotLoginMessage(6, *client.mainSession)
+        .putText(token)
+        .putText(account)
+        .putText(password)
+        .putText(confirmation)
+        .putText(captcha);
+}
+
+void RequestSender::createCharacter(const std::string& name, int gender, int hair) {
+    newNotMapMessage(2).putText(name).putByte(gender).putByte(hair);
+}
+
+void RequestSender::selectCharacterDefault() {
+    send(Cmd::selectCharacter);
+}
+
+void RequestSender::selectCharacter(int charId) {
+    send(Cmd::selectCharacter).putInt(charId);
+}
+
+void RequestSender::sendClientText() {
+    const std::string& text = client.system->clientSessionText;
+    if (!text.empty()) send(Cmd::clientText).putText(text);
+}
+
+void RequestSender::sendClientTextSecond() {
+    const std::string& text = client.system->clientSessionText;
+    if (!text.empty()) sendForData(Cmd::clientText).putText(text);
+}
+
+void RequestSender::answerPing() {
+    send(Cmd::ping);
+    lastPingSent = client.now();
+}
+
+void RequestSender::answerPingAlt() {
+    send(Cmd::pingAlt);
+    lastPingAltSent = client.now();
+}
+
+void RequestSender::sendStoredRecord(int kind, int recordId, const Bytes* data) {
+    constexpr int missing = -1;
+    const bool tooLong = data && data->size() > Request::maxBlockBytes;
+    Request request = send(Cmd::storedRecord);
+    request.putByte(kind);
+    if (kind != 1) return;
+    request.putInt(tooLong ? missing : recordId);
+    if (data && !tooLong) request.putBlock(*data);
+}

@@ -1,0 +1,240 @@
+#include "screens/front/create_char_screen.h"
+
+#include <algorithm>
+
+#include "automation/auto_features.h"
+#include "base/math_util.h"
+#include "base/require.h"
+#include "base/resource_opener.h"
+#include "base/text.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "requests/request_sender.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/key_map.h"
+#include "ui/menu.h"
+#include "ui/top_hint.h"
+#include "world/map/backdrop.h"
+#include "world/map/bg_image_layer.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int looksChoices = 3;  // of races, and of each race's hair styles
+constexpr int boxSide = 160;
+constexpr int smallScreen = 200;
+
+constexpr int shortestName = 5, longestName = 15;
+constexpr int nameMissingText = 80, nameShortText = 81, nameLongText = 82;
+constexpr int accountLostText = 429;
+
+int wrapped(int choice) {
+    return (choice + looksChoices) % looksChoices;
+}
+
+}  // namespace
+
+void CreateCharScreen::reset() {
+    made = true;
+    previewMaps = {};
+    client.guard("ERR preview maps: ", [this] {
+        if (!client.canvas->lowGraphics) loadPreviewTiles(previewMapIds);
+        loadPreviewObjects(previewMapIds);
+    });
+
+    const CanvasController& canvas = *client.canvas;
+    boxX = (canvas.screenWidth - boxSide) / 2;
+    boxY = (canvas.screenHeight - boxSide) / 2;
+    centreX = canvas.screenWidth / 2;
+    figureY = boxY + 70;
+    figureDy = 45;
+    if (canvas.screenWidth <= smallScreen) {
+        constexpr int infoWidth = 128, infoHeight = 100;
+        client.world->setInfoBoxSize(infoWidth, infoHeight);
+        client.world->infoBox.y = 10;
+        client.world->infoBox.x = (canvas.screenWidth - infoWidth) / 2;
+        figureY += 15;
+        figureDy -= 15;
+    }
+    race = 1;
+    hairStyle = 0;
+
+    nameField.setInputMode(InputMode::text);
+    nameField.clearText();
+    nameField.placeholder = "Tên nhân vật";
+    nameField.width = canvas.screenWidth < smallScreen ? 60 : boxSide;
+    nameField.height = client.screenShared->fieldHeight + 2;
+    nameField.x = boxX;
+    nameField.y = fieldY = boxY - 30;
+    nameField.focused = !canvas.isTouch;
+    centre = std::make_shared<Command>(client, "Tạo mới", this, createAction);
+    left = std::make_shared<Command>(client, "Đóng", this, backAction);
+    right = canvas.isTouch ? nullptr : nameField.deleteCommand;
+}
+
+void CreateCharScreen::loadPreviewTiles(const std::array<int, 3>& mapIds) {
+    for (std::size_t i = 0; i < mapIds.size(); ++i)
+        previewMaps[i].grid = TileGrid::load(client, mapIds[i]).value_or(TileGrid());
+}
+
+void CreateCharScreen::loadPreviewObjects(const std::array<int, 3>& mapIds) {
+    if (client.canvas->lowGraphics) return;
+    for (std::size_t i = 0; i < mapIds.size(); ++i) {
+        auto file = client.resources->openResourceStream("/mymap/mapTable" + std::to_string(mapIds[i]));
+        DataReader& in = require(file, "a preview map has no table of objects");
+        for (int objects = in.readShort(); objects > 0; --objects) {
+            const int templateId = in.readShort(), col = in.readShort(), row = in.readShort();
+            const BgImageLayer* object = client.map->findBgLayerById(templateId);
+            if (!object) continue;
+            const auto placed = std::make_shared<BgImageLayer>(*object);
+            placed->x = col * MapBackground::tileSize;
+            placed->y = row * MapBackground::tileSize;
+            client.bgImages->providePicture(*placed);
+            previewMaps[i].objectLayers.push_back(placed);
+        }
+    }
+}
+
+void CreateCharScreen::applyRacePreview() {
+    const auto chosen = static_cast<std::size_t>(race);
+    MapBackground& map = *client.map;
+    if (const TileGrid& grid = previewMaps[chosen].grid; !grid.tileIds.empty()) {
+        map.installTiles(grid);
+        map.mapWidthPx = map.mapHeightPx = 0;
+        map.tileSetId = backgroundIds[chosen] + 1;
+        map.reloadTilesIfChanged();
+        map.emptyMapHook();
+    }
+    client.backdrop->loadBackground(backgroundIds[chosen]);
+    client.world->initLayout(centreX, figureY);
+}
+
+void CreateCharScreen::switchToMe() {
+    client.loginScreen->waiting = false;
+    client.menu->showing = false;
+    client.canvas->closeDialog();
+    client.backdrop->loadBackground(2);
+    Screen::switchToMe();
+    race = client.math->randomRange(0, looksChoices);
+    hairStyle = client.math->randomRange(0, looksChoices);
+    applyRacePreview();
+    client.characterShared->mapLoading = false;
+    client.startMenuScreen->idleCount = 0;
+}
+
+void CreateCharScreen::keyPress(int key) {
+    nameField.keyPressed(key);
+}
+
+void CreateCharScreen::update() {
+    poseCounter = (poseCounter + 1) % 31;
+    pose = poseCounter % 15 > 4 ? 1 : 0;
+    nameField.update();
+    nameField.focused = focus == focusName;
+}
+
+void CreateCharScreen::chooseRace(int newRace) {
+    race = wrapped(newRace);
+    applyRacePreview();
+}
+
+void CreateCharScreen::chooseHair(int newStyle) {
+    hairStyle = wrapped(newStyle);
+}
+
+void CreateCharScreen::updateKey() {
+    CanvasController& canvas = *client.canvas;
+    const auto& keys = canvas.keysPressed;
+    if (keys[keyState::up])
+        focus = wrapped(focus - 1);
+    else if (keys[keyState::down] || keys[keyState::tab])
+        focus = wrapped(focus + 1);
+
+    if (focus == focusName) nameField.update();
+    if (focus == focusRace) {
+        if (keys[keyState::left]) chooseRace(race - 1);
+        if (keys[keyState::right]) chooseRace(race + 1);
+    }
+    if (focus == focusHair) {
+        if (keys[keyState::left]) chooseHair(hairStyle - 1);
+        if (keys[keyState::right]) chooseHair(hairStyle + 1);
+    }
+    right = focus == focusName && !canvas.isTouch ? nameField.deleteCommand : nullptr;
+    if (canvas.pointerReleased) handleTap();
+    if (canvas.keyboardSteps == 0) Screen::updateKey();
+    canvas.clearKeyHeld();
+    canvas.clearKeyPressed();
+}
+
+void CreateCharScreen::handleTap() {
+    const GameFont& font = client.fonts->font(5);
+    const int nameWidth =
+        font.measureWidth(client.texts->list(textKey::raceNames).at(static_cast<std::size_t>(race)));
+    const int leftX = boxX + 10, rightX = boxX + 130, raceY = boxY + 25, hairY = figureY + 20;
+    constexpr int arrowWidth = 23, arrowHeight = 26;
+    const struct {
+        int x, y, width, height;
+        Focus focus;
+        int step = 0;
+    } areas[] = {
+        {nameField.x, nameField.y, nameField.width, nameField.height, focusName},
+        {(client.canvas->screenWidth - nameWidth) / 2 - 10, boxY + 20, nameWidth + 10, font.getHeight() + 10,
+         focusRace},
+        {boxX + 40, boxY + 80, 80, 80, focusHair},
+        {leftX, raceY, arrowWidth, arrowHeight, focusRace, -1},
+        {rightX, raceY, arrowWidth, arrowHeight, focusRace, 1},
+        {leftX, hairY, arrowWidth, arrowHeight, focusHair, -1},
+        {rightX, hairY, arrowWidth, arrowHeight, focusHair, 1},
+    };
+    const auto* tapped = std::ranges::find_if(areas, [this](const auto& area) {
+        return client.canvas->isPointerInRect(area.x, area.y, area.width, area.height);
+    });
+    if (tapped == std::end(areas)) return;
+    focus = tapped->focus;
+    if (tapped->step == 0) return;
+    if (focus == focusHair) chooseHair(hairStyle + tapped->step);
+    chooseRace(focus == focusRace ? race + tapped->step : race);
+}
+
+void CreateCharScreen::perform(int actionId, const CommandParam&) {
+    CanvasController& canvas = *client.canvas;
+    const auto answer = [this](int caption, int action) {
+        return std::make_shared<Command>(client, client.texts->text(caption), this, action);
+    };
+    switch (actionId) {
+        case createAction: return createCharacter();
+        case backAction:
+            if (!client.loginScreen->guestLogin) return leave();
+            return canvas.showTwoCommandDialog(client.texts->text(accountLostText),
+                                               answer(textKey::yes, leaveAction),
+                                               answer(textKey::no, stayAction));
+        case leaveAction: return leave();
+        case stayAction: return canvas.closeDialog();
+        default: return;
+    }
+}
+
+void CreateCharScreen::createCharacter() {
+    if (client.topHint->sticky) return;  // the answer to the first tap is still to come
+    const std::string& name = nameField.text;
+    const int length = textLength(name);
+    const int complaint = length == 0             ? nameMissingText
+                          : length < shortestName ? nameShortText
+                          : length > longestName  ? nameLongText
+                                                  : 0;
+    if (complaint != 0) return client.canvas->showOkDialog(client.texts->text(complaint));
+    client.topHint->showDefaultTopHint();
+    client.requests->createCharacter(name, race, headIds[race][hairStyle]);
+}
+
+void CreateCharScreen::leave() {
+    client.autoFeatures->leaveByHand();
+    client.canvas->closeDialog();
+    client.canvas->resetToLoginScreen(*client.startMenuScreen);
+}

@@ -1,0 +1,301 @@
+#include "screens/front/login_form_screen.h"
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "automation/auto_features.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_texts.h"
+#include "base/game_sound.h"
+#include "base/mod_config.h"
+#include "base/music_folder.h"
+#include "base/record_store.h"
+#include "base/system_util.h"
+#include "base/text.h"
+#include "gfx/draw_surface.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "net/server_connection.h"
+#include "panels/game_panel.h"
+#include "platform/input.h"
+#include "platform/platform.h"
+#include "requests/request_sender.h"
+#include "screens/front/front_view.h"
+#include "screens/front/register_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/account_manager.h"
+#include "session/server_list.h"
+#include "session/session_settings.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/key_map.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/backdrop.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+// of the automation and of the game panel
+constexpr int openAccountsAction = 101;
+constexpr int closeAccountsAction = 104;
+constexpr int leaveGuestAction = 10019;
+constexpr int keepGuestAction = 10020;
+
+/// The record "check" says whether a login that the server accepted stays stored.
+constexpr int isLoginRemembered = 1;
+constexpr int forgetLogin = 2;
+
+}  // namespace
+
+void LoginFormScreen::reset() {
+    made = true;
+    const CanvasController& canvas = *client.canvas;
+    chooseMapBackground(client);
+    startFrontView(client);
+    client.main->hideKeyboard();
+
+    fieldWidth = canvas.screenWidth < 200 ? 140 : 160;
+    for (TextField* field : {&accountField, &passwordField}) {
+        field->width = fieldWidth;
+        field->height = client.screenShared->fieldHeight + 2;
+        field->clearText();
+    }
+    accountField.setInputMode(InputMode::text);
+    accountField.placeholder = "Tài khoản";
+    passwordField.setInputMode(InputMode::password);
+    passwordField.placeholder = "Mật khẩu";
+    remember = client.records->loadInt("check") != forgetLogin;
+    guestLogin = false;
+    refillFromRecords();
+    focusField(0);
+
+    ActionListener* const automation = client.modActions.get();
+    const int keysY = canvas.screenHeight > 199 ? canvas.screenHeight / 2 + 80 : 0;  // 0: in the bar
+    const int middle = canvas.screenWidth / 2;
+    okCommand = std::make_shared<Command>(client, "OK", this, okAction, CommandParam(), middle - 84, keysY);
+    client.accounts->manageButton =
+        std::make_shared<Command>(client, client.app.modTexts->accountManager, automation, openAccountsAction,
+                                  CommandParam(), middle + 3, keysY);
+    client.accounts->closeButton = std::make_shared<Command>(client, "Đóng", automation, closeAccountsAction);
+    client.accounts->closeButton->width = Command::normalWidth;
+    client.accounts->loadAccounts();
+    placeSoftKeys();
+}
+
+void LoginFormScreen::placeSoftKeys() {
+    const bool isFormShown = !client.accounts->listOpen;
+    centre = isFormShown ? okCommand : nullptr;
+    left = isFormShown ? client.accounts->manageButton : nullptr;
+}
+
+void LoginFormScreen::switchToMe() {
+    if (client.isPrimary()) {
+        client.app.musicFolder->playing = false;
+        client.sound->stopMusic();
+    }
+    accountField.unfocus();
+    passwordField.unfocus();
+    client.backdrop->loadEntranceBackground();
+    Screen::switchToMe();
+    if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
+}
+
+void LoginFormScreen::onHide() {
+    client.accounts->listOpen = false;
+}
+
+void LoginFormScreen::focusField(int index) {
+    focusIndex = index;
+    accountField.focused = index == 0;
+    passwordField.focused = index == 1;
+}
+
+std::string LoginFormScreen::storedPlayer() const {
+    const std::string& account = client.accounts->login().username;
+    return account.empty() ? client.accounts->guest() : account;
+}
+
+std::string LoginFormScreen::serverAddress() const {
+    const std::string connected = client.mainSession->address();
+    const SessionSettings& settings = *client.settings;
+    return connected.empty() ? settings.serverHost + ":" + std::to_string(settings.serverPort) : connected;
+}
+
+void LoginFormScreen::loginWithStoredAccount() {
+    client.accounts->trustServer(serverAddress());
+    sendLogin();
+}
+
+void LoginFormScreen::loginUnasked() {
+    if (client.accounts->mayLogInUnasked()) return sendLogin();
+    retrySeconds = 0;
+    waiting = client.characterShared->mapLoading = false;
+    if (client.canvas->currentScreen == this) client.startMenuScreen->switchToMe();
+}
+
+void LoginFormScreen::sendLogin() {
+    retrySeconds = 0;
+    const std::string player = storedPlayer();
+    const Account& account = client.accounts->login();
+    guestLogin = account.username.empty() && !player.empty();
+    if (player.empty()) return;
+    if (account.password.empty() && !guestLogin) return focusField(1);
+
+    client.canvas->connectMainServer();
+    client.requests->login(player, guestLogin ? client.app.modConfig->guestPassword : account.password,
+                           client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
+    if (client.mainSession->address().empty()) {
+        client.mainSession->resetGameSession();  // else the next server would get it
+        client.canvas->showOkDialog(client.texts->text(textKey::serverOff));
+    } else {
+        client.canvas->hideWorldForLoading();
+    }
+    if (guestLogin)
+        focusIndex = 0;
+    else
+        focusField(0);
+    client.canvas->startWatchdog();
+}
+
+/// The server has accepted the login.
+void LoginFormScreen::rememberTypedLogin() {
+    client.records->saveInt("check", remember ? isLoginRemembered : forgetLogin);
+    const Account accepted = client.accounts->login();
+    if (remember)
+        client.accounts->rememberAccount(accepted.username, accepted.password);
+    else
+        client.accounts->setLogin({});
+}
+
+void LoginFormScreen::refillFromRecords() {
+    const Account& account = client.accounts->login();
+    if (account.username.empty()) return;
+    accountField.setText(account.username);
+    passwordField.setText(account.password);
+}
+
+void LoginFormScreen::openRegistration() {
+    client.canvas->closeDialog();
+    client.registerScreen->showRegister();
+}
+
+void LoginFormScreen::logout() {
+    client.canvas->startWatchdog();
+    client.startMenuScreen->idleCount = 0;
+    if (!guestLogin) {
+        client.autoFeatures->leaveByHand();
+        client.canvas->resetPending = false;
+        client.canvas->resetToLoginScreen(*this);
+        return;
+    }
+    ActionListener* const panel = client.panel.get();
+    client.canvas->showTwoCommandDialog(
+        "Bạn sẽ mất tài khoản đang chơi và không thể khôi phục được nếu đổi tài khoản khác, bạn có đồng ý "
+        "không ?",
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), panel, leaveGuestAction),
+        std::make_shared<Command>(client, client.texts->text(textKey::no), panel, keepGuestAction));
+}
+
+void LoginFormScreen::update() {
+    constexpr int keyboardLift = 50;
+    client.autoFeatures->autoLoginStep();
+    countRetry();
+    updateFields();
+    if (client.platform().input->isScreenKeyboardVisible()) client.surface->yOffset = keyboardLift;
+    const std::vector<DrawableEffectPtr> effects = client.drawableEffects->mainEffectList;
+    for (const DrawableEffectPtr& effect : effects) effect->update();
+    chooseCharacterWhenReady();
+    moveFrontView(client);
+    if (client.infoPopups->currentPopup) return;
+    updateFields();  // carets and their timers run at double speed here
+    placeSoftKeys();
+}
+
+void LoginFormScreen::updateFields() {
+    accountField.update();
+    passwordField.update();
+}
+
+/// The server has told how long to wait before the next try.
+void LoginFormScreen::countRetry() {
+    constexpr std::int64_t second = 1000;
+    if (retrySeconds <= 0) return;
+    client.canvas->hideWorldForLoading();
+    retryNow = client.now();
+    client.canvas->startWatchdog();  // this wait has an end of its own
+    if (retryNow - retryStart < second) return;
+    retryStart = retryNow;
+    if (--retrySeconds == 0) loginUnasked();
+}
+
+void LoginFormScreen::chooseCharacterWhenReady() {
+    if (!dataUpdateRequested || isDataAwaited()) return;
+    dataUpdateRequested = false;
+    client.system->freeMemory();
+    client.requests->selectCharacterDefault();
+}
+
+void LoginFormScreen::updateKey() {
+    if (waiting) return;
+    CanvasController& canvas = *client.canvas;
+    const auto isPressed = [&](int key) { return canvas.keysPressed[static_cast<std::size_t>(key)]; };
+    if (isPressed(keyState::up) || isPressed(keyState::down) || isPressed(keyState::tab)) {
+        if (guestLogin || accountField.focused || passwordField.focused) focusIndex = 1 - focusIndex;
+        canvas.clearKeyPressed();
+        if (!guestLogin) focusField(focusIndex);
+    }
+    placeSoftKeys();
+    if (client.accounts->listOpen) {
+        updateAccountList();
+    } else if (canvas.pointerReleased && !guestLogin) {
+        const TextField* const fields[] = {&accountField, &passwordField};
+        for (int i = 1; i >= 0; --i)
+            if (canvas.isPointerInRect(fields[i]->x, fields[i]->y, fields[i]->width, fields[i]->height))
+                focusIndex = i;
+    }
+    Screen::updateKey();
+    canvas.clearKeyPressed();
+}
+
+void LoginFormScreen::updateAccountList() {
+    const AccountManager& accounts = *client.accounts;
+    std::vector<CommandPtr> buttons = accounts.loginButtons;
+    buttons.insert(buttons.end(), accounts.deleteButtons.begin(), accounts.deleteButtons.end());
+    buttons.push_back(accounts.closeButton);
+    for (const CommandPtr& button : buttons)
+        if (button->isPointerIn()) return button->perform();
+}
+
+void LoginFormScreen::keyPress(int key) {
+    if (accountField.focused)
+        accountField.keyPressed(key);
+    else if (passwordField.focused)
+        passwordField.keyPressed(key);
+    Screen::keyPress(key);
+}
+
+void LoginFormScreen::perform(int actionId, const CommandParam& param) {
+    if (actionId == okAction) return takeTyped();
+    client.canvas->closeDialog();
+    if (actionId == removeAccountAction)
+        client.accounts->removeAccount(*std::get<std::shared_ptr<Account>>(param));
+}
+
+/// Who has no account to type makes one; the way back from there keeps the login that is remembered.
+void LoginFormScreen::takeTyped() {
+    const Account typed = {trimmed(accountField.getText()), trimmed(passwordField.getText())};
+    if (typed.username.empty() && typed.password.empty()) return openRegistration();
+    if (typed.username.empty()) return focusField(0);
+    if (typed.password.empty()) return focusField(1);
+    client.accounts->setLogin(typed);
+    client.accounts->trustServer(serverAddress());
+    if (client.startMenuScreen->menuMode)
+        client.startMenuScreen->switchToMe();
+    else
+        client.startMenuScreen->enterStartMenuState();
+}

@@ -1,0 +1,119 @@
+#include "screens/front/server_grid_screen.h"
+
+#include <algorithm>
+
+#include "automation/auto_features.h"
+#include "base/game_sound.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "screens/front/front_view.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/server_list.h"
+#include "ui/command.h"
+#include "world/map/backdrop.h"
+
+namespace {
+
+constexpr int globalAction = 97;
+constexpr int homeAction = 98;
+constexpr int firstServerAction = 100;
+constexpr std::size_t homeRegion = 0, globalRegion = 1, regionCount = 2;  // among the buttons
+constexpr int buttonGap = 5;
+
+}  // namespace
+
+void ServerGridScreen::setUp() {
+    chooseMapBackground(client);
+    startFrontView(client);
+}
+
+void ServerGridScreen::switchToMe() {
+    if (client.isPrimary()) client.sound->stopMusic();
+    Screen::switchToMe();
+    buttons = {std::make_shared<Command>(client, "VIỆT NAM", this, homeAction),
+               std::make_shared<Command>(client, "GLOBAL", this, globalAction)};
+    buttons[homeRegion]->perform();
+}
+
+void ServerGridScreen::showRegion(bool isHome) {
+    const ServerList& servers = *client.serverList;
+    isHomeShown = isHome;
+    buttons.resize(regionCount);
+    for (int i = 0; i < servers.size(); ++i) {
+        const auto server = static_cast<std::size_t>(i);
+        if ((servers.serverGroups[server] == 0) != isHome) continue;
+        buttons.push_back(
+            std::make_shared<Command>(client, servers.serverNames[server], this, firstServerAction + i));
+    }
+    layoutGrid();
+}
+
+int ServerGridScreen::columnsFor(int servers) const {
+    return client.canvas->screenWidth > 243 && servers > 2 ? 3 : 2;
+}
+
+/// The region with most servers stands in the middle of the screen; the other begins at the same height.
+void ServerGridScreen::layoutGrid() {
+    const CanvasController& canvas = *client.canvas;
+    const std::vector<int>& groups = client.serverList->serverGroups;
+    const int stepX = buttonGap + Command::normalWidth;
+    const int stepY = buttonGap + client.screenShared->softKeyHeight;
+    const auto rowsFor = [this](int servers) {
+        return (servers + columnsFor(servers) - 1) / columnsFor(servers);
+    };
+    const auto atHome = static_cast<int>(std::ranges::count(groups, 0));
+    const int mostRows = rowsFor(std::max(atHome, static_cast<int>(groups.size()) - atHome));
+    const int regionsHeight = stepY + 2 * buttonGap;
+    const int top = std::max(buttonGap + regionsHeight, canvas.screenHeight / 2 - mostRows * stepY / 2);
+
+    const auto place = [&](Command& button, int column, int columnCount, int y) {
+        button.width = Command::normalWidth;
+        button.x = canvas.screenWidth / 2 + stepX * column - columnCount * stepX / 2;
+        button.y = y;
+    };
+    place(*buttons[homeRegion], 0, 2, top - regionsHeight);
+    place(*buttons[globalRegion], 1, 2, top - regionsHeight);
+    const int count = static_cast<int>(buttons.size() - regionCount);
+    const int columns = columnsFor(count);
+    for (int i = 0; i < count; ++i)
+        place(*buttons[regionCount + static_cast<std::size_t>(i)], i % columns, columns,
+              top + stepY * (i / columns));
+}
+
+void ServerGridScreen::update() {
+    moveFrontView(client);
+    for (const CommandPtr& button : buttons)
+        if (button->isPointerIn()) return button->perform();
+}
+
+void ServerGridScreen::updateKey() {
+    Screen::updateKey();
+    client.canvas->clearKeyPressed();
+}
+
+void ServerGridScreen::paint(DrawSurface& g) {
+    client.backdrop->paintMapBackdrop(g);
+    const int headingY = buttons[homeRegion]->y - 22;
+    if (headingY >= 0)
+        client.fonts->font(28).drawString(g, client.texts->text(textKey::chooseServer),
+                                          client.canvas->screenWidth / 2, headingY, alignCentre);
+    buttons[isHomeShown ? homeRegion : globalRegion]->pressed = true;
+    for (const CommandPtr& button : buttons) button->paint(g);
+    static const std::string noServer = "Chưa có máy chủ";
+    if (buttons.size() == regionCount)
+        client.fonts->font(28).drawString(g, noServer, client.canvas->screenWidth / 2,
+                                          client.canvas->screenHeight / 2, alignCentre);
+    Screen::paint(g);
+}
+
+void ServerGridScreen::perform(int actionId, const CommandParam&) {
+    if (actionId == homeAction || actionId == globalAction) return showRegion(actionId == homeAction);
+    client.autoFeatures->leaveByHand();
+    client.serverList->selectedIndex = actionId - firstServerAction;
+    client.startMenuScreen->selectServer();
+    client.startMenuScreen->switchToMe();
+}

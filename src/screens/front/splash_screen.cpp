@@ -1,0 +1,55 @@
+#include "screens/front/splash_screen.h"
+
+#include "automation/mod_images.h"
+#include "base/game_sound.h"
+#include "base/record_store.h"
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "net/server_connection.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/server_list.h"
+
+void SplashScreen::runModStartHooks() {
+    client.modImages->loadModImages();
+}
+
+void SplashScreen::runStartupSteps() {
+    RecordStore& records = *client.records;
+    bool& soundOn = client.canvas->soundOn;
+    if (const int chat = records.loadInt("serverchat"); chat != -1) client.world->ticker.shown = chat == 0;
+    if (const int sound = records.loadInt("isPlaySound"); sound != -1) soundOn = sound == 1;
+    if (soundOn) client.guard("ERR start: ", [this] { client.sound->loadSounds(); });
+    client.guard("ERR start: ", [this] { client.sound->buildSettingsList(); });
+
+    if (records.loadInt("svselect") != -1) {
+        client.serverList->reparseServerList();
+        return;
+    }
+    client.serverList->parseServerEntries(client.serverList->listText);
+    client.serverGridScreen->switchToMe();
+}
+
+void SplashScreen::update() {
+    if (frameCount == startupFrame && !startupDone) {
+        startupDone = true;
+        client.guard("ERR start: ", [this] { runStartupSteps(); });
+    }
+    if (++frameCount < handOverFrame) return;
+    if (client.mainSession->isConnected()) {
+        client.startMenuScreen->menuMode = true;
+        client.startMenuScreen->switchToMe();
+    } else {  // the player is told, and finds another server in the menu
+        client.mainSession->disconnectedFlag = true;
+    }
+}
+
+void SplashScreen::paint(DrawSurface& g) {
+    if (frameCount < startupFrame) return;
+    const CanvasController& canvas = *client.canvas;
+    g.setColor(0);
+    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    client.canvas->paintLoadingIcon(canvas.halfWidth, canvas.halfHeight, g);
+}

@@ -1,0 +1,313 @@
+#include "screens/front/start_menu_screen.h"
+
+#include <utility>
+#include <vector>
+
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_button.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_images.h"
+#include "automation/mod_settings.h"
+#include "automation/mod_texts.h"
+#include "automation/mod_util.h"
+#include "base/mod_config.h"
+#include "base/record_store.h"
+#include "base/system_util.h"
+#include "base/text.h"
+#include "gfx/draw_surface.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/handlers_resources.h"
+#include "net/server_connection.h"
+#include "screens/front/front_view.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/register_screen.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/account_manager.h"
+#include "session/server_list.h"
+#include "session/session_settings.h"
+#include "ui/command.h"
+#include "ui/key_map.h"
+#include "ui/menu.h"
+#include "ui/top_hint.h"
+#include "world/map/backdrop.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill_effect_list.h"
+
+namespace {
+
+namespace action = startMenuAction;
+
+constexpr int changeAddressAction = 109;  // of the automation
+constexpr int clientTypeWithSupport = 4;
+constexpr int clientTypeWithoutReconnect = 1;
+
+std::string shortened(const std::string& caption) {
+    constexpr int longest = 23;
+    return textLength(caption) > longest ? textStart(caption, longest) + "..." : caption;
+}
+
+}  // namespace
+
+void StartMenuScreen::setUp() {
+    ModUtil::printScrambledDebug(client);
+    client.serverList->loadDefaultList();
+    supportLink = client.app.modConfig->supportLink;
+    listCommand = std::make_shared<Command>(client);
+    listCommand->textAction = [this](const std::string& text) { client.serverList->parseServerList(text); };
+    buildMenuItems();
+    startFrontView(client);
+}
+
+void StartMenuScreen::buildMenuItems() {
+    const std::string player = client.loginScreen->storedPlayer();
+    const std::string server = client.serverList->selectedName();
+    menuItems.clear();
+    const auto add = [this](const std::string& caption, ActionListener* listener, int action) {
+        menuItems.push_back(std::make_shared<Command>(client, caption, listener, action));
+        menuItems.back()->setType();
+    };
+    const bool isReadable = player.find(',') == std::string::npos;
+    add(player.empty() ? "Tạo tài khoản" : shortened("Chơi TK: " + (isReadable ? player : "")), this,
+        action::play);
+    add("Đổi tài khoản", this, action::changeAccount);
+    add(server.empty() ? "" : shortened("Máy chủ: " + server), this, action::showServers);
+    add("Xóa dữ liệu", this, action::askToDelete);
+    if (client.isPrimary() && client.app.modConfig->debugMode)
+        add(client.app.modTexts->changeServer, client.modActions.get(), changeAddressAction);
+
+    const CanvasController& canvas = *client.canvas;
+    const int count = static_cast<int>(menuItems.size());
+    int y = canvas.screenHeight / 2 - 15 * count + 28;
+    for (const CommandPtr& item : menuItems) {
+        item->x = (canvas.screenWidth - item->width) / 2;
+        item->y = std::exchange(y, y + 30);
+    }
+}
+
+void StartMenuScreen::enter() {
+    focusIndex = 0;
+    client.world->camera.x = client.world->camera.y = 0;
+    buildMenuItems();
+    client.loginScreen->made = false;
+    client.loginScreen->dataUpdateRequested = false;  // a login that went another way has left it
+    if (storedResourceVersion(client) > 0) {
+        menuMode = true;
+        client.backdrop->loadEntranceBackground();
+    }
+    downloadDone = true;
+    downloadStarted = offerPending = false;
+    setCentreToFocused();
+    client.system->clearAdFlag();
+    Screen::switchToMe();
+    if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
+    if (picturesMissing && connectState == ConnectState::connected) enterStartMenuState();
+}
+
+void StartMenuScreen::switchToMe() {
+    client.characterShared->mapLoading = false;
+    client.autoFeatures->restartAutoItemDelay();
+    client.skillEffects->clearAllSkillEffects();
+    enter();
+    client.modSettings->setAddOnButtonsEnabled(false);
+}
+
+void StartMenuScreen::selectServer() {
+    ServerList& servers = *client.serverList;
+    if (!servers.useServer(servers.selectedIndex)) return;
+    servers.rememberServer();
+    if (client.isPrimary()) client.records->saveIntSecond("svselect", servers.selectedIndex);
+    startAttempt();
+    picturesMissing = false;
+    client.canvas->closeConnections();
+    buildMenuItems();
+    menuMode = true;
+    autoConnect = true;
+    idleCount = 0;
+    connectState = ConnectState::connecting;
+}
+
+void StartMenuScreen::setCentreToFocused() {
+    const Command& focused = *menuItems.at(static_cast<std::size_t>(focusIndex));
+    centre = std::make_shared<Command>(client, "", focused.listener, focused.actionId);
+}
+
+void StartMenuScreen::update() {
+    client.autoFeatures->autoLoginStep();
+    if (const ModButtonPtr button = client.addOnButtons->tab2Button; button && button->hitTest())
+        button->activate();
+    updateServerSwitch();
+    updateAttempt();
+    ++client.world->camera.x;
+    if (!menuMode && (downloadDone || downloadPercent == 100)) centre = nullptr;
+    Screen::update();
+    keepConnected();
+}
+
+void StartMenuScreen::updateKey() {
+    if (menuMode) updateMenuKeys();
+    Screen::updateKey();
+}
+
+void StartMenuScreen::updateMenuKeys() {
+    const int count = static_cast<int>(menuItems.size());
+    for (int i = 0; i < count; ++i) {
+        const CommandPtr item = menuItems[static_cast<std::size_t>(i)];  // performing it may make new ones
+        if (!item->isPointerIn()) continue;
+        focusIndex = i;
+        focusShown = false;
+        setCentreToFocused();
+        return item->perform();
+    }
+    for (const auto& [key, step] : {std::pair(keyState::down, 1), std::pair(keyState::up, count - 1)}) {
+        if (!std::exchange(client.canvas->keysPressed[static_cast<std::size_t>(key)], false)) continue;
+        focusIndex = (focusIndex + step) % count;
+        focusShown = true;
+        setCentreToFocused();
+    }
+    if (focusShown) menuItems[static_cast<std::size_t>(focusIndex)]->pressed = true;
+}
+
+void StartMenuScreen::paint(DrawSurface& g) {
+    const CanvasController& canvas = *client.canvas;
+    if (menuMode) {
+        client.backdrop->paintMapBackdrop(g);
+    } else {
+        g.setColor(0);
+        g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+        g.drawImageScaled(client.modImages->background, 0, 0, canvas.screenWidth, canvas.screenHeight);
+    }
+    paintCornerTexts(client, g, "v" + client.settings->versionText + " (x" + std::to_string(g.zoom) + ")");
+    if (!canvas.currentDialog) {
+        if (menuMode)
+            paintMenu(g);
+        else
+            paintDownload(g);
+    }
+    Screen::paint(g);
+}
+
+void StartMenuScreen::paintMenu(DrawSurface& g) {
+    for (const CommandPtr& item : menuItems) item->paint(g);
+    g.setClip(0, 0, client.canvas->screenWidth, client.canvas->screenHeight);
+    paintConnectionDot(g);
+    client.modHud->paintTab2Button(g);
+}
+
+void StartMenuScreen::perform(int actionId, const CommandParam&) {
+    switch (actionId) {
+        case action::startDownload: startDownload(); break;
+        case action::cancelDownload:
+        case action::cancelDownloadToo: cancelDownload(); break;
+        case action::play: play(); break;
+        case action::changeAccount:
+            client.autoFeatures->leaveByHand();
+            client.loginScreen->ensureMade();
+            client.loginScreen->switchToMe();
+            break;
+        case action::registerAccount:
+        case action::registerAccountToo: registerAccount(); break;
+        case action::showServerMenu: showServerMenu(); break;
+        case action::chooseFromMenu:
+            client.autoFeatures->leaveByHand();
+            client.serverList->selectedIndex = client.menu->selected;
+            selectServer();
+            break;
+        case action::showServers: client.serverGridScreen->switchToMe(); break;
+        case action::dismissAndShowServers:
+            client.canvas->closeDialog();
+            client.serverGridScreen->switchToMe();
+            break;
+        case action::showGraphicsMenu: showGraphicsMenu(); break;
+        case action::lowGraphics: setLowGraphics(true); break;
+        case action::highGraphics: setLowGraphics(false); break;
+        case action::openSupport:
+            if ((menuMode || !downloadStarted) && client.system->clientType == clientTypeWithSupport)
+                client.system->openSupportLink();
+            break;
+        case action::askToDelete: askToDelete(); break;
+        case action::deleteData:
+            client.records->deleteServerData();
+            showRestartDialog();
+            break;
+        case action::dismiss: client.canvas->closeDialog(); break;
+        case action::reconnect:
+            if (client.system->clientType == clientTypeWithoutReconnect) {
+                client.canvas->closeDialog();
+            } else {
+                idleCount = 0;
+                connectState = ConnectState::closed;
+                autoConnect = true;
+            }
+            break;
+        case action::connect: client.canvas->connectMainServer(); break;
+        case action::leaveGame: client.settings->exitGame(); break;
+        default: break;
+    }
+}
+
+void StartMenuScreen::play() {
+    LoginFormScreen& login = *client.loginScreen;
+    const std::string player = login.storedPlayer();
+    if (player.empty()) return registerAccount();
+    const auto& target = client.autoFeatures->autoLoginTarget;
+    if (target && target->accountName != player) client.autoFeatures->leaveByHand();
+    leaveOtherServer();
+    login.serverName = client.serverList->selectedName();
+    login.ensureMade();
+    login.switchToMe();
+    login.loginWithStoredAccount();
+}
+
+/// The server has sent another list since, or another client has chosen: what the menu names counts.
+void StartMenuScreen::leaveOtherServer() {
+    const SessionSettings& settings = *client.settings;
+    const std::string connected = client.mainSession->address();
+    if (connected.empty() || connected == settings.serverHost + ":" + std::to_string(settings.serverPort))
+        return;
+    client.canvas->closeConnections();
+}
+
+void StartMenuScreen::registerAccount() {
+    client.loginScreen->serverName = client.serverList->selectedName();
+    client.registerScreen->showRegister();
+}
+
+void StartMenuScreen::showServerMenu() {
+    client.serverList->reloadServerList();
+    if (client.serverList->size() == 1) return;
+    std::vector<CommandPtr> entries;
+    for (const std::string& name : client.serverList->serverNames)
+        entries.push_back(std::make_shared<Command>(client, name, this, action::chooseFromMenu));
+    client.menu->showMenu(entries);
+}
+
+void StartMenuScreen::showGraphicsMenu() {
+    client.menu->showMenu({std::make_shared<Command>(client, "Cấu hình thấp", this, action::lowGraphics),
+                           std::make_shared<Command>(client, "Cấu hình cao", this, action::highGraphics)});
+    client.menu->selected = client.records->loadInt("lowGraphic") == 1 ? 0 : 1;
+}
+
+void StartMenuScreen::setLowGraphics(bool on) {
+    client.records->saveInt("lowGraphic", on ? 1 : 0);
+    showRestartDialog();
+}
+
+void StartMenuScreen::askToDelete() {
+    client.canvas->showTwoCommandDialog(
+        "Bạn cần xóa trong trường hợp có lỗi tải dữ liệu. Khi xóa xong, bạn phải tải lại toàn bộ để có thể "
+        "chơi.",
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), this, action::deleteData),
+        std::make_shared<Command>(client, client.texts->text(textKey::no), this, action::dismiss));
+}
+
+void StartMenuScreen::showRestartDialog() {
+    constexpr int restartText = 246;
+    client.canvas->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+}

@@ -1,0 +1,240 @@
+#include <algorithm>
+
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "screens/world/task_hint.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/map_popup.h"
+#include "ui/menu.h"
+#include "world/data/item_templates.h"
+#include "world/data/task_record.h"
+#include "world/map/item_map.h"
+#include "world/map/map_background.h"
+#include "world/map/map_waypoint.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+
+namespace {
+
+constexpr int ownDropTemplate = 73;
+constexpr int firstTabY = 65;
+
+}  // namespace
+
+bool TaskHint::isTaskStep(int taskId, int step) const {
+    const auto& task = client.characterShared->getMyCharacter()->task;
+    return task && task->taskId == taskId && task->stepIndex == step;
+}
+
+void TaskHint::pointAt(int x, int y) {
+    hintX = x;
+    hintY = y;
+}
+
+void TaskHint::pointInWorld(int x, int y) {
+    pointAt(x, y);
+    hintInWorld = true;
+}
+
+void TaskHint::pointAtCloseButton() {
+    if (const CommandPtr& button = client.panel->closeButton) pointAt(button->x + 5, button->y + 5);
+}
+
+void TaskHint::pointAtMenuCommand() {
+    if (const CommandPtr& command = client.world->menuCommand) pointAt(command->x, command->y + 13);
+    hintMirrored = true;
+}
+
+void TaskHint::hide() {
+    hintHandShown = hintOn = false;
+    hintStyle = 0;  // or its words go on
+}
+
+void TaskHint::updateFocusNpc() {
+    if (client.panel->isShown) hintHandShown = false;
+    const NpcPtr npc = client.world->findTaskNpc();
+    if (!npc) return;
+    pointInWorld(npc->x, npc->y);
+    hintMirrored = false;
+    hintStyle = client.canvas->isTouch ? 1 : 0;
+}
+
+void TaskHint::pointAtPopup(int index) {
+    const auto& popups = client.mapPopups->popups;
+    if (client.panel->isShown || index < 0 || static_cast<std::size_t>(index) >= popups.size()) return;
+    const MapPopup& popup = *popups[static_cast<std::size_t>(index)];
+    pointInWorld(popup.x + popup.boxWidth / 2, popup.y + 30);
+    hintHandShown = popup.visible && !popup.outOfView && client.canvas->isTouch;
+    hintStyle = 0;
+    hintMirrored = false;
+}
+
+void TaskHint::pointAtMarkedMonster() {
+    hintStyle = 1;
+    if (client.panel->isShown) hintHandShown = false;
+    const auto& monsters = client.world->monsters;
+    const auto marked =
+        std::ranges::find_if(monsters, [](const auto& monster) { return monster->hintTarget; });
+    if (marked != monsters.end()) {
+        Monster& monster = **marked;
+        pointInWorld(monster.x, monster.y + 5);
+        if (monster.state == MonsterState::Gone) monster.hintTarget = false;
+        return;
+    }
+    const auto alive = std::ranges::find_if(
+        monsters, [](const auto& monster) { return monster->state != MonsterState::Gone; });
+    if (alive != monsters.end()) (*alive)->hintTarget = true;
+}
+
+bool TaskHint::pointAtOwnDrop() {
+    if (client.panel->isShown) hintHandShown = false;
+    const int playerId = client.characterShared->getMyCharacter()->charId;
+    for (const ItemMapPtr& item : client.world->mapItems) {
+        if (item->ownerId != playerId || !item->itemTemplate || item->itemTemplate->id != ownDropTemplate)
+            continue;
+        pointInWorld(item->x, item->y + 5);
+        hintStyle = 1;
+        return true;
+    }
+    return false;
+}
+
+void TaskHint::chooseHintTarget() {
+    const Character& player = *client.characterShared->getMyCharacter();
+    const CanvasController& canvas = *client.canvas;
+    if (!player.task || canvas.currentScreen != client.world.get()) {
+        hide();
+        return;
+    }
+    const int taskId = player.task->taskId;
+    const int step = player.task->stepIndex;
+    hintMirrored = hintInWorld = false;
+    hintStyle = 0;
+    hintOn = true;
+    hintHandShown = taskId <= 0 || !client.menu->showing;
+    if (taskId >= 0 && taskId <= 3 &&
+        (client.infoPopups->currentPopup || player.status == CharStatus::DeadLying)) {
+        pointAt(canvas.screenWidth / 2, canvas.screenHeight - 15);
+        return;
+    }
+    switch (taskId) {
+        case 0: guideFirstTask(step); break;
+        case 1: guideSecondTask(step); break;
+        case 2:
+        case 3: guidePanelTask(taskId, step); break;
+        case 9: guideToUpperExit(step); break;
+        default: hide(); break;
+    }
+}
+
+/// Walk, talk, and take something out of the panel.
+void TaskHint::guideFirstTask(int step) {
+    const GamePanel& panel = *client.panel;
+    const auto& waypoints = client.map->waypoints;
+    if (step == 0 && !waypoints.empty()) pointInWorld(waypoints[0]->x1 - 100, waypoints[0]->y1 + 40);
+    if (step == 1) pointAtPopup(0);
+    if (step == 2 || step == 5 || (step == 3 && !panel.isShown)) updateFocusNpc();
+    if (step == 3 && panel.isShown) {
+        const bool menuSlides = client.menu->animFrames != 0;
+        if (panel.tab == 1)
+            pointAt(panel.tabsX + 10, firstTabY);
+        else if (panel.tab == 0 && !panel.itemPopup)
+            pointAt(panel.listX + panel.listW / 2, panel.listY + 20);
+        else if (panel.tab == 0 && menuSlides)
+            pointAt(panel.listX + 25, panel.listY + 60);
+    }
+    if (step == 4) {
+        if (panel.isShown)
+            pointAtCloseButton();
+        else if (client.menu->showing)
+            pointAt(client.canvas->screenWidth / 2, client.canvas->screenHeight - 20);
+        else
+            updateFocusNpc();
+    }
+}
+
+/// Hunt outside, and come back.
+void TaskHint::guideSecondTask(int step) {
+    const bool atHome = client.map->isCurrentMapListed();
+    if (step == 0) {
+        if (atHome)
+            pointAtPopup(0);
+        else
+            pointAtMarkedMonster();
+    } else if (step == 1) {
+        if (atHome)
+            updateFocusNpc();
+        else
+            pointAtPopup(1);
+    }
+}
+
+/// Open the panel's page of the task, then go where the task leads.
+void TaskHint::guidePanelTask(int taskId, int step) {
+    if (step != 0) {
+        if (step == 1 || taskId == 3) hide();
+        return;
+    }
+    const GamePanel& panel = *client.panel;
+    if (taskId == 2 && !client.map->isCurrentMapListed()) hintTask2Seen = true;
+    const bool pageSeen = taskId == 2 ? hintTask2Seen : hintTask3Seen;
+    if (!panel.isShown) {
+        if (pageSeen)
+            pointAtTaskGoal();
+        else
+            pointAtMenuCommand();
+    } else if (pageSeen) {
+        if (hintTask2Done)
+            hintHandShown = false;
+        else
+            pointAtCloseButton();
+    } else if (taskId == 3) {
+        pointAt(panel.listX + 100, firstTabY);
+    } else if (panel.tab != 0) {
+        pointAt(panel.tabsX + 10, firstTabY);
+    } else {
+        const int lower = client.canvas->screenHeight < 301 ? 5 : 0;
+        pointAt(panel.listX + panel.listW / 2, panel.listY + panel.listH - 15 + lower);
+    }
+    if (client.characterShared->getMyCharacter()->mp <= 0) {
+        pointAt(client.world->beanButton.x + 5, client.world->beanButton.y + 13);
+        hintInWorld = false;
+    }
+}
+
+void TaskHint::pointAtTaskGoal() {
+    if (client.world->getTaskMapId() != client.map->mapId)
+        pointAtPopup(0);
+    else if (!pointAtOwnDrop())
+        pointAtMarkedMonster();
+    if (hintTask2Seen) hintTask2Done = true;
+}
+
+void TaskHint::guideToUpperExit(int step) {
+    hide();
+    if (step != 2) return;
+    for (const MapPopupPtr& popup : client.mapPopups->popups) {
+        if (popup->y > 24) continue;
+        pointInWorld(popup->x + popup->boxWidth / 2, popup->y + 30);
+        hintOn = true;
+        return;
+    }
+}
+
+void TaskHint::paintHintArrow(DrawSurface& g) {
+    const WorldScreen& world = *client.world;
+    const auto& view = world.view;
+    const bool inView = world.camera.x < hintX && hintX < world.camera.x + view.width &&
+                        world.camera.y < hintY && hintY < world.camera.y + view.height;
+    if (!hintOn || !hintInWorld || inView || client.canvas->stepCounter % 10 < 5 || client.panel->isShown ||
+        client.infoPopups->currentPopup || client.infoPopups->npcTextPopup)
+        return;
+
+    const Character& player = *client.characterShared->getMyCharacter();
+    client.world->paintEdgeArrow(g, hintX - player.x, hintY - player.y);
+}

@@ -1,0 +1,453 @@
+#include <algorithm>
+#include <optional>
+#include <string_view>
+#include <utility>
+
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_settings.h"
+#include "base/byte_reader.h"
+#include "base/read_list.h"
+#include "base/text.h"
+#include "base/text_util.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
+#include "session/session_settings.h"
+#include "ui/command.h"
+#include "ui/menu.h"
+#include "ui/notice_controller.h"
+#include "ui/prompt_titles.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+
+namespace {
+
+constexpr int duel = 3;
+constexpr int practice = 4;
+constexpr int downStateChoices = 118;
+
+/// One performed command.
+struct ActionCall {
+    ClientInstance& client;
+    WorldScreen& world;
+    const CommandParam& param;
+    CharacterPtr focused;  ///< by the player; may be none
+
+    template <class Kind>
+    Kind as() const {
+        const Kind* value = std::get_if<Kind>(&param);
+        return value ? *value : Kind{};
+    }
+    CharacterPtr person() const { return as<CharacterPtr>(); }
+    int personId() const { return person() ? person()->charId : -1; }
+    void closeDialog() const { client.canvas->closeDialog(); }
+    void waitForServer() const { client.topHint->showDefaultTopHint(); }
+};
+
+/// Somebody may have revived him while his menu was open.
+bool isDown(const ActionCall& call) {
+    const Character& player = *call.client.characterShared->getMyCharacter();
+    return player.hp < 1 || player.status == CharStatus::DeadFly || player.status == CharStatus::DeadLying;
+}
+
+void closeMenu(const ActionCall& call) {
+    call.client.menu->showing = false;
+}
+
+void closeWorldDialog(const ActionCall& call) {
+    call.closeDialog();
+}
+
+void dropQuestion(const ActionCall& call) {
+    call.world.infoPanel = nullptr;
+}
+
+void acceptDuel(const ActionCall& call) {
+    dropQuestion(call);
+    call.closeDialog();
+    call.client.requests->pvpAction(1, duel, call.personId());
+    if (call.person()) call.client.requests->charMove();
+}
+
+void offerDuel(const ActionCall& call) {
+    call.closeDialog();
+    if (!call.person()) return;
+    call.waitForServer();
+    call.client.requests->pvpAction(0, duel, call.personId());
+}
+
+void offerPractice(const ActionCall& call) {
+    call.closeDialog();
+    if (call.person()) call.client.requests->pvpAction(0, practice, call.personId());
+}
+
+void acceptPractice(const ActionCall& call) {
+    call.closeDialog();
+    dropQuestion(call);
+    call.client.requests->pvpAction(1, practice, call.personId());
+}
+
+void cancelPractice(const ActionCall& call) {
+    call.closeDialog();
+    if (call.focused) call.client.requests->pvpAction(2, practice, call.focused->charId);
+}
+
+void quitGame(const ActionCall& call) {
+    call.client.settings->exitGame();
+}
+
+void fireOnArrival(const ActionCall& call) {
+    call.world.doFire(true);
+    call.client.canvas->clearKeyHeld();
+    call.client.canvas->clearKeyPressed();
+}
+
+void openMainPanel(const ActionCall& call) {
+    call.client.panel->openMainPanel();
+    call.client.panel->show();
+}
+
+void chooseNpcEntry(const ActionCall& call) {
+    const auto npc = std::dynamic_pointer_cast<NpcCharacter>(call.person());
+    const int entry = call.client.menu->selected;
+    call.client.drawableEffects->mainEffectList.clear();
+    if (!npc) return;
+    if (npc->carriedValue != 0) {
+        if (entry == 0) call.client.requests->pickItem(npc->carriedValue);
+    } else if (npc->npcTemplate) {
+        call.client.requests->confirmNpcMenu(npc->npcTemplate->id, entry);
+    }
+}
+
+void fireSelectedSlot(const ActionCall& call) {
+    const int slot = call.world.skillBar.selectedSlot;
+    if (slot >= 0 && slot < WorldScreen::skillSlotCount)
+        call.world.chooseSkillAndFire(call.world.keySkills[static_cast<std::size_t>(slot)]);
+    call.world.centre = nullptr;
+}
+
+void changeZone(const ActionCall& call) {
+    constexpr int alreadyThere = 116;
+    ClientInstance& client = call.client;
+    if (call.world.zoneChoice == client.map->zoneId) {
+        client.noticeMain->addChatHint(client.texts->text(alreadyThere));
+        return;
+    }
+    client.requests->changeZone(call.world.zoneChoice);
+    call.waitForServer();
+}
+
+void openPlayerMenu(const ActionCall& call) {
+    if (!call.focused) return;
+    GamePanel& panel = *call.client.panel;
+    call.waitForServer();
+    panel.openPlayerCommands(call.focused);
+    call.world.buildPlayerCommands();
+    panel.layoutPlayerCommands();
+    panel.show();
+    call.client.requests->requestPlayerInfo(call.focused->charId);
+    call.client.requests->requestPlayerDetails(call.focused->charId);
+}
+
+void addFriend(const ActionCall& call) {
+    if (call.person()) call.client.requests->friendAction(1, call.personId());
+}
+
+void offerTrade(const ActionCall& call) {
+    if (call.person()) call.client.requests->tradeAction(0, call.personId(), -1, -1);
+}
+
+void acceptTrade(const ActionCall& call) {
+    dropQuestion(call);
+    call.closeDialog();
+    if (call.person()) call.client.requests->tradeAction(1, call.personId(), -1, -1);
+}
+
+void askPlayerDetail(const ActionCall& call) {
+    const auto choice = call.as<PersonChoice>();
+    if (!choice.person) return;
+    call.waitForServer();
+    call.client.requests->sendFocusAction(choice.person->charId, choice.code);
+}
+
+/// The focus may have moved on while the menu was open.
+void useSupportSkill(const ActionCall& call) {
+    const auto choice = call.as<PersonChoice>();
+    if (!choice.person || !call.world.findCharById(choice.person->charId)) return;
+    call.client.characterShared->getMyCharacter()->setFocus(choice.person);
+    call.world.chooseSkillAndFire(choice.skill);
+}
+
+/// A skill stands in one slot of a bar at most.
+void putIntoSlot(const ActionCall& call, WorldScreen::SkillSlots& slots) {
+    const auto choice = call.as<SkillSlotChoice>();
+    if (choice.slot < 0 || choice.slot >= WorldScreen::skillSlotCount) return;
+    if (choice.skill) std::ranges::replace(slots, choice.skill, nullptr);
+    slots[static_cast<std::size_t>(choice.slot)] = choice.skill;
+}
+
+void putIntoScreenSlot(const ActionCall& call) {
+    putIntoSlot(call, call.world.screenSkills);
+    call.world.sendScreenSkills();
+}
+
+void putIntoKeySlot(const ActionCall& call) {
+    putIntoSlot(call, call.world.keySkills);
+    call.world.sendKeySkills();
+}
+
+void answerClanQuestion(const ActionCall& call, int answer) {
+    const auto pair = call.as<std::shared_ptr<QuestionPair>>();
+    call.closeDialog();
+    if (pair) call.client.requests->clanInvite(answer, -1, pair->first, pair->second);
+    dropQuestion(call);
+}
+
+void inviteToClan(const ActionCall& call) {
+    if (call.person()) call.client.requests->clanInvite(0, call.personId(), -1, -1);
+}
+
+struct WorldActionRow {
+    int id;
+    void (*act)(const ActionCall& call);
+};
+
+constexpr WorldActionRow actionRows[] = {
+    {worldAction::closeDialog, closeWorldDialog},
+    {worldAction::closeMenu, closeMenu},
+    {worldAction::acceptDuel, acceptDuel},
+    {worldAction::refuseDisciple, closeWorldDialog},
+    {worldAction::offerDuel, offerDuel},
+    {worldAction::offerPractice, offerPractice},
+    {worldAction::acceptPractice, acceptPractice},
+    {worldAction::cancelPractice, cancelPractice},
+    {worldAction::closeDialogAndQuit,
+     [](const ActionCall& call) {
+         call.closeDialog();
+         quitGame(call);
+     }},
+    {worldAction::dropQuestion, dropQuestion},
+    {worldAction::fireOnArrival, fireOnArrival},
+    {worldAction::openGameMenu, [](const ActionCall& call) { call.world.openGameMenu(); }},
+    {worldAction::cycleFocus,
+     [](const ActionCall& call) { call.client.characterShared->getMyCharacter()->cycleFocus(); }},
+    {worldAction::panelBack, [](const ActionCall& call) { call.client.panel->back(); }},
+    {worldAction::showReviveMenu, [](const ActionCall& call) { call.world.showReviveMenu(); }},
+    {worldAction::chooseNpcEntry, chooseNpcEntry},
+    {worldAction::fireSelectedSlot, fireSelectedSlot},
+    {worldAction::changeZone, changeZone},
+    {worldAction::openPlayerMenu, openPlayerMenu},
+    {worldAction::addFriend, addFriend},
+    {worldAction::offerTrade, offerTrade},
+    {worldAction::acceptTrade, acceptTrade},
+    {worldAction::playerDetail, askPlayerDetail},
+    {worldAction::putIntoScreenSlot, putIntoScreenSlot},
+    {worldAction::putIntoKeySlot, putIntoKeySlot},
+    {worldAction::openLink,
+     [](const ActionCall& call) { call.client.requests->clanCreateOrEdit(1, -1, ""); }},
+    {worldAction::closeDialogToo, closeWorldDialog},
+    {worldAction::answerYes, [](const ActionCall& call) { answerClanQuestion(call, 1); }},
+    {worldAction::answerNo, [](const ActionCall& call) { answerClanQuestion(call, 2); }},
+    {worldAction::useSupportSkill, useSupportSkill},
+    {worldAction::showServerGrid,
+     [](const ActionCall& call) {
+         call.client.serverGridScreen->switchToMe();
+         call.closeDialog();
+     }},
+    {worldAction::quit, quitGame},
+    {worldAction::openMainPanel, openMainPanel},
+    {worldAction::closeMenuToo, closeMenu},
+    {worldAction::reviveAtHome,
+     [](const ActionCall& call) {
+         if (isDown(call)) call.client.requests->returnTownFromDead();
+     }},
+    {worldAction::reviveNow,
+     [](const ActionCall& call) {
+         if (isDown(call)) call.client.requests->wakeUpFromDead();
+     }},
+    {worldAction::inviteToClan, inviteToClan},
+    {worldAction::fuseDisciple,
+     [](const ActionCall& call) {
+         call.client.requests->petStatus(5);
+         call.closeDialog();
+     }},
+    {worldAction::fuseSecondDisciple,
+     [](const ActionCall& call) {
+         call.client.requests->petStatusAlt(5);
+         call.closeDialog();
+     }},
+};
+
+/// What the automation asks for in the text prompt. A title that ends with "- " has a button's number behind
+/// it.
+struct ChatPromptRow {
+    std::string_view title;
+    void (*take)(ClientInstance& client, const std::string& text, int number);
+};
+
+constexpr int firstAddOnAction = 1007;
+
+constexpr ChatPromptRow chatPromptRows[] = {
+    {promptTitle::gameSpeed,
+     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setGameSpeed(text); }},
+    {promptTitle::runSpeed,
+     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setRunSpeed(text); }},
+    {promptTitle::frameRate,
+     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setFps(text, true); }},
+    {promptTitle::buttonItem,
+     [](ClientInstance& client, const std::string& text, int number) {
+         client.addOnButtons->createAddOnButton(text, number + firstAddOnAction, false, AddOnButtons::anySlot,
+                                                true);
+     }},
+    {promptTitle::buttonSign,
+     [](ClientInstance& client, const std::string& text, int number) {
+         client.addOnButtons->createAddOnButton(text, number + firstAddOnAction, true, AddOnButtons::anySlot,
+                                                true);
+     }},
+    {promptTitle::buttonChat,
+     [](ClientInstance& client, const std::string& text, int number) {
+         client.addOnButtons->chatButtonText = text;
+         client.addOnButtons->createAddOnButton("CH", number + firstAddOnAction, true, AddOnButtons::anySlot,
+                                                true);
+     }},
+    {promptTitle::buttonPlace, [](ClientInstance& client, const std::string& text,
+                                  int number) { client.addOnButtons->moveAddOnButton(text, number); }},
+    {promptTitle::statTarget,
+     [](ClientInstance& client, const std::string& text, int) { client.autoFeatures->setStatTarget(text); }},
+    {promptTitle::beanHp, [](ClientInstance& client, const std::string& text,
+                             int) { client.autoFeatures->setBeanThreshold(text, false); }},
+    {promptTitle::beanMp, [](ClientInstance& client, const std::string& text,
+                             int) { client.autoFeatures->setBeanThreshold(text, true); }},
+    {promptTitle::beanInterval, [](ClientInstance& client, const std::string& text,
+                                   int) { client.autoFeatures->setBeanInterval(text); }},
+};
+
+/// True when the title was one of the automation's.
+bool takePromptText(ClientInstance& client, const std::string& title, const std::string& text) {
+    for (const ChatPromptRow& row : chatPromptRows) {
+        if (!promptTitle::matches(title, row.title)) continue;
+        const std::string rest = title.substr(row.title.size());
+        const std::optional<int> number = parseInteger(rest.substr(0, rest.find('-')));
+        if (number || rest.empty()) row.take(client, text, number.value_or(0));
+        return true;
+    }
+    return false;
+}
+
+ZoneRow readZone(ByteReader& in) {
+    ZoneRow zone;
+    zone.id = in.readByte();
+    zone.state = in.readByte();
+    zone.players = in.readByte();
+    zone.capacity = in.readByte();
+    if (in.readByte() != 1) return zone;
+    zone.topNameA = in.readUTF();
+    zone.topRankA = in.readInt();
+    zone.topNameB = in.readUTF();
+    zone.topRankB = in.readInt();
+    return zone;
+}
+
+}  // namespace
+
+void WorldScreen::performAction(int actionId, const CommandParam& param) {
+    client.guard("ERR automation action: ", [&] { client.modActions->perform(actionId, param); });
+    const auto row = std::ranges::find(actionRows, actionId, &WorldActionRow::id);
+    if (row == std::end(actionRows)) return;
+    row->act({client, *this, param, client.characterShared->getMyCharacter()->focusChar});
+}
+
+void WorldScreen::submit(const std::string& text, const std::string& tag) {
+    const std::string entered = trimmed(lowerCase(text));
+    TextPrompt& prompt = *client.textPrompt;
+    prompt.showing = false;
+    bool isCommand = false;
+    client.guard("ERR chat command: ", [&] { isCommand = client.modActions->chat(entered); });
+    if (isCommand) return;
+    if (tag == client.texts->text(textKey::chatWithPlayer)) {
+        const int speaker = client.noticeSecond->speakerId;
+        if (speaker != client.characterShared->getMyCharacter()->charId)
+            client.requests->chatPlayer(entered, speaker);
+        return;
+    }
+    if (entered.empty()) return;
+    if (takePromptText(client, prompt.title, entered)) {
+        prompt.returnToChat();
+    } else {
+        client.requests->chat(entered);
+    }
+}
+
+void WorldScreen::openGameMenu() {
+    client.panel->openMainPanel();
+    client.panel->show();
+}
+
+void WorldScreen::showReviveMenu() {
+    constexpr std::pair<std::size_t, int> choices[] = {
+        {1, worldAction::reviveWait}, {2, worldAction::reviveAtHome}, {3, worldAction::reviveNow}};
+    std::vector<CommandPtr> entries;
+    for (const auto& [caption, action] : choices)
+        entries.push_back(
+            std::make_shared<Command>(client, client.texts->list(downStateChoices).at(caption), action));
+    client.menu->showMenu(entries);
+}
+
+void WorldScreen::showInviteQuestion(int charId, int /*otherId*/, const std::string& text, int kind) {
+    const CharacterPtr inviting = findCharById(charId);
+    if (!inviting || (kind != duel && kind != practice)) return;
+    const int accept = kind == duel ? worldAction::acceptDuel : worldAction::acceptPractice;
+    showInfoPanel(text, std::make_shared<Command>(client, client.texts->text(textKey::ok), accept, inviting),
+                  std::make_shared<Command>(client, client.texts->text(textKey::close),
+                                            worldAction::dropQuestion, inviting));
+}
+
+void WorldScreen::showTradeQuestion(int charId) {
+    constexpr int wantsToTrade = 355;
+    const CharacterPtr partner = findCharById(charId);
+    if (!partner) return;
+    showInfoPanel(partner->name + client.texts->text(wantsToTrade),
+                  std::make_shared<Command>(client, client.texts->text(textKey::yes),
+                                            worldAction::acceptTrade, partner),
+                  std::make_shared<Command>(client, client.texts->text(textKey::no),
+                                            worldAction::dropQuestion, partner));
+}
+
+void WorldScreen::readZoneList(ByteReader& in) {
+    constexpr int leastZoneBytes = 5;
+    client.topHint->clearTopHint();
+    client.guard("Loi ham OPEN UIZONE ", [&] {
+        zones = readList(in, in.readByte(), leastZoneBytes, [&](int) { return readZone(in); });
+    });
+    if (!std::exchange(client.autoFeatures->openZonePanelOnList, false)) return;
+    client.panel->openZoneList();
+    client.panel->show();
+}
+
+/// The server is asked for the pictures of flags that are not known yet.
+void WorldScreen::setCharAction(int charId, int flag) {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr target = charId == player->charId ? player : findCharById(charId);
+    if (!target && !pairList.empty()) return;
+    const auto known = std::find_if(pairList.rbegin(), pairList.rend(),
+                                    [flag](const auto& image) { return image && image->cflag == flag; });
+    if (known == pairList.rend()) {
+        client.requests->flagAction(2, flag);
+    } else {
+        target->flagImageId = (*known)->IDimageFlag;
+    }
+}

@@ -1,0 +1,376 @@
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "base/random_gen.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/menu.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/data/shared_records.h"
+#include "world/data/task_record.h"
+#include "world/map/item_map.h"
+#include "world/map/map_background.h"
+#include "world/monsters/effect_mob.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/monsters/sprite_boss.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+#include "world/skills/skill.h"
+
+namespace {
+
+constexpr int pickUpSkill = 6;
+constexpr int noGapSkill = 20;
+constexpr int askedItemTemplate = 673;  ///< its pick-up has to be confirmed
+
+int templateIdOf(const SkillPtr& skill) {
+    return skill && skill->skillTemplate ? skill->skillTemplate->templateId : -1;
+}
+
+bool isWideBoss(const Monster& monster) {
+    return dynamic_cast<const EffectMob*>(&monster) || dynamic_cast<const SpriteBossB*>(&monster);
+}
+
+/// Fire on what is in focus: each operation says whether the skill is to be used now. If not, the player
+/// may have been sent closer, where it fires again.
+class FocusAction {
+public:
+    explicit FocusAction(WorldScreen& screen)
+        : client(screen.client),
+          world(screen),
+          player(*client.characterShared->getMyCharacter()),
+          map(*client.map) {}
+
+    bool onMonster(Monster& monster);
+    bool onNpc(NpcCharacter& npc);
+    bool onCharacter(Character& target);
+    void onItem(const ItemMap& item);
+
+private:
+    bool walkTo(int x, int y);
+    void dropKeys();
+    void face(int x) { player.dir = x < player.x ? -1 : 1; }
+    int towardPlayer(int x, int distance) const { return player.x > x ? x + distance : x - distance; }
+    bool isGround(int x, int y) const { return map.tileHasAllFlags(x, y, TileFlag::Ground); }
+    bool isOutOfReach(int dx, int dy) const {
+        return dx > player.selectedSkill->rangeX || dy > player.selectedSkill->rangeY;
+    }
+    bool comeIntoReach(int targetX, int targetY, int margin);
+    bool fireWithGap(int targetX, int longReach, int extraGap);
+    bool mayTalkTo(int npcTemplate) const;
+
+    ClientInstance& client;
+    WorldScreen& world;
+    Character& player;
+    const MapBackground& map;
+};
+
+void FocusAction::dropKeys() {
+    client.canvas->clearKeyHeld();
+    client.canvas->clearKeyPressed();
+}
+
+bool FocusAction::walkTo(int x, int y) {
+    player.moveStep = std::make_shared<PointRect>(PointRect{.x = x, .y = y});
+    player.arrivalCommand = std::make_shared<Command>(client, "", worldAction::fireOnArrival);
+    dropKeys();
+    return false;
+}
+
+/// To where the reach is measured: the feet, not the point of a great boss that is touched.
+bool FocusAction::comeIntoReach(int targetX, int targetY, int margin) {
+    const int rangeX = player.selectedSkill->rangeX;
+    const bool isFar = std::abs(player.x - targetX) > rangeX;
+    return walkTo(towardPlayer(targetX, isFar ? std::max(0, rangeX - margin) : 0), targetY);
+}
+
+/// Who stands too close steps back first, unless there is no ground.
+bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
+    const int dx = std::abs(player.x - targetX);
+    int gap = 20;
+    if (player.selectedSkill->rangeX > longReach) {
+        gap = 60;
+        if (dx < 20) player.setTrail(player.x, player.y, 10);
+    }
+    const int feet = player.y + 3;
+    const bool atLedge = isGround(player.x, feet) && !isGround(towardPlayer(targetX, gap), feet);
+    if (dx <= gap && !atLedge) {
+        player.x = std::clamp(towardPlayer(targetX, gap + extraGap), 0, std::max(0, map.mapWidthPx));
+        face(targetX);
+        client.requests->charMove();
+    }
+    dropKeys();
+    return true;
+}
+
+bool FocusAction::onMonster(Monster& monster) {
+    constexpr int hovering = 4;
+    const SkillPtr skill = player.selectedSkill;
+    world.autoFight.on = true;
+    if (Monster::isBigMonster(&monster) && monster.state == MonsterState::Rest) {
+        player.focusMonster = nullptr;
+        player.moveStep = nullptr;
+        return false;
+    }
+    if (!world.canAttackMonster(&monster) || world.captcha.monster || !skill || player.isSelfSkill())
+        return false;
+
+    const int targetX = player.focusChar ? player.focusChar->x : monster.x;
+    const int viewReach = std::max(std::abs(player.x - world.camera.x), world.view.halfWidth);
+    if (player.isReviveSkill()) {
+        face(monster.x);
+        world.pressSkill(skill);
+        return false;
+    }
+    if (monster.isDead() || std::abs(player.x - targetX) > viewReach || !world.checkSkillUsable())
+        return false;
+
+    face(monster.x);
+    player.vx = 0;
+    const int dx = std::abs(player.x - monster.x), dy = std::abs(player.y - monster.y);
+    const bool isWide = isWideBoss(monster);
+    if (isOutOfReach(dx, dy)) return comeIntoReach(monster.x, monster.y, isWide ? 50 : 20);
+    if (templateIdOf(skill) == noGapSkill) return true;
+    const MonsterTemplate* kind = monster.getTemplate();
+    if (dy > dx && dy > 30 && kind && kind->moveKind == hovering)
+        return walkTo(player.x + player.dir, monster.y);
+    return fireWithGap(monster.x, 100, isWide ? 30 : 0);
+}
+
+bool FocusAction::onNpc(NpcCharacter& npc) {
+    constexpr int talkDistance = 60, talkHeight = 40, talkPause = 50;
+    if (npc.hidden || npc.status == CharStatus::Invisible) return false;
+    face(npc.x);
+    npc.dir = -player.dir;
+    if (std::abs(player.y - npc.y) > talkHeight) player.y = npc.y - talkHeight;
+    if (std::abs(player.x - npc.x) >= talkDistance)
+        return walkTo(towardPlayer(npc.x, 20 + client.random->nextInt(20)), player.y);
+    dropKeys();
+    if (world.assistCooldown > 0 || !npc.npcTemplate || !mayTalkTo(npc.npcTemplate->id)) return false;
+    world.assistCooldown = talkPause;
+    client.topHint->showDefaultTopHint();
+    client.requests->charMove();
+    client.requests->openNpcMenu(npc.npcTemplate->id);
+    return false;
+}
+
+/// The first task opens the things of the house one after the other.
+bool FocusAction::mayTalkTo(int npcTemplate) const {
+    if (!player.task || player.task->taskId != 0) return true;
+    const int step = player.task->stepIndex;
+    return !(npcTemplate == 4 && step <= 3) && !(npcTemplate == 3 && step <= 2);
+}
+
+bool FocusAction::onCharacter(Character& target) {
+    constexpr int menuDistanceX = 60, menuDistanceY = 40;
+    if (world.captcha.monster) return false;
+    face(target.x);
+    const int dx = std::abs(player.x - target.x), dy = std::abs(player.y - target.y);
+    if (player.canAttackCharacter(&target) || player.isSupportSkill()) {
+        if (!player.selectedSkill || !world.checkSkillUsable()) return false;
+        player.vx = 0;
+        if (isOutOfReach(dx, dy)) return comeIntoReach(target.x, target.y, 20);
+        return templateIdOf(player.selectedSkill) == noGapSkill || fireWithGap(target.x, 60, 0);
+    }
+    if (dx >= menuDistanceX || dy >= menuDistanceY)
+        return walkTo(towardPlayer(target.x, 20 + client.random->nextInt(20)), target.y);
+    world.buildPlayerCommands();
+    return false;
+}
+
+void FocusAction::onItem(const ItemMap& item) {
+    constexpr int pickDistance = 40;
+    face(item.x);
+    if (std::abs(player.x - item.x) > pickDistance || std::abs(player.y - item.y) >= pickDistance) {
+        walkTo(item.x, item.y);
+        return;
+    }
+    dropKeys();
+    if (item.itemTemplate && item.itemTemplate->id == askedItemTemplate) {
+        world.confirmSpecialPickUp();
+    } else {
+        client.requests->pickItem(item.itemId);
+    }
+}
+
+}  // namespace
+
+bool WorldScreen::actOnFocus() {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    // Held during the call: acting may drop a focus.
+    const MonsterPtr monster = player->focusMonster;
+    const NpcPtr npc = player->focusNpc;
+    const CharacterPtr person = player->focusChar;
+    const ItemMapPtr item = player->focusItem;
+    if (isBlockedAbove(person.get()) || isBlockedAbove(monster.get()) || isBlockedAbove(npc.get()) ||
+        client.textPrompt->showing || client.topHint->sticky || client.characterShared->isInputLocked())
+        return false;
+
+    const bool picksUp = templateIdOf(player->selectedSkill) == pickUpSkill;
+    if (picksUp && item) {
+        goToFocusItem();
+        return false;
+    }
+    if (player->isSupportSkill() && !npc && !picksUp) return checkSkillUsable();
+    if (player->skillPose) return false;
+    FocusAction action(*this);
+    if (monster) return action.onMonster(*monster);
+    if (npc) return action.onNpc(*npc);
+    if (person) return action.onCharacter(*person);
+    goToFocusItem();
+    return false;
+}
+
+void WorldScreen::goToFocusItem() {
+    if (const ItemMapPtr item = client.characterShared->getMyCharacter()->focusItem)
+        FocusAction(*this).onItem(*item);
+}
+
+void WorldScreen::confirmSpecialPickUp() {
+    constexpr int question = 450, guide = 5, itemPicture = 5820;
+    if (client.menu->showing) return;
+    const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
+    const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, -100, 100, guide,
+                                                    client.noticeMain->iconSlots.at(race)[2]);
+    npc->carriedValue = askedItemTemplate;
+    showNpcMenu({client.texts->text(textKey::yes), client.texts->text(textKey::no)}, npc);
+    client.infoPopups->showQuestion(client.texts->text(question), npc, itemPicture);
+}
+
+bool WorldScreen::isBlockedAbove(const Focusable* target) {
+    constexpr int probeStep = 5;
+    if (!target) return false;
+    Character& player = *client.characterShared->getMyCharacter();
+    for (int y = player.y; y > target->getY();) {
+        y -= probeStep;
+        if (!client.map->tileHasAllFlags(player.x, y, TileFlag::Ceiling)) continue;
+        autoFireTicks = 0;
+        player.moveStep = nullptr;
+        return true;
+    }
+    return false;
+}
+
+bool WorldScreen::checkSkillUsable() {
+    constexpr int tooLittleKi = 167, notLearned = 114;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.selectedSkill &&
+        player.mp < player.kiNeededFor(*player.selectedSkill, Character::KiCheck::byHand)) {
+        client.noticeMain->addChatHint(client.texts->text(tooLittleKi));
+        autoFireTicks = 0;
+        return false;
+    }
+    if (isSkillUsable()) return true;
+    client.canvas->showOkDialog(client.texts->text(notLearned));
+    return false;
+}
+
+bool WorldScreen::isSkillUsable() const {
+    const Character& player = *client.characterShared->getMyCharacter();
+    const SkillPtr& skill = player.selectedSkill;
+    return skill && skill->skillTemplate &&
+           player.mp >= player.kiNeededFor(*skill, Character::KiCheck::byHand) &&
+           (skill->skillTemplate->maxLevel <= 0 || skill->level != 0);
+}
+
+/// The first press of another skill chooses it, the next one uses it.
+void WorldScreen::pressSkill(const SkillPtr& pressed) {
+    const SkillPtr skill = pressed;  // the slot that names it may change
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (player->chargeBeamOn || isPlayerBusy() || (player->task && player->task->taskId < 2)) return;
+    const bool isShooting = player->dart || player->arrow || player->getSkillPoseFrames();
+    if (client.isPrimary() && skill != player->selectedSkill && isShooting) return;
+
+    const bool isOther = skill != lastChosenSkill;
+    const bool isSwitch = lastChosenSkill && isOther;
+    const bool hasKind = skill && skill->skillTemplate;
+    if (isSwitch || !hasKind || !skill->skillTemplate->isSkillKind3()) skillBar.selectedSlot = -1;
+    if (!hasKind) return;
+    const SkillTemplate& kind = *skill->skillTemplate;
+    player->selectedSkill = skill;
+    if (isSwitch) {
+        client.requests->selectSkill(kind.templateId);
+        autoFireTicks = 0;
+    } else if (kind.isSkillKind4()) {
+        player->sendSkillAim(kind.templateId);
+        autoFireTicks = 0;
+    } else if (kind.isSkillKind3()) {
+        chooseSkill(skill);
+    } else {
+        if (isOther) client.requests->selectSkill(kind.templateId);
+        if (kind.isSkillKind2() && !player->focusChar) return;
+        if (player->hasAttackableFocus()) {
+            doFire(true);
+            firedBySkillPress = true;
+        }
+    }
+    lastChosenSkill = skill;
+}
+
+bool WorldScreen::canAttackMonster(const Monster* monster) const {
+    constexpr int fightsEveryone = 5;
+    if (!monster) return false;
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.pkType == fightsEveryone) return true;
+    if (player.isFightingPkMode() && !monster->isPet) return false;
+    if (monster == player.attackMonster.get()) return false;
+    // A companion carries its owner's id.
+    const CharacterPtr owner = monster->isPet ? findCharById(monster->monsterId) : nullptr;
+    return !owner || owner->pkType == fightsEveryone || player.canAttackCharacter(owner.get());
+}
+
+CharacterPtr WorldScreen::findCharById(int charId) const {
+    const auto found = std::ranges::find_if(
+        characters, [charId](const CharacterPtr& character) { return character->charId == charId; });
+    return found == characters.end() ? nullptr : *found;
+}
+
+void WorldScreen::buildPlayerCommands() {
+    constexpr int addFriend = 249, trade = 300, playerCommands = 107;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const CharacterPtr target = player.focusChar;
+    GamePanel& panel = *client.panel;
+    std::vector<CommandPtr>& commands = panel.commandList;
+    autoFireTicks = 0;
+    client.canvas->clearKeyHeld();
+    if (panel.targetCharacter != target) commands.clear();  // these were for somebody else
+    if (!target || target->charId < 0 || player.charId < 0 || !commands.empty()) return;
+    panel.targetCharacter = target;
+
+    const auto add = [&](const std::string& caption, int action, const CommandParam& param = {}) {
+        commands.push_back(std::make_shared<Command>(client, caption, action, param));
+    };
+    const TextTable& texts = *client.texts;
+    const TextTable::Texts& words = texts.list(playerCommands);
+    const int taskId = player.task ? player.task->taskId : 0;
+    const bool mayDuel = taskId >= 14 && target->status != CharStatus::DeadLying;
+    if (taskId >= 2) {
+        add(texts.text(addFriend), worldAction::addFriend, target);
+        add(texts.text(trade), worldAction::offerTrade, target);
+    }
+    if (player.clan && player.clanRole <= 1 && target->clanId == -1)
+        add(words.at(4), worldAction::inviteToClan, target);
+    if (mayDuel && target->status != CharStatus::DeadFly) add(words.at(0), worldAction::offerDuel, target);
+    if (mayDuel && player.clan && player.clan->clanId == target->clanId)
+        add(words.at(1), worldAction::offerPractice, target);
+    if (!player.skillTree) return;
+    for (const auto& kind : player.skillTree->skillTemplates) {
+        if (!kind || !kind->isSkillKind2()) continue;
+        const SkillPtr learned = player.findOwnSkill(kind->templateId);
+        if (learned && learned->level > 0)
+            add(kind->name, worldAction::useSupportSkill, PersonChoice{.person = target, .skill = learned});
+    }
+}

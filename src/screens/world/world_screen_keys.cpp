@@ -1,0 +1,376 @@
+#include <array>
+#include <cstdlib>
+#include <utility>
+
+#include "automation/mod_action_listener.h"
+#include "base/among.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/text.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/message_dispatcher.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_panel.h"
+#include "ui/info_popup.h"
+#include "ui/key_map.h"
+#include "ui/map_popup.h"
+#include "ui/menu.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/data/game_data.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/map_background.h"
+#include "world/map/map_waypoint.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+#include "world/skills/skill.h"
+
+namespace {
+
+// These digits also jump to the side.
+constexpr int jumpLeftKey = 1;
+constexpr int jumpRightKey = 3;
+constexpr int leapSpeed = -10;
+
+/// The keys of one step, as they move the player.
+class KeyMotion {
+public:
+    explicit KeyMotion(WorldScreen& screen)
+        : client(screen.client),
+          world(screen),
+          canvas(*client.canvas),
+          player(*client.characterShared->getMyCharacter()),
+          diagonal(!screen.captcha.monster) {}
+
+    void move();
+
+private:
+    struct Side {
+        int arrow, digit, dir;
+    };
+    static constexpr Side sides[] = {{keyState::left, jumpLeftKey, -1}, {keyState::right, jumpRightKey, 1}};
+
+    bool isHeld(int key) const { return canvas.keysHeld[static_cast<std::size_t>(key)]; }
+    bool isSideHeld(const Side& side) const { return isHeld(side.arrow) || (diagonal && isHeld(side.digit)); }
+    bool takeFire() { return std::exchange(canvas.keysPressed[keyState::fire], false); }
+    bool mayFly() const { return player.pastIntroTasks && player.mp > 0; }
+    bool turnTo(int dir) { return std::exchange(player.dir, dir) != dir; }
+    template <class Steer>
+    void steer(Steer run);
+
+    void fromStand();
+    void fromRun();
+    void fromJump();
+    void fromFall();
+    void fromFlight();
+    void flyUp();
+
+    ClientInstance& client;
+    WorldScreen& world;
+    CanvasController& canvas;
+    Character& player;
+    const bool diagonal;  ///< the digits are not typed into a captcha
+};
+
+void KeyMotion::move() {
+    switch (player.status) {
+        case CharStatus::Stand:
+            if (!world.firedBySkillPress) fromStand();
+            break;
+        case CharStatus::Run: fromRun(); break;
+        case CharStatus::Jump: fromJump(); break;
+        case CharStatus::Fall: fromFall(); break;
+        case CharStatus::Fly: fromFlight(); break;
+        default: break;  // dead, or moved by the server
+    }
+    if (std::exchange(canvas.keysPressed[keyState::down], false)) player.noMoveTicks = 0;
+}
+
+/// The first press of the other direction only turns the player round.
+template <class Steer>
+void KeyMotion::steer(Steer run) {
+    for (const Side& side : sides) {
+        if (!isHeld(side.arrow)) continue;
+        world.autoFight.on = false;
+        if (!turnTo(side.dir)) run(side.dir);
+        return;
+    }
+}
+
+void KeyMotion::flyUp() {
+    world.autoFight.on = false;
+    if (std::abs(player.x - player.lastSentX) > 96 || std::abs(player.y - player.lastSentY) > 24)
+        client.requests->charMove();
+    player.vy = leapSpeed;
+    player.status = CharStatus::Jump;
+    player.stateTicks = 0;
+}
+
+void KeyMotion::fromStand() {
+    if (takeFire()) return world.doFire(false);
+    if (isHeld(keyState::up)) {
+        if (!player.moveLocked) world.jumpWithSpeed(0);
+        return;
+    }
+    if (diagonal && (isHeld(jumpLeftKey) || isHeld(keyState::fire))) return;
+    if (isHeld(keyState::left) || isHeld(keyState::right)) player.lockedOn = false;
+    steer([this](int dir) {
+        if (player.moveLocked) return;
+        if (player.x != player.lastSentX) client.requests->charMove();
+        player.status = CharStatus::Run;
+        player.vx = dir * player.speed;
+    });
+}
+
+void KeyMotion::fromRun() {
+    constexpr int sideSpeed = 4;
+    if (takeFire()) return world.doFire(true);
+    if (isHeld(keyState::up)) return world.jumpWithSpeed(player.vx);
+    for (const Side& side : sides) {
+        if (!diagonal || !isHeld(side.digit)) continue;
+        player.dir = side.dir;
+        return world.jumpWithSpeed(side.dir * sideSpeed);
+    }
+    steer([this](int dir) { player.vx = dir * player.speed; });
+}
+
+void KeyMotion::fromJump() {
+    constexpr int moreRises = 8;
+    world.autoFight.on = false;
+    if (takeFire()) world.doFire(true);
+    for (const Side& side : sides) {
+        if (!isSideHeld(side)) continue;
+        if (!turnTo(side.dir)) player.vx = side.dir * player.speed;
+        break;
+    }
+    const bool goesUp = isHeld(keyState::up) || (diagonal && (isHeld(jumpLeftKey) || isHeld(jumpRightKey)));
+    if (!goesUp || !mayFly() || player.stateTicks >= moreRises || player.vy < -3) return;
+    ++player.stateTicks;
+    player.vy = -7;
+}
+
+void KeyMotion::fromFall() {
+    if (takeFire()) world.doFire(true);
+    if (isHeld(keyState::up) && mayFly()) flyUp();
+    steer([this](int dir) {
+        player.vx = dir * player.speed;
+        if (++player.stateTicks <= 5 || player.vy <= 6) return;
+        player.status = CharStatus::Fly;
+        player.stateTicks = 0;
+        player.vy = 0;
+    });
+}
+
+void KeyMotion::fromFlight() {
+    if (!mayFly()) return;
+    if (isHeld(keyState::up)) return flyUp();
+    steer([this](int dir) { player.vx = dir * (player.speed + 1); });
+}
+
+}  // namespace
+
+void WorldScreen::updateKey() {
+    readKeys();
+    firedBySkillPress = false;
+}
+
+void WorldScreen::readKeys() {
+    CanvasController& canvas = *client.canvas;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const TextPrompt& prompt = *client.textPrompt;
+    if (client.dispatcher->holdMessages || player->inTransport || player->bigSkill.on ||
+        client.topHint->sticky)
+        return;
+    if (canvas.isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();
+    updateAutoFire();
+    runSoftKeys();
+    if (isAmong(canvas.keysPressed, true)) player->moveStep = nullptr;
+    if (prompt.showing && std::exchange(canvas.lastTypedKey, 0) != 0) return;  // the prompt has it already
+    const bool isLocked = client.characterShared->isInputLocked();
+    if (isLocked) canvas.pointerReleased = false;  // no tap for later
+    if (client.menu->showing || isLocked) return;
+
+    if (std::exchange(canvas.keysPressed[keyState::star], false)) {
+        eatBean();
+        canvas.clearKeyPressed();
+    }
+    if (canvas.lastTypedKey == ' ') {
+        canvas.lastTypedKey = 0;
+        eatBean();
+        canvas.clearKeyPressed();
+    }
+    if (canvas.lastTypedKey == 'y' && !captcha.monster) answerByKey();
+    updateDragPan();
+    updateWorldTap();
+    if (const CommandPtr button = player->pendingCommand; button && button->isPointerIn()) button->perform();
+    if (player->skillPose) return;
+    if (const int typed = std::exchange(canvas.lastTypedKey, 0); typed != 0) takeTypedKey(typed);
+    KeyMotion(*this).move();
+    canvas.clearKeyPressed();
+}
+
+/// An open talk takes its keys itself.
+void WorldScreen::runSoftKeys() {
+    ScreenShared& keys = *client.screenShared;
+    const TextPrompt& prompt = *client.textPrompt;
+    if (client.infoPopups->currentPopup) return;
+    if (prompt.showing) {
+        keys.runSoftKey(keyState::leftSoft, prompt.okCommand);
+        keys.runSoftKey(keyState::rightSoft, prompt.rightCommand);
+        return;
+    }
+    if (left) keys.runSoftKey(keyState::leftSoft, left);
+    if (right) keys.runSoftKey(keyState::rightSoft, right);
+    if (centre) keys.runSoftKey(keyState::fire, centre);
+}
+
+/// "y" agrees to a question, or answers who spoke last.
+void WorldScreen::answerByKey() {
+    const ChatEntryPtr& line = client.noticeSecond->box.current;
+    if (infoPanel) {
+        const CommandPtr accept = infoPanel->acceptCommand;
+        accept->perform();
+    } else if (line && line->speaker) {
+        client.panel->openMessages();
+        client.panel->show();
+    } else {
+        return;
+    }
+    client.canvas->lastTypedKey = 0;
+    client.canvas->clearKeyPressed();
+}
+
+void WorldScreen::takeTypedKey(int typed) {
+    constexpr int digits[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 0};
+    if (captcha.monster) {
+        if (typed < ' ') return;
+        typeCaptcha(std::string(1, static_cast<char>(typed)));
+        client.requests->sendCaptchaKey(typed);
+        return;
+    }
+    for (std::size_t slot = 0; slot < keySkills.size(); ++slot) {
+        if (!client.canvas->keysPressed[static_cast<std::size_t>(digits[slot])]) continue;
+        if (keySkills[slot]) pressSkill(keySkills[slot]);
+        return;
+    }
+    if (typed == 'r') {
+        openChat();
+    } else {
+        client.modActions->onHotKey(typed);
+    }
+}
+
+void WorldScreen::openChat() {
+    client.textPrompt->returnToChat();
+    client.textPrompt->open(this, "");
+}
+
+void WorldScreen::updateAutoFire() {
+    constexpr std::int64_t doublePressMs = 799;
+    constexpr int restartTicks = 10;
+    CanvasController& canvas = *client.canvas;
+    auto& pressed = canvas.keysPressed;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const bool atPerson = player.focusChar && player.canAttackCharacter(player.focusChar.get());
+    for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
+        if (!pressed[static_cast<std::size_t>(key)]) continue;
+        autoFireTicks = 0;
+        autoFight.on = false;
+    }
+    const bool isNewPress = pressed[keyState::fire] && !firePressCounted;  // one waits for the end of a pose
+    if (isNewPress) {
+        const std::int64_t now = client.now();
+        if (autoFireTicks != 0) {
+            autoFireTicks = 0;
+            pressed[keyState::left] = pressed[keyState::right] = false;
+        } else if (now - lastFirePress <= doublePressMs && isSkillUsable() &&
+                   (player.focusMonster || atPerson)) {
+            client.logger->debugLog("toi day");
+            autoFireTicks = restartTicks;
+            pressed[keyState::fire] = false;
+        }
+        lastFirePress = now;
+    }
+    firePressCounted = pressed[keyState::fire];
+    if (canvas.stepCounter % 5 == 0 && autoFireTicks > 0 && !player.moveStep) {
+        const SkillPtr& skill = player.selectedSkill;
+        if (skill && (skill->isCoolingDown(client.now()) ||
+                      (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))
+            return;
+        const bool atMonster = !player.focusChar && player.focusMonster && !player.focusMonster->isDead();
+        if (skill && (atMonster || atPerson)) doFire(true);
+    }
+    if (autoFireTicks > 1) --autoFireTicks;
+}
+
+void WorldScreen::eatBean() {
+    constexpr std::int64_t pauseMs = 9999;
+    constexpr int noBeansLeft = 115;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (player->holdFlagN || player->holdFlagP || player->lockOnSkillKind > 0) return;
+    if (client.now() - beanUseTime <= pauseMs) return;
+    if (!player->useFirstType6Item()) {
+        client.noticeMain->addChatHint(client.texts->text(noBeansLeft));
+        return;
+    }
+    beanUseTime = client.now();
+    client.sound->playSound12();
+    client.drawableEffects->spawnOnCharacter(11, player, 5);
+    client.drawableEffects->spawnOnCharacter(104, player, 4);
+}
+
+void WorldScreen::doFire(bool forceAttack) {
+    constexpr int walkToNpcsMap = 51;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (!forceAttack && !(player->focusMonster && player->focusMonster->templateId != 0)) {
+        MapWaypointPtr exit = player->findMapExitHereAlt();
+        if (!exit) exit = player->findMapExitHere();
+        if (const CommandPtr enter = exit && exit->label ? exit->label->command : nullptr)
+            return enter->perform();
+    }
+    if (player->status == CharStatus::DeadLying || (client.map->mapId == walkToNpcsMap && player->focusNpc))
+        return;
+    player->vx = player->vy = 0;
+    if (player->isSelfSkill() && player->hasAttackableFocus()) {
+        if (checkSkillUsable()) player->useSelectedSkill();
+    } else if (actOnFocus()) {
+        fireSelectedSkill();
+    }
+    if (player->isSupportSkill()) autoFireTicks = 0;
+}
+
+void WorldScreen::fireSelectedSkill() {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (player->isChargeSkillActive() && player->hasAttackableFocus()) {
+        checkSkillUsable() ? player->startChargeSkillIfReady() : player->cancelChargeStates();
+        return;
+    }
+    if (!player->selectedSkill) return;
+    const bool onGround = client.map->tileHasAllFlags(player->x, player->y, TileFlag::Ground);
+    if (onGround) player->noMoveTicks = 20;
+    player->useSkill(client.gameData->skillAnimations.get(player->selectedSkill->skillId), onGround ? 0 : 1);
+}
+
+void WorldScreen::jumpWithSpeed(int dx) {
+    Character& player = *client.characterShared->getMyCharacter();
+    if (player.x != player.lastSentX || player.y != player.lastSentY) client.requests->charMove();
+    player.vx = dx;
+    player.vy = leapSpeed;
+    player.status = CharStatus::Jump;
+    player.stateTicks = 0;
+}
+
+/// The box shows the last characters typed.
+void WorldScreen::typeCaptcha(const std::string& character) {
+    const bool isEmpty = character.empty() || character == "\n";
+    captcha.text =
+        textPart(captcha.text, 1, textLength(captcha.text)) + (isEmpty ? "-" : upperCase(character));
+}

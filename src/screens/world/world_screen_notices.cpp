@@ -1,0 +1,155 @@
+#include "screens/world/world_screen.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "automation/boss_notice.h"
+#include "automation/mod_hud.h"
+#include "base/math_util.h"
+#include "base/text.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "world/data/task_record.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+#include "world/skills/skill_effect.h"
+#include "world/skills/skill_effect_list.h"
+
+void WorldScreen::addFlyingText(const std::string& text, int x, int y, int dx, int direction, int colour) {
+    constexpr int speed = 5, shortestWay = 10, sameColumn = 20;
+    const auto slot = std::ranges::find(flyingTexts, -1, &FlyingText::travelled);
+    if (slot == flyingTexts.end()) return;
+    int limit = shortestWay;
+    if (direction < 0) {  // what starts at the same place stops one above the other
+        for (const FlyingText& other : flyingTexts)
+            if (other.travelled != -1 && std::abs(x - other.x) <= sameColumn && other.limit == limit)
+                limit += shortestWay;
+    }
+    *slot = {text, x, y, dx, direction < 0 ? -speed : speed, limit, 0, 0, colour};
+}
+
+bool WorldScreen::addHitSpark(int x, int y, int direction) {
+    const auto spark = std::ranges::find(hitSparks, -1, &HitSpark::age);
+    if (spark == hitSparks.end()) return false;
+    *spark = {x, y, 0, spark->frame, direction};
+    return true;
+}
+
+void WorldScreen::setInfoBoxSize(int width, int height) {
+    constexpr int lowHeight = 208;
+    const CanvasController& canvas = *client.canvas;
+    if (canvas.screenWidth == 128 || canvas.screenHeight <= lowHeight) width = 126, height = 160;
+    infoBox.width = width;
+    infoBox.height = height;
+    infoBox.x = view.halfWidth - width / 2;
+    infoBox.y = view.halfHeight - height / 2;
+    if (canvas.isTouch && canvas.screenHeight <= 240) infoBox.y -= 10;
+    if (canvas.isTouch && !canvas.narrowScreen && canvas.currentScreen == this) {
+        infoBox.width = 310;
+        infoBox.x = view.width / 2 - 155;
+    }
+    infoBox.y = std::max(infoBox.y, canvas.screenHeight > lowHeight ? 0 : -10);
+    if (canvas.screenHeight == lowHeight) infoBox.y = std::max(infoBox.y, 10);
+}
+
+void WorldScreen::refreshWaterImages() {
+    client.map->loadWaterImages();
+}
+
+int WorldScreen::getTaskMapId() const {
+    const auto& task = client.characterShared->getMyCharacter()->task;
+    if (!task) return -1;
+    const auto step = static_cast<std::size_t>(task->stepIndex);
+    return step < taskMapIds.size() ? taskMapIds[step] : -1;
+}
+
+/// An alarm begins with "!".
+void WorldScreen::addTickerText(const std::string& text) {
+    if (!ticker.on) {
+        ticker.on = true;
+        ticker.width = client.fonts->font(4).measureWidth(text);
+        ticker.x = client.canvas->screenWidth;
+    }
+    const bool isAlarm = text.starts_with("!");
+    ticker.dark = ticker.dark || isAlarm;
+    const std::string& shown = ticker.texts.emplace_back(text.substr(isAlarm ? 1 : 0));
+
+    const std::string plain = lowerCase(shown);
+    if (plain.find("boss") == std::string::npos || plain.find("xuất hiện") == std::string::npos) return;
+    if (const BossNoticePtr notice = BossNotice::parseBossNotice(client, shown))
+        client.modHud->addBossNotice(notice);
+}
+
+void WorldScreen::startNumberSpin(const std::string& number, const std::string& result) {
+    constexpr int life = 100;
+    spin.digits.assign(charactersOf(number).size(), {});
+    for (std::size_t i = 0; i < number.size() && number[i] >= '0' && number[i] <= '9'; ++i)
+        spin.digits[i] = {.target = number[i] - '0', .shown = client.math->randomRange(0, 10), .delay = 1};
+    spin.index = 0;
+    spin.life = life;
+    spin.result = result;
+    spin.secondStart = client.now();
+    spin.seconds = 0;
+}
+
+void WorldScreen::setSpinText(const std::string& text) {
+    constexpr int width = 500;
+    spin.text = text;
+    spin.textLines = client.fonts->font(10).splitToLines(text, width);
+}
+
+void WorldScreen::showNoticePopup(const std::string& text) {
+    constexpr int guidePortrait = 1139, untilClosed = 100000;
+    const CanvasController& canvas = *client.canvas;
+    client.canvas->closeDialog();
+    client.infoPopups->showNpcText(text, untilClosed,
+                                   std::make_shared<NpcCharacter>(client, -1, 0, 0, 0, 0, guidePortrait));
+    client.infoPopups->npcTextPopup->leftCommand = std::make_shared<Command>(
+        client, client.texts->text(textKey::close), client.infoPopups.get(), InfoPopups::closeTextAction,
+        CommandParam{}, canvas.screenWidth / 2 - 35, canvas.screenHeight - 35);
+}
+
+/// Both rows begin at the middle of the battle bar; the marked ones come first.
+void WorldScreen::paintLifeRows(DrawSurface& g, int count, int leftMarks, int leftX, int rightMarks,
+                                int rightX, int y) {
+    const ImagePtr& icons = images.lifeImage;
+    if (!icons) return;
+    const int side = icons->getHeight() / 2;
+    const auto paintIcon = [&](bool isMarked, int x) {
+        g.drawRegion(icons, 0, isMarked ? side : 0, icons->getWidth(), side, RegionTransform::none, x, y,
+                     DrawAnchors::CENTER);
+    };
+    for (int i = 0; i < count; ++i) {
+        paintIcon(i < leftMarks, leftX - i * (side + 1));
+        paintIcon(i < rightMarks, rightX + i * (side + 1));
+    }
+}
+
+void WorldScreen::addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing,
+                                  int duration, const SkillTargets& targets) {
+    addServerEffectWithKind(type, variant, look, x, y, depth, facing, duration, targets, 0);
+}
+
+void WorldScreen::addServerEffectWithKind(int type, int variant, int look, int x, int y, int depth,
+                                          int facing, int duration, const SkillTargets& targets, int grade) {
+    client.skillEffects->addSkillEffect(std::make_shared<SkillEffect>(
+        client, type, variant, look, x, y, depth, facing, duration, targets, grade));
+}
+
+void WorldScreen::addCasterEffect(int type, int variant, int look, const Character& caster,
+                                  const std::shared_ptr<SkillObject>& target, int depth, int duration,
+                                  int spread, int grade) {
+    client.skillEffects->addSkillEffect(std::make_shared<SkillEffect>(
+        client, type, variant, look, caster.cloneCaster(), target, depth, duration, spread, grade));
+}

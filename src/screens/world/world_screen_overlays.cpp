@@ -1,0 +1,246 @@
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <cstdlib>
+#include <string>
+
+#include "base/system_util.h"
+#include "base/text_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/image_region.h"
+#include "gfx/region_transform.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/item_row.h"
+#include "screens/world/world_screen.h"
+#include "ui/info_popup.h"
+#include "ui/popup_box.h"
+#include "ui/screen.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/backdrop.h"
+#include "world/map/battle_zone_info.h"
+#include "world/map/bg_image_layer.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+
+namespace {
+
+/// The score bar of one side: a cap at its outer end, then equal pieces; the last one is moved to end flush.
+struct BattleSide {
+    int capX;
+    int capTransform;
+    int firstPieceX;
+    int lastPieceX;
+    int pieces;
+};
+
+struct BattlePictures {
+    int cap;
+    int piece;
+};
+constexpr BattlePictures emptyBar = {0, 1};
+constexpr int yellowSide = 4;
+
+constexpr BattlePictures filledBar(int colour) {
+    return colour == yellowSide ? BattlePictures{4, 5} : BattlePictures{2, 3};
+}
+
+void paintBattleSide(DrawSurface& g, ImageRegion& strip, const BattleSide& side, BattlePictures pictures,
+                     int y) {
+    for (int i = 0; i < side.pieces; ++i) {
+        const int x = i == side.pieces - 1 ? side.lastPieceX : side.firstPieceX + i * strip.frameWidth;
+        strip.paintFrame(pictures.piece, x, y, RegionTransform::none, 0, g);
+    }
+    strip.paintFrame(pictures.cap, side.capX, y, side.capTransform, 0, g);
+}
+
+}  // namespace
+
+void WorldScreen::paintDrawableEffects(DrawSurface& g) {
+    for (const DrawableEffectPtr& effect : client.drawableEffects->mainEffectList)
+        client.guard("ERR paint effect: ", [&] { effect->paint(g); });
+}
+
+void WorldScreen::paintBgLayers(DrawSurface& g, int layer) {
+    constexpr int repeatedBackdropMap = 48;
+    const MapBackground& map = *client.map;
+    for (const auto& picture : map.bgLayers)
+        if (picture->pictureId != -1 && picture->layer == layer) picture->paintBgLayer(g);
+
+    const Backdrop& backdrop = *client.backdrop;
+    if (layer != 3 || map.mapId != repeatedBackdropMap || backdrop.layerWidths.empty()) return;
+    const int width = backdrop.layerWidths.front();
+    if (width <= 0) return;
+    for (int i = 0; i < map.mapWidthPx / width + 1; ++i)
+        g.drawImage(backdrop.layerImages.front(), i * width,
+                    map.mapHeightPx - backdrop.layerHeights.front() - 70, 0);
+}
+
+void WorldScreen::paintDarkSky(DrawSurface& g) {
+    const CanvasController& canvas = *client.canvas;
+    if (!canvas.lowGraphics) g.dimRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+}
+
+void WorldScreen::paintClientBackground(DrawSurface& g) {
+    constexpr int clientWithBackground = 5;
+    if (client.system->clientType != clientWithBackground) return;
+    CanvasController& canvas = *client.canvas;
+    if (!images.clientBackground) {
+        const char* number = client.map->mapKind % 2 != 0 ? "1" : "2";
+        images.clientBackground = canvas.loadScaledImage(std::string("/bg/bg_ios_") + number + ".png");
+        return;
+    }
+    g.setColor(0xFFFFFF);
+    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    g.drawImage(images.clientBackground, canvas.screenWidth / 2, canvas.screenHeight / 2,
+                DrawAnchors::CENTER);
+}
+
+void WorldScreen::paintSparks(DrawSurface& g) {
+    for (const HitSpark& spark : hitSparks) {
+        if (spark.age == -1) continue;
+        const ImagePtr& image = images.sparkImages.at(static_cast<std::size_t>(spark.frame));
+        if (!image) continue;
+        g.drawRegion(image, 0, 0, image->getWidth(), image->getHeight(),
+                     spark.dir == 1 ? RegionTransform::none : RegionTransform::mirrored, spark.x, spark.y,
+                     DrawAnchors::CENTER);
+    }
+}
+
+void WorldScreen::paintTaskArrow(DrawSurface& g) {
+    if (client.infoPopups->currentPopup || client.canvas->stepCounter % 10 < 5) return;
+    const int wanted = getTaskNpcTemplateId();
+    if (wanted == -1) return;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const NpcCharacter* nearest = nullptr;
+    for (const NpcPtr& npc : npcs) {
+        if (!npc->npcTemplate || npc->npcTemplate->id != wanted) continue;
+        if (!nearest || std::abs(npc->x - player.x) < std::abs(nearest->x - player.x)) nearest = npc.get();
+    }
+    if (!nearest || nearest->status == CharStatus::Invisible) return;
+    const bool inView = camera.x < nearest->x && nearest->x < camera.x + view.width &&
+                        camera.y < nearest->y && nearest->y < camera.y + view.height;
+    if (!inView) paintEdgeArrow(g, nearest->x - player.x, nearest->y - player.y);
+}
+
+void WorldScreen::paintEdgeArrow(DrawSurface& g, int dx, int dy) {
+    constexpr int margin = 10;
+    int x = view.width / 2;
+    int y = view.height / 2 + (client.canvas->isTouch ? 10 : 30);
+    int transform = RegionTransform::none;
+    if (std::abs(dx) < std::abs(dy)) {
+        y = dy > 0 ? view.height - margin : margin;
+        transform = dy > 0 ? RegionTransform::rot90 : RegionTransform::rot270;
+    } else {
+        x = dx >= 0 ? view.width - margin : margin;
+        transform = dx >= 0 ? RegionTransform::none : RegionTransform::rot180;
+    }
+    resetToScreen(g);
+    g.drawRegion(images.taskArrowImage, 0, 0, 13, 16, transform, x, y, DrawAnchors::CENTER);
+}
+
+void WorldScreen::paintExpBar(DrawSurface& g) {
+    constexpr int height = 2;
+    constexpr int parts = 10;
+    constexpr std::int64_t wholeLevel = 10000;
+    const int width = client.canvas->screenWidth;
+    const int top = client.canvas->screenHeight - height;
+    const std::int64_t progress = client.characterShared->getMyCharacter()->levelPercent;
+    g.setColor(0x808080);
+    g.fillRect(0, top, width, height);
+    g.setColor(0xFFFFFF);
+    g.fillRect(0, top, static_cast<int>(progress * width / wholeLevel), height);
+    g.setColor(0);
+    for (int i = 1; i < parts; ++i) g.fillRect(i * (width / parts), top, 1, height);
+}
+
+void WorldScreen::paintChatButton(DrawSurface& g) {
+    if (isTouchBlocked()) return;
+    resetToScreen(g);
+    if (client.map->isCurrentMapListed() || isFightingMap()) return;
+    const ScreenShared& shared = *client.screenShared;
+    const bool isLit = shared.pressedControl == hudButton::chat || shared.pressedControl2 == hudButton::chat;
+    g.drawImage(isLit ? images.chatButtonDownImage : images.chatButtonImage, chatButton.x + 17,
+                chatButton.y + 17 + g.yOffset, DrawAnchors::CENTER);
+}
+
+void WorldScreen::paintTickerLine(DrawSurface& g) {
+    if (ticker.texts.empty() || !ticker.shown) return;
+    const int width = client.canvas->screenWidth;
+    const int top = client.canvas->screenHeight - 13;
+    g.setClip(0, top, width, 15);
+    g.fillRectHalfAlpha(0, top, width, 15, 0);
+    client.fonts->font(4).drawString(g, ticker.texts.front(), ticker.x, top, alignLeft);
+}
+
+void WorldScreen::paintNumberSpin(DrawSurface& g) {
+    constexpr int luckyNumberText = 16;
+    if (spin.life == 0) return;
+    std::string digits;
+    for (const SpinDigit& digit : spin.digits) digits += std::to_string(digit.shown) + " ";
+    paintPopupBox(client, g, 20, 45, 95, 35, 0xFFFFFF, BoxStyle::flat);
+    GameFont& font = client.fonts->font(5);
+    font.drawString(g, client.texts->text(luckyNumberText), 68, 50, alignCentre);
+    font.drawString(g, digits, 68, 65, alignCentre);
+}
+
+void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width) {
+    if (!battleZone || camera.frozen || tutorialHudState != 1 || client.panel->isShown ||
+        !isBattleZoneWaiting())
+        return;
+    if (!images.battleBarStrip || !images.battleCentreStrip || images.battleBarStrip->frameWidth == 0) return;
+    const BattleZoneInfo& zone = *battleZone;
+    ImageRegion& strip = *images.battleBarStrip;
+    ImageRegion& middle = *images.battleCentreStrip;
+    const int piece = strip.frameWidth;
+    const int frameWidth = images.battleFrameImage ? images.battleFrameImage->getWidth() : 0;
+    const int half = std::max(width, middle.frameWidth + 4 * piece) / 2;
+    centreX = std::max(std::min(centreX, client.canvas->screenWidth - half), half + frameWidth + 10);
+
+    const int length = half - middle.frameWidth / 2;
+    const int inner = length - piece;
+    const int pieces = (inner + piece - 1) / piece;
+    const int leftX = centreX - half, rightX = centreX + middle.frameWidth / 2, y = top + 3;
+    const BattleSide leftSide = {leftX, RegionTransform::mirrored, leftX + piece, leftX + inner, pieces};
+    const BattleSide rightSide = {rightX + inner, RegionTransform::none, rightX, rightX + inner - piece,
+                                  pieces};
+    paintBattleSide(g, strip, leftSide, emptyBar, y);
+    paintBattleSide(g, strip, rightSide, emptyBar, y);
+
+    // Both fill from the centre outward.
+    const auto filled = [&](int score) {
+        return static_cast<int>(
+            std::clamp<std::int64_t>(std::int64_t{length} * score / zone.maxScore, 0, length));
+    };
+    if (const int fill = filled(zone.leftScore); fill > 0) {
+        g.setClip(leftX + length - fill, y, fill, strip.frameHeight);
+        paintBattleSide(g, strip, leftSide, filledBar(zone.leftColour), y);
+    }
+    if (const int fill = filled(zone.rightScore); fill > 0) {
+        g.setClip(rightX, y, fill, strip.frameHeight);
+        paintBattleSide(g, strip, rightSide, filledBar(zone.rightColour), y);
+    }
+    client.canvas->resetGraphicsOrigin(g);
+    middle.paintFrame(0, centreX - middle.frameWidth / 2, top, RegionTransform::none, 0, g);
+
+    const std::string seconds =
+        formatTimeLeft(zone.startTime, zone.durationSeconds, TimeLeftStyle::secondsOnly, client.now());
+    client.fonts->font(4).drawString(g, seconds, centreX + 1,
+                                     top + middle.frameHeight / 2 - client.fonts->font(6).getHeight() / 2,
+                                     alignCentre);
+    const int lifeY = top + strip.frameHeight + (images.lifeImage ? images.lifeImage->getHeight() / 2 : 0);
+    client.fonts->font(fontForQuality(zone.leftColour, true))
+        .drawString(g, zone.leftName, centreX - 5, lifeY + 7, alignRight);
+    client.fonts->font(fontForQuality(zone.rightColour, true))
+        .drawString(g, zone.rightName, centreX + 5, lifeY + 7, alignLeft);
+    g.drawImage(images.versusImage, centreX, top + middle.frameHeight + 2, DrawAnchors::CENTER);
+    paintLifeRows(g, zone.lifeCount, zone.leftMarks, centreX - 13, zone.rightMarks, centreX + 13, lifeY + 2);
+}

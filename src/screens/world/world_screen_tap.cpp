@@ -1,0 +1,244 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "automation/mass_kill_settings.h"
+#include "base/among.h"
+#include "base/math_util.h"
+#include "base/text.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "screens/world/analog_pad.h"
+#include "screens/world/world_screen.h"
+#include "ui/info_panel.h"
+#include "ui/map_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/backdrop.h"
+#include "world/map/item_map.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+
+namespace {
+
+constexpr int npcsAreWalkedTo = 51;  ///< on this map a tap on the NPC in focus is a tap on the ground
+constexpr int pressSteps = 10;
+
+/// Looks for what lies nearest to a tap, with a margin around everything.
+class TapSearch {
+public:
+    TapSearch(int worldX, int worldY) : x(worldX), y(worldY) {}
+
+    /// The great kinds are focused at their heads; their bodies reach down to the feet.
+    bool hits(const Focusable& object, int feetY) const {
+        constexpr int margin = 30;
+        const int width = object.getWidth(), top = object.getY() - object.getHeight() - margin;
+        const int bottom = std::max(object.getY() + margin, feetY);
+        return !object.isDead() && MathUtil::pointInRect(object.getX() - width / 2 - margin, top,
+                                                         width + 2 * margin, bottom - top, x, y);
+    }
+    void consider(const FocusablePtr& object, int feetY) {
+        if (!hits(*object, feetY)) return;
+        const int distance = std::abs(x - object->getX()) + std::abs(y - object->getY());
+        if (best && distance >= bestDistance) return;
+        best = object;
+        bestDistance = distance;
+    }
+
+    FocusablePtr best;
+
+private:
+    const int x, y;
+    int bestDistance = 0;
+};
+
+/// In a duel others are no targets: a tap on them is one on the ground.
+bool isBystander(const Character& player, const Focusable* tapped) {
+    constexpr int fightsAll = 5;
+    const Character* opponent = player.focusChar.get();
+    if (!player.isFightingPkMode() || !opponent || tapped == opponent ||
+        tapped == opponent->attackMonster.get())
+        return false;
+    const auto* person = dynamic_cast<const Character*>(tapped);
+    return person && person->pkType != fightsAll && !person->isFightingPkMode();
+}
+
+}  // namespace
+
+FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
+    const MonsterPtr companion = client.characterShared->getMyCharacter()->attackMonster;
+    TapSearch search(worldX, worldY);
+    for (const MonsterPtr& monster : monsters)
+        if (!monster->isPet || monster != companion)
+            search.consider(monster, monster->y + client.backdrop->groundOffset);
+    for (const NpcPtr& npc : npcs) {
+        if (!search.best && search.hits(*npc, npc->y)) return npc;
+        search.consider(npc, npc->y);
+    }
+    for (const ItemMapPtr& item : mapItems) search.consider(item, item->y);
+    for (const CharacterPtr& character : characters) search.consider(character, character->y);
+    return search.best;
+}
+
+bool WorldScreen::onTap() {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const int x = client.canvas->pointerX + camera.x, y = client.canvas->pointerY + camera.y;
+    const FocusablePtr tapped = objectAt(x, y);
+    if (!tapped) return false;
+    const bool isGroundTap = client.map->mapId == npcsAreWalkedTo && tapped == player->focusNpc;
+    if (isBystander(*player, tapped.get()) || isGroundTap) {
+        moveToPoint(x, y);
+        return false;
+    }
+    if (tapped == player->focusMonster || tapped == player->focusItem) {
+        focusAndFire(tapped);
+        return true;
+    }
+    if (player->skillPose || player->arrow || player->dart) return false;
+    player->setFocus(tapped);
+    tapped->stopMoving();
+    return false;
+}
+
+void WorldScreen::onTapSettled() {
+    const int x = client.canvas->pointerX + tap.cameraX, y = client.canvas->pointerY + tap.cameraY;
+    if (!hitMapPopup(x, y) && !hitNoticeBox(x, y)) moveToPoint(x, y);
+}
+
+bool WorldScreen::onDoubleTap() {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const int x = client.canvas->pointerX + tap.cameraX, y = client.canvas->pointerY + tap.cameraY;
+    const FocusablePtr tapped = objectAt(x, y);
+    if (!tapped) return hitMapPopup(x, y) || hitNoticeBox(x, y);
+    const auto* monster = dynamic_cast<const Monster*>(tapped.get());
+    const bool isFocusedNpc = tapped == player->focusNpc;
+    const bool isGround = (monster && !canAttackMonster(monster)) || isBystander(*player, tapped.get()) ||
+                          (client.map->mapId == npcsAreWalkedTo && isFocusedNpc);
+    if (isGround) {
+        moveToPoint(x, y);
+        return true;
+    }
+    if (isBlockedAbove(tapped.get()) || (captcha.monster && !isFocusedNpc)) return false;
+    focusAndFire(tapped);
+    return true;
+}
+
+void WorldScreen::moveToPoint(int worldX, int worldY) {
+    constexpr int edge = 48;
+    constexpr int tile = MapBackground::tileSize;
+    const MapBackground& map = *client.map;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if ((analogMode && client.analogPad->claimsPointer()) || client.textPrompt->showing) return;
+    const auto walkTo = [&](int x, int y) {
+        player->moveStep = std::make_shared<PointRect>(PointRect{.x = x, .y = y});
+        player->arrivalCommand = nullptr;
+    };
+    if (worldX > 0 && worldX < edge) return walkTo(0, worldY);
+    if (worldX > map.mapWidthPx - edge && worldX < map.mapWidthPx) return walkTo(map.mapWidthPx, worldY);
+
+    tap.x = worldX;
+    tap.y = worldY;
+    player->noMoveTicks = 0;
+    if (worldY > player->y && std::abs(worldX - player->x) < 12) return;
+
+    // Who can fly goes where he is sent; others to the ground there.
+    const int reach = player->pastIntroTasks && player->mp > 0 ? 0 : 1000;
+    bool hasGround = false;
+    const auto standAt = [&](int y) {
+        hasGround = map.tileHasAllFlags(tap.x, y, TileFlag::Ground);
+        if (hasGround) tap.y = MapBackground::snapYToTile(y);
+        return hasGround;
+    };
+    for (int below = 0; below < reach + 60 && tap.y + below < map.mapHeightPx - tile; below += tile)
+        if (standAt(tap.y + below)) break;
+    for (int above = 0; !hasGround && above < reach + 40; above += tile) standAt(tap.y - above);
+
+    tap.pending = true;
+    if (!hasGround && tap.y < player->y - 50) player->noMoveTicks = 20;
+    autoFireTicks = 0;
+    autoFight.on = false;
+    if (player->lockedOn) player->clearLockOn();
+    walkTo(tap.x, tap.y);
+    player->dir = player->x <= tap.x ? 1 : -1;
+}
+
+void WorldScreen::focusAndFire(const FocusablePtr& aim) {
+    const FocusablePtr target = aim;  // firing may drop the focus that names it
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const MassKillSettings& massKill = *client.massKill;
+    if (!target) return;
+    if (!client.isPrimary() && target == player->focusMonster && massKill.massKill &&
+        !massKill.killList.empty() && !isAmong(massKill.killList, player->focusMonster->templateId))
+        client.noticeMain->addChatHint("Quái đang đánh không có trong danh sách tàn sát");
+    if ((captcha.monster && target != player->focusNpc) || isBlockedAbove(target.get())) return;
+
+    showFocusMarker(target.get());
+    player->moveStep = nullptr;
+    player->vx = player->vy = 0;
+    target->stopMoving();
+    autoFireTicks = 10;
+    doFire(true);
+    tap.x = target->getX();
+    tap.y = target->getY();
+    tap.pending = true;
+}
+
+void WorldScreen::showFocusMarker(const Focusable* target) {
+    constexpr int markerPause = 10;
+    constexpr int enemyMarker = 135, friendMarker = 136;
+    constexpr int farther[] = {80, 200, 400};  ///< each adds a loop
+    if (!target || focusMarkerCooldown > 0) return;
+    focusMarkerCooldown = markerPause;
+    const Character& player = *client.characterShared->getMyCharacter();
+    const bool isPerson = target == player.focusChar.get();
+    const bool isEnemy = target == player.focusMonster.get() ||
+                         (isPerson && player.canAttackCharacter(player.focusChar.get()));
+    if (!isEnemy && !isPerson && target != player.focusNpc.get() && target != player.focusItem.get()) return;
+    const int distance = std::abs(player.x - target->getX());
+    const auto loops = 1 + std::ranges::count_if(farther, [&](int limit) { return distance > limit; });
+    client.drawableEffects->spawnAt(isEnemy ? enemyMarker : friendMarker, target->getX(), target->getY(),
+                                    static_cast<int>(loops));
+}
+
+bool WorldScreen::hitMapPopup(int worldX, int worldY) {
+    constexpr int upperExit = 24;
+    const bool isFighting = client.characterShared->getMyCharacter()->pkType != 0;
+    for (const MapPopupPtr& popup : client.mapPopups->popups) {
+        if (!MathUtil::pointInRect(popup->x, popup->y, popup->boxWidth, popup->boxHeight, worldX, worldY))
+            continue;
+        if (popup->y <= upperExit && client.map->isBottomExitMap() && isFighting) return false;
+        if (!popup->visible || popup->outOfView) continue;
+        popup->setPressCountdown(pressSteps);
+        return true;
+    }
+    return false;
+}
+
+bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
+    const NoticeController& notice = *client.noticeSecond;
+    const ChatHintBox& box = notice.box;
+    if (infoPanel || !box.current || !box.current->speaker) return false;
+    const int x = std::abs(notice.shownX) + box.boxX - 40, y = std::abs(notice.shownY) + box.boxY;
+    if (!MathUtil::pointInRect(x, y, 200, box.boxHeight, worldX - camera.x, worldY - camera.y)) return false;
+    noticePressTicks = pressSteps;
+    return true;
+}
+
+bool WorldScreen::isPlayerBusy() const {
+    const Character& player = *client.characterShared->getMyCharacter();
+    return player.beamOn || player.beamHold || player.chargeOn || player.transformed || player.eyesClosed ||
+           flash.on;
+}
+
+bool WorldScreen::isCaptchaKeyRowTouched() const {
+    if (!captcha.monster) return false;
+    const CanvasController& canvas = *client.canvas;
+    const int width = captcha.keyPitch * static_cast<int>(charactersOf(captcha.keys).size());
+    return canvas.isPointerInRect((canvas.screenWidth - width) / 2, canvas.screenHeight - 40, width,
+                                  captcha.keyPitch);
+}

@@ -1,0 +1,316 @@
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "automation/auto_features.h"
+#include "automation/boss_notice.h"
+#include "automation/mod_helper.h"
+#include "automation/mod_hud.h"
+#include "base/game_sound.h"
+#include "base/text.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/world/analog_pad.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_panel.h"
+#include "ui/info_popup.h"
+#include "ui/key_map.h"
+#include "ui/menu.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+struct ScreenArea {
+    int x, y, width, height;
+};
+
+constexpr ScreenArea buttonArea(ScreenPoint corner, int side) {
+    return {corner.x, corner.y, side, side};
+}
+
+/// The pointer as one step of the on-screen controls sees it.
+class ControlPointer {
+public:
+    explicit ControlPointer(WorldScreen& screen)
+        : world(screen), canvas(*screen.client.canvas), shared(*screen.client.screenShared) {}
+
+    bool isOn(const ScreenArea& area) const {
+        return canvas.isPointerInRect(area.x, area.y, area.width, area.height);
+    }
+    bool clicks(const ScreenArea& area) const {
+        return isOn(area) && canvas.pointerHeld && canvas.pointerReleased;
+    }
+    /// Lights the control up; its press drags no view. True for a click, which nothing else gets then.
+    bool takes(const ScreenArea& area, int control) {
+        if (!isOn(area) || world.pan.moving) return false;
+        const bool isClick = clicks(area);
+        shared.pressedControl = control;
+        canvas.pointerActive = world.pan.active = false;
+        if (isClick) canvas.pointerHeld = canvas.pointerReleased = false;
+        return isClick;
+    }
+
+private:
+    WorldScreen& world;
+    CanvasController& canvas;
+    ScreenShared& shared;
+};
+
+/// The view gives way only in part where it nears an edge of the map.
+int slowedAtEdge(int position, int moved, int beyond) {
+    return position + moved - moved / std::max(1, beyond / 3);
+}
+
+}  // namespace
+
+bool WorldScreen::isTouchBlocked() const {
+    const CanvasController& canvas = *client.canvas;
+    return (!canvas.wideScreen && canvas.currentScreen == this) || !canvas.isTouch ||
+           client.textPrompt->showing || client.topHint->sticky || canvas.currentDialog ||
+           client.infoPopups->currentPopup || client.menu->showing || client.panel->isShown;
+}
+
+void WorldScreen::updateTouchControls() {
+    if (isTouchBlocked()) return;
+    CanvasController& canvas = *client.canvas;
+    client.screenShared->pressedControl = pressedKey::none;
+    if (takeListTap() || takeButtonTap()) return;
+    updateAnalogButtons();
+    ControlPointer pointer(*this);
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.status != CharStatus::DeadLying && !captcha.monster &&
+        pointer.takes(buttonArea(beanButton, analogMode ? 34 : 40), hudButton::bean))
+        canvas.keysPressed[keyState::star] = true;
+    if (captcha.monster) {
+        updateCaptchaKeys();
+    } else if (skillBar.shown) {
+        if (isPlayerBusy()) return;
+        takeSkillTap();
+    }
+    if (analogMode && canvas.pointerReleased) releaseStick();
+}
+
+/// The automation's lists at the right edge: bosses that appeared, players on the map.
+bool WorldScreen::takeListTap() {
+    constexpr int rowHeight = 10;
+    const ControlPointer pointer(*this);
+    const ModHud& hud = *client.modHud;
+    const int screenWidth = client.canvas->screenWidth;
+    int y = 42;
+    if (hud.showBossNotices) {
+        for (const BossNoticePtr& notice : hud.bossNotices) {
+            if (pointer.clicks(
+                    {screenWidth - notice->paintedWidth - 5, y + 1, notice->paintedWidth, rowHeight})) {
+                client.canvas->clearPointerState();
+                client.modHelper->showBossNoticeMenu(BossNoticePtr(notice));
+                return true;
+            }
+            y += rowHeight;
+        }
+    }
+    if (!hud.showPlayersInZone) return false;
+    for (const CharacterPtr& listed : hud.playersShown) {
+        if (pointer.clicks({screenWidth - 130, y, 130, rowHeight})) {
+            chooseListedPlayer(CharacterPtr(listed));
+            return true;
+        }
+        y += rowHeight;
+    }
+    return false;
+}
+
+void WorldScreen::chooseListedPlayer(const CharacterPtr& chosen) {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    client.canvas->clearPointerState();
+    player->moveStep = nullptr;
+    if (chosen == player->focusChar) {
+        client.modHelper->moveSelfTo(chosen->x, chosen->y);
+    } else {
+        player->setFocus(chosen);
+        client.autoFeatures->keepFocus = true;
+    }
+}
+
+/// The player's picture, the chat button and the menu over another player.
+bool WorldScreen::takeButtonTap() {
+    constexpr ScreenArea avatarBox = {0, 0, 60, 50};
+    constexpr int side = 34;
+    ControlPointer pointer(*this);
+    CanvasController& canvas = *client.canvas;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CommandPtr playerMenu = player->pendingCommand;
+    if (pointer.clicks(avatarBox)) {
+        canvas.clearPointerState();
+        player->moveStep = nullptr;
+        avatarFlare = true;
+        avatarFlareFrames = 5;
+        if (playerMenu) playerMenu->perform();
+        return true;
+    }
+    updateHover();
+    if (!client.map->isCurrentMapListed() && pointer.takes(buttonArea(chatButton, side), hudButton::chat)) {
+        canvas.clearPointerState();
+        player->moveStep = nullptr;
+        client.sound->playSound8();
+        openChat();
+        return true;
+    }
+    if (!playerMenu) return false;
+    const ScreenPoint corner = {playerMenu->x - side / 2, playerMenu->y - side / 2};
+    if (!pointer.takes(buttonArea(corner, side), hudButton::playerMenu)) return false;
+    playerMenu->perform();
+    return true;
+}
+
+void WorldScreen::takeSkillTap() {
+    constexpr int slotsInARow = 5, inset = 12;
+    CanvasController& canvas = *client.canvas;
+    ControlPointer pointer(*this);
+    const int size = skillBar.slotSize, half = size / 2;
+    skillBar.pressedSlot = -1;
+    if (size <= 0 || skillBar.slotX.size() <= slotsInARow) return;
+    const auto rowFrom = [&](std::size_t slot) {
+        return ScreenArea{skillBar.x + skillBar.slotX[slot] - half + inset,
+                          skillBar.slotY[slot] - half + inset, slotsInARow * size, size};
+    };
+    if (pan.moving || (!pointer.isOn(rowFrom(0)) && !pointer.isOn(rowFrom(slotsInARow)))) return;
+    int slot = (canvas.pressX + half - skillBar.x - skillBar.slotX[0] - inset) / size;
+    if (canvas.pressY < skillBar.slotY[0]) slot += slotsInARow;
+    slot = std::clamp(slot, 0, skillSlotCount - 1);
+    const SkillPtr skill = keySkills[static_cast<std::size_t>(slot)];
+    if (!skill) return;  // what lies behind an empty place gets the tap
+    canvas.pointerActive = pan.active = false;
+    skillBar.pressedSlot = slot;
+    if (!canvas.pointerHeld || !canvas.pointerReleased) return;
+    canvas.pointerHeld = canvas.pointerReleased = false;
+    skillBar.selectedSlot = slot;
+    pressSkill(skill);
+}
+
+/// Letting go of the stick ends the walk, and is no tap on the world.
+void WorldScreen::releaseStick() {
+    CanvasController& canvas = *client.canvas;
+    for (const int key : {1, 3, keyState::up, keyState::left, keyState::right})
+        if (std::exchange(canvas.keysHeld[static_cast<std::size_t>(key)], false))
+            canvas.pointerReleased = false;
+}
+
+void WorldScreen::updateAnalogButtons() {
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    if (!analogMode || player->status == CharStatus::DeadLying) return;
+    ControlPointer pointer(*this);
+    if (pointer.takes(buttonArea(fireButton, 40), hudButton::fire))
+        client.canvas->keysPressed[keyState::fire] = true;
+    client.analogPad->updatePad();
+    if (pointer.takes(buttonArea(focusButton, 34), hudButton::focus)) player->cycleFocus();
+}
+
+void WorldScreen::updateHover() {
+    const CanvasController& canvas = *client.canvas;
+    const auto isOver = [&](const ScreenArea& area) {
+        return canvas.isHoverInRect(area.x, area.y, area.width, area.height);
+    };
+    const bool isDown = client.characterShared->getMyCharacter()->status == CharStatus::DeadLying;
+    int& hovered = client.screenShared->pressedControl2;
+    if (isOver(buttonArea(chatButton, 34))) {
+        if (!client.map->isCurrentMapListed()) hovered = hudButton::chat;
+    } else if (isOver(buttonArea(beanButton, 40))) {
+        if (!isDown) hovered = hudButton::bean;
+    } else if (isOver(buttonArea(fireButton, 40))) {
+        if (!isDown) hovered = hudButton::fire;
+    } else {
+        const bool overMenu = menuCommand && isOver({menuCommand->x, menuCommand->y, menuCommand->width / 2,
+                                                     menuCommand->height});
+        hovered = overMenu ? hudButton::menu : hudButton::nothingHovered;
+    }
+}
+
+void WorldScreen::updateCaptchaKeys() {
+    if (isTouchBlocked()) return;
+    CanvasController& canvas = *client.canvas;
+    const std::u32string keys = charactersOf(captcha.keys);
+    captcha.keyState.assign(keys.size(), -1);
+    if (!isCaptchaKeyRowTouched() || captcha.keyPitch <= 0) return;
+    const int rowX = (canvas.screenWidth - captcha.keyPitch * static_cast<int>(keys.size())) / 2;
+    const auto key = static_cast<std::size_t>((canvas.pointerX - rowX) / captcha.keyPitch);
+    if (key >= keys.size()) return;
+    captcha.keyState[key] = 1;
+    if (!canvas.pointerHeld || !canvas.pointerReleased) return;
+    canvas.pointerHeld = canvas.pointerReleased = canvas.pointerActive = false;  // typed once
+    typeCaptcha(textOf(keys.substr(key, 1)));
+    client.requests->sendCaptchaKey(static_cast<int>(keys[key]));
+}
+
+void WorldScreen::updateDragPan() {
+    constexpr int dragDistance = 15;
+    if (analogMode) return;
+    CanvasController& canvas = *client.canvas;
+    Character& player = *client.characterShared->getMyCharacter();
+    const int x = canvas.pointerX, y = canvas.pointerY;
+    player.isOwnSingleton = true;
+    if (std::exchange(canvas.pointerActive, false))
+        pan = {.active = true, .lastX = x, .lastY = y, .startX = x, .startY = y};
+    if (!pan.active) return;
+    const bool isFar = std::abs(x - pan.startX) > dragDistance || std::abs(y - pan.startY) > dragDistance;
+    pan.moving = pan.moving || isFar;
+    const int dx = x - std::exchange(pan.lastX, x), dy = y - std::exchange(pan.lastY, y);
+    if (pan.moving) {
+        player.isOwnSingleton = false;
+        dragCamera(dx, dy);
+    }
+    if (!canvas.pointerReleased) return;
+    pan.active = pan.moving = false;
+    if (isFar || !canvas.pointerHeld) canvas.pointerReleased = false;  // it slid, and is no tap
+}
+
+void WorldScreen::dragCamera(int dx, int dy) {
+    constexpr int leastX = 24;
+    camera.x -= dx;
+    camera.y -= dy;
+    if (camera.x <= leastX - 3) camera.x = slowedAtEdge(camera.x, dx, leastX - camera.x);
+    if (camera.x >= camera.maxX + 3) camera.x = slowedAtEdge(camera.x, dx, camera.x - camera.maxX);
+    if (camera.y < -2) camera.y = slowedAtEdge(camera.y, dy, -camera.y);
+    keepCameraInMap();
+    camera.targetX = camera.x;
+    camera.targetY = camera.y;
+}
+
+/// A release is a tap; the next step settles it, and one that follows soon is a double tap.
+void WorldScreen::updateWorldTap() {
+    constexpr std::int64_t doubleTapMs = 299;
+    CanvasController& canvas = *client.canvas;
+    if (isPlayerBusy()) return;
+    if (const auto question = infoPanel; question && question->acceptCommand->isPointerIn()) {
+        const CommandPtr accept = question->acceptCommand;
+        accept->perform();
+        return;
+    }
+    if (isCaptchaKeyRowTouched()) return;
+    const std::int64_t now = client.now();
+    if (std::exchange(tap.time, 0) != 0) {
+        canvas.pointerActive = false;
+        if (!tap.hit) {
+            onTapSettled();
+            canvas.pointerReleased = false;
+            tap.doubleTapOpen = true;
+            tap.doubleTapStart = now;
+        }
+    }
+    if (!std::exchange(canvas.pointerReleased, false) || !canvas.pointerHeld)
+        return;  // it slid, and is no tap
+    if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
+        tap.doubleTapOpen = false;
+        if (onDoubleTap()) return;  // and is no single tap on what the view shows there by now
+    }
+    tap.hit = onTap();
+    tap.time = now;
+    tap.cameraX = camera.x;
+    tap.cameraY = camera.y;
+}

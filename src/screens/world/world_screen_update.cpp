@@ -1,0 +1,377 @@
+#include <algorithm>
+#include <cstdlib>
+#include <iterator>
+#include <string>
+#include <utility>
+
+#include "automation/auto_kill_pick.h"
+#include "automation/automation_loop.h"
+#include "automation/mass_kill_settings.h"
+#include "automation/mod_settings.h"
+#include "automation/xmap_hooks.h"
+#include "base/among.h"
+#include "base/math_util.h"
+#include "gfx/game_font.h"
+#include "gfx/small_image_source.h"
+#include "gfx/stored_image_cache.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/message_dispatcher.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_panel.h"
+#include "ui/key_map.h"
+#include "ui/map_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
+#include "world/data/item.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/timed_effect.h"
+#include "world/map/aircraft_animation.h"
+#include "world/map/backdrop.h"
+#include "world/map/item_map.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+#include "world/skills/skill.h"
+#include "world/skills/skill_effect_list.h"
+
+namespace {
+
+constexpr const char* updateTag = "ERR update world: ";
+constexpr int shakingMap = 137;
+constexpr int walkToNpcMap = 51;
+constexpr int moveHereEffect = 134;
+constexpr int barHoldSteps = 20;
+
+/// An entry may leave the list in its own update, and take others along.
+template <class Entry>
+void updateEach(ClientInstance& client, const std::vector<std::shared_ptr<Entry>>& list) {
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const std::shared_ptr<Entry> entry = list[i];
+        client.guard(updateTag, [&] { entry->update(); });
+    }
+}
+
+/// A loss shows as a bar that follows by halves, after a moment's hold; a gain shows at once.
+void easeBar(std::int64_t& shown, std::int64_t value, bool& hold, int& holdSteps) {
+    if (hold) {
+        if (++holdSteps < barHoldSteps) return;
+        holdSteps = 0;
+        hold = false;
+    } else {
+        easeDown(shown, value);
+    }
+}
+
+bool isFightable(const Monster& monster) {
+    return !monster.isDead() && monster.hp > 0 && !monster.isPet;
+}
+
+}  // namespace
+
+void WorldScreen::update() {
+    const CanvasController& canvas = *client.canvas;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const auto run = [this](auto& component, auto operation) {
+        client.guard(updateTag, [&] { (component.*operation)(); });
+    };
+    run(*this, &WorldScreen::runAutomation);
+    run(*this, &WorldScreen::takeFocusKeys);
+    if (canvas.stepCounter % 100 == 0 && client.map->mapId == shakingMap) shakeTime = 30;
+    if (!client.massKill->massKill && autoFight.on && canvas.stepCounter % 20 == 0)
+        run(*this, &WorldScreen::autoFightStep);
+    run(*this, &WorldScreen::updateNumberSpin);
+    run(*client.smallImages, &SmallImageSource::evictSmallImages);
+    client.loginScreen->waiting = false;
+    run(*this, &WorldScreen::reportMoveTime);
+    countTravelLock();
+
+    run(*this, &WorldScreen::updateCamera);
+    run(*client.textPrompt, &TextPrompt::update);
+    updateEach(client, characters);
+    const auto& aircraft = client.aircraft->aircraftList;
+    for (std::size_t i = 0; i < aircraft.size(); ++i) {
+        const AircraftPtr vehicle = aircraft[i];
+        run(*vehicle, &AircraftAnimation::updateAircraft);
+    }
+    run(*player, &Character::update);
+    if (const auto question = infoPanel; question && canvas.currentScreen == this)  // else it waits
+        run(*question, &InfoPanel::layout);
+    run(*client.effectAnimations, &EffectAnimationList::updateEffects);
+    updateEach(client, monsters);
+    updateEach(client, npcs);
+
+    run(*this, &WorldScreen::parkSkillBar);
+    run(*client.canvas, &CanvasController::updateSwipes);
+    run(*this, &WorldScreen::updateFlyingTexts);
+    run(*client.mapPopups, &MapPopups::updateAll);
+    run(*this, &WorldScreen::updateHitSparks);
+    run(*this, &WorldScreen::updateTapMarker);
+    updateEach(client, mapItems);
+    run(*client.drawableEffects, &DrawableEffectLists::updateAll);
+    run(*client.ambience, &MapAmbience::updateAmbient);
+    run(*client.noticeMain, &NoticeController::updateNotice);
+    run(*client.noticeSecond, &NoticeController::updateNotice);
+    run(*this, &WorldScreen::updateMapEntryPlayer);
+    updateBars();
+    run(*this, &WorldScreen::updateFlashes);
+    run(*this, &WorldScreen::updateWhiteFlash);
+    run(*this, &WorldScreen::updateEventBlast);
+    run(*this, &WorldScreen::updateCountdowns);
+    updateEach(client, client.characterShared->playerEffects);
+    updateEach(client, timedEffects);
+    run(*this, &WorldScreen::updateTicker);
+    run(*this, &WorldScreen::purgeImageCache);
+    run(*client.skillEffects, &SkillEffectLists::updateAllSkillEffects);
+}
+
+void WorldScreen::runAutomation() {
+    if (client.modSettings->addOnButtonsEnabled) {
+        client.guard(updateTag, [this] { client.xmapHooks->updateTravel(); });
+        client.guard(updateTag, [this] { client.automationLoop->runAutomation(); });
+    }
+    if (!client.xmapHooks->travelling) client.autoKillPick->massKillTick();
+}
+
+void WorldScreen::takeFocusKeys() {
+    auto& pressed = client.canvas->keysPressed;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    // A prompt and the screens that lie over the world have keys of their own.
+    if (client.textPrompt->showing || client.canvas->currentScreen != this) return;
+    if (!client.panel->isShown && std::exchange(pressed[keyState::rightSoft], false)) player->cycleFocus();
+    const bool wantsNext = std::exchange(pressed[keyState::tab], false);
+    const bool wantsItem = std::exchange(pressed[keyState::q], false);
+    const auto isTypedInto = [](const auto& panel) {
+        return panel && panel->textPrompt && panel->textPrompt->showing;
+    };
+    if (captcha.monster || isTypedInto(client.panel) || isTypedInto(client.panel2)) return;
+    if (wantsNext) player->cycleFocus();
+    if (!wantsItem) return;
+    player->focusNearestItem();
+    if (player->focusItem) goToFocusItem();
+}
+
+/// The server compares how long a hundred moves took.
+void WorldScreen::reportMoveTime() {
+    constexpr int movesInAReport = 100;
+    if (moveReportCount <= 1) moveReportStart = client.now();
+    if (moveReportCount < movesInAReport) return;
+    moveReportCount = 0;
+    client.requests->sendElapsedSeconds(static_cast<int>((client.now() - moveReportStart) / 1000));
+}
+
+void WorldScreen::countTravelLock() {
+    if (travelLockSteps > 0 && --travelLockSteps == 0) client.dispatcher->holdMessages = false;
+}
+
+/// With a single skill there is nothing to choose: the slots leave the screen.
+void WorldScreen::parkSkillBar() {
+    constexpr int outside = -200;
+    const auto lastUsed = std::find_if(keySkills.rbegin(), keySkills.rend(),
+                                       [](const SkillPtr& skill) { return skill != nullptr; });
+    skillBar.slotsUsed = static_cast<int>(std::distance(lastUsed, keySkills.rend()));
+    if (skillBar.slotsUsed == 1 && client.canvas->isTouch) {
+        skillBar.x = outside;
+    } else if (skillBar.x < 0) {
+        layoutSkillButtons();
+    }
+}
+
+void WorldScreen::updateMapEntryPlayer() {
+    const CharacterPtr earlier = mapEntryPlayer;
+    if (earlier && earlier != client.characterShared->getMyCharacter()) earlier->update();
+}
+
+void WorldScreen::updateBars() {
+    const Character& player = *client.characterShared->getMyCharacter();
+    easeBar(bars.shownHp, player.hp, bars.hpHold, bars.hpHoldSteps);
+    easeBar(bars.shownMp, player.mp, bars.mpHold, bars.mpHoldSteps);
+}
+
+void WorldScreen::updateCountdowns() {
+    constexpr int aboveSummon = 100;
+    constexpr int secondMs = 1000;
+    if (assistCooldown > 0) --assistCooldown;
+    if (arenaSeconds > 0 && client.now() - arenaTickTime >= secondMs) {
+        arenaTickTime += secondMs;
+        --arenaSeconds;
+    }
+    if (summon.viewHeld) camera.y = std::min(camera.y, std::max(0, summon.y - aboveSummon));
+    if (noticePressTicks > 0 && --noticePressTicks == 0) {
+        client.panel->openMessages();
+        client.panel->show();
+    }
+}
+
+void WorldScreen::autoFightStep() {
+    constexpr int restorativeType = 6;
+    constexpr int leastPercent = 20;
+    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const bool isDown = player->status == CharStatus::DeadLying || player->status == CharStatus::DeadFly;
+    if (!autoFight.allowed || autoFight.fled || isDown || player->recovering || player->beamOn ||
+        player->isChargeSkillActive() || std::ranges::all_of(monsters, &Monster::isDead))
+        return;
+
+    if (client.canvas->stepCounter % 150 == 0 && !findItemOfType(player->bag, restorativeType))
+        client.requests->reportNoType6Item();
+    if (player->hp <= player->hpMax * leastPercent / 100 || player->mp <= player->mpMax * leastPercent / 100)
+        eatBean();
+
+    if (!player->focusMonster || player->focusMonster->isPet) {
+        if (const MonsterPtr target = findAutoFightTarget()) {
+            player->x = target->x;
+            player->y = target->y;
+            player->focusMonster = target;
+            client.requests->charMove();
+        }
+    }
+    const MonsterPtr focused = player->focusMonster;
+    if (focused && !focused->isPet && !isFightable(*focused)) player->focusMonster = nullptr;
+    if (!player->focusMonster) return;
+    if (const SkillPtr skill = chooseAutoFightSkill()) {
+        pressSkill(skill);
+        focusAndFire(player->focusMonster);
+    }
+}
+
+MonsterPtr WorldScreen::findAutoFightTarget() const {
+    const auto found =
+        std::ranges::find_if(monsters, [](const MonsterPtr& monster) { return isFightable(*monster); });
+    return found == monsters.end() ? nullptr : *found;
+}
+
+/// The one that takes longest to come back: the strongest.
+SkillPtr WorldScreen::chooseAutoFightSkill() const {
+    constexpr int neverChosen[] = {7, 10, 11, 14, 23};
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (player.skillPose) return nullptr;
+    SkillPtr best;
+    for (const SkillPtr& skill : keySkills) {
+        if (!skill || !skill->skillTemplate || skill->isCoolingDown(client.now())) continue;
+        const SkillTemplate& kind = *skill->skillTemplate;
+        if (isAmong(neverChosen, kind.templateId) || kind.isSkillKind4()) continue;
+        if (player.mp < player.kiNeededFor(*skill, Character::KiCheck::automatic)) continue;
+        if (!best || skill->cooldownMs > best->cooldownMs) best = skill;
+    }
+    return best;
+}
+
+void WorldScreen::updateNumberSpin() {
+    constexpr int longestSeconds = 20;
+    constexpr int slowest = 15;
+    if (spin.life == 0) return;
+    const std::int64_t now = client.now();
+    if (now - spin.secondStart > 1000) {
+        spin.secondStart = now;
+        ++spin.seconds;
+    }
+    const bool timeIsUp = spin.seconds > longestSeconds;
+    if (timeIsUp)
+        for (SpinDigit& digit : spin.digits)
+            digit = {.target = digit.target, .shown = digit.target, .delay = -1};
+
+    if (timeIsUp || spin.index >= std::ssize(spin.digits)) {
+        if (--spin.life > 0) return;
+        spin.text.clear();
+        spin.seconds = 0;
+        client.noticeMain->addChatHint(spin.result);
+        return;
+    }
+    SpinDigit& slowing = spin.digits[static_cast<std::size_t>(spin.index)];
+    if (slowing.delay != slowest) {
+        if (client.canvas->stepCounter % 5 == 0) ++slowing.delay;
+    } else if (slowing.shown == slowing.target) {
+        slowing.delay = -1;
+        ++spin.index;
+    } else if (slowing.shown + 1 == slowing.target) {
+        slowing.extra = 10;
+    }
+    for (SpinDigit& digit : spin.digits) {
+        if (digit.delay == -1 || ++digit.tick <= digit.delay + digit.extra) continue;
+        digit.tick = 0;
+        digit.shown = digit.shown >= 9 ? 0 : digit.shown + 1;
+    }
+}
+
+void WorldScreen::updateFlyingTexts() {
+    constexpr int restSteps = 25;
+    for (FlyingText& text : flyingTexts) {
+        if (text.travelled == -1) continue;
+        if (text.travelled > text.limit) {
+            if (++text.hold == restSteps) text = {};
+            continue;
+        }
+        text.travelled += std::max(1, std::abs(text.dy));
+        text.x += text.dx;
+        text.y += text.dy;
+    }
+}
+
+void WorldScreen::updateHitSparks() {
+    constexpr int lastAge = 5;
+    for (HitSpark& spark : hitSparks) {
+        if (spark.age == -1) continue;
+        ++spark.age;
+        spark.x += 4 * spark.dir;
+        --spark.y;
+        if (spark.age > lastAge)
+            spark.age = -1;
+        else
+            spark.frame = spark.age / 2 % 3;
+    }
+}
+
+void WorldScreen::updateTapMarker() {
+    if (focusMarkerCooldown > 0) --focusMarkerCooldown;
+    if (!std::exchange(tap.pending, false)) return;
+    const FocusablePtr there = objectAt(tap.x, tap.y);
+    const bool walksToNpc =
+        client.map->mapId == walkToNpcMap && there == client.characterShared->getMyCharacter()->focusNpc;
+    if (there && !walksToNpc) return;
+    client.drawableEffects->spawnAt(moveHereEffect, tap.x, tap.y + client.backdrop->groundOffset / 2, 3);
+}
+
+void WorldScreen::updateTicker() {
+    if (!ticker.on) return;
+    ticker.x -= 2;
+    if (!ticker.texts.empty() && ticker.x < -ticker.width) {
+        ticker.x = client.canvas->screenWidth;
+        ticker.texts.erase(ticker.texts.begin());
+        if (!ticker.texts.empty()) ticker.width = client.fonts->font(4).measureWidth(ticker.texts.front());
+    }
+    if (ticker.texts.empty()) ticker.on = ticker.dark = false;
+}
+
+void WorldScreen::purgeImageCache() {
+    constexpr int unusedMinutes = 10;
+    if (client.canvas->stepCounter % 4000 == 1000)
+        client.storedImages->dropUnused(client.storedImages->storedImages, unusedMinutes);
+}
+
+void WorldScreen::showYesNoPanel(const std::string& text, int first, int second) {
+    const auto pair = std::make_shared<QuestionPair>(QuestionPair{first, second});
+    const auto answer = [&](int caption, int action) {
+        return std::make_shared<Command>(client, client.texts->text(caption), action, pair);
+    };
+    showInfoPanel(text, answer(textKey::yes, worldAction::answerYes),
+                  answer(textKey::no, worldAction::answerNo));
+}
+
+void WorldScreen::showInfoPanel(const std::string& text, const CommandPtr& leftCommand,
+                                const CommandPtr& rightCommand) {
+    const auto panel = std::make_shared<InfoPanel>(client);
+    panel->setRequest(text, leftCommand, rightCommand);
+    infoPanel = panel;
+}

@@ -1,0 +1,182 @@
+#include "session/server_list.h"
+
+#include <numeric>
+#include <stdexcept>
+
+#include "base/math_util.h"
+#include "base/mod_config.h"
+#include "base/record_store.h"
+#include "base/text.h"
+#include "base/text_scrambler.h"
+#include "base/text_util.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/session_settings.h"
+#include "ui/command.h"
+
+namespace {
+
+constexpr const char* listRecord = "VTlink2";
+constexpr const char* replacedListRecord = "VTlink2Replaces";  ///< the configured list that it stands for
+
+struct ServerEntry {
+    std::string name, host;
+    int port = 0;
+    int group = 0;
+};
+
+struct ParsedList {
+    std::vector<ServerEntry> servers;
+    int language = 0;
+    int defaultIndex = 0;
+};
+
+int numberWithin(const std::string& text, int least, int most, const char* what) {
+    const std::optional<int> value = parseInteger(text);
+    if (!value || *value < least || *value > most)
+        throw std::invalid_argument(std::string("server list: ") + what);
+    return *value;
+}
+
+ServerEntry parseServer(const std::string& text) {
+    const std::vector<std::string> parts = MathUtil::split(trimmed(text), ":");
+    if (parts.size() < 4) throw std::invalid_argument("server list: a server without host, port or group");
+    return {parts[0], parts[1], numberWithin(parts[2], 0, 65535, "a port that is none"),
+            numberWithin(parts[3], 0, 2, "a region that is none")};
+}
+
+ParsedList parse(const std::string& text) {
+    const std::vector<std::string> parts = MathUtil::split(trimmed(text), ",");
+    if (parts.size() < 2) throw std::invalid_argument("server list: too short");
+    ParsedList result;
+    const std::size_t servers = parts.size() - 2;
+    for (std::size_t i = 0; i < servers; ++i) result.servers.push_back(parseServer(parts[i]));
+    result.language = numberWithin(parts[servers], -128, 127, "no language group");
+    result.defaultIndex = numberWithin(parts[servers + 1], -128, 127, "no default index");
+    return result;
+}
+
+void take(ServerList& list, const ParsedList& parsed) {
+    list.serverNames.clear();
+    list.serverHosts.clear();
+    list.serverPorts.clear();
+    list.serverGroups.clear();
+    for (const ServerEntry& server : parsed.servers) {
+        list.serverNames.push_back(server.name);
+        list.serverHosts.push_back(server.host);
+        list.serverPorts.push_back(server.port);
+        list.serverGroups.push_back(server.group);
+    }
+    list.client.texts->setLanguage(parsed.language);
+}
+
+}  // namespace
+
+/// A list that was chosen later counts until another one is built in or configured.
+void ServerList::loadDefaultList() {
+    const std::string& configured = client.app.modConfig->defaultServerList;
+    listText = TextScrambler::unscramble(configured);
+    if (client.records->loadString(replacedListRecord) != configured) return;
+    const std::string stored = TextScrambler::unscramble(client.records->loadString(listRecord).value_or(""));
+    try {
+        parse(stored);
+        listText = stored;
+    } catch (const std::invalid_argument&) {
+    }
+}
+
+void ServerList::parseServerEntries(const std::string& text) {
+    take(*this, parse(text));
+    fallbackTried = {};
+}
+
+void ServerList::parseServerList(const std::string& text) {
+    const ParsedList parsed = parse(text);
+    listText = text;
+    take(*this, parsed);
+    fallbackTried = {};
+    groupCounts = {};
+    for (const int group : serverGroups) ++groupCounts[static_cast<std::size_t>(group)];
+    defaultIndex = parsed.defaultIndex;
+    commitServerList();
+    showNewList();
+}
+
+/// Else a tap would mean a server of the old list.
+void ServerList::showNewList() {
+    const Screen* shown = client.canvas->currentScreen;
+    if (shown == client.startMenuScreen.get()) client.startMenuScreen->buildMenuItems();
+    if (shown == client.serverGridScreen.get()) client.serverGridScreen->showServers();
+}
+
+void ServerList::reloadServerList() {
+    CommandHolder::setCurrent(listText, *client.startMenuScreen->listCommand);
+}
+
+void ServerList::commitServerList() {
+    commitServerListText(listText);
+}
+
+void ServerList::commitServerListText(const std::string& text) {
+    client.guard("ERR server list: ", [&] {
+        client.records->saveString(listRecord, TextScrambler::scramble(text));
+        client.records->saveString(replacedListRecord, client.app.modConfig->defaultServerList);
+        chooseServer();
+    });
+}
+
+int ServerList::firstChoice() {
+    if (defaultIndex != -1) return defaultIndex;
+    const int group = std::clamp(client.texts->languageIndex, 0, 2);
+    const auto ownGroup = groupCounts.begin() + group;
+    return std::accumulate(groupCounts.begin(), ownGroup, 0) + client.math->randomRange(0, *ownGroup);
+}
+
+/// A new list leaves the player on the server that he has, wherever that stands in it now.
+void ServerList::chooseServer() {
+    const std::optional<int> again =
+        isChosen ? indexOf(client.settings->serverHost, client.settings->serverPort) : std::nullopt;
+    const int stored = again ? *again : client.records->loadInt("svselect");
+    const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
+    const bool isFirstChoice = !isChosen;
+    if (!useServer(wanted) && !useServer(0)) return;
+    if (isFirstChoice) rememberServer();
+    client.canvas->connectMainServer();
+}
+
+std::optional<int> ServerList::indexOf(const std::string& host, int port) const {
+    for (std::size_t i = 0; i < serverHosts.size(); ++i)
+        if (serverHosts[i] == host && serverPorts[i] == port) return static_cast<int>(i);
+    return {};
+}
+
+bool ServerList::isPackaged(const std::string& address) const {
+    bool isFound = false;
+    client.guard("ERR server list: ", [&] {
+        for (const ServerEntry& server :
+             parse(TextScrambler::unscramble(client.app.modConfig->defaultServerList)).servers)
+            isFound |= server.host + ":" + std::to_string(server.port) == address;
+    });
+    return isFound;
+}
+
+bool ServerList::useServer(int index) {
+    if (index < 0 || index >= size()) return false;
+    const auto server = static_cast<std::size_t>(index);
+    selectedIndex = index;
+    client.settings->serverHost = serverHosts[server];
+    client.settings->serverPort = serverPorts[server];
+    client.loginScreen->serverName = serverNames[server];
+    if (client.texts->languageIndex != serverGroups[server]) client.texts->setLanguage(serverGroups[server]);
+    isChosen = true;
+    return true;
+}
+
+void ServerList::rememberServer() {
+    client.records->saveInt("svselect", selectedIndex);
+}

@@ -1,0 +1,176 @@
+#include "ui/menu.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <string>
+
+#include "base/game_sound.h"
+#include "base/math_util.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "panels/game_panel.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
+#include "ui/paint_helper.h"
+#include "ui/top_hint.h"
+#include "world/effects/drawable_effect.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int talkText = 238;  ///< a lone "talk" entry needs no menu
+
+}  // namespace
+
+void Menu::loadMenuImages() {
+    itemImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
+    selectedItemImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbtMenu2.png");
+}
+
+void Menu::showMenu(const std::vector<CommandPtr>& entries) {
+    if (showing) return;
+    npc = client.characterShared->getMyCharacter()->focusNpc;
+    closing = fireOnClose = cancelled = false;
+    animFrames = 0;
+    if (entries.size() == 1) {
+        selected = 0;
+        if (entries[0]->caption == client.texts->text(talkText)) {
+            const CommandPtr talk = entries[0];
+            talk->perform();
+            client.topHint->showDefaultTopHint();
+            return;
+        }
+    }
+    client.sound->playSound7();
+    noCancel = false;
+    showing = !entries.empty();  // before the talk ends: the next one waits for the menu
+    client.infoPopups->question = nullptr;
+    if (const InfoPopupPtr talk = client.infoPopups->currentPopup) client.infoPopups->end(*talk);
+    client.drawableEffects->mainEffectList.clear();
+    client.topHint->clearTopHint();
+    if (!showing) return;
+
+    commands = entries;
+    for (const CommandPtr& command : commands) {
+        command->clickSound = false;
+        command->captionLines = client.fonts->font(5).splitToLines(command->caption, itemWidth - 10);
+    }
+    const CanvasController& canvas = *client.canvas;
+    const int length = itemWidth * static_cast<int>(commands.size());
+    itemY.assign(commands.size(), canvas.screenHeight);
+    left = std::max(1, (canvas.screenWidth - length) / 2);
+    rowY = canvas.screenHeight - itemHeight - client.paintHelper->barHeight + (canvas.isTouch ? 22 : 25);
+    rowWidth = std::min(length - 1, canvas.screenWidth - 2);
+    maxScroll = std::max(0, length - canvas.screenWidth);
+    scroll = shownScroll = flingSpeed = scrollCarry = 0;
+    // The last menu may have been closed while an entry or the pointer was still pressed.
+    fireCountdown = dragFrames = 0;
+    dragging = pressStoppedFling = pressBegan = false;
+    selected = canvas.isTouch && !client.main->isPC ? -1 : 0;
+    // What was pressed before it opened was not meant for it.
+    client.canvas->clearKeyPressed();
+    client.canvas->clearPointerState();
+}
+
+void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {
+    showMenu(entries);
+    const int length = itemWidth * static_cast<int>(entries.size());
+    left = std::clamp(x, 0, std::max(0, client.canvas->screenWidth - length));
+    rowY = y;
+    while (rowY + itemHeight > client.canvas->screenHeight) rowY -= 2;
+}
+
+void Menu::showMenuNoCancel(const std::vector<CommandPtr>& entries) {
+    if (showing) return;
+    showMenu(entries);
+    noCancel = true;
+}
+
+bool Menu::isMenuAnimating() const {
+    if (itemY.empty()) return false;
+    return closing ? itemY.back() < client.canvas->screenHeight : rowY < itemY.back();
+}
+
+void Menu::updateMenu() {
+    if (const InfoPopupPtr question = client.infoPopups->question) question->place();
+    updateMenuScroll();
+    slideEntries();
+    if (isMenuAnimating() || fireCountdown < 1 || --fireCountdown > 0) return;
+    if (selected < 0) {
+        menuPerformSelected();
+        return;
+    }
+    closing = fireOnClose = true;
+    client.panel->itemPopup = nullptr;
+}
+
+/// The entries set off one after the other, one more with each step.
+void Menu::slideEntries() {
+    const int bottom = client.canvas->screenHeight;
+    const auto moving = std::min(itemY.size(), static_cast<std::size_t>(++animFrames));
+    for (std::size_t i = 0; i < moving; ++i) {
+        int& y = itemY[i];
+        if (closing && y < bottom) y += (bottom - y) / 2 + 2;
+        if (!closing && y > rowY) y -= std::max(1, (y - rowY) / 2);
+    }
+    if (isMenuAnimating()) return;
+    animFrames = 0;
+    if (closing) menuFire();
+}
+
+void Menu::updateMenuScroll() {
+    if (!dragging) stepFling(flingSpeed, maxScroll, scroll, shownScroll);
+    if (scroll != shownScroll && !dragging) easeToward(scroll, shownScroll, scrollCarry);
+}
+
+CommandPtr Menu::selectedCommand() const {
+    const auto index = static_cast<std::size_t>(selected);
+    return selected >= 0 && index < commands.size() ? commands[index] : nullptr;
+}
+
+void Menu::menuPerformSelected() {
+    client.topHint->clearTopHint();
+    if (const CommandPtr command = selectedCommand()) command->perform();
+}
+
+void Menu::menuFire() {
+    closing = showing = false;
+    client.topHint->clearTopHint();
+    if (!cancelled && !fireOnClose) return;
+    client.panel->itemPopup = nullptr;
+    if (client.panel2) client.panel2->itemPopup = nullptr;
+    if (cancelled) return;
+    if (const CommandPtr command = selectedCommand()) command->perform();
+}
+
+bool Menu::isSceneStarting() const {
+    return client.world->summon.appear && client.world->summon.pending;
+}
+
+void Menu::paintMenu(DrawSurface& g) {
+    if (isSceneStarting()) return;
+    client.canvas->resetGraphicsOrigin(g);
+    g.translate(-shownScroll, 0);
+    for (std::size_t i = 0; i < commands.size(); ++i) {
+        constexpr int lineHeight = 14;
+        const Command& command = *commands[i];
+        const bool isSelected = static_cast<int>(i) == selected;
+        const int x = left + itemWidth * static_cast<int>(i);
+        g.drawImage(isSelected ? selectedItemImage : itemImage, x + 1, itemY[i], 0);
+
+        GameFont& font = client.fonts->font(isSelected ? 6 : command.marked ? 1 : 5);
+        const std::vector<std::string>& lines = command.captionLines;
+        int y = itemY[i] + (itemHeight - static_cast<int>(lines.size()) * lineHeight) / 2 + 1;
+        for (const std::string& line : lines) {
+            font.drawString(g, line, x + itemWidth / 2, y, alignCentre);
+            y += lineHeight;
+        }
+    }
+    client.canvas->resetGraphicsOrigin(g);
+}

@@ -1,0 +1,138 @@
+#include <algorithm>
+#include <cstdlib>
+#include <string>
+
+#include "base/logger.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "panels/game_panel.h"
+#include "screens/world/world_screen.h"
+#include "ui/drag_scroller.h"
+#include "ui/info_popup.h"
+#include "ui/key_map.h"
+#include "ui/menu.h"
+#include "ui/text_prompt.h"
+
+namespace {
+
+constexpr int longPressSteps = 5;
+constexpr int entryTapReach = 19;  ///< a pointer that moves farther drags
+
+struct MenuKeys {
+    int previous[2];
+    int next[2];
+    int choose;
+};
+constexpr MenuKeys desktopKeys = {
+    {keyState::up, keyState::left}, {keyState::down, keyState::right}, keyState::fire};
+constexpr MenuKeys keypadKeys = {{2, 4}, {8, 6}, 5};
+
+}  // namespace
+
+void Menu::updateMenuKey() {
+    if (isSceneStarting() || !showing || isMenuAnimating()) return;
+    const bool typing = client.textPrompt->isBeingTyped();  // then the keys are the prompt's
+    if (!typing) updateKeys();
+    updatePointer();
+    client.canvas->pointerReleased = false;
+    if (typing) return;
+    client.canvas->clearKeyPressed();
+    client.canvas->clearKeyHeld();
+}
+
+void Menu::updateKeys() {
+    const auto& pressed = client.canvas->keysPressed;
+    const auto isPressed = [&](int place) { return pressed[static_cast<std::size_t>(place)]; };
+    const MenuKeys& keys = client.main->isPC ? desktopKeys : keypadKeys;
+    const bool locked = client.world->isSummonViewHeld();
+    if (isPressed(keys.previous[0]) || isPressed(keys.previous[1])) {
+        select(selected - 1);
+    } else if (isPressed(keys.next[0]) || isPressed(keys.next[1])) {
+        select(selected + 1);
+    } else if (isPressed(keys.choose)) {
+        fireCountdown = 2;
+    } else if (isPressed(keyState::leftSoft)) {
+        if (!locked) fireCountdown = 2;
+    } else if (isPressed(keyState::rightSoft)) {
+        if (!locked && !noCancel) cancel();
+    }
+}
+
+void Menu::cancel() {
+    cancelled = closing = true;
+}
+
+void Menu::select(int entry) {
+    const int last = static_cast<int>(commands.size()) - 1;
+    selected = entry < 0 ? last : entry > last ? 0 : entry;
+    scroll = std::clamp((selected + 1) * itemWidth - client.canvas->screenWidth / 2, 0, maxScroll);
+    if (selected == 0 || selected == last) shownScroll = scroll;
+}
+
+void Menu::updatePointer() {
+    CanvasController& canvas = *client.canvas;
+    const InfoPopupPtr popup = client.infoPopups->aboveMenu();
+    const bool scrolls = popup && popup->scrollable;
+    if (scrolls) popup->scrollByPointer();
+    if (!pressBegan) return;
+    const bool isOnText =
+        scrolls && canvas.isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
+    if (!isOnText && !noCancel && !dragging && canvas.pointerReleased && !client.world->isSummonViewHeld() &&
+        !canvas.isPointerInRect(left, rowY, rowWidth, itemHeight)) {
+        dragFrames = menuPressX = 0;
+        canvas.clearPointerState();
+        client.logger->debugLog("menu select= " + std::to_string(selected));
+        cancel();
+        return;
+    }
+    if (canvas.pointerDown && !(scrolls && popup->scroller.pressed)) drag();
+    if (canvas.pointerReleased && dragging) releaseDrag();
+}
+
+void Menu::drag() {
+    const int x = client.canvas->pointerX;
+    if (!dragging) {
+        if (!client.canvas->isPointerInRect(left, rowY, rowWidth, itemHeight)) return;
+        dragging = true;
+        pressStoppedFling = flingSpeed != 0;
+        flingSpeed = 0;
+        menuPressX = x;
+        xHistory.fill(x);
+        return;
+    }
+    if (++dragFrames > longPressSteps && menuPressX == x && !pressStoppedFling) {
+        selected = entryAt(menuPressX, scroll);
+        menuPressX = pressTaken;
+    }
+    const int moved = x - xHistory[0];
+    if (moved != 0) selected = -1;
+    xHistory = {x, xHistory[0], xHistory[1]};
+    scroll = std::clamp(scroll - moved, 0, maxScroll);
+    const bool pulledPastEnd = shownScroll < 0 || shownScroll > maxScroll;
+    shownScroll -= pulledPastEnd ? moved / 2 : moved;
+}
+
+void Menu::releaseDrag() {
+    CanvasController& canvas = *client.canvas;
+    const int x = canvas.pointerX;
+    if (std::abs(x - xHistory[0]) <= entryTapReach && std::abs(x - menuPressX) <= entryTapReach &&
+        !pressStoppedFling) {
+        flingSpeed = 0;
+        scroll = shownScroll;
+        menuPressX = pressTaken;
+        fireCountdown = 10;
+        selected = entryAt(x, shownScroll);
+    } else if (selected == -1 && !pressStoppedFling) {
+        const int swept = x - xHistory[2];
+        if (shownScroll < 0 || shownScroll > maxScroll)
+            scroll = std::clamp(shownScroll, 0, maxScroll);
+        else
+            flingSpeed = swept > 10 ? -1000 : swept < -10 ? 1000 : 0;
+    } else if (dragFrames > longPressSteps) {
+        fireCountdown = 1;
+    }
+    dragging = false;
+    dragFrames = 0;
+    canvas.pointerReleased = false;
+}

@@ -1,0 +1,88 @@
+#include "world/data/item.h"
+
+#include <algorithm>
+
+#include "base/text_util.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "world/data/game_data.h"
+
+namespace {
+
+/// Options whose values would not fit into the wire's 16 bits: they mean another option and more of it.
+struct LargeOption {
+    int receivedId;
+    int meantId;
+    int factor;
+    int base;
+};
+constexpr LargeOption largeOptions[] = {
+    {253, 6, 1, 20000}, {254, 6, 1, 85536}, {22, 6, 1000, 0}, {23, 7, 1000, 0}};
+
+constexpr bool isUnsigned(int optionId) {
+    return optionId == 7 || optionId == 47 || optionId == 253 || optionId == 254;
+}
+
+ItemPtr firstWith(const std::vector<ItemPtr>& items, int ItemTemplate::*field, int value) {
+    const auto found = std::ranges::find_if(items, [=](const ItemPtr& item) {
+        return item && item->itemTemplate && (*item->itemTemplate).*field == value;
+    });
+    return found == items.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+ItemOption::ItemOption(ClientInstance& client, int templateId, int received)
+    : value(isUnsigned(templateId) && received < 0 ? received & 0xFFFF : received) {
+    const auto large = std::ranges::find(largeOptions, templateId, &LargeOption::receivedId);
+    const bool isLarge = large != std::end(largeOptions);
+    if (isLarge) value = large->base + value * large->factor;
+    optionTemplate = client.gameData->itemOptionTemplates.get(isLarge ? large->meantId : templateId);
+}
+
+std::string ItemOption::getOptionText() const {
+    return optionTemplate ? replace(optionTemplate->text, "#", std::to_string(value)) : "";
+}
+
+std::string ItemOption::getOptionBaseText() const {
+    return optionTemplate ? replace(optionTemplate->text, "$", "") : "";
+}
+
+ItemPtr Item::clone() const {
+    const auto copy = std::make_shared<Item>();
+    copy->itemTemplate = itemTemplate;
+    for (const ItemOption& option : optionList) {
+        ItemOption& copied = copy->optionList.emplace_back();
+        copied.optionTemplate = option.optionTemplate;
+        copied.value = option.value;
+    }
+    copy->shopItemId = shopItemId;
+    copy->index = index;
+    copy->quantity = quantity;
+    copy->boundFlag = boundFlag;
+    copy->extraByte = extraByte;
+    copy->upgradeLevel = upgradeLevel;
+    copy->goldPrice = goldPrice;
+    copy->gemPrice = gemPrice;
+    copy->consignPrice = consignPrice;
+    copy->isNotSellable = isNotSellable;
+    return copy;
+}
+
+bool Item::hasOption(int optionTemplateId) const {
+    return std::ranges::any_of(options, [&](const ItemOption& option) {
+        return option.optionTemplate && option.optionTemplate->id == optionTemplateId;
+    });
+}
+
+void Item::computePowerDelta(ClientInstance& client) {
+    powerDelta = client.panel->itemPowerDelta(this);
+}
+
+ItemPtr findItem(const std::vector<ItemPtr>& items, int templateId) {
+    return firstWith(items, &ItemTemplate::id, templateId);
+}
+
+ItemPtr findItemOfType(const std::vector<ItemPtr>& items, int type) {
+    return firstWith(items, &ItemTemplate::type, type);
+}

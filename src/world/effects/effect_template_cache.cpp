@@ -1,0 +1,75 @@
+#include "world/effects/effect_template_cache.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+#include "gfx/draw_surface.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "requests/request_sender.h"
+#include "world/effects/frame_image.h"
+#include "world/map/map_background.h"
+
+namespace {
+
+constexpr int unboundedMap = 130;
+constexpr int fullCache = 11;
+constexpr int evictedAtOnce = 5;
+constexpr int mostPointTemplates = 20;
+
+/// Effects 42 to 46 show other pairs of frames of one file.
+int fileOf(int effectId) {
+    constexpr int sharedFile = 106;
+    return effectId >= 42 && effectId <= 46 ? sharedFile : effectId;
+}
+
+}  // namespace
+
+FrameImagePtr EffectTemplateCache::findTemplate(int effectId) const {
+    const auto found = std::ranges::find(templateCache, effectId, &FrameImage::id);
+    return found == templateCache.end() ? nullptr : *found;
+}
+
+std::vector<FrameImagePtr> EffectTemplateCache::templatesOf(int file) const {
+    std::vector<FrameImagePtr> found;
+    std::ranges::copy_if(templateCache, std::back_inserter(found),
+                         [&](const FrameImagePtr& cached) { return fileOf(cached->id) == file; });
+    return found;
+}
+
+void EffectTemplateCache::cacheTemplate(const FrameImagePtr& frameImage) {
+    templateCache.push_back(frameImage);
+    if (client.map->mapId != unboundedMap && templateCache.size() >= fullCache)
+        templateCache.erase(templateCache.begin(), templateCache.begin() + evictedAtOnce);
+}
+
+void EffectTemplateCache::evictTemplate(int effectId) {
+    const auto found = std::ranges::find(templateCache, effectId, &FrameImage::id);
+    if (found != templateCache.end()) templateCache.erase(found);
+}
+
+void EffectTemplateCache::forgetUnanswered() {
+    std::erase_if(templateCache, [](const FrameImagePtr& cached) { return cached->frames.empty(); });
+}
+
+void EffectTemplateCache::obtainTemplate(int effectId, bool trackPoint) {
+    if (findTemplate(effectId)) return;
+    const auto made = std::make_shared<FrameImage>(client);
+    made->id = effectId;
+    const int file = fileOf(effectId);
+    const std::string folder = "/effectdata/" + std::to_string(file);
+    const std::string data = "/x" + std::to_string(client.surface->zoom) + folder + "/data";
+    const bool isFormatA = file > 100 && file < 200;
+    if (isFormatA ? made->loadFramesA(data) : made->loadFramesB(data))
+        made->image = client.canvas->loadScaledImage(folder + "/img.png");
+    else
+        client.requests->requestEffectTemplate(file);
+    cacheTemplate(made);
+    if (!trackPoint) return;
+    if (pointTemplateIds.size() > mostPointTemplates) {
+        evictTemplate(pointTemplateIds.front());
+        pointTemplateIds.erase(pointTemplateIds.begin());
+    }
+    pointTemplateIds.push_back(effectId);
+}

@@ -1,0 +1,275 @@
+#include "world/map/aircraft_animation.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <string>
+
+#include "base/game_sound.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "gfx/small_image_source.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "messages/message_dispatcher.h"
+#include "screens/world/world_screen.h"
+#include "ui/notice_controller.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int largeShipClosed = 3, largeShipOpen = 4;
+constexpr const char* aircraftPictures[] = {"1", "2", "3", "4a", "4b"};
+constexpr int aboveTheMap = -80;
+
+/// The window in which the passenger's head is seen.
+struct AircraftWindow {
+    int dx, dy;
+};
+constexpr AircraftWindow aircraftWindows[] = {{15, -40}, {7, -55}, {18, -52}};
+
+}  // namespace
+
+AircraftAnimation::AircraftAnimation(ClientInstance& instance, int startX, int startY, int head,
+                                     int passengerFacing, AircraftTrip trip, bool localPlayer,
+                                     int vehicleKind)
+    : client(instance),
+      x(startX),
+      headPart(head),
+      mode(trip),
+      carriesLocalPlayer(localPlayer),
+      facing(passengerFacing),
+      kind(std::max(0, vehicleKind)) {
+    findLandingPlace(startY);
+    client.aircraft->loadImages(kind);
+    const int cameraX = client.world->camera.x;
+    const bool isSeen = x > cameraX && x < cameraX + client.canvas->screenWidth;
+    engineSound = isSeen && landY > 100 && !client.sound->isMusicPlaying();
+    if (engineSound) client.sound->playAirshipSound();
+}
+
+void AircraftAnimation::findLandingPlace(int startY) {
+    constexpr int step = 12, shipSinksIn = 4;
+    const MapBackground& map = *client.map;
+    landY = startY;
+    bool isGround = false;
+    while (!isGround && landY < map.mapHeightPx) {
+        landY += step;
+        isGround = map.tileHasAllFlags(x, landY, TileFlag::Ground);
+    }
+    // Where there is no ground at all, the passenger still has to get out.
+    landY = isGround ? MapBackground::snapYToTile(landY) : map.mapHeightPx;
+    if (isLargeShip()) landY += shipSinksIn;
+}
+
+CharacterPtr AircraftAnimation::passenger() const {
+    return carriesLocalPlayer ? client.characterShared->getMyCharacter()
+                              : client.world->findCharById(passengerId);
+}
+
+void AircraftAnimation::updateAircraft() {
+    if (isLargeShip()) blowExhaust();
+    if (descending)
+        descend();
+    else if (departing)
+        depart();
+    if (!isLargeShip()) raiseDust();
+}
+
+void AircraftAnimation::blowExhaust() {
+    constexpr int exhaustStrip = 1, below = 16;
+    if (!moving || y == aboveTheMap || client.canvas->stepCounter % 3 != 0) return;
+    if (descending && timer == 0)
+        client.drawableEffects->spawnAtWithFlags(exhaustStrip, x, y, 1, RegionTransform::none);
+    else if (departing)
+        client.drawableEffects->spawnAtWithFlags(exhaustStrip, x, y + below, 1, RegionTransform::flipped);
+}
+
+void AircraftAnimation::raiseDust() {
+    constexpr int dustEffect = 19, nearGround = 50, below = 20;
+    if (!moving || std::abs(y - landY) > nearGround || client.canvas->stepCounter % 5 != 0) return;
+    client.effectAnimations->addEffect(
+        std::make_shared<EffectAnimation>(client, dustEffect, x, landY + below, 2, 1, -1));
+}
+
+void AircraftAnimation::descend() {
+    const bool arrives = mode == AircraftTrip::arrival;
+    moving = true;
+    showPassenger = arrives;
+    sink();
+    if (arrives) carryPassenger();
+    constexpr int nearGround = 49;
+    const bool isDown =
+        y >= landY || (landY - y <= nearGround && client.map->tileHasAllFlags(x, y, TileFlag::Ground));
+    if (isDown) stand();
+}
+
+void AircraftAnimation::sink() {
+    const int left = landY - y;
+    if (!isLargeShip()) {
+        y += left <= 7 ? 1 : left >> 3;
+        if (left <= 7) moving = false;
+        return;
+    }
+    if (client.canvas->stepCounter % 2 == 0) ++fallSpeed;
+    if (left < fallSpeed) moving = false;
+    y += std::min(left, fallSpeed);
+}
+
+void AircraftAnimation::carryPassenger() {
+    constexpr int aboveBottom = 30;
+    const CharacterPtr rider = passenger();
+    if (!rider || !rider->inTransport) return;
+    rider->x = x;
+    rider->y = y - aboveBottom;
+    if (rider->isDown()) {  // lies down where the ship lands
+        rider->status = CharStatus::DeadFly;
+        rider->stateTargetX = x;
+        rider->stateTargetY = landY;
+    } else {
+        rider->status = CharStatus::Fall;
+    }
+    if (!carriesLocalPlayer) return;
+    followWithCamera();
+    client.noticeMain->enabled = false;
+}
+
+void AircraftAnimation::followWithCamera() {
+    WorldScreen& world = *client.world;
+    world.camera.targetX = x - world.view.halfWidth;
+    world.camera.targetY = y - world.view.twoThirdsHeight;
+}
+
+void AircraftAnimation::stand() {
+    constexpr int standTime = 11, shipStandTime = 31;
+    landed = true;
+    if (isLargeShip())
+        touchDown();
+    else
+        y = MapBackground::snapYToTile(y);
+    if (++timer == (isLargeShip() ? shipStandTime : standTime)) {
+        timer = 0;
+        departing = true;
+        descending = moving = false;
+    }
+    if (mode != AircraftTrip::arrival) return;
+    if (const CharacterPtr rider = passenger()) rider->inTransport = false;
+    showPassenger = false;
+}
+
+void AircraftAnimation::touchDown() {
+    constexpr int impactStrip = 92, shakes = 10;
+    y = landY;
+    if (touchdownDone) return;
+    touchdownDone = true;
+    client.drawableEffects->spawnAtWithFlags(impactStrip, x + 4, landY + 14, 1, RegionTransform::none);
+    client.world->shakeTime = shakes;
+}
+
+void AircraftAnimation::depart() {
+    constexpr int waitTime = 30, fastestRise = 30, farFromGround = 248;
+    const bool fetches = mode == AircraftTrip::departure;
+    if (++timer > waitTime) {
+        moving = true;
+        const int risen = landY - y + MapBackground::tileSize;
+        y -= risen < farFromGround ? risen >> 3 : fastestRise;
+    } else if (fetches) {
+        takePassengerIn();
+    }
+    if (carriesLocalPlayer) {
+        if (fetches)
+            followWithCamera();
+        else
+            client.noticeMain->enabled = true;
+    }
+    if (y <= aboveTheMap) leave();
+}
+
+/// The passenger jumps up and is inside a moment later.
+void AircraftAnimation::takePassengerIn() {
+    constexpr int boardingTime = 13, jumpSpeed = -3;
+    showPassenger = timer >= boardingTime;
+    const CharacterPtr rider = passenger();
+    if (!rider) return;
+    rider->inTransport = showPassenger;
+    if (!rider->isDown()) rider->status = CharStatus::Jump;
+    rider->vy = jumpSpeed;
+    if (!showPassenger || carriesLocalPlayer) return;
+    rider->x = x;
+    rider->y = y;
+}
+
+void AircraftAnimation::leave() {
+    constexpr int shipWait = 81;
+    if (mode == AircraftTrip::departure) {
+        if (carriesLocalPlayer) {
+            client.dispatcher->holdMessages = false;
+            client.characterShared->autoPathActive = true;
+        } else if (const CharacterPtr rider = passenger()) {
+            std::erase(client.world->characters, rider);
+            rider->releaseLinks();
+        }
+    }
+    if (isLargeShip()) {
+        y = aboveTheMap;
+        if (++topWait < shipWait) return;
+    }
+    client.aircraft->remove(this);
+}
+
+void AircraftAnimation::paintAircraftGroundMark(DrawSurface& g) {
+    constexpr int below = 20;
+    if (isLargeShip() && landed)
+        g.drawImage(client.aircraft->holeImage, x, landY + below, DrawAnchors::BOTTOM_HCENTER);
+}
+
+void AircraftAnimation::paintAircraft(DrawSurface& g) {
+    const int cameraX = client.world->camera.x;
+    if (client.characterShared->mapLoading || x < cameraX || x > cameraX + client.canvas->screenWidth) return;
+    if (showPassenger && !isLargeShip()) paintPassenger(g);
+    const bool facesRight = facing == 1;
+    const bool isDoorOpen = isLargeShip() && (descending ? timer >= 11 : timer <= 19);
+    const int picture = isDoorOpen ? largeShipOpen : isLargeShip() ? largeShipClosed : kind;
+    const ImagePtr& image = client.aircraft->images.at(static_cast<std::size_t>(picture));
+    if (!image) return;
+    const int doorShift = !isDoorOpen ? 0 : facesRight ? -11 : 11;
+    g.drawRegion(image, 0, 0, image->getWidth(), image->getHeight(),
+                 facesRight ? RegionTransform::mirrored : RegionTransform::none, x + doorShift,
+                 y + (isDoorOpen ? 2 : 0), DrawAnchors::BOTTOM_HCENTER);
+}
+
+void AircraftAnimation::paintPassenger(DrawSurface& g) const {
+    const PartTemplate* head = client.gameData->partTemplates.find(headPart);
+    const auto frame = static_cast<std::size_t>(Character::partFrames[0][Character::slotHead].frame);
+    if (!head || frame >= head->frames.size()) return;
+    const AircraftWindow& window = aircraftWindows[kind];
+    const bool facesRight = facing == 1;
+    client.smallImages->drawSmallImage(
+        g, head->frames[frame].imageId, x + (facesRight ? window.dx : -window.dx), y + window.dy,
+        facesRight ? RegionTransform::none : RegionTransform::mirrored, DrawAnchors::TOP_HCENTER);
+}
+
+void AircraftList::loadImages(int kind) {
+    const auto load = [this](ImagePtr& image, const std::string& name) {
+        if (!image) image = client.canvas->loadScaledImage("/mainImage/" + name + ".png");
+    };
+    const auto loadVehicle = [&](int picture) {
+        load(images.at(static_cast<std::size_t>(picture)),
+             std::string("myTexture2dmaybay") + aircraftPictures[picture]);
+    };
+    if (kind < largeShipClosed) return loadVehicle(kind);
+    loadVehicle(largeShipClosed);
+    loadVehicle(largeShipOpen);
+    load(holeImage, "hole");
+}
+
+void AircraftList::remove(const AircraftAnimation* animation) {
+    std::erase_if(aircraftList, [animation](const AircraftPtr& entry) { return entry.get() == animation; });
+}

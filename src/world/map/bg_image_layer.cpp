@@ -1,0 +1,171 @@
+#include "world/map/bg_image_layer.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "base/among.h"
+#include "base/record_store.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "host/app.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "world/map/map_background.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int neverPainted = 96;
+constexpr int waterWheel = 11;  // a strip of moving water runs below it
+constexpr int farPictures[] = {28, 67, 68, 69, 70};
+
+constexpr int firstMirrored = 138;
+constexpr int uprightPictures[] = {156, 157, 159, 165, 167, 168, 169, 170, 238};
+constexpr int neverMirroredFrom = 241, neverMirroredTo = 265;
+
+bool isMirrored(int pictureId) {
+    return pictureId >= firstMirrored && !isAmong(uprightPictures, pictureId) &&
+           (pictureId < neverMirroredFrom || pictureId > neverMirroredTo);
+}
+
+/// Until then a tiny picture stands in its place.
+bool hasCome(const Image& picture) {
+    constexpr int placeholderWidth = 4;
+    return picture.pixelWidth > placeholderWidth;
+}
+
+}  // namespace
+
+bool BgImageLayer::skipsBlend() const {
+    return client.surface->zoom == 1 || client.map->isBottomExitMap() ||
+           isAmong(noBlendPictureIds, pictureId);
+}
+
+bool BgImageLayer::hasSlowParallax() const {
+    return isAmong(slowParallaxPictureIds, pictureId);
+}
+
+bool BgImageLayer::isBlended() const {
+    return layer != 2 && layer != 4 && !skipsBlend();
+}
+
+void BgImageLayer::loadBlendedPicture() {
+    BgImageCache& cache = *client.bgImages;
+    if (!isBlended() || cache.pictureCache.contains(blendKey())) return;
+    const ImagePtr plain = cache.find(plainKey());
+    if (plain && hasCome(*plain)) cache.pictureCache[blendKey()] = cache.blender.variantOf(*this, plain);
+}
+
+void BgImageLayer::updateParallax() {
+    const Camera& camera = client.world->camera;
+    if (layer == 4) {
+        parallaxX = -camera.x / 2 + 100;
+    } else if (layer == 3 && isAmong(farPictures, pictureId)) {
+        parallaxX = -camera.x / 3 + 200;
+    }
+    if (layer <= 3 && hasSlowParallax()) {
+        parallaxX = 50 - (camera.x >> 4);
+        parallaxY = (camera.y >> 5) - 15;
+    }
+}
+
+void BgImageLayer::paintBgLayer(DrawSurface& g) {
+    if (client.characterShared->mapLoading || pictureId == neverPainted) return;
+    const ImagePtr picture = client.bgImages->find(isBlended() ? blendKey() : plainKey());
+    if (!picture) return;
+    updateParallax();
+
+    const CanvasController& canvas = *client.canvas;
+    const Camera& camera = client.world->camera;
+    const MapBackground& map = *client.map;
+    const int left = x + offsetX + parallaxX, top = y + offsetY + parallaxY;
+    const int width = picture->getWidth(), height = picture->getHeight();
+    const bool isInRows = top + height >= camera.y && top <= camera.y + canvas.screenHeight;
+    const auto isInColumns = [&](int from) {
+        return from + width >= camera.x && from <= camera.x + canvas.screenWidth;
+    };
+    if (isInRows && isInColumns(left)) {
+        g.drawRegion(picture, 0, 0, width, height, transform, left, top, 0);
+        if (pictureId == waterWheel && map.mapId != 122) paintWaterBelow(g, left, top + 24);
+    }
+    if (!map.isMapKindB() || !isMirrored(pictureId)) return;
+    const int right = map.mapWidthPx - x - offsetX - parallaxX;
+    if (isInRows && isInColumns(right - width))
+        g.drawRegion(picture, 0, 0, width, height, RegionTransform::mirrored, right, top,
+                     DrawAnchors::TOP_RIGHT);
+}
+
+void BgImageLayer::paintWaterBelow(DrawSurface& g, int left, int top) {
+    constexpr int side = MapBackground::tileSize;
+    const int frame = client.canvas->stepCounter % 8 / 4;
+    g.setClip(left, top, 2 * side, 14);
+    for (const int tileX : {left, left + side})
+        g.drawRegion(client.map->waterImage, 0, frame * side, side, side, RegionTransform::none, tileX, top,
+                     0);
+    const WorldScreen& world = *client.world;
+    g.setClip(world.camera.x, world.camera.y, world.view.width, world.view.height);
+}
+
+bool BgImageCache::isPictureInUse(const std::string& idText) const {
+    return isAmong(picturesInUse, idText);
+}
+
+ImagePtr BgImageCache::find(const std::string& key) const {
+    const auto found = pictureCache.find(key);
+    return found == pictureCache.end() ? nullptr : found->second;
+}
+
+std::string BgImageCache::recordName(int pictureId) const {
+    return std::to_string(client.surface->zoom) + "bgItem" + std::to_string(pictureId);
+}
+
+ImagePtr BgImageCache::loadStored(int pictureId) const {
+    constexpr std::size_t checkModulus = 127;
+    std::optional<Bytes> record = client.records->loadRecord(recordName(pictureId));
+    if (!record) return nullptr;
+    const auto place = static_cast<std::size_t>(pictureId);
+    const bool isCurrent = pictureCheckBytes.empty() ||
+                           (place < pictureCheckBytes.size() &&
+                            static_cast<int>(record->size() % checkModulus) == pictureCheckBytes[place]);
+    if (!isCurrent) return nullptr;
+    return Image::decodeServerImage(client, *record);
+}
+
+ImagePtr BgImageCache::loadPicture(int pictureId) const {
+    if (const ImagePtr stored = loadStored(pictureId)) return stored;
+    const std::string path = "/mapBackGround/" + std::to_string(pictureId) + ".png";
+    if (const ImagePtr packaged = client.canvas->loadScaledImage(path)) return packaged;
+    client.requests->requestBackgroundImage(pictureId);
+    return Image::createEmptyImage(client);
+}
+
+void BgImageCache::providePicture(BgImageLayer& layer) {
+    const std::string key = layer.plainKey();
+    if (!find(key)) {
+        pictureCache[key] = loadPicture(layer.pictureId);
+        picturesCached.push_back(key);
+    }
+    if (!isPictureInUse(key)) picturesInUse.push_back(key);
+    layer.loadBlendedPicture();
+}
+
+void BgImageCache::forgetUnanswered() {
+    std::erase_if(picturesCached, [this](const std::string& key) {
+        const ImagePtr picture = find(key);
+        if (picture && hasCome(*picture)) return false;
+        pictureCache.erase(key);
+        return true;
+    });
+}
+
+void BgImageCache::dropUnused() {
+    std::erase_if(picturesCached, [this](const std::string& key) {
+        if (isPictureInUse(key)) return false;
+        for (const char* variant : {"", "blend1", "blend3"}) pictureCache.erase(key + variant);
+        return true;
+    });
+}

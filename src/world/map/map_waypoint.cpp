@@ -1,0 +1,120 @@
+#include "world/map/map_waypoint.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <utility>
+
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/map_popup.h"
+#include "ui/top_hint.h"
+#include "world/data/shared_records.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+constexpr int walkToExit = 1, enterExit = 2;
+
+/// Enters the exit on arrival. It keeps the exit: the player may get there when the map has gone.
+struct ExitArrival : Command {
+    explicit ExitArrival(const MapWaypointPtr& goal)
+        : Command(goal->client, "", goal.get(), enterExit), exit(goal) {}
+
+    MapWaypointPtr exit;
+};
+
+/// Exits of the three home maps that only their own people see.
+constexpr struct { int mapId, race; } homeMaps[] = {{0, 0}, {7, 1}, {14, 2}};
+
+}  // namespace
+
+MapWaypointPtr MapWaypoint::add(ClientInstance& client, int x1, int y1, int x2, int y2, bool enterable,
+                                bool altKind, const std::string& name) {
+    const auto exit = std::make_shared<MapWaypoint>(client);
+    exit->x1 = x1;
+    exit->y1 = y1;
+    exit->x2 = x2;
+    exit->y2 = y2;
+    exit->enterable = enterable;
+    exit->altKind = altKind;
+    if (exit->isHiddenHere()) return nullptr;
+    exit->createLabel(name);
+    client.map->waypoints.push_back(exit);
+    return exit;
+}
+
+bool MapWaypoint::isHiddenHere() const {
+    const MapBackground& map = *client.map;
+    const int race = client.characterShared->getMyCharacter()->race;
+    const bool isHouse = map.mapId >= 21 && map.mapId <= 23;
+    if (isHouse && static_cast<std::uint16_t>(x1) < 25) return true;
+    for (const auto& home : homeMaps)
+        if (altKind && map.mapId == home.mapId && race != home.race) return true;
+    return map.isBottomExitMap() && y1 >= 151;
+}
+
+void MapWaypoint::createLabel(const std::string& name) {
+    const MapBackground& map = *client.map;
+    const int middle = x1 + (x2 - x1) / 2;
+    int labelX = middle, labelY = 0, action = enterExit;
+    if (map.isBottomExitMap() || map.mapId == 47) {
+        labelY = y2 - (x1 < 101 ? 48 : 24);
+        action = walkToExit;
+    } else if (!enterable && !altKind) {
+        labelX = x1;
+        labelY = y1 - 24;
+        action = walkToExit;
+    } else if (map.isMap39to41()) {
+        labelX = x1;
+        labelY = y1 - 16;
+    } else {
+        labelY = y1 == 0 ? 32 : y1 - 16;
+    }
+    label = std::make_shared<MapPopup>(client, name, labelX, labelY);
+    label->autoReveal = true;
+    label->visible = false;
+    label->command = std::make_shared<Command>(client, "", this, action);
+    client.mapPopups->add(label);
+}
+
+void MapWaypoint::perform(int actionId, const CommandParam&) {
+    const auto& exits = client.map->waypoints;
+    const bool isOnMap = std::ranges::find(exits, this, &MapWaypointPtr::get) != exits.end();
+    if (!isOnMap || (actionId != walkToExit && actionId != enterExit)) return;
+    client.world->autoFireTicks = 0;
+    if (actionId == walkToExit) {
+        walkTo(y1 + 24 < y2 ? (y1 + y2) / 2 : y2);
+        client.requests->charMove();
+        return;
+    }
+    CharacterShared& shared = *client.characterShared;
+    Character& player = *shared.getMyCharacter();
+    if (player.findMapExitHereAlt().get() == this) {
+        client.requests->charMove();
+        client.topHint->showDefaultTopHint();
+        client.requests->requestChangeMapAlt();
+        shared.autoPathActive = true;
+    } else if (player.findMapExitHere().get() == this) {
+        client.requests->charMove();
+        client.requests->requestChangeMap();
+        shared.autoPathActive = shared.inputLocked = true;
+        client.canvas->clearKeyHeld();
+        client.canvas->clearKeyPressed();
+        client.topHint->showDefaultTopHint();
+    } else {
+        walkTo(y2);
+        player.arrivalCommand = std::make_shared<ExitArrival>(shared_from_this());
+    }
+}
+
+void MapWaypoint::walkTo(int goalY) {
+    Character& player = *client.characterShared->getMyCharacter();
+    const int goalX = (x1 + x2) / 2;
+    player.moveStep = std::make_shared<PointRect>(PointRect{goalX, goalY});
+    player.dir = player.x > goalX ? -1 : 1;
+}

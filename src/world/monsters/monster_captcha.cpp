@@ -1,0 +1,68 @@
+#include "world/monsters/monster_captcha.h"
+
+#include "base/math_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/region_transform.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "screens/world/world_screen.h"
+#include "ui/popup_box.h"
+#include "world/effects/effect_animation.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+void MonsterCaptcha::loadCaptchaImage() {
+    markImage = client.canvas->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
+}
+
+void MonsterCaptcha::close() {
+    const Camera& camera = client.world->camera;
+    client.effectAnimations->addEffect(
+        std::make_shared<EffectAnimation>(client, 18, markX + camera.x, markY + camera.y, 2, 10, -1));
+    client.world->captcha.monster = nullptr;
+    targetX = -camera.x;
+    targetY = -camera.y;
+}
+
+void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
+    constexpr int side = 40, codeFont = 10;
+    const Camera& camera = client.world->camera;
+    Captcha& captcha = client.world->captcha;
+    const int tick = client.canvas->stepCounter;
+    chooseTarget(px - camera.x, py - camera.y);
+    markDir = px - camera.x < markX ? -1 : 1;
+    g.drawImage(captcha.image, markX, markY - 40, DrawAnchors::CENTER);
+    paintPopupBox(client, g, markX - 25, markY - 70, 50, 20, 0xFFFFFF, BoxStyle::flat);
+    client.fonts->font(codeFont).drawString(g, captcha.text, markX, markY - 65, alignCentre);
+    g.drawRegion(markImage, 0, animFrame * side, side, side,
+                 markDir == 1 ? RegionTransform::none : RegionTransform::mirrored, markX,
+                 markY + 3 + (tick % 10 > 5 ? 1 : 0), DrawAnchors::CENTER);
+    stepCaptchaMark();
+}
+
+/// Behind the player and above its head, or the player itself for some paints.
+void MonsterCaptcha::chooseTarget(int playerX, int playerY) {
+    constexpr int jumpPaints = 5, behind = 20, above = 40;
+    if (jumpMode) {
+        targetX = playerX;
+        targetY = playerY;
+        if (++jumpCount < jumpPaints) return;
+        jumpMode = false;
+        jumpCount = 0;
+        return;
+    }
+    const Character& player = *client.characterShared->getMyCharacter();
+    if (client.canvas->stepCounter % 3 == 0) targetX = playerX - player.dir * behind;
+    targetY = player.y - client.world->camera.y - above;
+}
+
+void MonsterCaptcha::stepCaptchaMark() {
+    constexpr int paintsPerFrame = 5, frames = 3;
+    easeToward(targetY, markY, fracY);
+    easeToward(targetX, markX, fracX);
+    if (++animTick < paintsPerFrame) return;
+    animTick = 0;
+    animFrame = (animFrame + 1) % frames;
+}

@@ -1,0 +1,267 @@
+#include <algorithm>
+#include <array>
+
+#include "automation/auto_features.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "screens/world/world_screen.h"
+#include "ui/menu.h"
+#include "world/data/shared_records.h"
+#include "world/map/item_map.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+#include "world/skills/skill.h"
+
+namespace {
+
+/// Kinds of focus, in the order in which they win when they are equally near.
+namespace FocusKind {
+constexpr int none = -1, monster = 0, npc = 1, character = 2, item = 3;
+}
+
+constexpr int itemReach = 48;
+constexpr int anyBagItem = 9;  // an item type that needs no free slot
+
+/// A part of the world, edges included.
+struct FocusBox {
+    int left, right, top, bottom;
+
+    static FocusBox around(const Focusable& middle, int dx, int dy) {
+        return {middle.getX() - dx, middle.getX() + dx, middle.getY() - dy, middle.getY() + dy};
+    }
+    /// Entities stand where their fields say; what they answer as a touched object may be higher.
+    template <class Entity>
+    bool contains(const Entity& entity) const {
+        return entity.x >= left && entity.x <= right && entity.y >= top && entity.y <= bottom;
+    }
+};
+
+/// The nearest of all that were offered; of two equally near ones the first.
+template <class Pointer>
+struct NearestFocus {
+    const Character& from;
+    Pointer found = nullptr;
+    int distance = -1;
+
+    void offer(const Pointer& entity) {
+        const int away = std::max(std::abs(entity->x - from.x), std::abs(entity->y - from.y));
+        if (distance != -1 && away >= distance) return;
+        found = entity;
+        distance = away;
+    }
+};
+
+bool isShown(const CharacterPtr& character) {
+    return character && character->status != CharStatus::Invisible && !character->hidden;
+}
+
+/// Some people are talked to only from close by.
+FocusBox talkBox(const Character& player, const NpcCharacter* npc) {
+    constexpr int closeTalker = 6;
+    const bool isClose = npc && npc->npcTemplate && npc->npcTemplate->id == closeTalker;
+    return isClose ? FocusBox::around(player, 20, 10) : FocusBox::around(player, 80, 30);
+}
+
+NearestFocus<ItemMapPtr> nearestItem(ClientInstance& client, const Character& player, const FocusBox& box) {
+    const WorldScreen& world = *client.world;
+    const bool hasRoom = world.autoFireTicks == 0 || !world.isBagFull();
+    NearestFocus<ItemMapPtr> nearest{player};
+    for (const ItemMapPtr& item : world.mapItems) {
+        if (!item || !item->itemTemplate || !box.contains(*item)) continue;
+        if (hasRoom || item->itemTemplate->type == anyBagItem) nearest.offer(item);
+    }
+    return nearest;
+}
+
+/// Where the selected skill reaches; some classes strike far up.
+FocusBox strikeBox(const Character& player) {
+    constexpr std::array reachUp{60, 60, 20, 60, 20, 60};
+    constexpr int usualReachUp = 20;
+    const int classId = player.skillTree ? player.skillTree->id : -1;
+    const int up = classId >= 0 && classId < std::ssize(reachUp) ? reachUp[static_cast<std::size_t>(classId)]
+                                                                 : usualReachUp;
+    const Skill* skill = player.selectedSkill.get();
+    const int rangeX = skill ? skill->rangeX : 0, rangeY = skill ? skill->rangeY : 0;
+    return {player.x - rangeX - 10, player.x + rangeX + 10, player.y - up - rangeY,
+            std::min(player.y + rangeY + 20, player.y + 30)};
+}
+
+}  // namespace
+
+void Character::setFocus(const FocusablePtr& object) {
+    const CharacterPtr me = client.characterShared->getMyCharacter();
+    if (const auto monster = std::dynamic_pointer_cast<Monster>(object)) {
+        dropFocus();
+        focusMonster = monster;
+    } else if (const auto npc = std::dynamic_pointer_cast<NpcCharacter>(object)) {
+        me->dropFocus();
+        me->focusNpc = npc;
+    } else if (const auto character = std::dynamic_pointer_cast<Character>(object)) {
+        me->dropFocus();
+        me->focusChar = character;
+    } else if (const auto item = std::dynamic_pointer_cast<ItemMap>(object)) {
+        me->dropFocus();
+        me->focusItem = item;
+    }
+    client.characterShared->focusLocked = true;
+}
+
+void Character::dropFocus() {
+    focusMonster = nullptr;
+    clearNpcFocus();
+    focusChar = nullptr;
+    focusItem = nullptr;
+}
+
+void Character::clearNpcFocus() {
+    if (isLocalPlayer) focusNpc = nullptr;
+}
+
+void Character::keepFocusKind(int kind) {
+    client.autoFeatures->keepFocus = false;
+    if (kind < FocusKind::monster || kind > FocusKind::item) return;
+    if (kind != FocusKind::monster) focusMonster = nullptr;
+    if (kind != FocusKind::npc) clearNpcFocus();
+    if (kind != FocusKind::character) focusChar = nullptr;
+    if (kind != FocusKind::item) focusItem = nullptr;
+}
+
+void Character::cycleFocus() {
+    if ((skillPose || arrow || dart) && focusCandidates.empty()) return;
+    const WorldScreen& world = *client.world;
+    const Camera& camera = world.camera;
+    const FocusBox view{camera.x + 10, camera.x + client.canvas->screenWidth - 10, camera.y + 10,
+                        camera.y + world.view.height};
+    std::size_t next = 0;
+    focusCandidates.clear();
+    const auto add = [&](const auto& entity, const auto& focused) {
+        focusCandidates.push_back(entity);
+        if (entity == focused) next = focusCandidates.size();
+    };
+
+    constexpr int neverFocused = -114, pitMap = 129, pitEdge = 264;
+    const bool seesPlayers = client.map->mapId != pitMap || y > pitEdge;
+    for (const CharacterPtr& other : world.characters)
+        if (seesPlayers && isShown(other) && view.contains(*other) && other->charId != neverFocused)
+            add(other, focusChar);
+    if (isFightingPkMode()) {
+        for (const MonsterPtr& monster : world.monsters)
+            if (world.canAttackMonster(monster.get())) add(monster, focusMonster);
+        focusNpc = nullptr;
+        focusItem = nullptr;
+    } else {
+        for (const ItemMapPtr& item : world.mapItems)
+            if (item && item->itemTemplate && view.contains(*item)) add(item, focusItem);
+        for (const MonsterPtr& monster : world.monsters)
+            if (monster && !monster->isDead() && view.contains(*monster)) add(monster, focusMonster);
+        for (const NpcPtr& npc : world.npcs)
+            if (isShown(npc) && view.contains(*npc)) add(npc, focusNpc);
+    }
+
+    if (focusCandidates.empty()) {
+        dropFocus();
+        client.characterShared->focusLocked = false;
+    } else {
+        setFocus(FocusablePtr(focusCandidates[next < focusCandidates.size() ? next : 0]));
+    }
+}
+
+void Character::stepAutoFocus() {
+    constexpr int pauseAfterAttack = 200;
+    bool& focusLocked = client.characterShared->focusLocked;
+    if (client.autoFeatures->keepFocus && focusChar) return;
+    if (skillPose || arrow || dart) {
+        autoFocusDelay = pauseAfterAttack;
+        return;
+    }
+    if (autoFocusDelay > 0) {
+        --autoFocusDelay;
+        return;
+    }
+    if (focusLocked && focusChar && !isShown(focusChar)) focusChar = nullptr;
+    if (isEvery(2) || canAttackCharacter(focusChar.get())) return;
+    if (focusLocked && isFocusInView()) return;
+    focusLocked = false;
+    chooseFocus();
+    if (!isFightingPkMode()) return;
+    if (focusMonster && !focusMonster->isPet) focusMonster = nullptr;
+    focusNpc = nullptr;
+    focusItem = nullptr;
+}
+
+bool Character::isFocusInView() const {
+    const WorldScreen& world = *client.world;
+    const Camera& camera = world.camera;
+    const FocusBox view{camera.x - 10, camera.x + client.canvas->screenWidth + 10, camera.y,
+                        camera.y + client.canvas->screenHeight - world.view.bottomBarHeight + 10};
+    return (focusMonster && !focusMonster->isDead() && view.contains(*focusMonster)) ||
+           (isShown(focusNpc) && view.contains(*focusNpc)) || (focusChar && view.contains(*focusChar)) ||
+           (focusItem && view.contains(*focusItem));
+}
+
+/// What is focused stays so while it is near; else the nearest of all kinds is taken.
+void Character::chooseFocus() {
+    const WorldScreen& world = *client.world;
+    FocusBox talk = talkBox(*this, focusNpc.get());
+    if (isShown(focusNpc) && talk.contains(*focusNpc)) return keepFocusKind(FocusKind::npc);
+    clearNpcFocus();
+    NearestFocus<NpcPtr> npc{*this};
+    for (const NpcPtr& other : world.npcs) {
+        if (!isShown(other)) continue;
+        talk = talkBox(*this, other.get());
+        if (talk.contains(*other)) npc.offer(other);
+    }
+    focusNpc = npc.found;
+
+    if (focusItem && talk.contains(*focusItem)) return keepFocusKind(FocusKind::item);
+    const auto item =
+        nearestItem(client, *this, focusItem ? talk : FocusBox::around(*this, itemReach, itemReach));
+    focusItem = item.found;
+
+    const FocusBox reach = strikeBox(*this);
+    const auto isInReach = [&](const MonsterPtr& one) {
+        return one && !one->isDead() && reach.contains(*one) && world.canAttackMonster(one.get());
+    };
+    if (isInReach(focusMonster)) return keepFocusKind(FocusKind::monster);
+    NearestFocus<MonsterPtr> monster{*this};
+    for (const MonsterPtr& other : world.monsters)
+        if (isInReach(other)) monster.offer(other);
+    focusMonster = monster.found;
+
+    if (isShown(focusChar) && reach.contains(*focusChar)) return keepFocusKind(FocusKind::character);
+    NearestFocus<CharacterPtr> character{*this};
+    if (!pendingDeath)
+        for (const CharacterPtr& other : world.characters)
+            if (isShown(other) && reach.contains(*other)) character.offer(other);
+    focusChar = character.found;
+
+    int winner = FocusKind::none, nearest = -1;
+    const std::array distances{monster.distance, npc.distance, character.distance, item.distance};
+    for (int kind = 0; kind < std::ssize(distances); ++kind) {
+        const int distance = distances[static_cast<std::size_t>(kind)];
+        if (distance == -1 || (nearest != -1 && distance >= nearest)) continue;
+        nearest = distance;
+        winner = kind;
+    }
+    keepFocusKind(winner);
+}
+
+void Character::focusNearestItem() {
+    if (!focusItem)
+        focusItem = nearestItem(client, *this, FocusBox::around(*this, itemReach, itemReach)).found;
+}
+
+bool Character::isOnScreen() const {
+    const Camera& camera = client.world->camera;
+    if (status == CharStatus::Invisible || hidden) return false;
+    return FocusBox{camera.x, camera.x + client.canvas->screenWidth, camera.y + 10,
+                    camera.y + client.world->view.height}
+        .contains(*this);
+}
+
+bool Character::hasAttackableFocus() const {
+    return focusMonster || canAttackCharacter(focusChar.get());
+}

@@ -1,0 +1,339 @@
+#include <algorithm>
+
+#include "base/game_sound.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "ui/top_hint.h"
+#include "world/data/shared_records.h"
+#include "world/map/map_background.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/people/npc_character.h"
+
+namespace {
+
+/// What a step asks for; any other kind is placed directly.
+namespace StepKind {
+constexpr int here = 1, sameRow = 2, up = 3, down = 4;
+}
+
+constexpr int arrivalX = 16, arrivalY = 24;
+constexpr int alignedX = 10;  // straight above or below
+constexpr int afterimageTicks = 10;
+
+int signOf(int value) {
+    return value > 0 ? 1 : value < 0 ? -1 : 0;
+}
+
+}  // namespace
+
+/// The server or a skill puts the character here: another one forgets what it was walking to, and the dead
+/// stay down.
+void Character::placeAt(int toX, int toY) {
+    x = toX;
+    y = toY;
+    if (!isLocalPlayer) {
+        moveQueue.clear();
+        moveStep = nullptr;
+    }
+    if (!isDown()) return;
+    stateTargetX = toX;
+    stateTargetY = toY;
+}
+
+void Character::enqueueMove(int toX, int toY, int mode) {
+    constexpr int farX = 100, farY = 300, atOnce = 1, longestQueue = 50;
+    if (isDown() && hp < 1) return placeAt(toX, toY);
+    const int dx = toX - x, dy = toY - y;
+    stateTargetY = 0;
+    const bool isFar = std::abs(dx) > farX || std::abs(dy) > farY || std::ssize(moveQueue) >= longestQueue;
+    if (mode == atOnce || isFar) {
+        setTrail(x, y, afterimageTicks);
+        placeAt(toX, toY);
+        moveStep = nullptr;
+        frame = 25;
+    } else {
+        const int kind = dy > 0    ? StepKind::down
+                         : dy < 0  ? StepKind::up
+                         : dx == 0 ? StepKind::here
+                                   : StepKind::sameRow;
+        moveQueue.push_back(std::make_shared<PointRect>(PointRect{toX, toY, kind, signOf(dx)}));
+        if (status != CharStatus::Waiting) moveKind = status;
+    }
+    status = CharStatus::Waiting;
+}
+
+void Character::jumpTo(int toX, int toY) {
+    CharacterShared& shared = *client.characterShared;
+    client.topHint->clearTopHint();
+    moveStep = nullptr;
+    if (toY == y || isDown()) {
+        placeAt(toX, toY);
+        shared.autoPathActive = shared.inputLocked = false;
+        return;
+    }
+    status = CharStatus::FlyTo;
+    stateTicks = 0;
+    stateTargetX = toX;
+    stateTargetY = toY;
+    const CharacterPtr& me = shared.getMyCharacter();
+    me->lastSentX = toX;
+    me->lastSentY = toY;
+}
+
+void Character::setTrail(int atX, int atY, int ticks) {
+    trailX = atX;
+    trailY = atY;
+    trailTicks = ticks;
+}
+
+/// Names that would lie over each other are hidden, all but one.
+void Character::checkNameOverlap() {
+    if (charId < 0 || !isEvery(20)) return;
+    const auto hides = [this](const CharacterPtr& other) {
+        if (!other || other.get() == this) return false;
+        const int dx = std::abs(other->x - x), higher = y - other->y;
+        return (higher == 0 && dx <= 34) || (higher >= 1 && higher <= 31 && dx <= 23);
+    };
+    const auto isNpcHere = [this](const NpcPtr& npc) {
+        return npc && npc.get() != this && npc->y == y && std::abs(npc->x - x) <= 23;
+    };
+    showNameFlag = std::ranges::none_of(client.world->characters, hides) &&
+                   std::ranges::none_of(client.world->npcs, isNpcHere);
+}
+
+void Character::takeNextStep() {
+    if (status != CharStatus::Stand && status != CharStatus::Waiting) return;
+    if (moveStep && !leaveStep()) return;
+    if (moveQueue.empty()) return;
+    moveStep = moveQueue.front();
+    moveQueue.pop_front();
+    startStep();
+}
+
+/// False while the character still eases toward its step.
+bool Character::leaveStep() {
+    const PointRect step = *moveStep;
+    if (std::abs(step.x - x) <= arrivalX && std::abs(step.y - y) <= arrivalY) {
+        x = step.x;
+        y = step.y;
+        moveStep = nullptr;
+        if (isOnGround()) {
+            stateTargetY = 0;
+            status = CharStatus::Stand;
+            raiseLandingDust();
+        } else {
+            status = CharStatus::Fall;
+            vy = stateTicks = 0;
+        }
+        return true;
+    }
+    const bool wasFlying = moveKind == CharStatus::Fly || frame == 8;
+    if (wasFlying && !moveQueue.empty()) return true;
+    easeToStep(step);
+    return false;
+}
+
+void Character::easeToStep(const PointRect& step) {
+    constexpr int fastestFall = 16;
+    x = (x + step.x) / 2;
+    if (y == step.y) {
+        frame = client.canvas->stepCounter % 5 + 2;
+    } else if (y < step.y) {
+        frame = 12;
+        vy = std::max(0, vy);
+        y += vy;
+        if (isOnGround()) raiseLandingDust();
+        if (++vy > fastestFall) y = (y + step.y) / 2;
+    } else {
+        frame = 7;
+        y = (y + step.y) / 2;
+    }
+}
+
+void Character::startStep() {
+    const PointRect step = *moveStep;
+    const int dx = step.x - x;
+    if (dx != 0) dir = signOf(dx);
+    if (step.kind == StepKind::down) {
+        status = CharStatus::Fall;
+        vx = dx / 9;
+        vy = 0;
+    } else if (step.kind == StepKind::up && isGroundAt(x, y + 23)) {
+        status = CharStatus::Jump;
+        raiseLandingDust();
+        vx = dx / 10;
+        vy = -10;
+    } else if (step.kind == StepKind::sameRow && isGroundAt(x, y + 12)) {
+        status = CharStatus::Run;
+        vx = dir * speed;
+        vy = 0;
+    } else if (step.kind == StepKind::up || step.kind == StepKind::sameRow) {
+        status = CharStatus::Fly;
+        stateTicks = stateTargetX = 0;
+        vx = dx / 10;
+        vy = (step.y - y) / 10;
+    } else {
+        x = step.x;
+        y = step.y;
+        moveStep = nullptr;
+    }
+}
+
+void Character::updateWaiting() {
+    constexpr int patience = 11, longestWait = 50, sinkSpeed = 5;
+    const bool hasFloor = isGroundAt(x, y + 1);
+    const auto fall = [this] {
+        vx = vy = 0;
+        status = CharStatus::Fall;
+        frame = 7;
+    };
+    if (hurtTicks < 1) {
+        if (!moveStep) frame = 0;  // else it shows how it moves toward its step
+        if (!hasFloor) fall();
+    } else if (moveKind == CharStatus::Fly) {
+        x += vx;
+    } else {
+        if (frame <= 1) {
+            frame = ++stateTicks < 7 ? 1 : 0;
+            if (stateTicks > 10) stateTicks = 0;
+        }
+        if (frame != 7 && frame != 12 && !hasFloor) fall();
+    }
+    if (isLocalPlayer || ++stateTargetY < patience) return;
+    if (hasFloor)
+        frame = 0;
+    else
+        y += sinkSpeed;
+    if (stateTargetY <= longestWait) return;
+    stateTargetY = 0;
+    moveStep = nullptr;
+}
+
+void Character::updatePathHop() {
+    endBlindnessAndRecovery();
+    x += vx * dir;
+    y += climbTicks;
+    frame = stateTicks != 0 ? 23 : 7;
+    const int climbed = climbTicks++;
+    if (climbed >= -4) frame = std::min(climbed, -1) + 12;
+    if (climbed < -1) return;
+    stateTargetY = stateTicks = 0;
+    status = CharStatus::Waiting;
+    if (!moveQueue.empty()) moveQueue.front()->kind = StepKind::down;
+    vy = 1;
+}
+
+void Character::updateFlyTo() {
+    client.topHint->clearTopHint();
+    client.canvas->clearPointerState();
+    moveStep = nullptr;
+    if (!stepArcToTarget()) return;
+    stateTargetY = 0;
+    status = CharStatus::Stand;
+    client.characterShared->autoPathActive = false;
+    client.requests->charMove();
+}
+
+/// The local player goes where a tap has sent it: over walls and up by flying.
+void Character::walkToMoveStep() {
+    const PointRect step = *moveStep;
+    if (std::abs(x - step.x) <= arrivalX && std::abs(y - step.y) <= arrivalX) {
+        x = (step.x + x) / 2;
+        y = step.y;
+        vx = vy = 0;
+        if (isOnGround())
+            status = CharStatus::Stand;
+        else
+            startFlyFromJump();
+        client.requests->charMove();
+        return arrive();
+    }
+    dir = x < step.x ? 1 : -1;
+    moveParam = 0;
+    if (isOnGround())
+        walkOnGround(step);
+    else
+        flyToStep(step);
+}
+
+void Character::arrive() {
+    moveStep = nullptr;
+    client.world->tap.pending = false;
+    performArrivalCommand();
+}
+
+/// The way ends before the goal. What waited for the arrival is tried from here; if it only sends the player
+/// to the same place again, nothing more comes of it.
+void Character::stopShortOf(const PointRect& step) {
+    client.requests->charMove();
+    arrive();
+    const bool isSameGoal = moveStep && arrivalCommand && std::abs(moveStep->x - step.x) <= arrivalX &&
+                            std::abs(moveStep->y - step.y) <= arrivalY;
+    if (!isSameGoal) return;
+    moveStep = nullptr;
+    arrivalCommand = nullptr;
+    client.world->autoFireTicks = 0;
+}
+
+void Character::walkOnGround(const PointRect& step) {
+    constexpr int climbSpeed = -5;
+    if (status == CharStatus::Fall || status == CharStatus::Fly) {  // it has just come down
+        y = MapBackground::snapYToTile(y);
+        client.requests->charMove();
+    }
+    status = CharStatus::Run;
+    vx = speed * dir;
+    vy = 0;
+    if (std::abs(x - step.x) <= alignedX) {
+        const int besideX = step.x + probeHalfWidth * dir;
+        const bool hasFloor =
+            isGroundAt(step.x, y) || isGroundAt(besideX, y) || isGroundAt(besideX, y + probeHeight);
+        if (step.y > y && hasFloor) {
+            status = CharStatus::Stand;
+            vx = 0;
+            return stopShortOf(step);
+        }
+        client.sound->playSound1();
+        x = step.x;
+        status = CharStatus::Fly;
+        vx = 0;
+        vy = climbSpeed;
+    }
+    if (isWallAhead(y - probeHeight)) {
+        status = CharStatus::Fly;
+        vx = speed * dir;
+        vy = climbSpeed;
+    }
+}
+
+void Character::flyToStep(const PointRect& step) {
+    constexpr int climbSpeed = -5, sameHeight = 10;
+    const bool isBlocked = isWallAhead(y - 1), isAtTop = isBlocked && y <= getHeight();
+    if (!isAtTop && std::abs(x - step.x) > arrivalX &&
+        (isBlocked || isWallAhead(y + probeHeight))) {  // over the wall
+        status = CharStatus::Fly;
+        vx = speed * dir;
+        vy = isBlocked ? climbSpeed : 0;
+        return;
+    }
+    if (step.y < y + sameHeight) {
+        status = CharStatus::Fly;
+        vy = climbSpeed;
+        if (std::abs(y - step.y) <= sameHeight) {
+            vy = 0;
+            y = step.y;
+        }
+        vx = std::abs(x - step.x) <= alignedX ? 0 : speed * dir;
+    } else {
+        if (status == CharStatus::Run || status == CharStatus::Fly) vy = 0;
+        status = CharStatus::Fall;
+    }
+    if (isAtTop || (y < step.y && isWallAhead(y - probeHeight))) {
+        vx = vy = 0;
+        status = CharStatus::Fall;
+        stopShortOf(step);
+    }
+}

@@ -1,0 +1,133 @@
+#include "world/people/character_shared.h"
+
+#include <algorithm>
+
+#include "base/logger.h"
+#include "base/record_store.h"
+#include "base/text_util.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/panel_lists.h"
+#include "panels/panel_statics.h"
+#include "screens/world/task_hint.h"
+#include "screens/world/world_screen.h"
+#include "ui/info_popup.h"
+#include "ui/notice_controller.h"
+#include "world/data/item.h"
+#include "world/data/task_record.h"
+#include "world/people/npc_character.h"
+
+void CharacterShared::loadImages() {
+    const auto load = [this](const std::string& name) {
+        return client.canvas->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
+    };
+    blinkImage = load("mat-trai-dat");
+    blinkImageRace1 = load("mat-gio");
+    beanImage = load("hatdau");
+    mountImages = {.image10 = load("thucuoi10"),
+                   .image11 = load("thucuoi11"),
+                   .image20 = load("thucuoi20"),
+                   .image21 = load("thucuoi21"),
+                   .image22 = load("thucuoi22"),
+                   .image23 = load("thucuoi23"),
+                   .image30 = load("thucuoi30"),
+                   .image31 = load("thucuoi31"),
+                   .dragon = load("rong"),
+                   .dragonWing = load("canhrong")};
+}
+
+const CharacterPtr& CharacterShared::getMyCharacter() {
+    if (!myCharacter) {
+        myCharacter = std::make_shared<Character>(client);
+        myCharacter->isOwnSingleton = myCharacter->isLocalPlayer = true;
+    }
+    return myCharacter;
+}
+
+void CharacterShared::resetMyCharacter() {
+    myCharacter = pet1Character = pet2Character = nullptr;
+    focusLocked = sequenceOn = false;
+    sequenceTicks = 0;
+    beanButtonsAllowed = true;
+}
+
+const CharacterPtr& CharacterShared::getSecondCharacter() {
+    if (!pet1Character) pet1Character = std::make_shared<Character>(client);
+    return pet1Character;
+}
+
+const CharacterPtr& CharacterShared::getThirdCharacter() {
+    if (!pet2Character) pet2Character = std::make_shared<Character>(client);
+    return pet2Character;
+}
+
+bool CharacterShared::isInputLocked() const {
+    return inputLocked || client.infoPopups->front();
+}
+
+void CharacterShared::onTaskStep(bool showText) {
+    const CharacterPtr& me = getMyCharacter();
+    if (!me->task) return;
+    TaskRecord& task = *me->task;
+    if (!task.stepHints.empty())
+        task.stepIndex = std::clamp(task.stepIndex, 0, static_cast<int>(task.stepHints.size()) - 1);
+    const std::string hint =
+        task.stepHints.empty() ? "" : task.stepHints[static_cast<std::size_t>(task.stepIndex)];
+    if (hint.starts_with("#"))
+        sayAsGuide(replace(hint, "#", ""));
+    else if (showText && !hint.empty())
+        client.noticeMain->addChatHint(hint);
+    client.logger->logInfo("TASKx " + std::to_string(task.taskId));
+
+    constexpr int lastIntroTask = 2, lastTaskWithoutClan = 11, lastTaskOfBeginners = 10;
+    me->pastIntroTasks = task.taskId > lastIntroTask;
+    offerControls(task);
+    client.panelStatics->mapButtonEnabled = task.taskId >= 0;
+    constexpr int tabsWithoutClan = 108, tabsWithClan = 109;
+    const int tabs = task.taskId <= lastTaskWithoutClan ? tabsWithoutClan : tabsWithClan;
+    client.panel->mainTabTitles() = tabTitlesOf(client.texts->listOfLists(tabs));
+    if (task.taskId > lastTaskOfBeginners) client.records->saveString("fake", "aa");
+}
+
+/// The first task hands out the controls one after the other.
+void CharacterShared::offerControls(const TaskRecord& task) {
+    WorldScreen& world = *client.world;
+    constexpr int stepWithTree = 4;
+    const bool isFirstTask = task.taskId == 0;
+    const bool isBeforeTree = isFirstTask && task.stepIndex < stepWithTree;
+    world.left = isFirstTask && task.stepIndex <= stepWithTree ? nullptr : world.menuCommand;
+    world.tutorialHudState = isBeforeTree ? -1 : 1;
+    beanButtonsAllowed = !isBeforeTree;
+    TaskHint& hint = *client.taskHint;
+    if (isFirstTask) hint.hintTask2Seen = hint.hintTask2Done = hint.hintTask3Seen = false;
+}
+
+/// The player's first teacher speaks, wherever he stands.
+void CharacterShared::sayAsGuide(const std::string& text) {
+    if (client.canvas->currentScreen != client.world.get()) return;
+    constexpr int guide = 5, outOfSight = -100;
+    const auto& portraits = client.noticeMain->iconSlots;
+    const auto race = static_cast<std::size_t>(getMyCharacter()->race);
+    const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, outOfSight, outOfSight, guide,
+                                                    race < portraits.size() ? portraits[race][2] : 0);
+    npc->charId = guide;
+    client.infoPopups->showForNpc(text, npc);
+}
+
+void CharacterShared::clearTask() {
+    constexpr int taskItem = 8;
+    Character& me = *getMyCharacter();
+    me.task = nullptr;
+    for (ItemPtr& item : me.bag)
+        if (item && item->itemTemplate && item->itemTemplate->type == taskItem) item = nullptr;
+    clearNpcTaskMarkers();
+}
+
+void CharacterShared::clearNpcTaskMarkers() {
+    for (const NpcPtr& npc : client.world->npcs) {
+        npc->markerStrip = nullptr;
+        npc->markerFrame = -1;
+    }
+}

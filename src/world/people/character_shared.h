@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+#include "world/entities.h"
+
+class ClientInstance;
+class InfoPopup;
+struct TaskRecord;
+struct TimedEffect;
+
+/// The local player, its two pets, and what all characters of the instance share.
+class CharacterShared {
+public:
+    explicit CharacterShared(ClientInstance& instance) : client(instance) {}
+
+    ClientInstance& client;
+
+    CharacterPtr myCharacter, pet1Character, pet2Character;
+
+    bool mapLoading = false;      ///< NPCs, tiles and layers aren't painted
+    bool autoPathActive = false;  ///< a map change has been requested
+    bool inputLocked = false;     ///< by what happens to the player; see isInputLocked
+    bool focusLocked = false;     ///< the focus was chosen by hand
+    std::vector<std::shared_ptr<TimedEffect>> playerEffects;  ///< status icons of the local player
+
+    // replaced by the server
+    std::vector<int> avatarHeadIds, avatarIds;  ///< parallel: head part, its avatar
+    std::vector<std::vector<int>> animatedHeads{
+        {542, 543}};  ///< heads that alternate, found by the first one
+
+    // NPC of template 50
+    bool sequenceOn = false;
+    int sequenceTicks = 0;
+
+    bool beanButtonsAllowed = true;  ///< the first task hides the bean tree's button
+
+    struct MountImages {
+        ImagePtr image10, image11, image20, image21, image22, image23, image30, image31;
+        ImagePtr dragon, dragonWing;
+    };
+    MountImages mountImages;
+    ImagePtr blinkImage, blinkImageRace1;
+    ImageRegionPtr redEyeRegion;
+    ImagePtr beanImage;
+    FrameImagePtr bossFramesA, bossFramesB;
+
+    void loadImages();
+    const CharacterPtr& getMyCharacter();
+    const CharacterPtr& getSecondCharacter();
+    const CharacterPtr& getThirdCharacter();
+    void resetMyCharacter();     ///< the next getMyCharacter makes a new one
+    bool isInputLocked() const;  ///< also by a talk or a notice that is still open
+    void onTaskStep(bool showText);
+    void clearTask();
+    void clearNpcTaskMarkers();
+
+private:
+    void offerControls(const TaskRecord& task);
+    void sayAsGuide(const std::string& text);
+};

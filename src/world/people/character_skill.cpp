@@ -1,0 +1,501 @@
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "base/among.h"
+#include "base/game_sound.h"
+#include "base/percent.h"
+#include "base/random_gen.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/map_background.h"
+#include "world/monsters/effect_mob.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/arrow.h"
+#include "world/skills/dart.h"
+#include "world/skills/skill.h"
+
+namespace {
+
+enum class Pose { played, none };
+
+struct SpecialSkill {
+    int templateId;
+    Pose pose;
+    void (*start)(Character& who);
+};
+
+void toggleRecovery(Character& who) {
+    who.recovering = !who.recovering;
+    if (who.recovering) who.skillUseTime = who.specialStartTime = who.client.now();
+    who.client.requests->sendSkillPhase(who.recovering ? SkillPhase::recoveryOn : SkillPhase::recoveryOff);
+}
+
+void startTransformation(Character& who) {
+    who.client.sound->playSound23();
+    who.client.requests->sendSkillPhase(SkillPhase::transform);
+    who.chargePhase = 0;
+    who.transformed = true;
+}
+
+template <int phase>
+void tellServer(Character& who) {
+    who.client.requests->sendSkillPhase(phase);
+}
+
+constexpr SpecialSkill specialSkills[] = {
+    {6, Pose::played,
+     [](Character& who) {
+         who.client.requests->sendSkillPhase(SkillPhase::flash);
+         who.client.world->screenFlash = true;
+         who.client.sound->playSound21();
+     }},
+    {7, Pose::played, [](Character& who) { who.client.sound->playSound22(); }},
+    {8, Pose::played, toggleRecovery},
+    {12, Pose::played, tellServer<SkillPhase::chargeReleased>},
+    {13, Pose::none,
+     [](Character& who) {
+         if (who.poseState != 0)
+             who.client.world->autoFireTicks = 0;
+         else if (!who.chargeBeamOn)
+             startTransformation(who);
+     }},
+    {14, Pose::played,
+     [](Character& who) {
+         who.client.sound->playSound23();
+         who.client.requests->sendSkillPhase(SkillPhase::ofSkill14);
+         who.startCharge(true);
+     }},
+    {19, Pose::none, tellServer<SkillPhase::ofSkill19>},
+    {21, Pose::none, tellServer<SkillPhase::ofSkill21>},
+    {27, Pose::none, startTransformation},
+    {28, Pose::none, startTransformation},
+};
+
+constexpr int lifeCostSkill = 9, lockOnStrike = 23;
+
+/// Poses that are played as one of several: the higher the id asked for, the more of them are drawn from.
+struct PoseVariants {
+    int first, last;
+    int base;
+    int drawOffset;
+};
+constexpr PoseVariants poseVariants[] = {
+    {0, 6, 0, 4},        {14, 20, 14, -10}, {28, 34, 28, -24},
+    {164, 164, 28, -24}, {63, 69, 63, -59}, {107, 109, 107, -103},
+};
+constexpr int strikeOfFirstForm = 105, leapOfFirstForm = 106;
+
+void stepLayer(Character::PoseLayer& layer, const GameData& data, int stripNumber, int dx, int dy) {
+    ++layer.frame;
+    if (stripNumber != 0) layer = {.strip = data.effectStrips.get(stripNumber - 1)};
+    if (!stripFrameAt(layer.strip.get(), layer.frame)) layer = {};
+    if (layer.dx == 0) layer.dx = dx;
+    if (layer.dy == 0) layer.dy = dy;
+}
+
+}  // namespace
+
+bool Character::isSkillOfKind(int kind) const {
+    return selectedSkill && selectedSkill->skillTemplate && selectedSkill->skillTemplate->kind == kind;
+}
+
+bool Character::isSupportSkill() const {
+    return isSkillOfKind(2);
+}
+
+bool Character::isSelfSkill() const {
+    return isSkillOfKind(3);
+}
+
+bool Character::isReviveSkill() const {
+    return isSkillOfKind(4);
+}
+
+int Character::selectedTemplateId() const {
+    return selectedSkill && selectedSkill->skillTemplate ? selectedSkill->skillTemplate->templateId : -1;
+}
+
+bool Character::isChargeSkillActive() const {
+    return !chargeOn && (selectedTemplateId() == 10 || selectedTemplateId() == 11);
+}
+
+void Character::useSkill(PosePtr pose, int side) {
+    if (holdFlagQ) return;
+    skillSent = false;
+    if (isLocalPlayer && !canStartSkill()) return;
+    if (client.map->isCurrentMapListed()) return;
+    if (isLocalPlayer) {
+        if (!selectedSkill || (isSupportSkill() && !focusChar)) return;
+        if (isCoolingDown()) return;
+        payForSkill();
+        const auto special =
+            std::ranges::find(specialSkills, selectedTemplateId(), &SpecialSkill::templateId);
+        if (special != std::end(specialSkills)) {
+            special->start(*this);
+            if (special->pose == Pose::none) return;
+        }
+    }
+    if (pose) startSkillPose(preparePose(pose), side);
+}
+
+/// Targets that are gone end a charge, but not the skill.
+bool Character::canStartSkill() {
+    if (selectedTemplateId() == lifeCostSkill && hp <= hpMax / 10) return false;
+    const bool hasNoTarget = !focusMonster && !focusChar;
+    if (hasNoTarget || (focusMonster && focusMonster->isDead()) || (focusChar && focusChar->isDown()))
+        cancelChargeStates();
+    if (selectedTemplateId() == lockOnStrike) {
+        const bool isTargetHeld = (focusChar && focusChar->lockOnSkillKind != 0) ||
+                                  (focusMonster && focusMonster->holdSkillId != 0);
+        if (isTargetHeld || lockOnSkillKind != 0) return false;
+    }
+    return !holdFlagP && !holdFlagN && !dart && !isTakenAway();
+}
+
+/// A refusal is shown on the skill's icon.
+bool Character::isCoolingDown() {
+    const bool isEarly = client.now() - selectedSkill->lastUseTime < selectedSkill->cooldownMs;
+    if (isEarly) selectedSkill->notReady = true;
+    return isEarly;
+}
+
+/// A skill that takes all KI but one asks for its full value before a player's own stroke. The automatic
+/// fights are content with one: the skill leaves as much, and they would else never use it again.
+std::int64_t Character::kiNeededFor(const Skill& skill, KiCheck check) const {
+    constexpr int percentCost = 1, allButOne = 2;
+    const int costType = skill.skillTemplate ? skill.skillTemplate->kiCostType : 0;
+    if (costType == percentCost) return shareOf(mpMax, skill.kiCost);
+    return costType == allButOne && check == KiCheck::automatic ? 1 : skill.kiCost;
+}
+
+void Character::payForSkill() {
+    constexpr int percentCost = 1, allButOne = 2;
+    if (!selectedSkill) return;
+    selectedSkill->lastUseTime = client.now();
+    const int costType = selectedSkill->skillTemplate ? selectedSkill->skillTemplate->kiCostType : 0;
+    if (costType == allButOne)
+        mp = 1;
+    else
+        mp -= costType == percentCost ? shareOf(mpMax, selectedSkill->kiCost) : selectedSkill->kiCost;
+    mp = std::max<std::int64_t>(0, mp);
+    --stamina;
+    client.world->bars.mpHold = true;
+    client.world->bars.mpHoldSteps = 0;
+}
+
+/// Some poses stand for another one and for what happens before it.
+Character::PosePtr Character::preparePose(const PosePtr& pose) {
+    constexpr int strikes = 63;
+    const auto& poses = client.gameData->skillAnimations;
+    const auto isWithin = [&](int first, int last) { return pose->id >= first && pose->id <= last; };
+    if (pose->id == 165 || (poseState == 1 && isWithin(35, 41))) return poses.get(leapOfFirstForm);
+    if (isWithin(128, 134)) {
+        leapOntoTarget();
+        return poses.get(pose->id - 128 + strikes);
+    }
+    if (isWithin(107, 113)) {
+        playEffect(23, x, y + height / 2, 3, 2, 1);
+        return poses.get(pose->id - 107 + strikes);
+    }
+    return pose;
+}
+
+void Character::leapOntoTarget() {
+    constexpr int flash = 60;
+    const auto leapTo = [this](int toX, int toY) {
+        moveStep = nullptr;
+        x = toX;
+        y = toY;
+    };
+    if (focusMonster)
+        leapTo(focusMonster->x, focusMonster->y);
+    else if (focusChar)
+        leapTo(focusChar->x, focusChar->y);
+    client.drawableEffects->spawnAt(flash, x, y, 1);
+    skillLocked = true;
+}
+
+void Character::useSelectedSkill() {
+    client.world->autoFireTicks = 0;
+    Character& me = *client.characterShared->getMyCharacter();
+    if (me.selectedSkill)
+        me.useSkill(client.gameData->skillAnimations.get(me.selectedSkill->skillId), me.isOnGround() ? 0 : 1);
+}
+
+void Character::startSkillPose(PosePtr pose, int side) {
+    if (!pose) return;
+    skillPose = skillPoseNext = pose;
+    const auto variants = std::ranges::find_if(poseVariants, [&](const PoseVariants& group) {
+        return pose->id >= group.first && pose->id <= group.last;
+    });
+    if (variants != std::end(poseVariants)) {
+        constexpr int mostVariants = 7, strikeGroup = 28, drawsOfFirstForm = 4;
+        const bool isFirstForm = poseState == 1 && variants->base == strikeGroup;
+        const int draws = isFirstForm ? drawsOfFirstForm : pose->id + variants->drawOffset;
+        const int variant = std::clamp(client.random->nextInt(draws) - 1, 0, mostVariants - 1);
+        const auto& poses = client.gameData->skillAnimations;
+        const PosePtr drawn = poses.get(isFirstForm ? strikeOfFirstForm : variants->base + variant);
+        if (drawn) skillPoseNext = drawn;
+    }
+    poseSide = side;
+    poseTick = vy = 0;
+    poseBegun = false;
+    poseFront = poseBack = poseGround = {};
+}
+
+const std::vector<SkillAnimationFrame>* Character::getSkillPoseFrames() const {
+    if (!skillPose || !skillPoseNext) return nullptr;
+    return poseSide == 0 ? &skillPoseNext->groundFrames : &skillPoseNext->airFrames;
+}
+
+bool Character::isPosing() const {
+    const std::vector<SkillAnimationFrame>* frames = getSkillPoseFrames();
+    return frames && poseTick >= 0 && poseTick < std::ssize(*frames);
+}
+
+void Character::endSkillPose() {
+    if (!isLocalPlayer) {
+        stateTargetY = 0;
+        status = isOnGround() ? CharStatus::Stand : CharStatus::Waiting;
+    }
+    poseTick = 0;
+    poseBegun = false;
+    skillPose = skillPoseNext = nullptr;
+    poseFront = poseBack = poseGround = {};
+    arrow = nullptr;
+    constexpr int pauseInAir = 5;
+    if (!isOnGround()) noMoveTicks = pauseInAir;
+    if (chargeBeamOn && !dart) cancelChargeStates();  // no shot will land and end the charge
+}
+
+void Character::stepSkillPose() {
+    if (isDown() || !skillPose) return;
+    if (focusMonster && focusMonster->state == MonsterState::Gone) {
+        endSkillPose();
+        focusMonster = nullptr;
+        focusChar = nullptr;
+        attackTargets.clear();
+        moveStep = nullptr;
+        return;
+    }
+    const std::vector<SkillAnimationFrame>* frames = getSkillPoseFrames();
+    if (!arrow && frames && poseTick >= std::ssize(*frames)) return endSkillPose();
+    if (!isPosing()) return;
+    const PosePtr playing = skillPoseNext;  // an attack may end or replace it
+    const SkillAnimationFrame& step = (*frames)[static_cast<std::size_t>(poseTick)];
+    stepLayer(poseFront, *client.gameData, step.frontStrip, step.frontDx, step.frontDy);
+    stepLayer(poseBack, *client.gameData, step.backStrip, step.backDx, step.backDy);
+    stepLayer(poseGround, *client.gameData, step.groundStrip, step.groundDx, step.groundDy);
+    launch(step);
+    if (poseTick == std::ssize(*frames) - 1 && isAttackDue()) buildAttackTargets();
+    if (!isLocalPlayer) turnToTarget();
+}
+
+bool Character::isAttackDue() const {
+    if (focusMonster) return true;
+    if (!focusChar) return false;
+    return !isLocalPlayer || (!arrow && !dart && (canAttackCharacter(focusChar.get()) || isSupportSkill()));
+}
+
+void Character::launch(const SkillAnimationFrame& step) {
+    constexpr int firstDart = 100;
+    if (step.projectile >= firstDart) return launchDart(step, step.projectile - firstDart);
+    if (step.projectile < 1) return;
+    const auto look = client.gameData->arrowKinds.get(step.projectile - 1);
+    if (!look) return;
+    arrow = std::make_shared<ArrowShot>(shared_from_this(), look);
+    arrow->x = x + step.projectileDx;
+    arrow->y = y + step.projectileDy;
+}
+
+void Character::launchDart(const SkillAnimationFrame& step, int kind) {
+    if (!focusMonster && !focusChar) {
+        if (beamOn || chargeOn) cancelChargeStates();
+        return;
+    }
+    const int toX = focusMonster ? focusMonster->x : focusChar->x;
+    const int toY = focusMonster ? focusMonster->y : focusChar->y;
+    int aim = std::abs(toY - y) * 4 < std::abs(toX - x) ? 0 : toY < y ? -3 : 3;
+    const auto* boss = dynamic_cast<const EffectMob*>(focusMonster.get());
+    if (boss && boss->variant) aim = -20;
+    dart = std::make_shared<Dart>(client, shared_from_this(), kind, skillPoseNext,
+                                  x + dir * (step.projectileDx - 10), y + step.projectileDy + aim);
+    switch (selectedTemplateId()) {
+        case 1: return client.sound->playSound19();
+        case 3: return client.sound->playSound15();
+        case 5: return client.sound->playSound16();
+        case 11: return client.sound->playSound26();
+        default: return;
+    }
+}
+
+void Character::turnToTarget() {
+    constexpr int tooClose = 9, distance = 10;
+    if (!focusMonster && !focusChar) return;
+    const int targetX = focusMonster ? focusMonster->x : focusChar->x;
+    if (std::abs(targetX - x) <= tooClose) x += targetX > x ? -distance : distance;
+    dir = x < targetX ? 1 : -1;
+}
+
+void Character::buildAttackTargets() {
+    const PosePtr pose = dart ? dart->skillAnimation : skillPoseNext;
+    if (!pose) return;
+    const auto hitStrip = client.gameData->effectStrips.get(pose->hitEffect - 1);
+    if (isLocalPlayer) return attackFocus(hitStrip);
+    if (attackMonsters.empty() && attackChars.empty()) return;
+    attackTargets.clear();
+    if (!attackMonsters.empty()) {
+        for (const MonsterPtr& monster : std::exchange(attackMonsters, {}))
+            attackTargets.push_back({monster, nullptr, hitStrip});
+    } else {
+        for (const CharacterPtr& character : std::exchange(attackChars, {}))
+            attackTargets.push_back({nullptr, character, hitStrip});
+    }
+}
+
+/// One request for each pose. A skill on oneself strikes nobody.
+void Character::attackFocus(const std::shared_ptr<const SkillFrameStrip>& hitStrip) {
+    constexpr int onMonsters = 1, onCharacters = 2;
+    attackTargets.clear();
+    if (!focusMonster && !focusChar) return cancelChargeStates();
+    std::vector<MonsterPtr> monsters;
+    std::vector<CharacterPtr> characters;
+    AttackTarget target{nullptr, nullptr, hitStrip};
+    if (focusChar) {
+        characters.push_back(focusChar);
+        target.character = focusChar;
+    } else {
+        monsters.push_back(focusMonster);
+        if (!isSelfSkill()) target.monster = focusMonster;
+    }
+    attackTargets.push_back(std::move(target));
+    if (isSelfSkill() || skillSent) return;
+    client.requests->sendAttack(monsters, characters, focusMonster ? onMonsters : onCharacters);
+    skillSent = true;
+}
+
+void Character::stepHitTargets() {
+    for (std::size_t i = 0; i < attackTargets.size(); ++i)
+        if (!std::exchange(attackTargets[i].applied, true)) strike(AttackTarget(attackTargets[i]));
+    std::erase_if(attackTargets, [](AttackTarget& target) {
+        return !target.strip || ++target.frameIndex >= std::ssize(target.strip->frames);
+    });
+    if (!isEvery(2) || markerFrame < 0 || !markerStrip) return;
+    if (++markerFrame < std::ssize(markerStrip->frames)) return;
+    markerFrame = -1;
+    markerStrip = nullptr;
+}
+
+void Character::strike(const AttackTarget& target) {
+    if (Monster* monster = target.monster.get()) {
+        monster->setInjured();
+        monster->lastAttacker = shared_from_this();
+        client.world->addHitSpark(monster->x, monster->getY() - monster->getHeight() / 2, dir);
+    } else if (Character* character = target.character.get()) {
+        if (character->charId >= 0) character->playHitReaction();
+        client.world->addHitSpark(character->x, character->y - character->height / 2, dir);
+    }
+}
+
+bool Character::canAttackCharacter(const Character* target) const {
+    const Character& me = *client.characterShared->getMyCharacter();
+    if (!target || !me.selectedSkill || me.isSupportSkill() || me.isReviveSkill()) return false;
+    if (target->isDown()) return false;
+
+    constexpr int fightsSame[] = {1, 3, 4}, fightsAll = 5;
+    if (me.pkType == fightsAll || target->pkType == fightsAll) return true;
+    if (me.pkType == target->pkType && isAmong(fightsSame, me.pkType)) return true;
+
+    const auto challenges = [](const Character& one, const Character& other) {
+        return one.duelCharId >= 0 && one.duelCharId == other.charId;
+    };
+    if ((challenges(me, *target) || challenges(*target, me)) && !isOnPeacefulMap()) return true;
+
+    return me.isEnemyByFlag(*target);
+}
+
+bool Character::isEnemyByFlag(const Character& other) const {
+    constexpr int hostile = 8;
+    if (flagId <= 0 || other.flagId <= 0) return false;
+    return flagId == hostile || flagId != other.flagId;
+}
+
+void Character::startChargeSkillIfReady() {
+    constexpr int beamSkill = 10, chargeSkill = 11;
+    if (isLocalPlayer && eyesClosed) {
+        client.world->autoFireTicks = 0;
+        return;
+    }
+    if (isLocalPlayer && selectedSkill && isCoolingDown()) return;
+    if (selectedTemplateId() == beamSkill) startCharge(false);
+    if (selectedTemplateId() == chargeSkill) startCharge(true);
+}
+
+void Character::startCharge(bool chargeUp) {
+    constexpr int longestHoldMs = 50000;
+    if (chargeBeamOn) return;
+    if (isLocalPlayer) client.world->autoFireTicks = 0;
+    if (chargeUp ? beamHold : beamOn) return;
+    specialTimeLeft = longestHoldMs;
+    chargeTicks = chargePhase = 0;
+    if (isLocalPlayer) moveLocked = true;
+    if (isLocalPlayer && (!chargeUp || race == 1)) client.requests->sendSkillPhase(SkillPhase::chargeStarts);
+    if (chargeUp) {
+        specialStartTime = client.now();
+        if (race == 1) client.sound->playSound27();
+        beamHold = true;
+    } else {
+        chargeOn = false;
+        beamOn = true;
+    }
+}
+
+void Character::cancelChargeStates() {
+    beamHold = chargeOn = beamOn = chargeBeamOn = false;
+    if (!isLocalPlayer) return;
+    if (!isDown()) moveLocked = false;
+    client.world->autoFireTicks = 0;
+}
+
+void Character::lockOnCharacter(CharacterPtr target) {
+    if (!target) return;
+    dir = x < target->x ? 1 : -1;
+    lockOnChar = std::move(target);
+    lockedOn = true;
+}
+
+void Character::lockOnMonsterTarget(MonsterPtr target) {
+    if (!target) return;
+    dir = x < target->x ? 1 : -1;
+    lockOnMonster = std::move(target);
+    lockedOn = true;
+}
+
+void Character::clearLockOn() {
+    if (lockedOn)
+        lockedOn = false;
+    else
+        lockOnSkillKind = 0;
+    lockOnChar = nullptr;
+    lockOnMonster = nullptr;
+}
+
+void Character::sendSkillAim(int templateId) {
+    int toX = -1, toY = -1;
+    if (focusMonster) {
+        toX = focusMonster->x;
+        toY = focusMonster->y;
+    }
+    if (focusChar && !focusChar->nameColourCyan && !focusChar->nameColourOrange) {
+        toX = focusChar->x;
+        toY = focusChar->y;
+    }
+    client.requests->sendSkillAtPoint(templateId, dir, toX, toY);
+}

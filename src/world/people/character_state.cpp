@@ -1,0 +1,226 @@
+#include <algorithm>
+#include <array>
+#include <memory>
+#include <utility>
+
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/flying_effect.h"
+#include "world/skills/skill.h"
+
+namespace {
+
+constexpr int hurtFrames = 6;
+constexpr int hitColour = 0, criticalColour = 3, missColour = 4, ownMissColour = 7;
+constexpr int missText = 239;
+
+/// The player's bars stand still for a moment, so that the loss shows.
+void holdOwnBars(ClientInstance& client) {
+    auto& bars = client.world->bars;
+    bars.hpHold = bars.mpHold = true;
+    bars.hpHoldSteps = bars.mpHoldSteps = 0;
+}
+
+}  // namespace
+
+void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critical, bool shown) {
+    constexpr int hitStrip = 80, silentFights = 4;
+    lastHitCrit = critical;
+    lastHitFlag = shown;
+    hp = std::max<std::int64_t>(0, hp - hpLoss);
+    mp = std::max<std::int64_t>(0, mp - kiLoss);
+    if (isLocalPlayer) holdOwnBars(client);
+    if (hpLoss > 0) hurtTicks = hurtFrames;
+    if (shown || pkType != silentFights) showDamage(hpLoss, critical);
+    playStripOnSelf(hitStrip, 1);
+    if (!dieOnNextHit) return;
+    dieOnNextHit = false;
+    die(groundX, groundY);
+}
+
+/// What has been struck at the character and is still on its way counts at once: what the server says next of
+/// HP and KI contains it.
+void Character::landHits() {
+    constexpr int noDamage = -1;
+    for (const MonsterPtr& monster : client.world->monsters) {
+        if (!monster || !monster->hitPending || monster->targetChar.get() != this) continue;
+        monster->hitPending = false;
+        monster->targetChar = nullptr;
+        takeDamage(monster->hitDamage, monster->hitDamage2, false, true);
+    }
+    const auto& effects = client.drawableEffects->mainEffectList;
+    for (std::size_t i = 0; i < effects.size(); ++i) {  // a hit adds its own
+        const auto shot = std::dynamic_pointer_cast<FlyingEffect>(effects[i]);
+        if (!shot || shot->target.get() != this || shot->mpDamage < 0) continue;
+        const std::int64_t kiLoss = std::exchange(shot->mpDamage, noDamage);
+        takeDamage(shot->hpDamage, kiLoss, false, true);
+    }
+}
+
+void Character::takeToldHp(std::int64_t told) {
+    landHits();
+    hp = told;
+}
+
+void Character::showDamage(std::int64_t hpLoss, bool critical) {
+    const bool isMiss = hpLoss <= 0;
+    const std::string text = isMiss ? client.texts->text(missText) : "-" + std::to_string(hpLoss);
+    const int colour =
+        isMiss ? (isLocalPlayer ? ownMissColour : missColour) : (critical ? criticalColour : hitColour);
+    client.world->addFlyingText(text, x, y - height, 0, -2, colour);
+}
+
+void Character::playHitReaction() {
+    constexpr int hitStrip = 8;
+    if (isLocalPlayer) holdOwnBars(client);
+    hurtTicks = hurtFrames;
+    playStripOnSelf(hitStrip, 1);
+    hitReaction = true;
+    hitTicks = 0;
+}
+
+/// Death ends what held the character and what it was about to do. The own one waits for the blow that kills
+/// it, but not for ever: its attacker may be gone.
+void Character::die(int targetX, int targetY) {
+    constexpr int gongSkill = 14;
+    constexpr std::int64_t longestWaitMs = 2000;
+    poseState = 0;
+    transformed = beamOn = false;
+    if (isLocalPlayer && dieOnNextHit) {
+        pendingDeath = {.x = targetX, .y = targetY, .due = client.now() + longestWaitMs};
+        return;
+    }
+    pendingDeath.reset();
+    dieOnNextHit = false;
+    if (skillPose) endSkillPose();
+    clearAllHolds();
+    holdFlagQ = swallowed = false;
+    if (isLocalPlayer) {
+        client.characterShared->inputLocked = false;
+        if (eyesClosed) endBlinding();
+        moveLocked = true;
+        for (const CharacterPtr& other : client.world->characters)
+            if (other) other->duelCharId = nobodyId;
+        for (GamePanel* panel : {client.panel.get(), client.panel2.get()})
+            if (panel) panel->itemPopup = nullptr;
+    } else {
+        cancelChargeStates();
+        moveQueue.clear();
+    }
+    eyesClosed = false;
+    moveStep = nullptr;
+    status = CharStatus::DeadFly;
+    stateTicks = 0;
+    stateTargetX = targetX;
+    stateTargetY = targetY;
+    hp = 0;
+    duelCharId = nobodyId;
+    if (isLocalPlayer && selectedSkill && selectedTemplateId() != gongSkill) cancelChargeStates();
+    pkType = 0;
+}
+
+void Character::scheduleDeath(int targetX, int targetY) {
+    pendingDeath = {.x = targetX, .y = targetY, .due = client.now()};
+}
+
+void Character::reviveFull() {
+    constexpr int reviveStrip = 109;
+    takeToldHp(hpMax);
+    mp = mpMax;
+    getUp();
+    playStripOnSelf(reviveStrip, 2);
+    if (!isLocalPlayer) return;
+    client.world->endRevival();
+}
+
+/// Death is over, also one that was only announced. Who died in the air falls.
+void Character::getUp() {
+    pendingDeath.reset();
+    dieOnNextHit = serverDead = moveLocked = false;
+    moveParam = 0;
+    halt();
+    status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
+    if (isLocalPlayer) client.characterShared->inputLocked = client.characterShared->autoPathActive = false;
+}
+
+void Character::startVanish() {
+    vanished = true;
+    playEffect(107, x, y + 25, 3, 15, 1);
+}
+
+void Character::endVanish() {
+    vanished = false;
+    playEffect(107, x, y + 25, 3, 10, 1);
+}
+
+void Character::clearHoldEffect() {
+    holdByEffect = false;
+    holdEffect = nullptr;
+}
+
+void Character::clearAllHolds() {
+    lockOnSkillKind = 0;
+    lockedOn = false;
+    lockOnChar = nullptr;
+    lockOnMonster = nullptr;
+    clearHoldEffect();
+    holdFlagN = holdFlagP = false;
+}
+
+void Character::scheduleTeleport(int toX, int toY, int kind) {
+    teleportPending = true;
+    teleportX = toX;
+    teleportY = toY;
+    teleportKind = kind;
+    if (!isLocalPlayer) return;
+    client.panel->back();
+    if (client.panel2) client.panel2->back();
+}
+
+void Character::startBindState(int kind) {
+    constexpr int release = 1, fusion = 4, lastingFusion = 5, otherFusion = 6;
+    boundTicks = 0;
+    if (kind >= fusion && kind <= otherFusion) {
+        if (isLocalPlayer) client.requests->fusion(kind);
+        playEffect(kind <= lastingFusion ? 34 : 38, x, y + 12, 2, 1, -1);
+    }
+    if (isLocalPlayer) {
+        client.panel->closeNow();
+        client.characterShared->inputLocked = true;
+    }
+    bound = true;
+    periodicEffectFlag = kind != release;
+}
+
+void Character::endBindState() {
+    bound = false;
+    boundTicks = 0;
+    if (isLocalPlayer) client.characterShared->inputLocked = false;
+}
+
+EffectAnimationPtr Character::findCharEffect(int effectId) const {
+    const auto found = std::ranges::find(charEffects, effectId, &EffectAnimation::effectId);
+    return found == charEffects.end() ? nullptr : *found;
+}
+
+void Character::addCharEffect(EffectAnimationPtr effect) {
+    if (!effect) return;
+    removeCharEffect(0, effect->effectId);
+    charEffects.push_back(std::move(effect));
+}
+
+void Character::removeCharEffect(int mode, int effectId) {
+    constexpr int all = -1;
+    if (mode == all) return charEffects.clear();
+    const auto found = std::ranges::find(charEffects, effectId, &EffectAnimation::effectId);
+    if (found != charEffects.end()) charEffects.erase(found);
+}

@@ -1,0 +1,648 @@
+#include <algorithm>
+#include <array>
+#include <optional>
+
+#include "base/among.h"
+#include "base/game_sound.h"
+#include "base/math_util.h"
+#include "base/percent.h"
+#include "base/random_gen.h"
+#include "base/text_util.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "platform/fixed_step_loop.h"
+#include "platform/platform.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_actions.h"
+#include "screens/world/world_screen.h"
+#include "ui/chat_hint_box.h"
+#include "ui/command.h"
+#include "ui/key_map.h"
+#include "ui/top_hint.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
+#include "world/data/shared_records.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/effect_state.h"
+#include "world/map/map_background.h"
+#include "world/map/map_waypoint.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/arrow.h"
+#include "world/skills/dart.h"
+#include "world/skills/skill.h"
+
+namespace {
+
+constexpr int oneSecondMs = 1000;
+constexpr int longestChargeMs = 10000;
+constexpr int longestChargeSteps = 500;  // at the usual speed of the game
+constexpr int jumpFlash = 60, serverJumpFlash = 173;
+constexpr int longestBind = 99;
+constexpr int hpColour = 9, kiColour = 10;
+
+struct PoseGroup {
+    int first, last;
+};
+constexpr PoseGroup meleePoses[] = {{0, 6},     {14, 20},   {28, 34},   {63, 69},
+                                    {164, 164}, {183, 183}, {186, 186}, {192, 192}};
+
+Character::PosePtr selectedPose(const Character& who) {
+    return who.selectedSkill ? who.client.gameData->skillAnimations.get(who.selectedSkill->skillId) : nullptr;
+}
+
+/// The player lets go of what was gathered. A skill that is refused ends the charge too.
+void fireCharge(Character& who, int side) {
+    who.chargeBeamOn = true;
+    who.useSkill(selectedPose(who), side);
+    if (!who.skillPose) who.cancelChargeStates();
+}
+
+}  // namespace
+
+void Character::update() {
+    countPoseTick();
+    carryOutDeath();
+    if (swallowed && isOwnSingleton) aimCamera();
+    if (stepHeldBody() || vanished || swallowed) return;
+    if (attachedEffect) stepCompanion();
+    if (diesWithoutHp() && hp < 1 && !isDown()) die(x, y);
+    stepShownHp();
+    stepHeadMessage();
+    if (bigSkill.on) return stepBigSkill();
+    stepHoldEffects();
+    stepBannerEffect();
+    if (focusChar && focusChar->y < 0) focusChar = nullptr;
+    if (bound && ++boundTicks > longestBind) endBindState();
+    if (periodicEffectFlag && isEvery(25)) playStripOnSelf(114, 1);
+    if (teleportPending) return landTeleport();
+    playMotionSounds();
+    if (holdFlagQ) return;
+    if (eyesClosed) return stepBlinded();
+    if (transformed) return stepTransformation();
+    if (beamHold) return stepBeamHold();
+    if (beamOn) return stepBeamRise();
+    if (!stepAttachments()) return;
+    if (lockOnSkillKind != 0) {
+        if (isEvery(5)) playEffect(32, x, y + 24, 3, 5, 1);
+        return;
+    }
+    if (holdFlagN || holdFlagP) return;
+    if (lockedOn) return stepLockOn();
+    if (hp > 0) regenerate();
+    if (isOwnSingleton) aimCamera();
+    if (isLocalPlayer) {
+        if (stepOwnPlayer()) return;
+    } else {
+        checkNameOverlap();
+        takeNextStep();
+    }
+    stepMotion();
+}
+
+bool Character::isEvery(int steps) const {
+    return client.canvas->stepCounter % steps == 0;
+}
+
+EffectAnimationPtr Character::playEffect(int effectId, int atX, int atY, int layer, int loops,
+                                         int playsALoop) {
+    const auto effect =
+        std::make_shared<EffectAnimation>(client, effectId, atX, atY, layer, loops, playsALoop);
+    client.effectAnimations->addEffect(effect);
+    return effect;
+}
+
+void Character::playStripOnSelf(int stripNumber, int loops) {
+    client.drawableEffects->spawnOnCharacter(stripNumber, shared_from_this(), loops);
+}
+
+/// A pose runs out also while its character can't go on with it.
+void Character::countPoseTick() {
+    if (skillPose && std::exchange(poseBegun, true)) ++poseTick;
+}
+
+void Character::carryOutDeath() {
+    if (!pendingDeath || client.now() < pendingDeath->due) return;
+    const PendingDeath death = *pendingDeath;
+    dieOnNextHit = false;
+    die(death.x, death.y);
+}
+
+/// True while a skill effect carries the body.
+bool Character::stepHeldBody() {
+    constexpr int longestHold = 151;
+    if (!paintAtEffectPos) {
+        paintAtEffectTicks = 0;
+        return false;
+    }
+    frame = 23;
+    if (++paintAtEffectTicks >= longestHold) paintAtEffectPos = false;
+    return true;
+}
+
+void Character::stepCompanion() {
+    EffectState& companion = *attachedEffect;
+    if (isEvery(3)) {
+        const int playerDir = client.characterShared->getMyCharacter()->dir;
+        companion.targetX = playerDir == 1 ? x - 20 : x + 20;
+        companion.targetY = y - 40;
+        companion.facing = x < companion.x ? -1 : 1;
+        companion.targetX = std::max(100, std::min(companion.targetX, client.map->mapWidthPx - 100));
+    }
+    companion.updateCompanion();
+}
+
+void Character::stepShownHp() {
+    constexpr int hitSteps = 20;
+    if (!hitReaction) return easeDown(hpShown, hp);
+    if (++hitTicks < hitSteps) return;
+    hitTicks = 0;
+    hitReaction = false;
+}
+
+void Character::stepHeadMessage() {
+    if (headMessage.seconds == 0) return;
+    headMessage.time = client.now();
+    if (headMessage.time - headMessage.start < oneSecondMs) return;
+    headMessage.start = headMessage.time;
+    --headMessage.seconds;
+}
+
+void Character::stepBigSkill() {
+    constexpr int lastPhase = 2;
+    if (bigSkill.endTime < client.canvas->frameTime) bigSkill.phase = lastPhase;
+    if (isDown())
+        bigSkill.on = false;
+    else
+        updateBigSkill();
+    if (active) findGroundBelow();
+}
+
+void Character::stepHoldEffects() {
+    if (holdFlagP && isEvery(10)) playEffect(41, x, y, 3, 1, 1);
+    if (holdFlagM) {
+        holdFlagM = false;
+        playEffect(39, x, y, 3, 3, 1);
+    }
+    if (holdFlagN && isEvery(5)) playStripOnSelf(113, 1);
+    if (!holdByEffect) return;
+    const int effectY = bodyTop + 73;
+    if (isEvery(5)) holdEffect = std::make_shared<EffectAnimation>(client, 33, x, effectY, 3, 3, 1);
+    if (!holdEffect) return;
+    holdEffect->updateEffectAnimation();
+    holdEffect->x = x;
+    holdEffect->y = effectY;
+}
+
+/// The server's banner for this character: the effect's id and for how many seconds it shows.
+void Character::stepBannerEffect() {
+    auto& banners = client.canvas->bannerTable;
+    if (!holdEffectB) {
+        if (banners.count() == 0) return;
+        const std::string key = std::to_string(charId);
+        const std::string* banner = banners.find(key);
+        if (!banner) return;
+        const std::vector<std::string> parts = splitAll(*banner, ",");
+        const auto effectId = parseInteger(parts.at(0));
+        const auto seconds = parts.size() > 1 ? parseInteger(parts[1]) : std::nullopt;
+        if (!effectId || !seconds) return banners.remove(key);
+        holdEffectB = std::make_shared<EffectAnimation>(client, *effectId, x, bodyTop + 73, 1, -1, -1);
+        holdEffectB->expiry = client.now() + std::int64_t{*seconds} * oneSecondMs;
+    }
+    holdEffectB->updateEffectAnimation();
+    holdEffectB->x = x;
+    holdEffectB->y = bodyTop;
+    if (client.now() < holdEffectB->expiry) return;
+    holdEffectB = nullptr;
+    banners.remove(std::to_string(charId));
+}
+
+void Character::landTeleport() {
+    teleportPending = false;
+    stateTargetX = stateTargetY = stateTicks = 0;
+    placeAt(teleportX, teleportY);
+    const bool isConfirmed = teleportKind == 1;
+    if (isConfirmed) {
+        lastSentX = x;
+        lastSentY = y;
+        moveStep = nullptr;
+        skillLocked = false;
+    }
+    client.drawableEffects->spawnAt(isConfirmed ? serverJumpFlash : jumpFlash, x, y, 1);
+    if (!isDown()) status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
+}
+
+void Character::stepBlinded() {
+    if (isEvery(5)) client.drawableEffects->spawnAt(113, x, y, 1);
+    frame = 23;
+    const std::int64_t now = client.now();
+    if (now - eyesClosedTickTime >= oneSecondMs) {
+        eyesClosedTickTime = now;
+        if (--eyesClosedTime < 0) endBlinding();
+    }
+    if (client.map->tileFlagsAtPixel(x, y) == 0) bobInAir();
+}
+
+void Character::endBlinding() {
+    eyesClosed = false;
+    specialTimeLeft = 0;
+    if (!isLocalPlayer) return;
+    moveLocked = false;
+    client.world->blindFlash = false;
+    client.world->summon.frame = 0;
+}
+
+void Character::bobInAir() {
+    constexpr int stepsEachWay = 10;
+    ++statusTicks;
+    bodyLift += bobUp ? -1 : 1;
+    if (++bobTicks < stepsEachWay) return;
+    bobTicks = 0;
+    bobUp = !bobUp;
+}
+
+/// Charges and transformations end by themselves, should nothing else end them.
+bool Character::isChargeOverdue() {
+    return ++chargePhase >= longestChargeSteps * client.platform().steps->timeScale();
+}
+
+void Character::stepTransformation() {
+    moveLocked = true;
+    frame = 17;
+    if (isEvery(5)) {
+        client.drawableEffects->spawnAt(154, x, y - 10, 2);
+        client.drawableEffects->spawnAt(1, x, y + 10, 1);
+    }
+    if (isChargeOverdue()) transformed = moveLocked = false;
+}
+
+bool Character::isChargeComplete() {
+    skillUseTime = client.now();
+    const std::int64_t charged = skillUseTime - specialStartTime;
+    return charged > longestChargeMs || charged > specialTimeLeft;
+}
+
+void Character::stepBeamHold() {
+    const int side = client.characterShared->getMyCharacter()->isOnGround() ? 0 : 1;
+    stepHitTargets();
+    stepSkillPose();
+    pendingTeleport.reset();
+    moveStep = nullptr;
+    frame = side == 0 || race == 2 ? 17 : 12;
+    showCharge();
+    if (isChargeComplete()) releaseBeamHold(side);
+    if (isChargeOverdue()) cancelChargeStates();
+}
+
+void Character::showCharge() {
+    DrawableEffectLists& effects = *client.drawableEffects;
+    if (race == 2) {
+        if (isEvery(3)) effects.spawnAt(154, x, y - height / 2 + 10, 1);
+        if (isEvery(5)) {
+            const int dx = client.random->nextIntRange(-20, 20), dy = client.random->nextIntRange(-20, 20);
+            effects.spawnAt(114, x + dx, y + dy, 1);
+        }
+    } else if (race == 1 && isEvery(2)) {
+        effects.spawnAt(70, x - 18 * dir, y - height / 2 + 8, 1);
+        effects.spawnAt(70, x + 23 * dir, y - height / 2 + 15, 1);
+    }
+}
+
+void Character::releaseBeamHold(int side) {
+    cancelChargeStates();
+    if (isLocalPlayer) {
+        client.world->firedBySkillPress = false;
+        if (race == 2) {
+            startSkillPose(selectedPose(*this), side);
+            client.requests->sendSkillPhase(SkillPhase::chargeReleased);
+        } else if (race == 1) {
+            fireCharge(*this, side);
+        }
+    } else if (race == 2) {
+        startSkillPose(client.gameData->skillAnimations.get(skillPoseIndex), side);
+    }
+    if (race == 2 && !isDown()) client.world->startWhiteFlash(x, y);
+}
+
+void Character::stepBeamRise() {
+    constexpr int riseSteps = 20;
+    stepHitTargets();
+    stepSkillPose();
+    pendingTeleport.reset();
+    moveStep = nullptr;
+    ++chargeTicks;
+    if (client.map->tileHasAllFlags(x, y - height, TileFlag::Ceiling)) return cancelChargeStates();
+    if (chargeTicks == riseSteps) specialStartTime = client.now();
+    if (chargeTicks <= riseSteps) {
+        if (!isDown()) status = CharStatus::Jump;
+        vy = -3;
+        y += vy;
+        frame = 7;
+        return;
+    }
+    if (isChargeComplete()) {
+        beamOn = false;
+        if (!isLocalPlayer) return;
+        chargeOn = true;
+        return fireCharge(*this, isOnGround() ? 0 : 1);
+    }
+    frame = 32;
+    if (race == 0 && isEvery(3)) client.drawableEffects->spawnAt(153, x, y - height, 2);
+    if (isChargeOverdue()) cancelChargeStates();
+}
+
+/// False in a vehicle, where nothing else moves.
+bool Character::stepAttachments() {
+    if (isLocalPlayer && client.canvas->isTouch) updateMenuButton();
+    if (active) findGroundBelow();
+    if (inTransport) return false;
+    if (chatBubble) chatBubble->updateChatHintBox();
+    if (trailTicks > 0) --trailTicks;
+    stepSkillPose();
+    if (attackMonster) followAttackMonster();
+    if (const auto flying = arrow) flying->arrowUpdate();
+    if (const auto flying = dart) flying->updateDart();
+    stepHitTargets();
+    return true;
+}
+
+/// A "Menu" button hangs over a focused player who is near.
+void Character::updateMenuButton() {
+    if (!canOfferMenu()) {
+        pendingCommand = nullptr;
+        return;
+    }
+    constexpr int menuCaption = 130;
+    if (!pendingCommand)
+        pendingCommand =
+            std::make_shared<Command>(client, client.texts->text(menuCaption), worldAction::openPlayerMenu);
+    pendingCommand->x = focusChar->x - client.world->camera.x;
+    pendingCommand->y = focusChar->y - client.world->camera.y - focusChar->height - 30;
+}
+
+bool Character::canOfferMenu() const {
+    constexpr int edge = 100, nearX = 59, nearY = 39, arenas[] = {51, 52};
+    if (!focusChar || focusChar->charId < 0 || isFightingPkMode()) return false;
+    const bool isNear = std::abs(x - focusChar->x) <= nearX && std::abs(y - focusChar->y) <= nearY;
+    const bool isInside = focusChar->x > edge && focusChar->x < client.map->mapWidthPx - edge;
+    if (!isNear || !isInside || isAmong(arenas, client.map->mapId)) return false;
+    return !client.panel->commandList.empty() && !client.world->isPlayerBusy() && !findMapExitHere() &&
+           !findMapExitHereAlt();
+}
+
+void Character::stepLockOn() {
+    const bool isTargetGone =
+        (lockOnChar && lockOnChar->isDown()) || (lockOnMonster && lockOnMonster->isDead());
+    if (isTargetGone) clearLockOn();
+    if (isLocalPlayer && status == CharStatus::Run && moveStep) {
+        lockedOn = false;
+        lockOnChar = nullptr;
+        lockOnMonster = nullptr;
+    }
+    frame = isOnGround() ? 16 : 31;
+}
+
+void Character::regenerate() {
+    if (client.canvas->tick780)
+        for (const CountdownPtr& effect : timedEffects) applyTimedEffect(*effect);
+    if (client.canvas->tick7800) {
+        hp += std::max(0, hpRegen);
+        mp += std::max(0, mpRegen);
+    }
+    if (hpMax > 0) hp = std::min(hp, hpMax);
+    if (mpMax > 0) mp = std::min(mp, mpMax);
+}
+
+void Character::applyTimedEffect(const Countdown& effect) {
+    constexpr int healsBoth[] = {0, 12}, healsHp[] = {4, 17}, poison = 13;
+    if (isAmong(healsBoth, effect.effectType)) mp += effect.amount;
+    if (isAmong(healsBoth, effect.effectType) || isAmong(healsHp, effect.effectType)) hp += effect.amount;
+    if (effect.effectType == poison) hp = std::max<std::int64_t>(1, hp - shareOf(hpMax, 3));
+}
+
+void Character::aimCamera() const {
+    const ViewMetrics& view = client.world->view;
+    Camera& camera = client.world->camera;
+    camera.targetX = x - view.halfWidth;
+    if (!client.canvas->wideScreen) camera.targetX += dir * view.sixthWidth;
+    camera.targetY = y - view.twoThirdsHeight;
+}
+
+/// True when the player leaves the map.
+bool Character::stepOwnPlayer() {
+    constexpr int reportDistance = 69;
+    constexpr std::int64_t longestStrikeMs = 2000;
+    const auto& others = client.world->characters;
+    if (focusChar && !isAmong(others, focusChar)) focusChar = nullptr;
+    stayInView();
+    if (leaveThroughExit()) return true;
+    // A rush strike that the server doesn't confirm, as its target is gone, is over after a while.
+    if (skillLocked && (!selectedSkill || client.now() - selectedSkill->lastUseTime > longestStrikeMs))
+        skillLocked = false;
+    const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
+    if (status != CharStatus::Fall && isFar && y <= lastSentY) client.requests->charMove();
+    if (moveLocked) moveStep = nullptr;
+    if (moveStep) walkToMoveStep();
+    stepAutoFocus();
+    return false;
+}
+
+/// The view ends a tile before the map does, and only an exit leads farther. Nobody is sent where he can't
+/// get: he would be on his way for ever.
+void Character::stayInView() {
+    constexpr int mapEdge = 10, viewEdge = MapBackground::tileSize + 12;
+    const int width = client.map->mapWidthPx, bottom = client.map->mapHeightPx, top = getHeight();
+    const auto hasExit = [&](int fromX, int toX, int highest) {
+        return std::ranges::any_of(client.map->waypoints, [&](const MapWaypointPtr& exit) {
+            return exit && exit->x1 <= toX && exit->x2 >= fromX && exit->y1 <= highest;
+        });
+    };
+    const int left = hasExit(0, viewEdge, bottom) ? mapEdge : viewEdge;
+    const int right = width - (hasExit(width - viewEdge, width, bottom) ? mapEdge : viewEdge);
+    const auto keep = [&](int& atX, int& atY) {
+        atX = std::max(left, std::min(atX, right));
+        if (!hasExit(atX, atX, top)) atY = std::max(atY, top);
+    };
+    const int formerX = x;
+    keep(x, y);
+    const bool isAtTop = y <= top + MapBackground::tileSize / 2;
+    const auto& keys = client.canvas->keysHeld;
+    const bool isSteered = moveStep || keys[keyState::left] || keys[keyState::right];
+    if (x != formerX || (isAtTop && !isSteered)) vx = 0;
+    if (moveStep) keep(moveStep->x, moveStep->y);
+    if (status == CharStatus::DeadFly || status == CharStatus::FlyTo) keep(stateTargetX, stateTargetY);
+}
+
+bool Character::leaveThroughExit() {
+    CharacterShared& shared = *client.characterShared;
+    const bool isAtExit = isAtMapExit();
+    // Sent back, and something has ended his flight.
+    if (!isAtExit && !shared.inputLocked && status != CharStatus::FlyTo) shared.autoPathActive = false;
+    if (shared.autoPathActive || !isAtExit) return false;
+    client.requests->charMove();
+    if (client.map->isMap39to41())
+        client.requests->requestChangeMapAlt();
+    else
+        client.requests->requestChangeMap();
+    shared.autoPathActive = shared.inputLocked = true;
+    client.canvas->clearKeyPressed();
+    client.topHint->showDefaultTopHint();
+    return true;
+}
+
+bool Character::isAtMapExit() const {
+    const MapBackground& map = *client.map;
+    constexpr int bottomEdge = 48, fallMap = 47;
+    if (map.isBottomExitMap() && y >= map.mapHeightPx - bottomEdge) return true;
+    if (inTransport) return false;
+    for (const MapWaypointPtr& exit : map.waypoints) {
+        const bool isAboveExit = exit->y1 + exit->y2 >= y && x > exit->x1 && x < exit->x2;
+        if (isAboveExit && map.isBottomExitMap()) return pkType == 0;
+        if (isAboveExit && map.mapId == fallMap) return true;
+        if (exit->contains(x, y) && !exit->enterable) return true;
+    }
+    return false;
+}
+
+void Character::stepMotion() {
+    stepStatus();
+    if (hurtTicks > 0) {
+        frame = 23;
+        --hurtTicks;
+    }
+    if (pendingTeleport) stepSkillJump();
+    if (status != CharStatus::Fly) bodyLift = 0;
+    if (recovering) stepRecovery();
+    if (risingUp && !isDown()) stepRising();
+    updateMount();
+    updateCharEffects();
+    updateEyeFrames();
+    updateHeadAnimTicks();
+}
+
+void Character::stepStatus() {
+    switch (status) {
+        case CharStatus::Stand: return updateStand();
+        case CharStatus::Run: return updateRun();
+        case CharStatus::Jump: return updateJump();
+        case CharStatus::Fall: return updateFall();
+        case CharStatus::DeadFly: return updateDeadFly();
+        case CharStatus::Waiting: return updateWaiting();
+        case CharStatus::PathHop: return updatePathHop();
+        case CharStatus::Fly: return updateFly();
+        case CharStatus::SlowFall: return updateSlowFall();
+        case CharStatus::DeadLying: return breathe();
+        case CharStatus::FlyTo: return updateFlyTo();
+        default: return;
+    }
+}
+
+void Character::stepSkillJump() {
+    constexpr int flashSteps = 10;
+    if (pendingTeleport->ticks == 0) playStripOnSelf(jumpFlash, 1);
+    if (pendingTeleport->ticks < flashSteps) {
+        ++pendingTeleport->ticks;
+        return;
+    }
+    placeAt(pendingTeleport->x, pendingTeleport->y);
+    pendingTeleport.reset();
+    playStripOnSelf(jumpFlash, 1);
+    if (!isLocalPlayer) return;
+    if (isOnGround() || isDown())
+        client.requests->charMove();
+    else
+        status = CharStatus::Fall;
+}
+
+void Character::stepRecovery() {
+    frame = 17;
+    if (isEvery(4)) client.drawableEffects->spawnAt(1, x, y + client.canvas->effectGroundOffset, 1);
+    if (!isLocalPlayer || client.now() - specialStartTime < oneSecondMs) return;
+    specialStartTime = client.now();
+    const int percent = selectedSkill ? selectedSkill->effectValue : 0;
+    const std::int64_t hpGain = shareOf(hpMax, percent), mpGain = shareOf(mpMax, percent);
+    hp += hpGain;
+    mp += mpGain;
+    const int textY = y - height - 20;
+    if (hp < hpMax)
+        client.world->addFlyingText("+" + std::to_string(hpGain) + " HP", x, textY, 0, -1, hpColour);
+    if (mp < mpMax)
+        client.world->addFlyingText("+" + std::to_string(mpGain) + " KI", x, textY, 0, -2, kiColour);
+    client.requests->sendSkillPhase(SkillPhase::recoverySecond);
+}
+
+/// Up to a height above the map's bottom; a low map ends it at its top.
+void Character::stepRising() {
+    constexpr int riseHeight = 240;
+    bool& isInputLocked = client.characterShared->inputLocked;
+    if (isLocalPlayer) isInputLocked = true;
+    status = CharStatus::Jump;
+    vy = -8;
+    if (y > std::max(getHeight(), client.map->mapHeightPx - riseHeight)) return;
+    risingUp = false;
+    if (isLocalPlayer) {
+        isInputLocked = false;
+        status = CharStatus::Fall;
+    } else {
+        status = CharStatus::Stand;
+        vy = 0;
+    }
+}
+
+bool Character::isMeleePose() const {
+    return skillPose && std::ranges::any_of(meleePoses, [this](const PoseGroup& group) {
+               return skillPose->id >= group.first && skillPose->id <= group.last;
+           });
+}
+
+void Character::playMotionSounds() {
+    constexpr int levelFlightFrame = 8, levelFlightSteps = 20;
+    if (isLocalPlayer && status == CharStatus::Fly && frame == levelFlightFrame &&
+        statusTicks > levelFlightSteps && isEvery(20))
+        client.sound->playSound4();
+    if (!isPosing() || !isMeleePose() || !isEvery(5)) return;
+    if (isLocalPlayer || !isOutsideViewX()) client.sound->playHitSound(frame >= 9 && frame <= 11);
+}
+
+void Character::followAttackMonster() {
+    if (attackMonsterTicks > 1) {
+        --attackMonsterTicks;
+        return;
+    }
+    const int toX = dir == 1 ? x - 30 : x + 30, toY = y - 60;
+    attackMonster->x += (toX - attackMonster->x) / 4;
+    attackMonster->y += (toY - attackMonster->y) / 4;
+    attackMonster->dir = dir;
+}
+
+void Character::performArrivalCommand() {
+    if (const CommandPtr command = std::exchange(arrivalCommand, nullptr)) command->perform();
+}
+
+void Character::updateCharEffects() {
+    for (std::size_t i = 0; i < charEffects.size(); ++i)
+        if (const EffectAnimationPtr effect = charEffects[i]) effect->updateEffectAnimation();
+}
+
+void Character::updateEyeFrames() {
+    constexpr int redEyedHead = 934, shortestPause = 2000, longestPause = 3500;
+    if (headId != redEyedHead) return;
+    const std::int64_t now = client.canvas->frameTime;
+    if (now - eyeFrameTime < 1) {
+        eyeFrameIndex = 0;
+        return;
+    }
+    if (++eyeFrameIndex < std::ssize(eyeSeqCurrent) - 1) return;
+    eyeFrameIndex = 0;
+    eyeFrameTime = now + client.random->nextIntRange(shortestPause, longestPause);
+    eyeSeqCurrent = eyeSeqB;
+    if (client.random->nextInt(2) == 0) eyeSeqCurrent = eyeSeqA;
+}
+
+void Character::updateHeadAnimTicks() {
+    headAnimTicks = isAnimatedHead(headId) && headAnimTicks < 10000 ? headAnimTicks + 1 : 0;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "world/effects/drawable_effect.h"
+#include "world/skills/homing_motion.h"
+
+/// A projectile that flies to a character and then applies the damage that the server already decided.
+class FlyingEffect : public DrawableEffect {
+public:
+    FlyingEffect(ClientInstance& instance, int startX, int startY, std::int64_t hp, std::int64_t mp,
+                 const CharacterPtr& aim, int kindIndex);
+
+    void update() override;
+    void paint(DrawSurface& g) override { motion.paint(g); }
+    void arrive();
+
+    ClientInstance& client;
+    HomingMotion motion;
+    CharacterPtr target;
+    std::int64_t hpDamage;
+    std::int64_t mpDamage;  ///< -1 no damage, -100 only the hit flash
+};

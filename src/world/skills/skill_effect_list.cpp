@@ -1,0 +1,56 @@
+#include "world/skills/skill_effect_list.h"
+
+#include <algorithm>
+#include <string>
+
+#include "base/system_util.h"
+#include "host/client_instance.h"
+#include "world/skills/skill_effect.h"
+
+void SkillEffectList::updateSkillEffects() {
+    // Backwards: what an effect adds waits for the next step.
+    for (std::size_t left = effects.size(); left > 0; --left) {
+        if (left > effects.size()) continue;
+        const SkillEffectPtr effect = effects[left - 1];
+        effect->update();
+        if (effect->ended) std::erase(effects, effect);
+    }
+}
+
+void SkillEffectList::paintSkillEffects(DrawSurface& g) {
+    for (const SkillEffectPtr& effect : effects) effect->paint(g);
+}
+
+void SkillEffectList::clearSkillEffects() {
+    effects.clear();
+}
+
+void SkillEffectLists::addSkillEffect(const SkillEffectPtr& effect) {
+    SkillEffectList& list = effect->depth == SkillEffectDepth::screen   ? screenLayer
+                            : effect->depth == SkillEffectDepth::front  ? frontLayer
+                            : effect->depth == SkillEffectDepth::middle ? middleLayer
+                                                                        : backLayer;
+    list.effects.push_back(effect);
+}
+
+void SkillEffectLists::updateAllSkillEffects() {
+    for (SkillEffectList* list : {&screenLayer, &middleLayer, &frontLayer, &backLayer})
+        list->updateSkillEffects();
+}
+
+void SkillEffectLists::clearMapSkillEffects() {
+    for (SkillEffectList* list : {&frontLayer, &middleLayer, &backLayer}) list->clearSkillEffects();
+}
+
+void SkillEffectLists::clearAllSkillEffects() {
+    clearMapSkillEffects();
+    screenLayer.clearSkillEffects();
+    pictures.clear();
+}
+
+ImagePtr SkillEffectLists::loadEffectPicture(int id) {
+    if (id < 0) return nullptr;
+    ImagePtr& picture = pictures[id];
+    if (!picture) picture = client.system->loadImage("/e/e_" + std::to_string(id) + ".png");
+    return picture;
+}

@@ -1,0 +1,147 @@
+#include "messages/dispatch_data.h"
+
+#include <gtest/gtest.h>
+
+#include "base/record_store.h"
+#include "gfx/game_font.h"
+#include "messages/message_dispatcher.h"
+#include "practice/server/world_data.h"
+#include "practice/world/tables.h"
+#include "requests/command_codes.h"
+#include "screens/front/login_form_screen.h"
+#include "session/account_manager.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/data/game_data.h"
+#include "world/data/item_templates.h"
+#include "world/map/map_background.h"
+
+namespace {
+
+constexpr int mapSub = 6, skillSub = 7, itemSub = 8, readySub = 13;
+
+/// A client that has just logged in, with the server's answers given by hand.
+class LoggedIn {
+public:
+    explicit LoggedIn(const std::string& dataFolder = "") : host(dataFolder) {
+        client.fonts->createFonts();
+        announceVersions();
+    }
+
+    void announceVersions() {
+        receive(Cmd::dataMessage, [](ByteWriter& out) {
+            const auto& [data, map, skill, item, resources] = practice::worldVersions;
+            for (const int value : {4, data, map, skill, item, 0, 2}) out.writeByte(value);
+            for (const int power : {0, 3000}) out.writeLong(power);
+        });
+    }
+    template <class Write>
+    void receive(int command, Write write) {
+        ByteWriter out;
+        write(out);
+        Message message(command, out.toByteArray());
+        client.dispatcher->onMessage(message);
+    }
+    void receiveTemplates(int sub, const Bytes& templates) {
+        receive(Cmd::dataMessage, [&](ByteWriter& out) { out.writeByte(sub), out.writeBytes(templates); });
+    }
+    void receiveAnswer(int request) {
+        if (request == 0)
+            receive(Cmd::resourceData, [](ByteWriter& out) { out.writeBytes(practice::gameDataMessage()); });
+        if (request == mapSub) receiveTemplates(mapSub, practice::mapTemplates());
+        if (request == skillSub) receiveTemplates(skillSub, practice::skillTemplates());
+        if (request == itemSub)
+            for (const int part : practice::itemParts)
+                receiveTemplates(itemSub, practice::itemTemplates(part));
+    }
+    void receiveAll() {
+        for (const int request : {itemSub, 0, mapSub, skillSub}) receiveAnswer(request);
+    }
+
+    /// What was asked for since the last call: the subs of the data messages, 0 for the data files.
+    std::vector<int> requests() {
+        std::vector<int> subs;
+        for (const MessagePtr& message : sent.messages) {
+            if (message->command == Cmd::resourceData) subs.push_back(0);
+            if (message->command == Cmd::dataMessage)
+                subs.push_back(ByteReader(message->writer.toByteArray()).readByte());
+        }
+        sent.messages.clear();
+        return subs;
+    }
+    bool isWaiting() const {
+        const LoginFormScreen& login = *client.loginScreen;
+        return login.pendingData || login.pendingItems || login.pendingMapTemplates || login.pendingSkills;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+}  // namespace
+
+TEST(DataUpdate, AGuestWhoHasNotLoggedInIsNotForgotten) {
+    LoggedIn at;
+    at.client.accounts->setGuest("khach1");
+    at.announceVersions();
+    EXPECT_EQ(at.client.accounts->guest(), "khach1");
+}
+
+TEST(DataUpdate, DownloadsOnceAndIsReadyWhenAllIsThere) {
+    const ScratchFolder folder;
+    {
+        LoggedIn first(folder.path);
+        EXPECT_EQ(first.requests(), (std::vector{0, mapSub, skillSub, itemSub}));
+        EXPECT_EQ(first.client.gameData->levelThresholds, (std::vector<std::int64_t>{0, 3000}));
+        first.receiveAll();
+        EXPECT_EQ(first.requests(), std::vector{readySub});
+        EXPECT_FALSE(first.isWaiting());
+        EXPECT_EQ(first.client.gameData->skillAnimations.size(), practice::skillCount());
+    }
+    LoggedIn second(folder.path);
+    EXPECT_EQ(second.requests(), std::vector{readySub});
+    EXPECT_FALSE(second.isWaiting());
+    const GameData& data = *second.client.gameData;
+    EXPECT_EQ(data.skillAnimations.size(), practice::skillCount());
+    EXPECT_EQ(data.dartKinds.size(), std::ssize(practice::dartKinds()));
+    EXPECT_TRUE(second.client.itemTemplates->get(0));
+    EXPECT_FALSE(second.client.map->mapNames.empty());
+}
+
+TEST(DataUpdate, AsksAgainForWhatIsMissingOrDamaged) {
+    struct Case {
+        const char* record;
+        int request;
+        Bytes damaged = {1, 1, 9};
+    };
+    LoggedIn login;
+    RecordStore& records = *login.client.records;
+    const auto expectRequest = [&](int request) {
+        login.requests();
+        login.announceVersions();
+        EXPECT_EQ(login.requests(), std::vector{request});
+        EXPECT_TRUE(login.isWaiting());
+        login.receiveAnswer(request);
+        EXPECT_FALSE(login.isWaiting());
+    };
+    login.receiveAll();
+    for (const Case& one : {Case{"VT_part", 0, {}},
+                            {"VTmap", mapSub},
+                            {"VTskill", skillSub},
+                            {"VTitem1", itemSub},
+                            {"VTitem100", itemSub},
+                            {"VTitemVersion", itemSub, {practice::worldVersions.item + 1}}}) {
+        SCOPED_TRACE(one.record);
+        records.deleteRecord(one.record);
+        expectRequest(one.request);
+        records.saveRecord(one.record, one.damaged);
+        expectRequest(one.request);
+    }
+}
+
+TEST(DataUpdate, KeepsNoVersionOfItemsThatCameInPart) {
+    LoggedIn login;
+    for (const int part : {0, 2}) login.receiveTemplates(itemSub, practice::itemTemplates(part));
+    EXPECT_EQ(login.client.records->loadInt("VTitemVersion"), -1);
+}

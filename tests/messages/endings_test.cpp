@@ -1,0 +1,356 @@
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "panels/game_panel.h"
+#include "panels/panel_statics.h"
+#include "practice/server/place_messages.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "screens/world/world_screen.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/practice_road.h"
+#include "tests/support/receive.h"
+#include "tests/support/sent_requests.h"
+#include "ui/info_popup.h"
+#include "ui/key_map.h"
+#include "ui/menu.h"
+#include "ui/text_prompt.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+#include "world/skills/skill_effect.h"
+#include "world/skills/skill_object.h"
+#include "world/skills/skill_registry.h"
+
+namespace {
+
+constexpr int askForTiles = 10;
+
+/// A client in the first map, which leaves it and its login in the middle of things.
+class Endings : public testing::Test {
+public:
+    Endings() {
+        client.texts->fillTexts();
+        logIn();
+    }
+
+    void logIn() {
+        for (const WireFrame& frame : road())
+            if (!client.world->worldShownOnce || frame.command != Cmd::dataMessage)
+                receive(client, frame.command, frame.payload);
+    }
+    void changeMap(int mapId = 0) {
+        Bytes payload = road().back().payload;
+        payload[0] = static_cast<std::int8_t>(mapId);
+        receive(client, Cmd::mapEnter, payload);
+    }
+    void sendTiles(int width) {
+        constexpr int height = 20;
+        receive(client, Cmd::dataMessage, [&](ByteWriter& out) {
+            practice::writeBytes(out, {askForTiles, width, height});
+            for (int cell = 0; cell < width * height; ++cell) out.writeByte(255);
+        });
+    }
+    void sendAway(int vehicle) {
+        receive(client, Cmd::vehicle, [&](ByteWriter& out) {
+            out.writeInt(player().charId);
+            out.writeByte(vehicle);
+        });
+    }
+    void step(int steps = 1) {  ///< as the game takes them when nobody looks on
+        for (; steps > 0; --steps) {
+            host.clock->advanceMs(20);
+            client.main->fixedStep();
+        }
+    }
+    template <class Condition>
+    bool stepUntil(Condition isSo, int mostSteps = 1000) {
+        for (; mostSteps > 0 && !isSo(); --mostSteps) step();
+        return isSo();
+    }
+    Character& player() { return *client.characterShared->getMyCharacter(); }
+
+    /// The player stands in the world, is seen, and goes where the arrow key leads.
+    std::string whatStopsThePlayer() {
+        constexpr int enough = 30;
+        if (client.canvas->currentScreen != client.world.get()) return "another screen";
+        if (const InfoPopupPtr talk = client.infoPopups->front())
+            client.infoPopups->end(*talk);  // he has read it
+        const Character& me = player();
+        step(2);
+        stepUntil([&] { return me.status == CharStatus::Stand; }, 60);
+        if (me.vanished || me.swallowed || me.inTransport || me.hidden || me.paintAtEffectPos)
+            return "nobody sees him";
+        const int from = me.x;
+        client.canvas->onKeyPressed(gameKey::right);
+        const bool walks = stepUntil([&] { return me.x > from + enough; }, 100);
+        client.canvas->onKeyReleased(gameKey::right);
+        return walks ? "" : "he stands still";
+    }
+
+    static const std::vector<WireFrame>& road() {
+        static const std::vector<WireFrame> frames = [] {
+            const practice::Server server({.resources = RESOURCE_FOLDER});
+            return messagesToTheWorld(server);
+        }();
+        return frames;
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+struct UnderWay {
+    const char* what;
+    void (*begin)(Endings& at);
+};
+
+constexpr int unknownMap = 99;
+
+const UnderWay thingsUnderWay[] = {
+    {"nothing", [](Endings&) {}},
+    {"in a vehicle",
+     [](Endings& at) {
+         at.sendAway(1);
+         EXPECT_TRUE(at.stepUntil([&] { return at.player().inTransport; }));
+     }},
+    {"vanished", [](Endings& at) { at.sendAway(2); }},
+    {"swallowed", [](Endings& at) { at.player().swallowed = true; }},
+    {"locked on", [](Endings& at) { at.player().lockOnSkillKind = 32; }},
+    {"frozen", [](Endings& at) { at.player().holdFlagN = at.player().holdFlagP = true; }},
+    {"asleep", [](Endings& at) { at.player().holdFlagQ = true; }},
+    {"fused", [](Endings& at) { at.player().startBindState(4); }},
+    {"in an energy ball",
+     [](Endings& at) {
+         constexpr int ball = 26, character = 1, longest = 32000;
+         const Character& me = at.player();
+         const auto target = std::make_shared<SkillObject>(at.client);
+         target->targetKind = character;
+         target->targetId = me.charId;
+         at.client.world->addServerEffect(ball, 0, 0, me.x, me.y, SkillEffectDepth::front, 0, longest,
+                                          {target});
+         EXPECT_TRUE(at.stepUntil([&] { return me.vanished; }));
+     }},
+    {"during a summon", [](Endings& at) { at.client.world->beginSummon(true); }},
+    {"in a talk",
+     [](Endings& at) { at.client.infoPopups->showPagedText("Chào con", 1000, at.client.world->npcs.at(0)); }},
+    {"with a prompt open",
+     [](Endings& at) { at.client.textPrompt->open(at.client.world.get(), "số lượng"); }},
+    {"with a menu open", [](Endings& at) { at.client.world->openGameMenu(); }},
+    {"in a trade",
+     [](Endings& at) {
+         at.client.panel->openKind(PanelKind::trade);
+         at.client.panel->show();
+         at.client.panelStatics->makeSecondPanel().show();
+     }},
+    {"with tiles awaited", [](Endings& at) { at.changeMap(unknownMap); }},
+    {"in a vehicle, with tiles awaited",
+     [](Endings& at) {
+         at.changeMap(unknownMap);
+         at.sendAway(2);
+     }},
+    {"charging", [](Endings& at) { at.player().startCharge(true); }},
+    {"with a beam in flight", [](Endings& at) { at.player().chargeOn = at.player().chargeBeamOn = true; }},
+    {"transforming", [](Endings& at) { at.player().transformed = true; }},
+    {"waiting for a killing hit",
+     [](Endings& at) {
+         at.player().dieOnNextHit = true;
+         at.client.characterShared->inputLocked = true;
+     }},
+    {"sent back from an exit",
+     [](Endings& at) {
+         at.client.characterShared->autoPathActive = true;
+         at.player().jumpTo(at.player().x + 50, at.player().y - 200);
+     }},
+    {"leaping", [](Endings& at) { at.player().pendingTeleport = {.ticks = 0, .x = 900, .y = 40}; }},
+    {"placed by the server", [](Endings& at) { at.player().scheduleTeleport(900, 40, 1); }},
+    {"rising", [](Endings& at) { at.player().risingUp = true; }},
+};
+
+}  // namespace
+
+TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
+    struct WayOut {
+        const char* name;
+        void (*leave)(Endings& at);
+    };
+    const WayOut waysOut[] = {
+        {"the next map", [](Endings& at) { at.changeMap(); }},
+        {"a map that fails",
+         [](Endings& at) {
+             Bytes payload = road().back().payload;
+             payload.resize(60);
+             receive(at.client, Cmd::mapEnter, payload);
+             at.changeMap();
+         }},
+        {"a logout",
+         [](Endings& at) {
+             at.client.loginScreen->logout();
+             at.logIn();
+         }},
+        {"a lost connection",
+         [](Endings& at) {
+             at.client.canvas->onConnectionLost(true);
+             at.step(2);
+             at.client.canvas->closeDialog();
+             at.logIn();
+         }},
+        {"the server's word",
+         [](Endings& at) {
+             receive(at.client, Cmd::backToStartMenu);
+             EXPECT_EQ(at.client.canvas->currentScreen, at.client.startMenuScreen.get());
+             at.logIn();
+         }},
+    };
+    std::size_t next = 0;
+    const auto leaveInTheMiddleOf = [&](const UnderWay& thing, const WayOut& way) {
+        SCOPED_TRACE(std::string(thing.what) + ", then " + way.name);
+        thing.begin(*this);
+        step(2);
+        way.leave(*this);
+        ASSERT_EQ(whatStopsThePlayer(), "");
+        ASSERT_FALSE(client.panel->isShown || client.panel2 || client.world->isSummonViewHeld());
+    };
+    for (const UnderWay& thing : thingsUnderWay) {
+        leaveInTheMiddleOf(thing, waysOut[0]);
+        leaveInTheMiddleOf(thing, waysOut[1 + next++ % (std::size(waysOut) - 1)]);
+    }
+}
+
+TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {
+    changeMap(unknownMap);
+    EXPECT_TRUE(client.canvas->holdScreenUpdate);
+    client.canvas->onConnectionLost(true);
+    step(2);
+    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+    EXPECT_FALSE(client.canvas->holdScreenUpdate) << "the start menu would never connect";
+}
+
+TEST_F(Endings, ACompanionComesAlongAndStandsBehindTheMapsMonsters) {
+    const auto comesOut = [&] {
+        receive(client, Cmd::companionMonster, [&](ByteWriter& out) {
+            out.writeByte(0);
+            out.writeInt(player().charId);
+            out.writeShort(0);
+            out.writeLong(100);
+        });
+    };
+    const auto monsters = client.world->monsters.size();
+    comesOut();
+    const MonsterPtr companion = player().attackMonster;
+    ASSERT_TRUE(companion);
+    changeMap();
+    EXPECT_EQ(player().attackMonster, companion);
+    ASSERT_EQ(client.world->monsters.size(), monsters + 1);
+    EXPECT_EQ(client.world->monsters.back(), companion);
+
+    player().attackMonster = nullptr;
+    changeMap(unknownMap);
+    comesOut();
+    sendTiles(30);
+    ASSERT_EQ(client.world->monsters.size(), monsters + 1);
+    EXPECT_EQ(client.world->monsters.back(), player().attackMonster) << "the server names monsters by place";
+}
+
+TEST_F(Endings, WhatTheServerNeverSentIsAskedForAgain) {
+    constexpr int withoutPackage = 20;
+    auto& templates = client.monsterTemplates->templates;
+    templates.resize(withoutPackage + 1);
+    templates[withoutPackage].id = withoutPackage;
+    client.monsterTemplates->loadFrames(templates[withoutPackage]);
+    EXPECT_TRUE(templates[withoutPackage].frames);
+    client.canvas->endLogin();
+    EXPECT_FALSE(templates[withoutPackage].frames);
+}
+
+TEST_F(Endings, TheTilesThatCountAreThoseOfTheLastMap) {
+    changeMap(unknownMap - 1);
+    changeMap(unknownMap);
+    sendTiles(30);
+    EXPECT_TRUE(client.characterShared->mapLoading);
+    sendTiles(40);
+    EXPECT_FALSE(client.characterShared->mapLoading);
+    EXPECT_EQ(client.map->mapWidthPx, 40 * MapBackground::tileSize);
+}
+
+TEST_F(Endings, AHeldArrowLeadsOnInTheNextMap) {
+    const auto walksOn = [&] {
+        const int from = player().x;
+        return stepUntil([&] { return player().x > from + 30; }, 100);
+    };
+    client.canvas->onKeyPressed(gameKey::right);
+    changeMap(1);
+    EXPECT_TRUE(walksOn());
+    changeMap(1);
+    EXPECT_FALSE(walksOn()) << "the exit had refused him: he would run into it again and again";
+}
+
+TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
+    void (*const endsOfTheFlight[])(Character&) = {
+        [](Character& me) { me.die(me.x, me.y); },
+        [](Character& me) { me.reviveFull(); },
+        [](Character& me) { me.scheduleTeleport(300, 100, 1); },
+        [](Character&) {},
+    };
+    for (const auto& end : endsOfTheFlight) {
+        changeMap();
+        client.characterShared->autoPathActive = client.characterShared->inputLocked = true;
+        receive(client, Cmd::resetPoint, [&](ByteWriter& out) {
+            practice::writeShorts(out, {player().x + 40, player().y - 100});
+        });
+        EXPECT_TRUE(client.characterShared->autoPathActive) << "else the exit would take him at once";
+        step(3);
+        end(player());
+        EXPECT_TRUE(stepUntil([&] { return !client.characterShared->autoPathActive; }, 100));
+    }
+}
+
+TEST_F(Endings, ASilentServerIsToldAndLeft) {
+    constexpr int aSecond = 50;
+    const auto isInTheWorld = [&] { return client.canvas->currentScreen == client.world.get(); };
+    step(60 * aSecond);
+    EXPECT_TRUE(isInTheWorld()) << "some servers never ask for signs of life";
+    client.characterShared->autoPathActive = client.characterShared->inputLocked =
+        true;  // walked into an exit
+    step(3);
+    EXPECT_FALSE(isInTheWorld());
+    EXPECT_TRUE(client.canvas->currentDialog);
+
+    client.canvas->closeDialog();
+    logIn();
+    for (int pings = 0; pings < 3; ++pings) {
+        receive(client, Cmd::ping);
+        step(10 * aSecond);
+    }
+    EXPECT_TRUE(isInTheWorld());
+    step(21 * aSecond);
+    EXPECT_FALSE(isInTheWorld());
+}
+
+TEST_F(Endings, CooldownsAndMasteryAreOneCharacters) {
+    SkillRegistry& registry = *client.skillRegistry;
+    const SkillPtr skill = player().skills.at(0);
+    skill->lastUseTime = skill->mastery = 900;
+    registry.belongTo(player().charId);
+    EXPECT_EQ(skill->mastery, 900);
+    registry.belongTo(player().charId + 1);
+    EXPECT_EQ(skill->lastUseTime + skill->mastery, 0);
+}
+
+TEST_F(Endings, DyingTakesNothingOutOfThePlayersHands) {
+    client.textPrompt->open(client.world.get(), "");
+    client.textPrompt->field.setText("chào cả");
+    player().serverDead = true;
+    player().die(player().x, player().y);
+    ASSERT_TRUE(stepUntil([&] { return player().status == CharStatus::DeadLying; }));
+    EXPECT_TRUE(client.textPrompt->showing);
+    EXPECT_EQ(client.textPrompt->field.text, "chào cả");
+    EXPECT_TRUE(client.world->reviveCommand);
+}

@@ -1,0 +1,192 @@
+#include "messages/message_controller2.h"
+
+#include <gtest/gtest.h>
+
+#include "base/record_store.h"
+#include "gfx/image_source.h"
+#include "host/canvas_controller.h"
+#include "messages/message_dispatcher.h"
+#include "requests/command_codes.h"
+#include "requests/request_sender.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/select_char_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/account_manager.h"
+#include "session/server_list.h"
+#include "session/session_settings.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/sent_requests.h"
+#include "world/people/boss_character.h"
+#include "world/people/character.h"
+#include "world/people/character_shared.h"
+
+namespace {
+
+class ControllerMessages : public testing::Test {
+protected:
+    void receive(
+        int command, const std::function<void(ByteWriter&)>& write = [](ByteWriter&) {}) {
+        ByteWriter out;
+        write(out);
+        Message message(command, out.toByteArray());
+        client.dispatcher->onMessage(message);
+    }
+
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    SentRequests& sent = SentRequests::of(client);
+};
+
+}  // namespace
+
+TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
+    client.serverList->selectedIndex = 3;
+    receive(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
+    EXPECT_TRUE(client.loginScreen->guestLogin);
+    EXPECT_EQ(client.records->loadString("userAo3"), "khach7");
+    ByteReader login = sent.lastPayload();
+    EXPECT_EQ(login.readByte(), 0);
+    EXPECT_EQ(login.readUTF(), "khach7");
+    EXPECT_EQ(login.readUTF(), "");
+    login.readUTF();
+    EXPECT_EQ(login.readByte(), 1);
+}
+
+TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
+    client.accounts->setLogin({"binh", "Mot Hai"});
+    client.settings->serverHost = "somewhere.else";
+    for (const int flag : {0, 1}) receive(Cmd::loginFlag, [&](ByteWriter& out) { out.writeByte(flag); });
+    receive(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
+    EXPECT_TRUE(sent.messages.empty()) << "the player has not sent his login there";
+    client.accounts->trustServer(client.loginScreen->serverAddress());
+    receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(0); });
+    EXPECT_TRUE(sent.messages.empty());
+    receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(1); });
+    ByteReader login = sent.lastPayload();
+    login.readByte();
+    EXPECT_EQ(login.readUTF(), "binh");
+    EXPECT_EQ(login.readUTF(), "Mot Hai");
+}
+
+TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
+    for (const bool isLoggingIn : {false, true}) {
+        client.canvas->currentScreen = client.selectCharScreen.get();
+        client.characterShared->mapLoading = isLoggingIn;
+        receive(Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
+        EXPECT_EQ(client.loginScreen->retrySeconds, isLoggingIn ? 5 : 0);
+        EXPECT_EQ(client.canvas->currentScreen == client.loginScreen.get(), isLoggingIn);
+    }
+}
+
+TEST_F(ControllerMessages, TheServersRecordsNeverMeetTheClientsOwn) {
+    client.records->saveRecord("5", {1});  // a notice that was read
+    const auto ask = [&](int number) {
+        receive(Cmd::storedRecord, [&](ByteWriter& out) { out.writeByte(1), out.writeInt(number); });
+        return sent.lastPayload().buffer;
+    };
+    EXPECT_EQ(ask(5), (Bytes{1, 0xFF, 0xFF, 0xFF, 0xFF}));
+    receive(Cmd::storedRecord, [](ByteWriter& out) {
+        out.writeByte(0), out.writeInt(5), out.writeShort(2), out.writeBytes({7, 8});
+    });
+    EXPECT_EQ(ask(5), (Bytes{1, 0, 0, 0, 5, 0, 2, 7, 8}));
+    EXPECT_EQ(client.records->loadRecord("5"), Bytes{1});
+}
+
+TEST_F(ControllerMessages, PicturesAreAnnouncedAsAWhole) {
+    const auto announce = [&](int count) {
+        receive(Cmd::imageSource, [&](ByteWriter& out) {
+            out.writeShort(count);
+            out.writeUTF("leaf"), out.writeByte(3);
+        });
+        return client.imageSources->serverImageList.size();
+    };
+    EXPECT_EQ(announce(1), 1u);
+    EXPECT_EQ(sent.lastPayload().buffer, (Bytes{0, 0}));
+    EXPECT_EQ(announce(2), 1u) << "a cut list changes nothing";
+    EXPECT_EQ(announce(0), 0u);
+}
+
+TEST_F(ControllerMessages, AnUnknownServerIsNotChosen) {
+    client.serverList->parseServerEntries("Một:127.0.0.1:1:0,Hai:127.0.0.1:2:0,0,0");
+    for (const int server : {2, -1}) {
+        receive(Cmd::chooseServer, [&](ByteWriter& out) { out.writeByte(server); });
+        EXPECT_FALSE(client.startMenuScreen->switchPending) << server;
+    }
+    EXPECT_EQ(client.serverList->selectedIndex, 0);
+
+    client.startMenuScreen->switchFrames = 70;  // the switch before was cut short
+    receive(Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
+    EXPECT_TRUE(client.startMenuScreen->switchPending);
+    EXPECT_EQ(client.startMenuScreen->switchFrames, 0) << "else it would never connect to the new server";
+}
+
+TEST_F(ControllerMessages, StatesAreKept) {
+    receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(100); });
+    EXPECT_TRUE(client.world->eventBlast);
+    client.world->eventBlastTicks = 30;
+    receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(101); });
+    EXPECT_TRUE(client.world->eventBlast);
+    EXPECT_EQ(client.world->eventBlastTicks, 0);
+    EXPECT_TRUE(client.characterShared->sequenceOn);
+
+    client.requests->lastPingSent = client.now() - 40;
+    receive(Cmd::ping);
+    EXPECT_EQ(client.requests->pingDelay, 40);
+    EXPECT_EQ(sent.count(Cmd::ping), 1);
+    EXPECT_EQ(client.requests->lastPingSent, client.now());
+}
+
+TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
+    const auto tell = [&](int sub, std::initializer_list<int> ids) {
+        receive(Cmd::bossState, [&](ByteWriter& out) {
+            out.writeByte(sub);
+            for (const int id : ids) out.writeInt(id);
+        });
+    };
+    constexpr int release = 0, grab = 2;
+    Character& player = *client.characterShared->getMyCharacter();
+    player.charId = 7;
+    const auto boss = std::make_shared<BossCharacter>(client);
+    boss->charId = 8;
+    client.world->characters.push_back(boss);
+    tell(grab, {8, 7});
+    EXPECT_TRUE(boss->grabbedChar);
+    tell(release, {7});
+    for (int i = 0; i < 100; ++i) client.guard("boss: ", [&] { boss->update(); });
+    EXPECT_FALSE(player.swallowed || boss->grabbedChar);
+}
+
+TEST_F(ControllerMessages, ACharacterIsPlacedWhereTheServerSays) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.charId = 7;
+    receive(Cmd::placeCharacter, [](ByteWriter& out) {
+        out.writeInt(7), out.writeShort(300), out.writeShort(120), out.writeByte(1);
+    });
+    player.update();
+    EXPECT_EQ(std::pair(player.x, player.y), std::pair(300, 120));
+}
+
+TEST_F(ControllerMessages, EffectsAreHungOnCharactersUnlessGraphicsAreLow) {
+    Character& player = *client.characterShared->getMyCharacter();
+    player.charId = 7;
+    const auto change = [&](int action, int effect) {
+        receive(Cmd::characterEffect, [&](ByteWriter& out) {
+            out.writeByte(action);
+            out.writeInt(7);
+            out.writeShort(effect);
+            out.writeByte(1);
+            out.writeByte(-1);
+            out.writeShort(1);
+            out.writeByte(1);
+        });
+        return player.charEffects.size();
+    };
+    EXPECT_EQ(change(0, 20), 1u);
+    EXPECT_EQ(change(0, 20), 1u) << "it takes the place of the one before";
+    EXPECT_EQ(change(0, 21), 2u);
+    EXPECT_EQ(change(1, 20), 1u);
+    client.canvas->lowGraphics = true;
+    EXPECT_EQ(change(0, 22), 1u);
+    EXPECT_EQ(change(2, 0), 0u);
+}
