@@ -21,11 +21,12 @@
 #include "automation/mod_switches.h"
 #include "fuzz/play.h"
 #include "fuzz/practice_play.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "messages/message_controller2.h"
 #include "messages/message_table.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 
 namespace {
 bool isNetworkOpen = true;  ///< until the practice server's messages are here
@@ -83,13 +84,13 @@ public:
     }
     bool isWorn() const { return lived >= eventsPerClient; }
     bool hasLeftWorld() const {
-        return client.canvas->currentScreen != client.world.get() || client.world->monsters.empty();
+        return client.dialogs->currentScreen != client.world.get() || client.world->monsters.empty();
     }
 
 private:
     void live(const PlayEvent& event) {
-        const int x = event.detail * client.canvas->screenWidth / 256;
-        const int y = event.more * client.canvas->screenHeight / 256;
+        const int x = event.detail * client.display->screenWidth / 256;
+        const int y = event.more * client.display->screenHeight / 256;
         const int number = event.detail | event.more << 8;
         switch (event.kind) {
             case Event::arrival: return arrive();
@@ -124,7 +125,7 @@ private:
     }
     void arrive() {
         SentRequests::of(client);
-        client.canvas->closeDialog();
+        client.dialogs->closeDialog();
         client.panel->isShown = false;
         for (const WireFrame& message : arrivalMessages()) receive(client, message.command, message.payload);
     }

@@ -15,6 +15,7 @@
 #include "base/record_store.h"
 #include "base/text.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -22,6 +23,8 @@
 #include "panels/game_panel.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -81,7 +84,7 @@ void AddOnButtons::createAddOnButton(const std::string& text, int actionId, bool
     }
     if (const int free = freeSlot(slot); free != -1) {
         const std::optional<int> itemId = isText ? std::nullopt : parseInteger(text);
-        const int x = free * (client.modImages->buttonSize + 6) + 20, y = client.canvas->screenHeight - 110;
+        const int x = free * (client.modImages->buttonSize + 6) + 20, y = client.display->screenHeight - 110;
         addOnSlots[static_cast<std::size_t>(free)] = std::make_shared<ModButton>(
             client, client.modImages->addOn, itemId ? "" : upperCase(text), client.modActions.get(), actionId,
             x, y, itemId ? client.bagItems->bagIconOfItem(*itemId) : 0);
@@ -92,17 +95,16 @@ void AddOnButtons::createAddOnButton(const std::string& text, int actionId, bool
 
 void AddOnButtons::moveAddOnButton(const std::string& text, int slot) {
     NoticeController& notices = *client.noticeMain;
-    const CanvasController& canvas = *client.canvas;
     const std::vector<std::string> parts = splitAll(text, ",");
     if (parts.size() != 2) return notices.addChatHint(twoNumbersWanted);
     const std::optional<int> x = parseInteger(parts[0]), y = parseInteger(parts[1]);
     const auto isOutside = [](std::optional<int> place, int size) {
         return place.value_or(0) < 0 || place.value_or(0) > size;
     };
-    if (isOutside(x, canvas.screenWidth) || isOutside(y, canvas.screenHeight))
+    if (isOutside(x, client.display->screenWidth) || isOutside(y, client.display->screenHeight))
         return notices.addChatHint("Chỉ số không hợp lệ hoặc lớn hơn màn hình (" +
-                                   std::to_string(canvas.screenWidth) + "x" +
-                                   std::to_string(canvas.screenHeight) + ")");
+                                   std::to_string(client.display->screenWidth) + "x" +
+                                   std::to_string(client.display->screenHeight) + ")");
     if (!x || !y) return notices.addChatHint(twoNumbersWanted);
     const ButtonPtr button =
         slot >= 0 && slot < slotCount ? addOnSlots[static_cast<std::size_t>(slot)] : nullptr;
@@ -175,10 +177,9 @@ bool AddOnButtons::readSlots(const std::vector<std::string>& entries) {
 }
 
 bool AddOnButtons::isPlainView() const {
-    const CanvasController& canvas = *client.canvas;
-    return !canvas.currentDialog && !client.infoPopups->currentPopup && !client.menu->showing &&
+    return !client.dialogs->currentDialog && !client.infoPopups->currentPopup && !client.menu->showing &&
            !client.world->isAutoMode() && !client.textPrompt->showing &&
-           canvas.currentScreen != client.cardTopUpScreen.get();
+           client.dialogs->currentScreen != client.cardTopUpScreen.get();
 }
 
 bool AddOnButtons::isMainButtonShown() const {
@@ -228,7 +229,7 @@ void AddOnButtons::paintMusicButtons(DrawSurface& g) {
         if (!button)
             button = std::make_shared<ModButton>(client, *pictures[i], "", client.modActions.get(),
                                                  actions[i], i * (images.buttonSize + 6) + 20,
-                                                 client.canvas->screenHeight - images.buttonSize - 120);
+                                                 client.display->screenHeight - images.buttonSize - 120);
         button->paint(g);
     }
 }
@@ -256,11 +257,11 @@ bool AddOnButtons::openMenuByLogo() {
     CanvasController& canvas = *client.canvas;
     const ModImages& images = *client.modImages;
     if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
-    if (images.logoWidth == 0 || canvas.currentScreen != client.world.get() ||
-        !canvas.isPointerInRect((canvas.screenWidth - images.logoWidth) / 2, 5, images.logoWidth,
-                                images.logoHeight))
+    if (images.logoWidth == 0 || client.dialogs->currentScreen != client.world.get() ||
+        !client.controls->isPointerInRect((client.display->screenWidth - images.logoWidth) / 2, 5,
+                                          images.logoWidth, images.logoHeight))
         return false;
-    if (canvas.pointerReleased && canvas.pointerHeld) {
+    if (client.controls->pointerReleased && client.controls->pointerHeld) {
         client.modMenu->showModMenu();
         client.sound->playSound8();
         canvas.clearPointerState();

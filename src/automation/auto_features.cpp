@@ -12,10 +12,10 @@
 #include "automation/mod_settings.h"
 #include "base/text_util.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
@@ -125,7 +125,7 @@ void AutoFeatures::reviveStep() {
 void AutoFeatures::autoItemStep() {
     constexpr std::int64_t startDelayMs = 10000;
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
-    if (client.now() < autoItemReadyAt || client.menu->showing || client.canvas->currentDialog) return;
+    if (client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
         const ItemPtr item = findItem(client.characterShared->getMyCharacter()->bag, kind.id);

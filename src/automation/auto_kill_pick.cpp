@@ -7,7 +7,7 @@
 #include "automation/mod_helper.h"
 #include "base/among.h"
 #include "base/math_util.h"
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -121,7 +121,7 @@ bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
 
     const MonsterTemplate* kind = monster->getTemplate();
     if (kind && kind->moveKind == flying &&
-        (client.isPrimary() || client.canvas->stepCounter % flyingSteps == 0))
+        (client.isPrimary() || client.stepClock->stepCounter % flyingSteps == 0))
         client.modHelper->moveSelfTo(monster->homeX, monster->homeY + 1);
     if (skill->skillTemplate->isSkillKind1()) {
         attackMonster(monster);

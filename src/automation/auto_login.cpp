@@ -1,10 +1,10 @@
 #include "automation/auto_features.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "session/account_manager.h"
+#include "ui/dialogs.h"
 
 void AutoFeatures::autoLoginStep() {
     constexpr std::int64_t pauseMs = 3000;
@@ -13,11 +13,11 @@ void AutoFeatures::autoLoginStep() {
     if (client.now() - target->lastTry <= pauseMs) return;
     target->lastTry = client.now();
 
-    const Screen* screen = client.canvas->currentScreen;
+    const Screen* screen = client.dialogs->currentScreen;
     if (client.startMenuScreen->connectState != ConnectState::connected)
         return client.startMenuScreen->switchToMe();
     if (screen == client.selectCharScreen.get()) {
-        client.canvas->closeDialog();  // it told of the lost server
+        client.dialogs->closeDialog();  // it told of the lost server
         client.selectCharScreen->perform(SelectCharScreen::enterAction, target->characterId);
         target->done = true;
         return;

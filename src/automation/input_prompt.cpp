@@ -1,10 +1,10 @@
 #include "automation/input_prompt.h"
 
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -27,8 +27,8 @@ void InputPrompt::openInputPromptMode(TextPrompt& prompt, const std::string& tit
 
 void InputPrompt::openPanelInput() {
     constexpr int price = 5, tooFewGems = 353, worldChat = 354;
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     if (client.characterShared->getMyCharacter()->getTotalStatPair() < price)
-        return client.canvas->showOkDialog(client.texts->text(tooFewGems));
+        return client.dialogs->showOkDialog(client.texts->text(tooFewGems));
     client.panel->openPrompt(client.texts->text(worldChat), "Chat", InputMode::text);
 }

@@ -2,12 +2,12 @@
 #include "automation/automation_loop.h"
 #include "automation/mod_helper.h"
 #include "base/text.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/lucky_wheel_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
@@ -33,7 +33,7 @@ void AutoFeatures::luckyWheelStep() {
         luckyChestFull = false;
         return;
     }
-    if (client.canvas->currentScreen != client.luckyWheelScreen.get()) return wheelMenuStepRun();
+    if (client.dialogs->currentScreen != client.luckyWheelScreen.get()) return wheelMenuStepRun();
     if (player->gold <= leastGold) {
         client.noticeMain->addChatHint("Đã tắt Auto VQMM (2)");
         autoLuckyWheel = false;

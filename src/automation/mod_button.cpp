@@ -8,6 +8,7 @@
 #include "gfx/small_image_source.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "ui/controls.h"
 #include "ui/listeners.h"
 
 ModButton::ModButton(ClientInstance& instance, const ButtonImages& pictures, const std::string& text,
@@ -35,11 +36,10 @@ void ModButton::paint(DrawSurface& g) {
 }
 
 bool ModButton::hitTest() {
-    const CanvasController& canvas = *client.canvas;
     pressed = false;
-    if (!canvas.isPointerInRect(x - width / 2, y - height / 2, width, height)) return false;
-    pressed = canvas.pointerDown;
-    return canvas.pointerReleased && canvas.pointerHeld;
+    if (!client.controls->isPointerInRect(x - width / 2, y - height / 2, width, height)) return false;
+    pressed = client.controls->pointerDown;
+    return client.controls->pointerReleased && client.controls->pointerHeld;
 }
 
 void ModButton::activate() {

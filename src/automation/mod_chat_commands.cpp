@@ -9,9 +9,9 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 
 namespace {
@@ -69,7 +69,7 @@ void switchLongNumbers(ClientInstance& client) {
     bool& areShort = client.app.modConfig->readIntMode;
     areShort = !areShort;
     client.modSettings->saveSettings();
-    client.canvas->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+    client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
 }
 
 void switchDebugging(ClientInstance& client) {

@@ -16,11 +16,11 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/world_names.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -73,7 +73,7 @@ void ModHud::paintCrystallise(DrawSurface& g) {
           item && item->itemTemplate ? item->itemTemplate->name : "Chưa có",
           "Số sao: " + std::to_string(item ? features.crystalliseStars : -1),
           "Số sao cần đập: " + std::to_string(features.crystalliseTargetStars) + " sao"}) {
-        client.fonts->font(1).drawStringEdged(g, line, client.canvas->halfWidth, y, alignCentre);
+        client.fonts->font(1).drawStringEdged(g, line, client.display->halfWidth, y, alignCentre);
         y += hudRowHeight;
     }
 }
@@ -83,7 +83,7 @@ void ModHud::paintCurrencies(DrawSurface& g) {
     const Character& player = *client.characterShared->getMyCharacter();
     const ItemPtr bars = client.bagItems->bagItemAt(client.bagItems->bagIndexOfItem(goldBar));
     const GameFont& font = client.fonts->font(1);
-    const int x = client.canvas->halfWidth;
+    const int x = client.display->halfWidth;
     font.drawStringEdged(
         g,
         "Ngọc xanh: " + formatThousands(player.gems) + " - Hồng ngọc: " + formatThousands(player.bonusGems),
@@ -115,7 +115,7 @@ void ModHud::paintDisciple(DrawSurface& g) {
 
 int ModHud::paintBossNotices(DrawSurface& g, int y) {
     for (const BossNoticePtr& notice : bossNotices) {
-        notice->paintBossNotice(client, g, client.canvas->screenWidth - 5,
+        notice->paintBossNotice(client, g, client.display->screenWidth - 5,
                                 y - 2);  // as high as the players' lines
         y += hudRowHeight;
     }
@@ -123,7 +123,7 @@ int ModHud::paintBossNotices(DrawSurface& g, int y) {
 }
 
 void ModHud::paintPlayers(DrawSurface& g, int y) {
-    const int right = client.canvas->screenWidth - 5, lowest = client.world->beanButton.y - 40;
+    const int right = client.display->screenWidth - 5, lowest = client.world->beanButton.y - 40;
     const GameFont& font = client.fonts->font(18);
     const CharacterPtr player = client.characterShared->getMyCharacter();
     playersShown.clear();
@@ -192,7 +192,7 @@ void ModHud::addBossNotice(const std::shared_ptr<BossNotice>& notice) {
 void ModHud::queueTickerText(const std::string& text) {
     tickerQueue.push_back(text);
     if (tickerRunning) return;
-    const int width = client.canvas->screenWidth;
+    const int width = client.display->screenWidth;
     tickerRunning = true;
     tickerX = width / 4 + width / 2;
     tickerLastStep = client.now();
@@ -203,7 +203,7 @@ void ModHud::scrollTicker() {
     if (!tickerRunning || client.now() - tickerLastStep < stepMs) return;
     tickerLastStep = client.now();
     --tickerX;
-    const int middle = client.canvas->halfWidth;
+    const int middle = client.display->halfWidth;
     if (tickerX >= middle - client.fonts->font(13).measureWidth(tickerQueue.front()) - beyond) return;
     tickerX = middle + beyond;
     tickerQueue.pop_front();
@@ -214,8 +214,7 @@ void ModHud::scrollTicker() {
 void ModHud::paintTicker(DrawSurface& g) {
     constexpr int y = 58, reach = 100;
     if (!tickerRunning) return;
-    const CanvasController& canvas = *client.canvas;
-    g.setClip(canvas.halfWidth - reach, y, 2 * reach, hudRowHeight + 6);
+    g.setClip(client.display->halfWidth - reach, y, 2 * reach, hudRowHeight + 6);
     client.fonts->font(13).drawString(g, tickerQueue.front(), tickerX, y, alignLeft);
     client.world->resetToScreen(g);
 }

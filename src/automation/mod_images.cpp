@@ -5,8 +5,8 @@
 #include "base/mod_config.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 
 namespace {
@@ -31,22 +31,22 @@ constexpr PairRow musicPairs[] = {
 }  // namespace
 
 void ModImages::loadModImages() {
-    CanvasController& canvas = *client.canvas;
     const ModConfig& config = *client.app.modConfig;
     logos.clear();
     for (int i = 0; i < config.logoCount; ++i)
-        logos.push_back(canvas.loadResImage("/logo/" + std::to_string(i)));
+        logos.push_back(client.pictures->loadResImage("/logo/" + std::to_string(i)));
     if (!logos.empty() && logos.front()) {
         logoWidth = logos.front()->getWidth() * client.surface->zoom / 4;
         logoHeight = logos.front()->getHeight() * client.surface->zoom / 4;
     }
     const bool isFirst = client.isPrimary() && config.backgroundFlag;
-    background = canvas.loadResImage(isFirst ? "/logo/bg-0" : "/logo/bg-1");
+    background = client.pictures->loadResImage(isFirst ? "/logo/bg-0" : "/logo/bg-1");
     currentLogo = nullptr;
 
     const auto load = [&](const PairRow& row) {
         const std::string path = row.path;
-        this->*row.pair = {canvas.loadScaledImage(path), canvas.loadScaledImage(path + "F")};
+        this->*row.pair = {client.pictures->loadScaledImage(path),
+                           client.pictures->loadScaledImage(path + "F")};
     };
     for (const PairRow& row : imagePairs) load(row);
     if (client.isPrimary())

@@ -11,8 +11,8 @@
 #include "automation/xmap_hooks.h"
 #include "base/mod_config.h"
 #include "base/music_folder.h"
+#include "gfx/game_display.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/instance_switcher.h"
 #include "host/main.h"
 #include "platform/fixed_step_loop.h"
@@ -38,7 +38,7 @@ void addInstanceEntries(ModMenuEntries& menu) {
 }
 
 void addLowGraphicsEntry(ModMenuEntries& menu) {
-    menu.add("Giảm đồ hoạ " + onOffMark(menu.client.canvas->lowGraphics), 83);
+    menu.add("Giảm đồ hoạ " + onOffMark(menu.client.display->lowGraphics), 83);
 }
 
 void addNotchEntry(ModMenuEntries& menu) {

@@ -9,10 +9,10 @@
 #include "base/sealed_records.h"
 #include "base/sound_func.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
 #include "requests/request_sender.h"
@@ -20,13 +20,14 @@
 #include "session/account_manager.h"
 #include "session/server_list.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/prompt_titles.h"
 
 namespace {
 
 void askForRestart(const ModActionCall& call) {
     constexpr int restartForNewData = 246;
-    call.client.canvas->showCommandDialog(call.client.texts->text(restartForNewData), canvasAction::exit);
+    call.client.dialogs->showCommandDialog(call.client.texts->text(restartForNewData), canvasAction::exit);
 }
 
 void switchInstance(const ModActionCall& call) {
@@ -45,7 +46,7 @@ void removeSecondInstance(const ModActionCall& call) {
 
 /// The pictures in use stay; the next start takes the others.
 void switchLowGraphics(const ModActionCall& call) {
-    call.client.records->saveInt("lowGraphic", call.client.canvas->lowGraphics ? 0 : 1);
+    call.client.records->saveInt("lowGraphic", call.client.display->lowGraphics ? 0 : 1);
     askForRestart(call);
 }
 
@@ -116,14 +117,14 @@ void changeServer(const ModActionCall& call) {
         const std::string address = client.records->loadString("acc").value_or("");
         client.serverList->commitServerListText("IP:" + replace(address, ",", ":") + ":0,0,0");
     }
-    client.canvas->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+    client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
 }
 
 constexpr int clearAction = 94;
 
 void askToClear(const ModActionCall& call) {
     ClientInstance& client = call.client;
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         "Xoá cài đặt, nội dung chat, các nút tự tạo và trở về tốc độ ban đầu?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), client.modActions.get(),
                                   clearAction),
@@ -160,7 +161,7 @@ constexpr ModActionRow settingRows[] = {
     {92, askToClear},
     {clearAction,
      [](const ModActionCall& call) {
-         call.client.canvas->closeDialog();
+         call.client.dialogs->closeDialog();
          call.client.modSettings->clearSettings();
          call.tell("Đã xoá toàn bộ cài đặt");
      }},

@@ -2,11 +2,11 @@
 
 #include "automation/auto_features.h"
 #include "base/among.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/shared_records.h"
 #include "world/people/npc_character.h"

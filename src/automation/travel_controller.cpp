@@ -11,12 +11,12 @@
 #include "automation/xmap_hooks.h"
 #include "base/mod_config.h"
 #include "base/text.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/map_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -229,7 +229,7 @@ void TravelController::askNpcPanel(const MapNext& link) {
 }
 
 void TravelController::reportPositionLink() {
-    client.canvas->showOkDialog("Đây là lỗi, vui lòng báo cáo lại với ADMIN");
+    client.dialogs->showOkDialog("Đây là lỗi, vui lòng báo cáo lại với ADMIN");
     client.topHint->clearTopHint();
     giveUp();
 }

@@ -2,8 +2,8 @@
 
 #include "base/math_util.h"
 #include "base/sound_func.h"
+#include "base/step_clock.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 
 namespace {
@@ -25,7 +25,7 @@ void GameSound::play(int effectId, float volume) {
 }
 
 void GameSound::playEvery8thStep(int effectId, float volume) {
-    if (client.canvas->stepCounter % 8 == 0) playCounted(effectId, volume);
+    if (client.stepClock->stepCounter % 8 == 0) playCounted(effectId, volume);
 }
 
 void GameSound::playHitSound(bool kick) {

@@ -6,6 +6,7 @@
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/stored_image_cache.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -18,7 +19,7 @@ constexpr std::array flyingTextFonts = {25, 26, 27, 26, 28, 30, 26, 28, 27, 25, 
 }  // namespace
 
 ImagePtr SystemUtil::loadImage(const std::string& path) {
-    return client.canvas->loadScaledImage(path);
+    return client.pictures->loadScaledImage(path);
 }
 
 ImageRegionPtr SystemUtil::loadTiledImage(const std::string& name) {

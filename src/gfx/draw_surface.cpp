@@ -8,6 +8,7 @@
 
 #include "base/mod_config.h"
 #include "base/text.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/glyph_table.h"
 #include "gfx/texture_pages.h"
@@ -22,6 +23,11 @@ DrawSurface::DrawSurface(ClientInstance& instance)
 void DrawSurface::translate(int dx, int dy) {
     translateX += dx * zoom;
     translateY += dy * zoom;
+}
+
+void DrawSurface::resetOrigin() {
+    translate(-getTranslateX(), -getTranslateY());
+    setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 void DrawSurface::setClip(int x, int y, int w, int h) {

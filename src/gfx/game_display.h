@@ -31,6 +31,16 @@ public:
 
     ClientInstance& client;
 
+    // The screen in game units, since the start.
+    int screenWidth = 0;
+    int screenHeight = 0;
+    int halfWidth = 0;
+    int halfHeight = 0;
+    bool isTouch = false;
+    bool wideScreen = false;    ///< wider than 239
+    bool narrowScreen = false;  ///< up to 319
+    bool lowGraphics = false;   ///< the player's setting
+
 private:
     int inGameUnits(int pixels) const;  ///< pixels that are left over count as whole units
 };

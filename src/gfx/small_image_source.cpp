@@ -5,10 +5,12 @@
 #include "base/data_stream.h"
 #include "base/logger.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 
@@ -59,7 +61,7 @@ void SmallImageSource::requestSmallImage(int id) {
     std::unique_ptr<Small>& small = *slot(id);
     const std::int64_t now = client.now();
     if (!small) {
-        ImagePtr image = client.canvas->loadScaledImage("/SmallImage/Small" + std::to_string(id) + ".png");
+        ImagePtr image = client.pictures->loadScaledImage("/SmallImage/Small" + std::to_string(id) + ".png");
         if (!image) image = loadStored(id);
         small = std::make_unique<Small>(Small{image ? image : placeholderImage, id, now, now});
     }
@@ -115,7 +117,7 @@ void SmallImageSource::loadAtlases() {
     if (atlasesLoaded) return;
     for (int atlas = 0; atlas < atlasCount; ++atlas) {
         atlasImages[static_cast<std::size_t>(atlas)] =
-            client.canvas->loadZoomImage("/img/Big" + std::to_string(atlas) + ".png");
+            client.pictures->loadZoomImage("/img/Big" + std::to_string(atlas) + ".png");
     }
     atlasesLoaded = true;
 }
@@ -131,7 +133,7 @@ void SmallImageSource::clearCache() {
 
 void SmallImageSource::evictSmallImages() {
     constexpr int stepsBetween = 1000;
-    if (!client.canvas->lowGraphics || client.canvas->stepCounter % stepsBetween != 0) return;
+    if (!client.display->lowGraphics || client.stepClock->stepCounter % stepsBetween != 0) return;
     const std::int64_t oldest = client.now() - unusedMs;
     for (std::unique_ptr<Small>& small : smallCache) {
         if (small && small->lastUsed < oldest) small.reset();

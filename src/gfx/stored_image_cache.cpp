@@ -3,9 +3,9 @@
 #include "base/data_stream.h"
 #include "base/logger.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 
@@ -25,7 +25,7 @@ StoredImageCache::Entry StoredImageCache::getStoredImage(const std::string& name
         if (!entry) entry = std::make_shared<CachedImage>();
         table.put(name, entry);
     }
-    entry->lastUse = client.canvas->frameTime / 1000;
+    entry->lastUse = client.stepClock->frameTime / 1000;
     if (!entry->cachedImage && --entry->retryCountdown <= 0) {
         client.requests->requestImageByName(name);
         entry->retryCountdown = lookUpsBetweenRequests;
@@ -61,6 +61,6 @@ void StoredImageCache::saveStoredImage(const std::string& name, int frameCount, 
 }
 
 void StoredImageCache::dropUnused(Table& table, int minutes) {
-    const std::int64_t oldest = client.canvas->frameTime / 1000 - minutes * 60;
+    const std::int64_t oldest = client.stepClock->frameTime / 1000 - minutes * 60;
     std::erase_if(table.entries, [&](const auto& named) { return named.second->lastUse < oldest; });
 }

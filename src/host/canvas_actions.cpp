@@ -18,6 +18,7 @@
 #include "session/session_settings.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
@@ -32,55 +33,8 @@ constexpr int fixedMenuNpc = 4;
 
 }  // namespace
 
-void CanvasController::resetViewForDialog() {
-    client.surface->yOffset = 0;
-    keyboardSteps = 0;
-    client.main->hideKeyboard();
-}
-
-CommandPtr CanvasController::makeCommand(int captionKey, int actionId, const CommandParam& param) {
-    return std::make_shared<Command>(client, client.texts->text(captionKey), this, actionId, param);
-}
-
-void CanvasController::showOkDialog(const std::string& text) {
-    showCommandDialog(text, canvasAction::closeDialog);
-}
-
-void CanvasController::showCommandDialog(const std::string& text, int actionId, const CommandParam& param) {
-    resetViewForDialog();
-    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::ok, actionId, param), nullptr);
-    client.messageDialog->show();
-}
-
-void CanvasController::showTwoCommandDialog(const std::string& text, const CommandPtr& left,
-                                            const CommandPtr& right) {
-    resetViewForDialog();
-    client.messageDialog->setContent(text, left, nullptr, right);
-    client.messageDialog->show();
-}
-
-void CanvasController::showWaitDialog(const std::string& text) {
-    resetViewForDialog();
-    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::cancel, canvasAction::closeDialog),
-                                     nullptr);
-    client.messageDialog->waitIcon = true;
-    client.messageDialog->show();
-}
-
-void CanvasController::closeDialog() {
-    constexpr int usualInputLength = 500;
-    client.infoDialog->field.maxLength = usualInputLength;
-    currentDialog = nullptr;
-    client.topHint->clearTopHint();
-}
-
-void CanvasController::closeWaitDialog() {
-    if (currentDialog == client.messageDialog.get() && client.messageDialog->isWait()) closeDialog();
-    client.topHint->clearTopHint();
-}
-
 void CanvasController::hideWorldForLoading() {
-    resetViewForDialog();
+    client.dialogs->resetViewForDialog();
     client.characterShared->mapLoading = true;
 }
 
@@ -96,9 +50,9 @@ bool CanvasController::mustQuitOnPause() const {
 void CanvasController::onBackKey() {
     const InfoPopups& popups = *client.infoPopups;
     if (isWorldShown() || popups.npcTextPopup || popups.currentPopup) return;
-    showTwoCommandDialog(client.texts->text(textKey::askToLeave),
-                         makeCommand(textKey::yes, canvasAction::exit),
-                         makeCommand(textKey::no, canvasAction::closeDialog));
+    client.dialogs->showTwoCommandDialog(client.texts->text(textKey::askToLeave),
+                                         client.dialogs->makeCommand(textKey::yes, canvasAction::exit),
+                                         client.dialogs->makeCommand(textKey::no, canvasAction::closeDialog));
 }
 
 void CanvasController::leaveGame() {
@@ -135,11 +89,11 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
     switch (actionId) {
         case canvasAction::openLink:
             client.settings->openUrl(std::get<std::string>(param));
-            currentDialog = nullptr;
+            client.dialogs->currentDialog = nullptr;
             break;
         case canvasAction::closeDialog:
             client.topHint->clearTopHint();
-            currentDialog = nullptr;
+            client.dialogs->currentDialog = nullptr;
             client.startMenuScreen->autoConnect = false;
             client.startMenuScreen->idleCount = 0;
             break;
@@ -152,7 +106,7 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
         case canvasAction::listEntry: client.requests->selectMenuEntry(std::get<int>(param)); break;
         case canvasAction::inputAnswer:
             client.requests->submitMenuInput(std::get<int>(param), typed);
-            closeDialog();
+            client.dialogs->closeDialog();
             break;
         case canvasAction::promptAnswer:
             if (typed.empty()) break;
@@ -165,7 +119,7 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
             client.main->hideKeyboard();
             break;
         case canvasAction::serverAnswer:
-        case canvasAction::dismiss: closeDialog(); break;
+        case canvasAction::dismiss: client.dialogs->closeDialog(); break;
         default: break;
     }
 }

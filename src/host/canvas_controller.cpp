@@ -13,6 +13,7 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "host/app.h"
 #include "host/client_instance.h"
@@ -24,6 +25,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/paint_helper.h"
 #include "ui/screen.h"
@@ -38,15 +40,15 @@ void CanvasController::start() {
 }
 
 void CanvasController::initialise() {
-    screenWidth = client.display->getWidth();
-    screenHeight = client.display->getHeight();
-    halfWidth = screenWidth / 2;
-    halfHeight = screenHeight / 2;
-    isTouch = true;
-    wideScreen = screenWidth > 239;
-    narrowScreen = screenWidth <= 319;
-    client.panelStatics->panelWidth = std::min(176, screenWidth);
-    if (screenHeight <= 160) {
+    client.display->screenWidth = client.display->getWidth();
+    client.display->screenHeight = client.display->getHeight();
+    client.display->halfWidth = client.display->screenWidth / 2;
+    client.display->halfHeight = client.display->screenHeight / 2;
+    client.display->isTouch = true;
+    client.display->wideScreen = client.display->screenWidth > 239;
+    client.display->narrowScreen = client.display->screenWidth <= 319;
+    client.panelStatics->panelWidth = std::min(176, client.display->screenWidth);
+    if (client.display->screenHeight <= 160) {
         client.paintHelper->barHeight = 15;
         client.screenShared->softKeyHeight = 17;
     }
@@ -59,7 +61,7 @@ void CanvasController::initialise() {
     });
     make([this] { client.messageDialog->setUp(); });
     make([this] { client.panel->setUp(); });
-    make([this] { loadSharedImages(); });
+    make([this] { client.pictures->loadSharedImages(); });
     make([this] { readSettings(); });
     make([this] { client.smallImages->createPlaceholder(); });
     make([this] { client.startMenuScreen->setUp(); });
@@ -67,18 +69,6 @@ void CanvasController::initialise() {
     make([this] { client.serverGridScreen->setUp(); });
     make([this] { client.infoDialog->setUp(); });
     make([this] { client.textPrompt->setUp(); });
-}
-
-void CanvasController::loadSharedImages() {
-    const auto load = [this](const std::string& name) {
-        return loadScaledImage("/mainImage/" + name + ".png");
-    };
-    loadingIconImage = load("myTexture2df");
-    keyboardImage = load("myTexture2der");
-    for (std::size_t i = 0; i < borderImages.size(); ++i)
-        borderImages[i] = load("myTexture2dbd" + std::to_string(i));
-    client.screenShared->buttonPictures = {load("btn0left"), load("btn0mid"), load("btn0right")};
-    client.screenShared->pressedButtonPictures = {load("btn1left"), load("btn1mid"), load("btn1right")};
 }
 
 void CanvasController::readSettings() {
@@ -89,49 +79,13 @@ void CanvasController::readSettings() {
         client.records->saveInt("clienttype", clientType);
     else if (storedType >= 0)
         clientType = storedType;
-    lowGraphics = !client.isPrimary() || client.records->loadInt("lowGraphic") == 1;
+    client.display->lowGraphics = !client.isPrimary() || client.records->loadInt("lowGraphic") == 1;
     client.world->ticker.shown = client.records->loadInt("serverchat") != 1;
 }
 
 void CanvasController::clearPointerState() {
-    pointerHeld = pointerReleased = pointerDown = pointerActive = pointerDragged = false;
+    client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerDown =
+        client.controls->pointerActive = client.controls->pointerDragged = false;
     client.world->tap.time = 0;
     client.world->pan.active = false;
-}
-
-ImagePtr CanvasController::loadScaledImage(const std::string& path) {
-    try {
-        return Image::createScaledImage(client, stripPng("res/x4" + path));
-    } catch (const std::exception&) {
-        return nullptr;
-    }
-}
-
-ImagePtr CanvasController::loadZoomImage(const std::string& path) {
-    const std::string zoomFolder = "x" + std::to_string(client.surface->zoom);
-    const std::string resource = stripPng("res/" + zoomFolder + path);
-    try {
-        return Image::createImage(client, resource);
-    } catch (const std::exception& missing) {
-        try {
-            std::optional<Bytes> stored =
-                client.records->loadRecord(zoomFolder + resource.substr(resource.rfind('/') + 1));
-            return stored ? Image::decodeServerImage(client, *stored) : nullptr;
-        } catch (const std::exception&) {
-            client.logger->logError("Loi ham khong tim thay a: " + std::string(missing.what()));
-            return nullptr;
-        }
-    }
-}
-
-ImagePtr CanvasController::loadResImage(const std::string& path) {
-    try {
-        return Image::createImage(client, stripPng("res" + path));
-    } catch (const std::exception&) {
-        return nullptr;
-    }
-}
-
-std::string CanvasController::stripPng(const std::string& path) {
-    return replace(path, ".png", "");
 }

@@ -4,7 +4,9 @@
 #include "panels/game_panel.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
@@ -67,76 +69,74 @@ void CanvasController::forStatesOf(int key, Work work) {
 }
 
 bool CanvasController::digitsAreKeys() const {
-    return currentScreen == client.luckyWheelScreen.get() ||
-           (currentScreen == client.world.get() && !client.textPrompt->showing);
+    return client.dialogs->currentScreen == client.luckyWheelScreen.get() ||
+           (client.dialogs->currentScreen == client.world.get() && !client.textPrompt->showing);
 }
 
 void CanvasController::onKeyPressed(int key) {
-    lastInputTime = client.now();
-    if (currentDialog) {
-        currentDialog->keyPress(key);
-        lastTypedKey = 0;
+    client.controls->lastInputTime = client.now();
+    if (client.dialogs->currentDialog) {
+        client.dialogs->currentDialog->keyPress(key);
+        client.controls->lastTypedKey = 0;
         return;
     }
-    if (isTyped(key)) lastTypedKey = key;
-    if (currentScreen) client.guard("ERR key: ", [&] { currentScreen->keyPress(key); });
-    forStatesOf(key, [this](std::size_t place, bool) { keysHeld[place] = keysPressed[place] = true; });
+    if (isTyped(key)) client.controls->lastTypedKey = key;
+    if (client.dialogs->currentScreen)
+        client.guard("ERR key: ", [&] { client.dialogs->currentScreen->keyPress(key); });
+    forStatesOf(key, [this](std::size_t place, bool) {
+        client.controls->keysHeld[place] = client.controls->keysPressed[place] = true;
+    });
 }
 
 void CanvasController::onKeyReleased(int key) {
-    if (lastTypedKey == key) lastTypedKey = 0;
-    if (isDigit(key)) keysHeld[static_cast<std::size_t>(key - '0')] = false;  // also while somebody types
+    if (client.controls->lastTypedKey == key) client.controls->lastTypedKey = 0;
+    if (isDigit(key))
+        client.controls->keysHeld[static_cast<std::size_t>(key - '0')] = false;  // also while somebody types
     forStatesOf(key, [this](std::size_t place, bool tellsRelease) {
-        keysHeld[place] = false;
-        if (tellsRelease) keysReleased[place] = true;
+        client.controls->keysHeld[place] = false;
+        if (tellsRelease) client.controls->keysReleased[place] = true;
     });
 }
 
 void CanvasController::onPointerPressed(int x, int y) {
-    pointerActive = pointerDown = pointerHeld = true;
-    pointerReleased = pointerDragged = false;
+    client.controls->pointerActive = client.controls->pointerDown = client.controls->pointerHeld = true;
+    client.controls->pointerReleased = client.controls->pointerDragged = false;
     client.menu->pressBegan = true;
-    pressX = lastX = pointerX = x;
-    pressY = lastY = pointerY = y;
-    lastInputTime = client.now();
+    client.controls->pressX = client.controls->lastX = client.controls->pointerX = x;
+    client.controls->pressY = client.controls->lastY = client.controls->pointerY = y;
+    client.controls->lastInputTime = client.now();
 }
 
 void CanvasController::onPointerDragged(int x, int y) {
-    if (MathUtil::abs(x - lastX) > dragThreshold || MathUtil::abs(y - lastY) > dragThreshold) {
-        pointerDown = pointerDragged = true;
-        pointerHeld = false;
+    if (MathUtil::abs(x - client.controls->lastX) > dragThreshold ||
+        MathUtil::abs(y - client.controls->lastY) > dragThreshold) {
+        client.controls->pointerDown = client.controls->pointerDragged = true;
+        client.controls->pointerHeld = false;
     }
-    pointerX = x;
-    pointerY = y;
-    pointerTrailIndex = (pointerTrailIndex + 1) % static_cast<int>(pointerTrail.size());
-    pointerTrail[static_cast<std::size_t>(pointerTrailIndex)] = {x, y};
+    client.controls->pointerX = x;
+    client.controls->pointerY = y;
+    client.controls->pointerTrailIndex =
+        (client.controls->pointerTrailIndex + 1) % static_cast<int>(client.controls->pointerTrail.size());
+    client.controls->pointerTrail[static_cast<std::size_t>(client.controls->pointerTrailIndex)] = {x, y};
 }
 
 void CanvasController::onPointerReleased(int x, int y) {
-    pointerDown = pointerDragged = false;
-    pointerReleased = true;
+    client.controls->pointerDown = client.controls->pointerDragged = false;
+    client.controls->pointerReleased = true;
     client.screenShared->pressedControl = pressedKey::none;
-    pointerX = x;
-    pointerY = y;
+    client.controls->pointerX = x;
+    client.controls->pointerY = y;
 }
 
 void CanvasController::onMouseWheel(int steps) {
-    wheelDelta += steps;
+    client.controls->wheelDelta += steps;
     if (steps == 0 || client.infoPopups->scrollByWheel(steps)) return;
     if (!client.panel->isShown) return;
     client.panel->keyScroll(steps);
     if (client.panel2) client.panel2->keyScroll(steps);
 }
 
-bool CanvasController::isPointerInRect(int x, int y, int w, int h) const {
-    return (pointerDown || pointerReleased) && MathUtil::pointInRect(x, y, w, h, pointerX, pointerY);
-}
-
-bool CanvasController::isHoverInRect(int x, int y, int w, int h) const {
-    return MathUtil::pointInRect(x, y, w, h, hoverX, hoverY);
-}
-
-void CanvasController::clearKeyPressed() {
-    keysPressed.fill(false);
-    pointerReleased = false;
+void CanvasController::onPointerMoved(int x, int y) {
+    client.controls->hoverX = x;
+    client.controls->hoverY = y;
 }

@@ -5,8 +5,10 @@
 #include "base/math_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -19,6 +21,7 @@
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
@@ -33,25 +36,27 @@ void CanvasController::paintCanvas() {
     DrawSurface& g = *client.surface;
     // A layer that fails leaves the others their place.
     const auto paint = [&](const char* tag, auto&& layer) {
-        if (!client.guard(tag, layer)) resetGraphicsOrigin(g);
+        if (!client.guard(tag, layer)) g.resetOrigin();
     };
-    if (currentScreen) paint("ERR paint screen: ", [&] { currentScreen->paint(g); });
-    resetGraphicsOrigin(g);
+    if (client.dialogs->currentScreen)
+        paint("ERR paint screen: ", [&] { client.dialogs->currentScreen->paint(g); });
+    g.resetOrigin();
     if (client.panel->isShown) paint("ERR paint panel: ", [&] { paintPanels(g); });
     paint("ERR paint hint: ", [&] { client.topHint->paint(g); });
-    if (currentDialog)
-        paint("ERR paint dialog: ", [&] { currentDialog->paint(g); });
+    if (client.dialogs->currentDialog)
+        paint("ERR paint dialog: ", [&] { client.dialogs->currentDialog->paint(g); });
     else if (client.menu->showing)
         paint("ERR paint menu: ", [&] { client.menu->paintMenu(g); });
     paint("ERR paint notice: ", [&] { client.noticeMain->paintNotice(g); });
     paint("ERR paint notice: ", [&] { client.noticeSecond->paintNotice(g); });
-    if (client.world->infoPanel && currentScreen == client.world.get())  // where it can be answered
+    if (client.world->infoPanel &&
+        client.dialogs->currentScreen == client.world.get())  // where it can be answered
         paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
     paint("ERR paint popup: ", [&] { paintPopups(g); });
     if (isWaiting()) paint("ERR paint waiting: ", [&] { paintLoadingScreen(g); });
-    resetGraphicsOrigin(g);
+    g.resetOrigin();
     paint("ERR paint effects: ", [&] { client.effectAnimations->paintEffectLayer4(g); });
-    resetGraphicsOrigin(g);
+    g.resetOrigin();
     if (isWorldShown() && !marqueeText.empty()) paint("ERR paint marquee: ", [&] { paintMarquee(g); });
 }
 
@@ -65,7 +70,7 @@ void CanvasController::paintPanels(DrawSurface& g) {
 
 void CanvasController::paintPopups(DrawSurface& g) {
     const InfoPopups& popups = *client.infoPopups;
-    if (client.menu->showing && !currentDialog && popups.question && !popups.front())
+    if (client.menu->showing && !client.dialogs->currentDialog && popups.question && !popups.front())
         popups.question->paint(g);
     if (popups.currentPopup) popups.currentPopup->paint(g);
     client.taskHint->paintTaskHint(g);
@@ -79,43 +84,33 @@ bool CanvasController::isWaiting() const {
 
 void CanvasController::paintMarquee(DrawSurface& g) {
     constexpr int margin = 60;
-    const int top = screenHeight / 4;
-    g.setClip(margin, top, screenWidth - 2 * margin, client.fonts->font(18).getHeight() + 2);
+    const int top = client.display->screenHeight / 4;
+    g.setClip(margin, top, client.display->screenWidth - 2 * margin, client.fonts->font(18).getHeight() + 2);
     client.fonts->font(14).drawString(g, marqueeText, marqueeX, top + 1, alignLeft);
     client.fonts->font(13).drawString(g, marqueeText, marqueeX, top, alignLeft);
-    g.setClip(0, 0, screenWidth, screenHeight);
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 void CanvasController::paintLoadingScreen(DrawSurface& g) {
-    resetGraphicsOrigin(g);
+    g.resetOrigin();
     g.setColor(0);
-    g.fillRect(0, 0, screenWidth, screenHeight);
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
     if (const ImagePtr& logo = client.modImages->currentLogo) {
         const int width = logo->getWidth() * g.zoom / 4;
         const int height = logo->getHeight() * g.zoom / 4;
-        g.drawImageScaledScreen(logo, (screenWidth - width) / 2, (screenHeight - height) / 2 - 30, width,
-                                height);
+        g.drawImageScaledScreen(logo, (client.display->screenWidth - width) / 2,
+                                (client.display->screenHeight - height) / 2 - 30, width, height);
     }
-    paintLoadingIcon(halfWidth, screenHeight / 2 + 24, g);
+    client.pictures->paintLoadingIcon(client.display->halfWidth, client.display->screenHeight / 2 + 24, g);
     std::string text = client.texts->text(textKey::pleaseWait);
     if (const int seconds = client.loginScreen->retrySeconds; seconds > 0)
         text += " " + std::to_string(seconds) + "s";
-    client.fonts->font(3).drawString(g, text, screenWidth / 2, screenHeight / 2, alignCentre);
-}
-
-void CanvasController::paintLoadingIcon(int x, int y, DrawSurface& g) {
-    constexpr int side = 16;
-    g.drawRegion(loadingIconImage, 0, client.main->loadingFrame * side, side, side, RegionTransform::none, x,
-                 y, DrawAnchors::CENTER);
-}
-
-void CanvasController::resetGraphicsOrigin(DrawSurface& g) {
-    g.translate(-g.getTranslateX(), -g.getTranslateY());
-    g.setClip(0, 0, screenWidth, screenHeight);
+    client.fonts->font(3).drawString(g, text, client.display->screenWidth / 2,
+                                     client.display->screenHeight / 2, alignCentre);
 }
 
 void CanvasController::setWorldOrigin(DrawSurface& g) {
-    resetGraphicsOrigin(g);
+    g.resetOrigin();
     g.translate(-client.world->camera.x, -client.world->camera.y);
 }
 

@@ -11,8 +11,10 @@
 #include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -39,8 +41,10 @@
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/delayed_action.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -90,15 +94,15 @@ void CanvasController::updateCanvas() {
         noticeQueue.removeElementAt(0);
         showMarquee(notice);
     }
-    if (stepCounter % 5 == 0) frameTime = client.now();
+    if (client.stepClock->stepCounter % 5 == 0) client.stepClock->frameTime = client.now();
     liftAboveKeyboard();
-    updateTick(tick780, tick780Time, 780, client.now());
-    updateTick(tick7800, tick7800Time, 7800, client.now());
+    updateTick(client.stepClock->tick780, client.stepClock->tick780Time, 780, client.now());
+    updateTick(client.stepClock->tick7800, client.stepClock->tick7800Time, 7800, client.now());
     client.guard("ERR update: ", [this] { countStep(); });
 
-    if (currentScreen) {
+    if (client.dialogs->currentScreen) {
         if (isWaiting()) {
-            clearKeyPressed();  // nobody sees what they would reach
+            client.controls->clearKeyPressed();  // nobody sees what they would reach
             updateWait();
         }
         client.guard("ERR update overlay: ", [this] { updateOverlay(); });
@@ -115,21 +119,23 @@ void CanvasController::updateCanvas() {
     if (isWorldShown() && client.mainSession->isConnected() && isServerSilent(client)) onConnectionLost(true);
     client.guard("ERR update: ", [this] { finishResume(); });
     moveMarquee();
-    wheelDelta = 0;
+    client.controls->wheelDelta = 0;
 }
 
 void CanvasController::liftAboveKeyboard() {
-    keyboardSteps = client.platform().input->isScreenKeyboardVisible() ? keyboardSteps + 1 : 0;
-    if (keyboardSteps == 0) client.surface->yOffset = 0;
-    if (keyboardSteps > keyboardLiftSteps) client.surface->yOffset = liftOverKeyboard;
+    client.controls->keyboardSteps =
+        client.platform().input->isScreenKeyboardVisible() ? client.controls->keyboardSteps + 1 : 0;
+    if (client.controls->keyboardSteps == 0) client.surface->yOffset = 0;
+    if (client.controls->keyboardSteps > keyboardLiftSteps) client.surface->yOffset = liftOverKeyboard;
 }
 
 void CanvasController::countStep() {
     constexpr std::int64_t idleMs = 20000;
-    if (++stepCounter <= stepsInARound) return;
-    stepCounter = 0;
-    if (client.now() - lastInputTime > idleMs && currentScreen == client.loginScreen.get())
-        showOkDialog(client.texts->text(textKey::serverOff));
+    if (++client.stepClock->stepCounter <= stepsInARound) return;
+    client.stepClock->stepCounter = 0;
+    if (client.now() - client.controls->lastInputTime > idleMs &&
+        client.dialogs->currentScreen == client.loginScreen.get())
+        client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::updateWait() {
@@ -155,7 +161,7 @@ void CanvasController::endWait() {
         return client.world->switchToMe();
     }
     resetPending = true;
-    showOkDialog(client.texts->text(textKey::serverOff));
+    client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::updateOverlay() {
@@ -163,8 +169,8 @@ void CanvasController::updateOverlay() {
     if (const InfoPopupPtr popup = client.infoPopups->front()) {  // held for the call: it may close itself
         popup->update();
         popup->handleInput();
-    } else if (currentDialog) {
-        currentDialog->update();
+    } else if (client.dialogs->currentDialog) {
+        client.dialogs->currentDialog->update();
     } else if (client.menu->showing) {
         client.menu->updateMenu();
         client.menu->updateMenuKey();
@@ -187,21 +193,22 @@ void CanvasController::updatePanels() {
     const auto isDragged = [&] { return panel.drag.dragging || (second() && second()->drag.dragging); };
     // A drag belongs to the panel that it began in, wherever the pointer goes.
     const auto isPointerOn = [&](const GamePanel& on) {
-        return isDragged() ? on.drag.dragging : isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
+        return isDragged() ? on.drag.dragging
+                           : client.controls->isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
     };
     const auto isTappedBeside = [&] {
-        return pointerReleased && panel.inputEnabled &&
-               isPointerInRect(panel.panelX + panel.panelW, panel.panelY, screenWidth - 2 * panel.panelW,
-                               panel.panelH);
+        return client.controls->pointerReleased && panel.inputEnabled &&
+               client.controls->isPointerInRect(panel.panelX + panel.panelW, panel.panelY,
+                                                client.display->screenWidth - 2 * panel.panelW, panel.panelH);
     };
-    if (isPointerOn(panel)) panel2HasFocus = false;
-    if (second() && isPointerOn(*second())) panel2HasFocus = true;
+    if (isPointerOn(panel)) client.dialogs->panel2HasFocus = false;
+    if (second() && isPointerOn(*second())) client.dialogs->panel2HasFocus = true;
     // Between the two panels a tap belongs to neither, unless it ends a drag.
     if (client.panel2 && isTappedBeside() && !isDragged()) {
         if (!openModMenuByTap()) panel.back();
         return;
     }
-    (client.panel2 && panel2HasFocus ? *client.panel2 : panel).updateInput();
+    (client.panel2 && client.dialogs->panel2HasFocus ? *client.panel2 : panel).updateInput();
     if (!client.panel2 || isPointerOn(panel))
         panel.updateInput();
     else if (second() && isPointerOn(*second()))
@@ -212,9 +219,11 @@ void CanvasController::updatePanels() {
 bool CanvasController::openModMenuByTap() {
     if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
     const ImagePtr& button = client.modImages->modFunction.normal;
-    if (!button || !pointerReleased) return false;
+    if (!button || !client.controls->pointerReleased) return false;
     const int width = button->getWidth();
-    if (!isPointerInRect((screenWidth - width) / 2, 5, width, button->getHeight())) return false;
+    if (!client.controls->isPointerInRect((client.display->screenWidth - width) / 2, 5, width,
+                                          button->getHeight()))
+        return false;
     client.modMenu->showModMenu();
     client.sound->playSound8();
     clearPointerState();
@@ -222,9 +231,9 @@ bool CanvasController::openModMenuByTap() {
 }
 
 void CanvasController::updateScreen() {
-    if (!holdScreenUpdate) client.guard("ERR update: ", [this] { currentScreen->update(); });
+    if (!holdScreenUpdate) client.guard("ERR update: ", [this] { client.dialogs->currentScreen->update(); });
     if (!client.panel->isShown && !client.infoPopups->npcTextPopup)
-        client.guard("ERR update key: ", [this] { currentScreen->updateKey(); });
+        client.guard("ERR update key: ", [this] { client.dialogs->currentScreen->updateKey(); });
     client.guard("ERR update: ", [this] { client.taskHint->updateTaskHint(); });
 }
 
@@ -237,7 +246,7 @@ void CanvasController::updateConnection(ServerConnection& session) {
             onSecondConnectionLost();
     }
     // The splash screen tries again, which is refused for a moment after the last attempt.
-    const bool mustWait = currentScreen == client.splashScreen.get() && !session.mayConnect();
+    const bool mustWait = client.dialogs->currentScreen == client.splashScreen.get() && !session.mayConnect();
     if (!mustWait && session.connectFailedFlag.exchange(false)) {
         client.logger->platformInfo("connect fail");
         if (session.isMain)
@@ -273,16 +282,16 @@ void CanvasController::onSecondConnectionLost() {
     if (client.requests->resourceRequestOnMain) return;
     const bool isDownloadLost =
         client.startMenuScreen->downloadStarted || storedResourceVersion(client) == -1;
-    if (currentScreen == client.startMenuScreen.get() && isDownloadLost)
+    if (client.dialogs->currentScreen == client.startMenuScreen.get() && isDownloadLost)
         client.startMenuScreen->openStartMenu();
-    if (currentScreen == client.loginScreen.get() && client.loginScreen->isDataAwaited())
+    if (client.dialogs->currentScreen == client.loginScreen.get() && client.loginScreen->isDataAwaited())
         onConnectionLost(false);
 }
 
 void CanvasController::onSecondConnectFailed() {
     if (client.requests->resourceRequestOnMain) return;
     StartMenuScreen& startMenu = *client.startMenuScreen;
-    if (currentScreen == &startMenu && startMenu.downloadStarted) {
+    if (client.dialogs->currentScreen == &startMenu && startMenu.downloadStarted) {
         startMenu.connectState = ConnectState::closed;
         startMenu.openStartMenu();
     }
@@ -300,20 +309,22 @@ void CanvasController::onConnectionLost(bool isMain) {
     closeConnections();
     resetPending = true;
     if (client.dispatcher->resourceDownloadActive) {
-        showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+        client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
     const std::string text = textOfLoss();
-    if (currentScreen == client.startMenuScreen.get()) closeDialog();
+    if (client.dialogs->currentScreen == client.startMenuScreen.get()) client.dialogs->closeDialog();
     client.characterShared->mapLoading = client.loginScreen->waiting = false;
     if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
-    showOkDialog(text);
+    client.dialogs->showOkDialog(text);
 }
 
 /// A server says why before it hangs up: what the player is still reading stays above the rest.
 std::string CanvasController::textOfLoss() const {
     const std::string& lost = client.texts->text(textKey::serverOff);
-    const CommandPtr ok = currentDialog == client.messageDialog.get() ? currentDialog->centre : nullptr;
+    const CommandPtr ok = client.dialogs->currentDialog == client.messageDialog.get()
+                              ? client.dialogs->currentDialog->centre
+                              : nullptr;
     if (!ok || ok->listener != this || ok->actionId != canvasAction::closeDialog) return lost;
     std::string told;
     for (const std::string& line : client.messageDialog->lines) told += line + " ";
@@ -322,7 +333,7 @@ std::string CanvasController::textOfLoss() const {
 }
 
 void CanvasController::onConnectFailed(bool isMain) {
-    if (currentScreen == client.splashScreen.get()) {
+    if (client.dialogs->currentScreen == client.splashScreen.get()) {
         tryFirstServer();
         return;
     }
@@ -331,11 +342,12 @@ void CanvasController::onConnectFailed(bool isMain) {
     StartMenuScreen& startMenu = *client.startMenuScreen;
     startMenu.switchPending = false;
     if (client.dispatcher->resourceDownloadActive) {
-        showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+        client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
         return;
     }
-    const bool isMenuAtRest = currentScreen == &startMenu && startMenu.menuMode && !isWaiting();
-    if (isMain && (isMenuAtRest || currentScreen == client.registerScreen.get())) {
+    const bool isMenuAtRest =
+        client.dialogs->currentScreen == &startMenu && startMenu.menuMode && !isWaiting();
+    if (isMain && (isMenuAtRest || client.dialogs->currentScreen == client.registerScreen.get())) {
         startMenu.connectState = ConnectState::closed;  // both try again, and what was typed stays
         return;
     }
@@ -348,7 +360,7 @@ void CanvasController::onConnectFailed(bool isMain) {
     loginForm.serverName = client.serverList->selectedName();
     client.characterShared->mapLoading = false;
     if (isMain) startMenu.connectState = ConnectState::closed;
-    if (currentScreen == &startMenu) {
+    if (client.dialogs->currentScreen == &startMenu) {
         startMenu.menuMode = true;
         startMenu.switchToMe();
     } else {
@@ -365,7 +377,7 @@ void CanvasController::tryFirstServer() {
     if (client.serverList->useServer(0))
         connectMainServer();
     else
-        showOkDialog(client.texts->text(textKey::serverOff));
+        client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
 }
 
 void CanvasController::connectMainServer() {
@@ -385,8 +397,9 @@ void CanvasController::connectSecondServer() {
 
 void CanvasController::finishResume() {
     if (!std::exchange(client.main->isResume, false)) return;
-    if (currentDialog && currentDialog->left && currentDialog->left->listener) {
-        const CommandPtr command = currentDialog->left;
+    if (client.dialogs->currentDialog && client.dialogs->currentDialog->left &&
+        client.dialogs->currentDialog->left->listener) {
+        const CommandPtr command = client.dialogs->currentDialog->left;
         command->perform();
     }
 }
@@ -394,7 +407,7 @@ void CanvasController::finishResume() {
 void CanvasController::showMarquee(const std::string& text) {
     marqueeText = text;
     marqueeSpeed = -1;
-    marqueeX = screenWidth - marqueeMargin;
+    marqueeX = client.display->screenWidth - marqueeMargin;
     marqueeHold = 0;
 }
 
@@ -408,7 +421,7 @@ void CanvasController::moveMarquee() {
 }
 
 bool CanvasController::isWorldShown() const {
-    return currentScreen == client.world.get();
+    return client.dialogs->currentScreen == client.world.get();
 }
 
 void CanvasController::resetToLoginScreen(Screen& screen) {
@@ -494,7 +507,7 @@ void CanvasController::forgetUnanswered() {
 
 bool CanvasController::startSwipe(int side, int x, int y) {
     Swipe& swipe = swipes[side == 1 ? 0 : 1];
-    if (lowGraphics || swipe.age != -1) return false;
+    if (client.display->lowGraphics || swipe.age != -1) return false;
     swipe = {0, x, y};
     return true;
 }
@@ -503,7 +516,7 @@ void CanvasController::updateSwipes() {
     constexpr int lastAge = 4;
     for (std::size_t slot = 0; slot < swipes.size(); ++slot) {
         Swipe& swipe = swipes[slot];
-        if (lowGraphics || swipe.age == -1) continue;
+        if (client.display->lowGraphics || swipe.age == -1) continue;
         swipe.age = swipe.age == lastAge ? -1 : swipe.age + 1;
         swipe.x += slot == 0 ? -1 : 1;
         --swipe.y;

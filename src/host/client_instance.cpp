@@ -24,12 +24,14 @@
 #include "base/record_store.h"
 #include "base/require.h"
 #include "base/resource_opener.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image_requests.h"
 #include "gfx/image_source.h"
+#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
@@ -66,8 +68,10 @@
 #include "session/account_manager.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "ui/controls.h"
 #include "ui/delayed_action.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
@@ -106,9 +110,11 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       records(std::make_unique<RecordStore>(*this)),
       resources(std::make_unique<ResourceOpener>(*this)),
       system(std::make_unique<SystemUtil>(*this)),
+      stepClock(std::make_unique<StepClock>(*this)),
       sound(std::make_unique<GameSound>(*this)),
       guiScale(std::make_unique<GuiScale>(*this)),
       display(std::make_unique<GameDisplay>(*this)),
+      pictures(std::make_unique<PictureFiles>(*this)),
       texturePages(std::make_unique<TexturePages>(*this)),
       surface(std::make_unique<DrawSurface>(*this)),
       imageRequests(std::make_unique<ImageRequests>(*this)),
@@ -139,6 +145,8 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       skillEffects(std::make_unique<SkillEffectLists>(*this)),
       particles(std::make_unique<ParticleScreen>(*this)),
       aircraft(std::make_unique<AircraftList>(*this)),
+      controls(std::make_unique<Controls>(*this)),
+      dialogs(std::make_unique<Dialogs>(*this)),
       screenShared(std::make_unique<ScreenShared>(*this)),
       textFieldShared(std::make_unique<TextFieldShared>(*this)),
       messageDialog(std::make_unique<Dialog>(*this)),

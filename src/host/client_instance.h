@@ -18,6 +18,7 @@ class RandomGen;
 class RecordStore;
 class ResourceOpener;
 class SystemUtil;
+class StepClock;
 // gfx
 class DrawSurface;
 class FontSet;
@@ -26,6 +27,7 @@ class GuiScale;
 class ImageRequests;
 class ImageSourceLists;
 class PaintHelper;
+class PictureFiles;
 class SmallImageSource;
 class StoredImageCache;
 class TextTable;
@@ -61,7 +63,9 @@ class SkillEffectLists;
 class SkillRegistry;
 // ui
 class DelayedAction;
+class Controls;
 class Dialog;
+class Dialogs;
 class InfoPopups;
 class InputDialog;
 class MapPopups;
@@ -147,10 +151,12 @@ public:
     Owned<RecordStore> records;
     Owned<ResourceOpener> resources;
     Owned<SystemUtil> system;
+    Owned<StepClock> stepClock;
     Owned<GameSound> sound;
 
     Owned<GuiScale> guiScale;
     Owned<GameDisplay> display;
+    Owned<PictureFiles> pictures;
     Owned<TexturePages> texturePages;
     Owned<DrawSurface> surface;
     Owned<ImageRequests> imageRequests;
@@ -184,6 +190,8 @@ public:
     Owned<ParticleScreen> particles;
     Owned<AircraftList> aircraft;
 
+    Owned<Controls> controls;
+    Owned<Dialogs> dialogs;
     Owned<ScreenShared> screenShared;
     Owned<TextFieldShared> textFieldShared;
     Owned<Dialog> messageDialog;

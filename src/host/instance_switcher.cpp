@@ -11,6 +11,7 @@
 #include "platform/platform.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
+#include "ui/controls.h"
 
 void InstanceSwitcher::startFirst() {
     first = std::make_shared<ClientInstance>(app, InstanceRole::primary);
@@ -49,7 +50,7 @@ void InstanceSwitcher::switchToFirst() {
 void InstanceSwitcher::show(ClientInstance& shown, ClientInstance& hidden) {
     hidden.world->worldShown = false;
     // The hidden one never hears of a release, and would go on running or dragging.
-    hidden.canvas->clearKeyHeld();
+    hidden.controls->clearKeyHeld();
     hidden.canvas->clearPointerState();
     app.soundPlayer->stopAllSounds();
     active = &shown;

@@ -66,7 +66,7 @@ void Main::start() {
             client.platform().window->setSize(1024, 600);
     } else if (isIPhone) {
         client.platform().window->setFullScreen(true);
-        client.canvas->isTouch = true;
+        client.display->isTouch = true;
     }
     client.guard("ERR start: ", [this] { client.modSettings->init(); });
     client.guard("ERR start: ", [this] { client.modSettings->applyStartup(); });

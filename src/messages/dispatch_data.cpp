@@ -25,6 +25,7 @@
 #include "session/account_manager.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "world/data/game_data.h"
 #include "world/people/character.h"
@@ -189,7 +190,7 @@ void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     const int charId = in.readInt();
     client.canvas->holdScreenUpdate = client.characterShared->mapLoading = client.loginScreen->waiting =
         false;
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.canvas.get(),
                                                   canvasAction::promptAnswer, charId);
     client.infoDialog->open(client.texts->text(questionText), answer, InputMode::text);
@@ -204,7 +205,7 @@ void onAggressivePoints(ClientInstance& client, ByteReader& in) {
 
 void onDataNotice(ClientInstance& client, ByteReader& in) {
     const std::string text = in.readUTF();
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.world->resetCommands();
     client.noticeMain->addChatHint(text);
 }

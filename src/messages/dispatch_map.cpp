@@ -15,6 +15,7 @@
 #include "base/math_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -25,6 +26,8 @@
 #include "screens/front/create_char_screen.h"
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
@@ -175,7 +178,7 @@ void readGroundItem(ClientInstance& client, ByteReader& in) {
 
 bool hasPlainBackground(const ClientInstance& client) {
     const MapBackground& map = *client.map;
-    return client.canvas->lowGraphics && !map.isMapKindA() && (map.mapId < 45 || map.mapId > 48);
+    return client.display->lowGraphics && !map.isMapKindA() && (map.mapId < 45 || map.mapId > 48);
 }
 
 void placeLayer(ClientInstance& client, int place, int templateId, int col, int row) {
@@ -349,7 +352,7 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
 }
 
 void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value) {
-    if (key == "eff" && !client.canvas->lowGraphics) addPointEffect(client, value);
+    if (key == "eff" && !client.display->lowGraphics) addPointEffect(client, value);
     if (key != "beff") return;
     if (const std::optional<int> type = parseInteger(value)) client.ambience->addAmbient(*type);
 }
@@ -390,14 +393,14 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     player.countdownKind10 = std::ranges::any_of(player.timedEffects, [](const CountdownPtr& effect) {
         return effect->effectType == countdownKind10;
     });
-    client.canvas->clearKeyPressed();  // an arrow that is held leads on
+    client.controls->clearKeyPressed();  // an arrow that is held leads on
     world.bars.shownHp = player.hp;
     world.bars.shownMp = player.mp;
     client.characterShared->autoPathActive = client.characterShared->inputLocked = false;
     world.switchToMe();
     arrive(client, arrivalKind);
     showSummonAgain(client);
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     tellMapName(client);
     client.canvas->holdScreenUpdate = false;
     client.taskHint->pointAtMarkedMonster();

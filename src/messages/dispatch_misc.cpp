@@ -6,7 +6,9 @@
 
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
+#include "base/step_clock.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/small_image_source.h"
@@ -20,6 +22,7 @@
 #include "panels/panel_list_entry.h"
 #include "panels/panel_statics.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "world/data/item.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/map_ambient_effect.h"
@@ -93,7 +96,7 @@ void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
     }
     bool& notice = client.world->clanNotice;
     notice =
-        (notice || isNews) && client.canvas->currentScreen == client.world.get() && !isClanTabOpen(client);
+        (notice || isNews) && client.dialogs->currentScreen == client.world.get() && !isClanTabOpen(client);
     client.clanMessages->addEntry(entry, position, toFront);
 }
 
@@ -138,7 +141,7 @@ void onBattleZoneStart(ClientInstance& client, ByteReader& in) {
     const int maximum = in.readInt();
     const int seconds = in.readShort();
     const auto zone =
-        std::make_shared<BattleZoneInfo>(map, left, right, maximum, seconds, client.canvas->frameTime);
+        std::make_shared<BattleZoneInfo>(map, left, right, maximum, seconds, client.stepClock->frameTime);
     zone->lifeCount = in.readByte();
     client.world->battleZone = zone;
 }
@@ -153,7 +156,7 @@ void onBattleZoneEnd(ClientInstance& client, ByteReader& in) {
     const int result = in.readByte();
     const int effect = result == 1 || result == 2 ? result : 0;
     client.world->battleZone = nullptr;
-    client.world->addServerEffect(effect, -1, 0, client.canvas->halfWidth, client.canvas->halfHeight, 0, 0,
+    client.world->addServerEffect(effect, -1, 0, client.display->halfWidth, client.display->halfHeight, 0, 0,
                                   -1, {});
 }
 
@@ -166,7 +169,7 @@ void onBattleZoneMarks(ClientInstance& client, ByteReader& in) {
 void onBattleZoneTimer(ClientInstance& client, ByteReader& in) {
     const int seconds = in.readShort();
     if (BattleZoneInfo* zone = client.world->battleZone.get())
-        zone->setZoneTimer(0, seconds, client.canvas->frameTime);
+        zone->setZoneTimer(0, seconds, client.stepClock->frameTime);
 }
 
 void onHatId(ClientInstance& client, ByteReader& in) {

@@ -26,7 +26,9 @@
 #include "session/account_manager.h"
 #include "session/server_list.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -91,13 +93,13 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
     if (kind != asks) return;
     const std::string question = in.readUTF();
     const std::string answer = in.readUTF();
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         question, menuEntry(client, client.texts->text(textKey::yes), canvasAction::serverAnswer, answer),
         menuEntry(client, client.texts->text(textKey::no), canvasAction::dismiss));
 }
 
 void onBackToStartMenu(ClientInstance& client, ByteReader&) {
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.canvas->endLogin();
     client.startMenuScreen->switchToMe();
 }
@@ -134,11 +136,11 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
         client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
     }
     client.automationLoop->onServerRefusal();
-    client.canvas->showOkDialog(text);
+    client.dialogs->showOkDialog(text);
     client.topHint->clearTopHint();
     client.loginScreen->waiting = false;
     client.characterShared->mapLoading = false;
-    if (client.canvas->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
+    if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
 }
 
 void onServerNoticeLine(ClientInstance& client, ByteReader& in) {
@@ -148,18 +150,18 @@ void onServerNoticeLine(ClientInstance& client, ByteReader& in) {
 void onRegisterResult(ClientInstance& client, ByteReader& in) {
     const bool isAccepted = in.readBoolean();
     client.logger->debugLog(std::string("isRes= ") + (isAccepted ? "True" : "False"));
-    if (!isAccepted) return client.canvas->showOkDialog(in.readUTF());
+    if (!isAccepted) return client.dialogs->showOkDialog(in.readUTF());
     if (!client.loginScreen->made) return;
     client.loginScreen->guestLogin = false;
     client.accounts->setGuest("");
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.loginScreen->loginUnasked();
 }
 
 void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
     client.characterShared->mapLoading = false;
     if (!client.world->worldShownOnce) client.world->reloadPartData();
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.createCharScreen->ensureMade();
     client.createCharScreen->enteredFromCreation = true;
     client.createCharScreen->switchToMe();
@@ -202,8 +204,8 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
 
 void onOpenUiMenu(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
-    client.canvas->clearKeyHeld();
-    client.canvas->clearKeyPressed();
+    client.controls->clearKeyHeld();
+    client.controls->clearKeyPressed();
     std::vector<CommandPtr> entries =
         readCaptions(client, in, "Loi OPEN_UI_MENU ", canvasAction::npcEntryToo);
     const NpcPtr npc = client.characterShared->getMyCharacter()->focusNpc;

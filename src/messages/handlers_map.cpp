@@ -25,6 +25,8 @@
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "world/map/bg_image_layer.h"
 #include "world/map/item_map.h"
@@ -54,12 +56,12 @@ MapHead readMapHead(ByteReader& in) {
 void leaveOldMap(ClientInstance& client) {
     constexpr std::int64_t patienceInWorldMs = 3000;
     client.canvas->startWatchdog();
-    if (client.canvas->currentScreen == client.world.get())
+    if (client.dialogs->currentScreen == client.world.get())
         client.canvas->watchdogTime = client.now() + patienceInWorldMs;
     client.characterShared->mapLoading = true;
     client.canvas->holdScreenUpdate = true;
     client.world->endMap();
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
 }
 
 /// Money on the ground: the counter that it goes to.
@@ -106,7 +108,7 @@ void onMapEnter(ClientInstance& client, ByteReader& in) {
     const MapHead head = readMapHead(in);
     leaveOldMap(client);
     MapBackground& map = *client.map;
-    if (map.mapId == head.mapId) client.canvas->clearKeyHeld();  // refused at an exit, he stops before it
+    if (map.mapId == head.mapId) client.controls->clearKeyHeld();  // refused at an exit, he stops before it
     map.mapId = head.mapId;
     map.regionId = head.regionId;
     map.tileSetId = head.tileSetId;

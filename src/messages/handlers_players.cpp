@@ -18,6 +18,8 @@
 #include "messages/message_dispatcher.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
@@ -101,7 +103,7 @@ void joinCompanion(ClientInstance& client, Character& owner) {
 
 /// What comes next waits until the player has left the map. Only the world's steps end that.
 void holdForDeparture(ClientInstance& client, int steps) {
-    if (client.canvas->currentScreen != client.world.get() || client.canvas->holdScreenUpdate) return;
+    if (client.dialogs->currentScreen != client.world.get() || client.canvas->holdScreenUpdate) return;
     client.dispatcher->holdMessages = true;
     client.world->travelLockSteps = steps;
 }
@@ -342,7 +344,7 @@ void onResetPoint(ClientInstance& client, ByteReader& in) {
     client.logger->logWarning(std::string("Controler RESET_POINT  ") +
                               (client.characterShared->autoPathActive ? "True" : "False"));
     client.characterShared->inputLocked = false;
-    if (client.characterShared->autoPathActive) client.canvas->clearKeyHeld();  // refused at an exit
+    if (client.characterShared->autoPathActive) client.controls->clearKeyHeld();  // refused at an exit
     client.characterShared->getMyCharacter()->jumpTo(x, y);
 }
 

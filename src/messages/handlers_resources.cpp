@@ -26,6 +26,7 @@
 #include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "world/data/game_data.h"
 #include "world/data/shared_records.h"
@@ -37,7 +38,7 @@
 namespace {
 
 bool isShown(const ClientInstance& client, std::initializer_list<const Screen*> screens) {
-    return isAmong(screens, client.canvas->currentScreen);
+    return isAmong(screens, client.dialogs->currentScreen);
 }
 
 /// Both servers tell their version, the second one whenever it is up: only who waits for it is led on.
@@ -50,7 +51,7 @@ void showMenuWithResources(ClientInstance& client) {
 }
 
 void tellOfFullDisk(ClientInstance& client) {
-    client.canvas->showOkDialog("Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi thử lại.");
+    client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi thử lại.");
 }
 
 /// From other screens the player comes back to the menu, which offers it then.
@@ -89,7 +90,7 @@ void onClientType(ClientInstance& client, ByteReader& in) {
     client.records->saveInt("clienttype", type);
     client.records->saveInt("lastZoomlevel", client.surface->zoom);
     constexpr int restartText = 246;
-    if (isFresh) client.canvas->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+    if (isFresh) client.dialogs->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
 }
 
 void onResourceData(ClientInstance& client, ByteReader& in) {
@@ -143,7 +144,7 @@ void onResourcePart(ClientInstance& client, ByteReader& in) {
     const std::string path = in.readUTF();
     const Bytes bytes = in.readBytes(in.readInt());
     client.dispatcher->resourceDownloadActive = true;
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     const std::string name = "x" + std::to_string(client.surface->zoom) + path.substr(path.rfind('/') + 1);
     client.records->saveRecord(name, bytes);
     if (client.isPrimary()) client.records->saveRecordSecond(name, bytes);
@@ -157,7 +158,7 @@ void onResourceEnd(ClientInstance& client, ByteReader& in) {
     client.dispatcher->resourceDownloadActive = false;
     const std::string version = std::to_string(in.readInt());
     StartMenuScreen& menu = *client.startMenuScreen;
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     if (menu.partsReceived < menu.partsExpected) {
         client.logger->platformWarning("the download lacks " +
                                        std::to_string(menu.partsExpected - menu.partsReceived) + " parts");

@@ -15,9 +15,9 @@
 #include "base/read_list.h"
 #include "base/record_store.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/dispatch_misc.h"
 #include "messages/handler_tools.h"
@@ -29,6 +29,7 @@
 #include "panels/panel_statics.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
@@ -159,7 +160,7 @@ void offerClanIcons(ClientInstance& client, ByteReader& in) {
         icon->recordGemPrice = in.readInt();
         return icon;
     });
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.idRecords->clanIcons.clear();
     for (const IdRecordPtr& icon : icons) {
         const IdRecordPtr known = client.idRecords->findIdRecord(icon->recordId);
@@ -390,7 +391,7 @@ void onAchievements(ClientInstance& client, ByteReader& in) {
 void onNpcPopup(ClientInstance& client, ByteReader& in) {
     constexpr int massKillAction = 11, switchOn = 1;
     constexpr int untilAnswered = 100000, noTemplate = -1, withLink = 1;
-    client.canvas->closeWaitDialog();
+    client.dialogs->closeWaitDialog();
     if (client.massKill->massKill) return client.modActions->perform(massKillAction, switchOn);
 
     const int portrait = in.readShort();
@@ -402,8 +403,8 @@ void onNpcPopup(ClientInstance& client, ByteReader& in) {
     popups.showNpcText(text, untilAnswered,
                        std::make_shared<NpcCharacter>(client, noTemplate, 0, 0, 0, noTemplate, portrait));
     const InfoPopupPtr popup = popups.npcTextPopup;
-    const int centre = client.canvas->screenWidth / 2;
-    const int top = client.canvas->screenHeight - 35;
+    const int centre = client.display->screenWidth / 2;
+    const int top = client.display->screenHeight - 35;
     popup->leftCommand = std::make_shared<Command>(client, client.texts->text(textKey::close), &popups,
                                                    InfoPopups::closeTextAction, CommandParam{},
                                                    kind == withLink ? centre + 11 : centre - 35, top);
@@ -429,7 +430,7 @@ void onMoneyUpdate(ClientInstance& client, ByteReader& in) {
     player.gems = gems;
     player.bonusGems = bonusGems;
     refreshMoneyTexts(player);
-    client.canvas->closeWaitDialog();
+    client.dialogs->closeWaitDialog();
 }
 
 void onZoneList(ClientInstance& client, ByteReader& in) {
@@ -479,7 +480,7 @@ void onChatMessage(ClientInstance& client, ByteReader& in) {
         speaker->listFlagA = in.available() > 0 && in.readByte() == 1;
         speaker->listFlagB = in.available() > 0 && in.readByte() == 1;
     }
-    if (client.canvas->currentScreen == client.world.get()) client.canvas->closeWaitDialog();
+    if (client.dialogs->currentScreen == client.world.get()) client.dialogs->closeWaitDialog();
     client.topHint->clearTopHint();
     if (!speaker) return client.noticeMain->addChatHint(text);
     client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);

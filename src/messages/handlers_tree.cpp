@@ -5,13 +5,13 @@
 
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/handlers_dialogs.h"
 #include "messages/handlers_map.h"
 #include "messages/message_table.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/people/npc_with_button.h"
 

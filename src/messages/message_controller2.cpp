@@ -23,6 +23,7 @@
 #include "session/account_manager.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
@@ -52,7 +53,7 @@ bool MessageController2::handleMessage(Message& message) {
 
 void onOpenRegistration(ClientInstance& client, ByteReader& in) {
     in.readByte();
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.loginScreen->waiting = false;
     client.characterShared->mapLoading = false;
     client.registerScreen->showRegister();
@@ -64,7 +65,7 @@ void onChooseServer(ClientInstance& client, ByteReader& in) {
     client.serverList->selectedIndex = server;
     client.canvas->resetToLoginScreen(*client.startMenuScreen);
     client.mainSession->closeSession();
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.canvas->startWatchdog();
     client.startMenuScreen->switchPending = true;
     client.startMenuScreen->switchFrames = 0;
@@ -96,15 +97,15 @@ void onWaitSeconds(ClientInstance& client, ByteReader& in) {
     LoginFormScreen& login = *client.loginScreen;
     const int seconds = in.readShort();
     const bool isLoginAwaited = client.characterShared->mapLoading || login.waiting;
-    if (client.canvas->currentScreen == client.world.get() || !isLoginAwaited) return;
-    if (client.canvas->currentScreen != &login) {
+    if (client.dialogs->currentScreen == client.world.get() || !isLoginAwaited) return;
+    if (client.dialogs->currentScreen != &login) {
         login.ensureMade();
         login.switchToMe();
     }
     login.retrySeconds = seconds;
     login.retryStart = login.retryNow = client.now();
     log(client, "second login = " + std::to_string(login.retrySeconds));
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
 }
 
 void onNpcSpeech(ClientInstance& client, ByteReader& in) {

@@ -8,7 +8,7 @@
 #include "base/among.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_controller2.h"
@@ -141,7 +141,7 @@ void attachEffect(ClientInstance& client, ByteReader& in, const CharacterPtr& wh
     const int showAlways = in.readByte();
     const int offsetX = in.available() > 0 ? in.readByte() : 0;
     const int offsetY = in.available() > 0 ? in.readByte() : 0;
-    if (who && !client.canvas->lowGraphics)
+    if (who && !client.display->lowGraphics)
         who->addCharEffect(std::make_shared<EffectAnimation>(client, effect, who, layer, loops, playsPerLoop,
                                                              showAlways, offsetX, offsetY));
 }

@@ -6,8 +6,8 @@
 #include <utility>
 
 #include "base/read_list.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
 #include "world/data/game_data.h"
@@ -77,7 +77,7 @@ SkillPtr readSkill(ByteReader& in) {
 std::shared_ptr<SkillTemplate> readSkillTemplate(ClientInstance& client, ByteReader& in,
                                                  std::vector<SkillPtr>& skills) {
     constexpr int panelFont = 15;
-    const bool isSmall = client.canvas->screenWidth == 128 || client.canvas->screenHeight < 209;
+    const bool isSmall = client.display->screenWidth == 128 || client.display->screenHeight < 209;
     const auto made = std::make_shared<SkillTemplate>();
     made->templateId = in.readByte();
     made->name = in.readUTF();

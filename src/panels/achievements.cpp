@@ -3,12 +3,12 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
 #include "panels/panel_lists.h"
 #include "requests/request_sender.h"
+#include "ui/controls.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -56,6 +56,6 @@ void GamePanel::paintAchievements(DrawSurface& g) {
 void GamePanel::claimAchievement() {
     const auto entry = entryAt(client.characterShared->getMyCharacter()->achievements, selectedRow);
     if (!entry || !entry->done || entry->claimed) return;
-    const bool isOnButton = client.canvas->pointerX > listX + listW - claimButtonWidth;
+    const bool isOnButton = client.controls->pointerX > listX + listW - claimButtonWidth;
     if (isOnButton || !isRowTapped) client.requests->claimAchievementGems(selectedRow);
 }

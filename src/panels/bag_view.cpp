@@ -13,7 +13,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -21,6 +20,7 @@
 #include "panels/panel_statics.h"
 #include "panels/panel_text.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -190,7 +190,7 @@ void GamePanel::selectBagItem() {
     constexpr int exhausted = 350, toCombine = 351, toTrade = 352;
     const Character& player = *client.characterShared->getMyCharacter();
     if (player.status == CharStatus::DeadLying) {
-        client.canvas->showOkDialog(client.texts->text(exhausted));
+        client.dialogs->showOkDialog(client.texts->text(exhausted));
         return;
     }
     if (selectedRow < 0) return;
@@ -224,16 +224,16 @@ void GamePanel::selectBagItem() {
 }
 
 void GamePanel::confirmUseItem(int mode, const std::string& question, int where, int index) {
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     const auto record = std::make_shared<ItemImageRecord>(ItemImageRecord{mode, where, index});
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         question, makeCommand(client.texts->text(textKey::yes), panelAction::confirmUse, record),
         makeCommand(client.texts->text(textKey::no), panelAction::closeDialog));
 }
 
 void GamePanel::confirmSell(int mode, const std::string& question, int index) {
     const auto record = std::make_shared<ItemImageRecord>(ItemImageRecord{mode, 0, index});
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         question, makeCommand(client.texts->text(textKey::yes), panelAction::confirmSell, record),
         makeCommand(client.texts->text(textKey::no), panelAction::closeDialog));
 }

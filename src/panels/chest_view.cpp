@@ -1,9 +1,9 @@
 #include <algorithm>
 
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -11,6 +11,7 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "panels/panel_text.h"
+#include "ui/controls.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -33,7 +34,7 @@ ItemPtr chestItemInRow(const GamePanel& panel, int row) {
 void paintPageRow(const GamePanel& panel, DrawSurface& g) {
     constexpr int currentPageColour = 0xF9FF4A, pageColour = 0xEFECE7, pageBoxHeight = 14;
     if (panel.gridPageCount == 0) return;
-    const bool isShaking = panel.selectedRow == 0 && panel.client.canvas->stepCounter % 10 < 7;
+    const bool isShaking = panel.selectedRow == 0 && panel.client.stepClock->stepCounter % 10 < 7;
     const int width = panel.listW / panel.gridPageCount;
     for (int page = 0; page < panel.gridPageCount; ++page) {
         const bool isCurrent = page == panel.gridPage;
@@ -92,7 +93,7 @@ int GamePanel::chestSlotOf(int row) const {
 void GamePanel::selectChestPage(int slotCount) {
     const int width = listW / std::max(1, gridPageCount);
     const int lastPage = (slotCount + slotsPerPage - 1) / slotsPerPage - 1;
-    gridPage = std::clamp((client.canvas->pointerX - listX) / width, 0, std::max(0, lastPage));
+    gridPage = std::clamp((client.controls->pointerX - listX) / width, 0, std::max(0, lastPage));
     fitChestPage();
 }
 

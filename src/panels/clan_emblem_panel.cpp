@@ -6,17 +6,18 @@
 
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/moved_origin.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/panel_statics.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/drag_scroller.h"
 #include "ui/key_map.h"
 #include "ui/paint_helper.h"
@@ -50,13 +51,12 @@ void ClanEmblemPanel::openEmblemPanel(bool compact) {
 }
 
 void ClanEmblemPanel::layout() {
-    const CanvasController& canvas = *client.canvas;
     boxWidth = 170;
     constexpr int gap = 4;
-    boxX = std::max(canvas.screenWidth / 2 - boxWidth / 2, client.panelStatics->panelWidth + gap);
+    boxX = std::max(client.display->screenWidth / 2 - boxWidth / 2, client.panelStatics->panelWidth + gap);
     boxHeight = compactMode ? 118 : 170;
-    const bool isLowScreen = !compactMode && canvas.screenHeight <= 239;
-    boxY = canvas.screenHeight / 2 - (isLowScreen ? 95 : boxHeight / 2);
+    const bool isLowScreen = !compactMode && client.display->screenHeight <= 239;
+    boxY = client.display->screenHeight / 2 - (isLowScreen ? 95 : boxHeight / 2);
     slideTargetX = 0;
     slideX = boxX;
     itemCount = static_cast<int>(emblemsOnOffer().size());
@@ -84,7 +84,6 @@ void ClanEmblemPanel::emblemPanelUpdate() {
 }
 
 void ClanEmblemPanel::emblemPanelUpdateKeys() {
-    CanvasController& canvas = *client.canvas;
     client.screenShared->runSoftKey(keyState::leftSoft, chooseCommand);
     client.screenShared->runSoftKey(keyState::rightSoft, closeCommand);
     if (!compactMode) {
@@ -93,7 +92,7 @@ void ClanEmblemPanel::emblemPanelUpdateKeys() {
             (touch.dragging || touch.clicked) && touch.selected >= 0 && touch.selected < itemCount;
         focusIndex = isRowTouched ? touch.selected : -1;
         const auto moveFocus = [&](int key, int by) {
-            if (!canvas.keysPressed[static_cast<std::size_t>(key)] || itemCount == 0) return;
+            if (!client.controls->keysPressed[static_cast<std::size_t>(key)] || itemCount == 0) return;
             focusIndex = (selectedIndex + by + itemCount) % itemCount;
             scroller->scrollToItem(focusIndex * scroller->itemSize);
         };
@@ -101,8 +100,8 @@ void ClanEmblemPanel::emblemPanelUpdateKeys() {
         moveFocus(keyState::down, 1);
         if (focusIndex != -1) selectedIndex = focusIndex;
     }
-    canvas.clearKeyHeld();
-    canvas.clearKeyPressed();
+    client.controls->clearKeyHeld();
+    client.controls->clearKeyPressed();
 }
 
 /// The emblems of clans that are only looked at stand among the others, without a name.
@@ -133,7 +132,6 @@ void ClanEmblemPanel::perform(int actionId, const CommandParam&) {
 }
 
 void ClanEmblemPanel::emblemPanelPaint(DrawSurface& g) {
-    const CanvasController& canvas = *client.canvas;
     const GameFont& titles = client.fonts->font(emblemTitleFont);
     const MovedOrigin slid(g, -slideX, 0);
     paintPopupBox(client, g, boxX, boxY - 17, boxWidth, boxHeight + 17, 0, BoxStyle::framed);
@@ -145,7 +143,7 @@ void ClanEmblemPanel::emblemPanelPaint(DrawSurface& g) {
     }
     client.guard("ERR emblem: ", [&] { paintWearer(g, boxX + boxWidth / 2, boxY + 45); });
     paintRows(g);
-    g.setClip(-g.getTranslateX(), 0, canvas.screenWidth, canvas.screenHeight);
+    g.setClip(-g.getTranslateX(), 0, client.display->screenWidth, client.display->screenHeight);
     client.paintHelper->paintCommandBar(g, chooseCommand, nullptr, closeCommand);
 }
 

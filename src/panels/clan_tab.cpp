@@ -8,12 +8,12 @@
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
@@ -24,6 +24,8 @@
 #include "panels/panel_lists.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/text_field.h"
 #include "ui/text_prompt.h"
@@ -188,7 +190,7 @@ void selectClanTitle(GamePanel& panel) {
         panel.client.requests->searchClan("");
     } else if (!clanPlayer(panel).clan && panel.membersView && panel.viewedClan) {
         const TextTable& texts = *panel.client.texts;
-        panel.client.canvas->showTwoCommandDialog(
+        panel.client.dialogs->showTwoCommandDialog(
             texts.text(listText::askToJoinClan) + panel.viewedClan->clanName,
             panel.makeCommand(texts.text(textKey::yes), panelAction::joinClan, panel.viewedClan),
             panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog, panel.viewedClan));
@@ -303,7 +305,7 @@ void GamePanel::layoutClanTab() {
     refreshClanTab();
     if (!isClanTab()) return;
     int& lastRow = tabSelectedRow[static_cast<std::size_t>(tab)];
-    if (lastRow == 0 || client.canvas->isTouch) lastRow = -1;
+    if (lastRow == 0 || client.display->isTouch) lastRow = -1;
     selectedRow = lastRow;
 }
 
@@ -364,13 +366,14 @@ void GamePanel::clanSubListPointer() {
         width = messageButtonWidth;
         left = listX + listW - width * count - 2;
     }
-    const int fromLeft = client.canvas->pointerX - left;
+    const int fromLeft = client.controls->pointerX - left;
     selectedButton = fromLeft >= 0 && fromLeft / width < count ? fromLeft / width : -1;
 }
 
 void GamePanel::updateClanTab() {
-    CanvasController& canvas = *client.canvas;
-    const int move = canvas.keysPressed[keyState::left] ? -1 : canvas.keysPressed[keyState::right] ? 1 : 0;
+    const int move = client.controls->keysPressed[keyState::left]    ? -1
+                     : client.controls->keysPressed[keyState::right] ? 1
+                                                                     : 0;
     if (move == 0) return;
     int count = 0;
     if (selectedRow == 0) {
@@ -395,7 +398,7 @@ void GamePanel::selectClanRow() {
         selectMember(*this);
     else if (selectedRow > 1)
         selectClanMessage(*this);
-    if (client.canvas->isTouch) selectedRow = selectedButton = -1;
+    if (client.display->isTouch) selectedRow = selectedButton = -1;
     clanTabPointer();
 }
 

@@ -3,12 +3,13 @@
 #include <vector>
 
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/moved_origin.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -88,7 +89,7 @@ void tickFailure(GamePanel& panel) {
     CombineEffect& effect = panel.combineEffect;
     if (effect.endCount == endSteps) addCombineAnimation(panel, 22, -3, 25, 1);
     effect.endCount = std::max(0, effect.endCount - 1);
-    if (effect.radius >= lastRadius && panel.client.canvas->stepCounter % 20 == 0) {
+    if (effect.radius >= lastRadius && panel.client.stepClock->stepCounter % 20 == 0) {
         endCombineEffect(panel, true);
         return;
     }
@@ -166,7 +167,7 @@ void paintCombineIcons(const GamePanel& panel, DrawSurface& g) {
 }
 
 void paintCombineFlare(const GamePanel& panel, DrawSurface& g, int dx) {
-    if (panel.client.canvas->stepCounter % 4 == 0)
+    if (panel.client.stepClock->stepCounter % 4 == 0)
         g.drawImage(panel.client.map->itemImages.flare, panel.combineEffect.centreX + dx,
                     panel.combineEffect.centreY + 15, DrawAnchors::BOTTOM_HCENTER);
 }
@@ -218,7 +219,7 @@ void GamePanel::tickCombineEffect() {
     effect.wait = std::max(0, effect.wait - 1);
     if (effect.delay > 0) return;
 
-    const int step = client.canvas->stepCounter;
+    const int step = client.stepClock->stepCounter;
     if (effect.ending)
         effect.state == CombineResult::success ? tickSuccess(*this) : tickFailure(*this);
     else if (effect.loops > 0)
@@ -245,10 +246,10 @@ void GamePanel::combineNpcSay(int npcTemplateId, const std::string& text) {
 }
 
 void GamePanel::paintCombineEffect(DrawSurface& g) {
-    client.canvas->resetGraphicsOrigin(g);
-    const CanvasController& canvas = *client.canvas;
-    if (!canvas.lowGraphics)
-        g.drawImageScaled(client.world->images.darkSkyImage, 0, 0, canvas.screenWidth, canvas.screenHeight);
+    g.resetOrigin();
+    if (!client.display->lowGraphics)
+        g.drawImageScaled(client.world->images.darkSkyImage, 0, 0, client.display->screenWidth,
+                          client.display->screenHeight);
     paintCombineScene(g);
     paintCombineFlare(*this, g, 0);
     paintCombineIcons(*this, g);

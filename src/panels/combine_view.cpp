@@ -5,9 +5,9 @@
 #include "automation/auto_features.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -16,6 +16,7 @@
 #include "panels/panel_statics.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
 
@@ -33,7 +34,7 @@ void paintCombineHint(const GamePanel& panel, DrawSurface& g) {
 
 void paintCombineButton(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const ClientInstance& client = panel.client;
-    const bool isTouch = client.canvas->isTouch;
+    const bool isTouch = client.display->isTouch;
     const bool isPressed = row.selected && (panel.combineButtonPressed || !isTouch);
     if (row.selected && !isTouch) fillCell(g, row.x, row.y, row.width, 25, rowSelectedColour);
     const HudImages& images = client.world->images;
@@ -76,7 +77,7 @@ void GamePanel::layoutCombine() {
 void GamePanel::updateCombine() {
     updateList();
     if (tab != 0) return;
-    const bool isPressed = client.canvas->pointerHeld || selectCountdown > 0;
+    const bool isPressed = client.controls->pointerHeld || selectCountdown > 0;
     combineButtonPressed = selectedRow == std::ssize(combineList) && isPressed;
 }
 

@@ -10,7 +10,6 @@
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -19,6 +18,7 @@
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/radar_screen.h"
+#include "ui/dialogs.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -33,7 +33,7 @@ void askForFlags(ClientInstance& client) {
 
 void askForZones(ClientInstance& client) {
     if (client.characterShared->getMyCharacter()->status == CharStatus::DeadLying) {
-        client.canvas->showOkDialog(client.texts->text(listText::exhausted));
+        client.dialogs->showOkDialog(client.texts->text(listText::exhausted));
         return;
     }
     client.autoFeatures->openZonePanelOnList = true;

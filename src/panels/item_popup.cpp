@@ -3,15 +3,17 @@
 
 #include "automation/item_auto.h"
 #include "base/logger.h"
+#include "base/step_clock.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -110,7 +112,7 @@ void GamePanel::popupAddWrapped(InfoPopup& popup, const std::string& text) {
     popup.x = panelX == 0 ? 3 : panelX - std::abs(width - panelW) - 5;
     popup.lines = wrapMarkup(*client.fonts, text, textWidth);
     const int textHeight = InfoPopup::lineHeight * static_cast<int>(popup.lines.size());
-    const int mostHeight = client.canvas->screenHeight - 80;
+    const int mostHeight = client.display->screenHeight - 80;
     popup.height = std::min(textHeight + border, mostHeight);
     popup.scrollable = textHeight + border > mostHeight;
     popup.scrollLimit = popup.scrollable ? std::max(0, textHeight - mostHeight + 25) : 0;
@@ -131,7 +133,7 @@ void GamePanel::popupAddWrapped(InfoPopup& popup, const std::string& text) {
 void GamePanel::paintPanelPopup(DrawSurface& g) {
     if (!itemPopup || itemPopup->lines.empty()) return;
     itemPopup->paint(g);
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
 
     int x = itemPopup->x + 13, y = itemPopup->y + 11;
     if (kind == PanelKind::ranking) {
@@ -176,7 +178,7 @@ void GamePanel::paintItemStarsFrame(DrawSurface& g, int option, int x, int y, in
     if (mark == 0) return;
     for (const int part : {0, mark}) {
         ImagePtr& image = client.panelStatics->frameMarkImages[static_cast<std::size_t>(part)];
-        if (!image) image = client.canvas->loadScaledImage("/mainImage/o_" + std::to_string(part) + ".png");
+        if (!image) image = client.pictures->loadScaledImage("/mainImage/o_" + std::to_string(part) + ".png");
         if (image) g.drawImage(image, x, y + height - image->getHeight(), 0);
     }
 }
@@ -186,7 +188,7 @@ void GamePanel::paintItemGlow(DrawSurface& g, int option, int optionValue, int x
     constexpr int starsWithoutGlow = 7;
     if (option != itemOption::filledStars || optionValue <= starsWithoutGlow) return;
     paintGlowRing(x, y, width, height, optionValue - starsWithoutGlow, itemColourIndex(optionValue),
-                  client.canvas->stepCounter, g);
+                  client.stepClock->stepCounter, g);
 }
 
 bool GamePanel::isSelectedItemAuto(const ItemAuto& entry) const {

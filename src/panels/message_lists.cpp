@@ -7,12 +7,12 @@
 #include "base/record_store.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -106,7 +106,7 @@ void GamePanel::selectMessage() {
     if (selectedRow == worldChatRow) {
         viewChat = !viewChat;
         client.records->saveInt("viewchat", viewChat ? 1 : 0);
-        if (client.canvas->isTouch) selectedRow = -1;
+        if (client.display->isTouch) selectedRow = -1;
         return;
     }
     const ChatEntryPtr entry = entryAt(messageList, selectedRow - 1);

@@ -11,7 +11,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "panels/game_panel.h"
@@ -24,6 +23,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
+#include "ui/dialogs.h"
 #include "ui/text_field.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
@@ -46,7 +46,7 @@ void paintFlag(GamePanel& panel, DrawSurface& g, const ListRow& row, const Item&
 
 void askToChangeWindow(GamePanel& panel) {
     const TextTable& texts = *panel.client.texts;
-    panel.client.canvas->showTwoCommandDialog(
+    panel.client.dialogs->showTwoCommandDialog(
         texts.text(listText::askToChangeWindow),
         panel.makeCommand(texts.text(textKey::yes), panelAction::changeScreenSize),
         panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog));
@@ -83,7 +83,7 @@ void openTopUp(GamePanel& panel) {
     }
     const auto& task = client.characterShared->getMyCharacter()->task;
     if (!task || task->taskId < gemTask) {
-        client.canvas->showOkDialog(client.texts->text(listText::topUpNeedsTask));
+        client.dialogs->showOkDialog(client.texts->text(listText::topUpNeedsTask));
         return;
     }
     client.cardTopUpScreen->reset();
@@ -180,7 +180,7 @@ void GamePanel::selectAccountEntry() {
     if (selectedRow < 0 || selectedRow >= std::ssize(rows)) return;
     switch (rows[static_cast<std::size_t>(selectedRow)]) {
         case listText::protectionCode:
-            client.canvas->closeDialog();
+            client.dialogs->closeDialog();
             openPrompt(code, code, InputMode::password);
             break;
         case listText::friends: askForPeople(client, &RequestSender::friendAction); break;

@@ -24,6 +24,7 @@
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "ui/ui_records.h"
@@ -117,7 +118,7 @@ void useChestItem(GamePanel& panel, const ItemPtr& item) {
 }
 void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     constexpr int confirmedFirst = 3, confirmedSecond = 2;
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
     panel.client.requests->useItem(asked->kind == 0 ? confirmedFirst : confirmedSecond, asked->where,
                                    asked->index, none);
 }
@@ -139,12 +140,12 @@ void buyAgainAndAgain(GamePanel& panel, const ItemPtr& item) {
     panel.client.autoFeatures->autoBuyRemaining = AutoFeatures::buyRounds;
 }
 void sellOwnItem(GamePanel& panel, const ItemPtr& item) {
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
     withOwnPlace(panel, item,
                  [&](int where, int place) { panel.client.requests->saleItem(0, where, place); });
 }
 void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
     panel.client.requests->saleItem(1, asked->kind, asked->index);
 }
 template <int kind>
@@ -176,7 +177,7 @@ void askToConsign(GamePanel& panel, const ItemPtr& item) {
 template <ConsignStep step>
 void consignForGems(GamePanel& panel, Parameter) {
     constexpr int offer = 0, gems = 1;
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
     const ItemPtr& item = panel.selectedItem;
     if (!item) return;
     panel.client.requests->consignAction(offer, item->shopItemId, gems, static_cast<int>(item->consignPrice),
@@ -184,12 +185,12 @@ void consignForGems(GamePanel& panel, Parameter) {
 }
 void refuseConsignment(GamePanel& panel, Parameter) {
     if (panel.textPrompt) panel.textPrompt->close();
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
 }
 
 void joinClan(GamePanel& panel, const ClanPtr& clan) {
     constexpr int askToJoin = 2;
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
     panel.client.requests->sendClanMessage(askToJoin, "", clan->clanId);
 }
 void showClanMembers(GamePanel& panel, const ClanPtr& clan) {
@@ -213,7 +214,7 @@ void addToCombine(GamePanel& panel, const ItemPtr& item) {
     std::vector<ItemPtr>& list = client.panel->combineList;
     const auto isSameKind = [&](const ItemPtr& in) { return templateIdOf(*in) == templateIdOf(*item); };
     if (std::ranges::any_of(list, isSameKind)) {
-        client.canvas->showOkDialog(client.texts->text(itemText::itemIsIn));
+        client.dialogs->showOkDialog(client.texts->text(itemText::itemIsIn));
         return;
     }
     item->highlighted = true;
@@ -239,9 +240,9 @@ void addToTrade(GamePanel& panel, const ItemPtr& item) {
     ClientInstance& client = panel.client;
     const std::vector<ItemPtr>& offer = client.panel->tradeOffer;
     if (panel.tradeLocked)
-        client.canvas->showOkDialog(client.texts->text(isLocked));
+        client.dialogs->showOkDialog(client.texts->text(isLocked));
     else if (std::ranges::any_of(offer, [&](const ItemPtr& in) { return in->index == item->index; }))
-        client.canvas->showOkDialog(client.texts->text(itemText::itemIsIn));
+        client.dialogs->showOkDialog(client.texts->text(itemText::itemIsIn));
     else if (item->quantity > 1)
         panel.askTradeQuantity();
     else
@@ -257,7 +258,7 @@ void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
 }
 void confirmTrade(GamePanel& panel, Parameter) {
     constexpr int confirm = 7;
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
     if (!panel.isShown || panel.kind != PanelKind::trade) return;  // it ended while the question stood
     panel.tradeDone = true;
     panel.client.requests->tradeAction(confirm, none, noTradeSlot, none);
@@ -303,7 +304,7 @@ template <int amount>
 void raisePotential(GamePanel& panel, const int& stat) {
     constexpr int ownPotential = 16;
     panel.client.requests->addPotentialPoints(ownPotential, stat, amount);
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
     panel.client.topHint->showDefaultTopHint();
 }
 /// Says what the next level costs, or who teaches it.
@@ -312,7 +313,7 @@ void explainLevel(GamePanel& panel, const SkillPtr& next) {
     constexpr int havingText = 373, levelText = 374, bookText = 375;
     const TextTable& texts = *panel.client.texts;
     const bool isUltimate = next->skillTemplate && next->skillTemplate->isSkillKind4();
-    panel.client.canvas->showOkDialog(
+    panel.client.dialogs->showOkDialog(
         isUltimate ? texts.text(ultimateText)
                    : texts.text(havingText) + std::to_string(next->potentialCost) + texts.text(levelText) +
                          next->infoText + texts.text(bookText));
@@ -322,7 +323,7 @@ void chooseSkillSlot(GamePanel& panel, const std::shared_ptr<SkillTemplate>& ski
 }
 
 void closePanelDialog(GamePanel& panel, Parameter) {
-    panel.client.canvas->closeDialog();
+    panel.client.dialogs->closeDialog();
 }
 void leaveGuestAccount(GamePanel& panel, Parameter) {
     ClientInstance& client = panel.client;
@@ -332,7 +333,7 @@ void leaveGuestAccount(GamePanel& panel, Parameter) {
     form.accountField.setText("");
     form.passwordField.setText("");
     form.guestLogin = false;
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.canvas->resetToLoginScreen(form);
 }
 void chooseFlag(GamePanel& panel, const int& flag) {

@@ -1,8 +1,9 @@
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
@@ -44,7 +45,7 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
     }
     constexpr int clanTab = 3;
     const bool hasClanTab = panel.kind == PanelKind::main && panel.tabTitles.size() == 5;
-    if (hasClanTab && client.world->clanNotice && client.canvas->stepCounter % 4 == 0)
+    if (hasClanTab && client.world->clanNotice && client.stepClock->stepCounter % 4 == 0)
         g.drawImage(flare, panel.tabsX + clanTab * panel.tabW + panel.tabW / 2, 77,
                     DrawAnchors::BOTTOM_HCENTER);
 }
@@ -52,7 +53,7 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
 }  // namespace
 
 void GamePanel::paint(DrawSurface& g) {
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     g.translate(panelX - slideX, panelY);
     if (client.panel->combineEffect.state != CombineResult::none) {
         if (isMain()) paintCombineEffect(g);
@@ -89,7 +90,7 @@ void GamePanel::paintHeaderFrame(DrawSurface& g) {
 
 void GamePanel::paintMoneyBar(DrawSurface& g) {
     const bool isRight = placement == PanelPlacement::right;
-    g.setClip(0, 0, client.canvas->screenWidth - (isRight ? 3 : 0), client.canvas->screenHeight);
+    g.setClip(0, 0, client.display->screenWidth - (isRight ? 3 : 0), client.display->screenHeight);
     if (kind == PanelKind::trade && (tab == 2 || !isMain())) return;
     const int top = panelH - 15;
     g.setColor(footerColour);
@@ -127,7 +128,7 @@ void GamePanel::startList(DrawSurface& g) {
 }
 
 void GamePanel::paintScrollBar(DrawSurface& g) {
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     if (rowCount < 1) return;
     const ImagePtr& arrow = client.monsterTemplates->monsterHpImage;
     const int x = listX + listW - 12;

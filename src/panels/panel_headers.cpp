@@ -2,9 +2,11 @@
 
 #include "base/math_util.h"
 #include "base/mod_config.h"
+#include "base/step_clock.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
@@ -12,7 +14,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -56,12 +57,12 @@ void paintStaminaBar(ClientInstance& client, DrawSurface& g, const Character& ch
 }
 
 void clipToScreen(ClientInstance& client, DrawSurface& g) {
-    g.setClip(0, 0, client.canvas->screenWidth, client.canvas->screenHeight);
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 /// Numbers that are on the move shake by a pixel now and then.
 int shakeOf(const ClientInstance& client) {
-    const int step = client.canvas->stepCounter;
+    const int step = client.stepClock->stepCounter;
     return step % 20 < 11 ? 0 : step % 4 / 2;
 }
 

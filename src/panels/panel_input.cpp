@@ -17,6 +17,8 @@
 #include "panels/panel_views.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/drag_scroller.h"
 #include "ui/key_map.h"
 #include "ui/text_prompt.h"
@@ -30,8 +32,8 @@ constexpr int stepsToHold = 6;
 constexpr int consignPull = 50;  ///< pixels beyond an end that ask for the next page
 
 /// True once: a press belongs to the first who asks for it.
-bool takeKey(CanvasController& canvas, int key) {
-    return std::exchange(canvas.keysPressed[static_cast<std::size_t>(key)], false);
+bool takeKey(Controls& controls, int key) {
+    return std::exchange(controls.keysPressed[static_cast<std::size_t>(key)], false);
 }
 
 bool isReadingList(PanelKind kind) {
@@ -51,15 +53,15 @@ int wornSlotCount(const GamePanel& panel) {
 
 int rowUnderPointer(const GamePanel& panel) {
     constexpr int petSkillHeight = 31, bagColumns = 5, bagCellWidth = 34;
-    const CanvasController& canvas = *panel.client.canvas;
-    const int place = panel.scrollTargetY + canvas.pointerY - panel.listY;
+    const int place = panel.scrollTargetY + panel.client.controls->pointerY - panel.listY;
     int row = place / panel.rowH;
     if ((panel.kind == PanelKind::pet || panel.kind == PanelKind::pet2) && panel.tab == 0) {
         const int worn = petEquipmentSize(panel);
         if (row >= worn) row = worn + (place - panel.rowH * worn) / petSkillHeight;
     } else if (panel.isBagTab()) {
         const int worn = wornSlotCount(panel);
-        const int column = std::clamp((canvas.pointerX - panel.listX - 2) / bagCellWidth, 0, bagColumns - 1);
+        const int column =
+            std::clamp((panel.client.controls->pointerX - panel.listX - 2) / bagCellWidth, 0, bagColumns - 1);
         row = (place - 3) / panel.rowH;
         if (row >= worn) row = worn + (row - worn) * bagColumns + column;
     }
@@ -101,32 +103,31 @@ void openTab(GamePanel& panel, int newTab) {
 }
 
 void tabKeys(GamePanel& panel) {
-    CanvasController& canvas = *panel.client.canvas;
     const int last = static_cast<int>(panel.tabTitles.size()) - 1;
-    if (takeKey(canvas, keyState::right)) {
+    if (takeKey(*panel.client.controls, keyState::right)) {
         if (panel.tab < last)
             openTab(panel, panel.tab + 1);
         else if (panel.client.panel2)
-            canvas.panel2HasFocus = true;
+            panel.client.dialogs->panel2HasFocus = true;
         else
             openTab(panel, 0);
     }
-    if (takeKey(canvas, keyState::left)) {
-        canvas.panel2HasFocus = false;
+    if (takeKey(*panel.client.controls, keyState::left)) {
+        panel.client.dialogs->panel2HasFocus = false;
         openTab(panel, panel.tab > 0 ? panel.tab - 1 : last);
     }
 }
 
 void tapTabs(GamePanel& panel) {
     constexpr int tabTop = 52, tabHeight = 25;
-    CanvasController& canvas = *panel.client.canvas;
     panel.hoverTab = -1;
     const int count = static_cast<int>(panel.tabTitles.size());
     for (int i = 0; i < count; ++i) {
-        if (!canvas.isPointerInRect(panel.tabsX + i * panel.tabW, tabTop, panel.tabW - 1, tabHeight))
+        if (!panel.client.controls->isPointerInRect(panel.tabsX + i * panel.tabW, tabTop, panel.tabW - 1,
+                                                    tabHeight))
             continue;
         panel.hoverTab = i;
-        if (!std::exchange(canvas.pointerReleased, false)) return;
+        if (!std::exchange(panel.client.controls->pointerReleased, false)) return;
         if (panel.kind == PanelKind::messages) {
             panel.client.inputPrompt->openPanelInput();
             return;
@@ -171,22 +172,21 @@ void selectUnderPointer(GamePanel& panel) {
 }
 
 void pressList(GamePanel& panel) {
-    const CanvasController& canvas = *panel.client.canvas;
-    if (!MathUtil::pointInRect(panel.listX, panel.listY, panel.listW, panel.listH, canvas.pressX,
-                               canvas.pressY))
+    if (!MathUtil::pointInRect(panel.listX, panel.listY, panel.listW, panel.listH,
+                               panel.client.controls->pressX, panel.client.controls->pressY))
         return;
     GamePanel::Drag& drag = panel.drag;
-    drag.recentPointerY.fill(canvas.pointerY);
+    drag.recentPointerY.fill(panel.client.controls->pointerY);
     drag.dragging = true;
     drag.holdTicks = 0;
     drag.stoppedFling = drag.flingSpeed != 0;
-    drag.pressY = canvas.pointerY;
+    drag.pressY = panel.client.controls->pointerY;
     drag.flingSpeed = 0;
 }
 
 void dragList(GamePanel& panel) {
     GamePanel::Drag& drag = panel.drag;
-    const int y = panel.client.canvas->pointerY;
+    const int y = panel.client.controls->pointerY;
     if (++drag.holdTicks >= stepsToHold && drag.pressY == y && !drag.stoppedFling) selectUnderPointer(panel);
     auto& recent = drag.recentPointerY;
     const int delta = y - recent[0];
@@ -199,10 +199,9 @@ void dragList(GamePanel& panel) {
 
 void releaseList(GamePanel& panel) {
     constexpr int tapReach = 19, flingReach = 11, flingStart = 1000;
-    CanvasController& canvas = *panel.client.canvas;
     GamePanel::Drag& drag = panel.drag;
-    const int y = canvas.pointerY;
-    canvas.pointerReleased = false;
+    const int y = panel.client.controls->pointerY;
+    panel.client.controls->pointerReleased = false;
     drag.released = true;
     drag.dragging = false;
     const int held = std::exchange(drag.holdTicks, 0);
@@ -231,7 +230,7 @@ void releaseList(GamePanel& panel) {
 
 void GamePanel::frameUpdate() {
     // A dialog or a menu may have taken the release.
-    if (!client.canvas->pointerDown && !client.canvas->pointerReleased) drag.dragging = false;
+    if (!client.controls->pointerDown && !client.controls->pointerReleased) drag.dragging = false;
     if (textPrompt && textPrompt->showing) {
         textPrompt->update();
         return;
@@ -280,7 +279,7 @@ void GamePanel::updateInput() {
         closeButton->perform();
         return;
     }
-    if (takeKey(canvas, keyState::rightSoft)) {
+    if (takeKey(*client.controls, keyState::rightSoft)) {
         if (kind != PanelKind::worldMap) {
             back();
             return;
@@ -288,16 +287,17 @@ void GamePanel::updateInput() {
         openMainPanel();
         appearAtOnce();
     }
-    const bool isLeftFired = takeKey(canvas, keyState::leftSoft);
-    const bool isFired = takeKey(canvas, keyState::fire) || isLeftFired;
+    const bool isLeftFired = takeKey(*client.controls, keyState::leftSoft);
+    const bool isFired = takeKey(*client.controls, keyState::fire) || isLeftFired;
     if (isFired) isRowTapped = false;
     if (isFired && selectCommand->actionId < 1)
         selectCountdown = 2;
     else if (isFired)
         perform(selectCommand->actionId, selectCommand->parameter);
     const bool isScrolling = drag.dragging || (dragScroller && dragScroller->pressed);
-    const bool isTapOutside =
-        canvas.pointerReleased && !canvas.isPointerInRect(panelX, panelY, panelW, panelH) && !isScrolling;
+    const bool isTapOutside = client.controls->pointerReleased &&
+                              !client.controls->isPointerInRect(panelX, panelY, panelW, panelH) &&
+                              !isScrolling;
     if (isMain() && !client.panel2 && isTapOutside) {
         if (!canvas.openModMenuByTap()) back();
         return;
@@ -305,29 +305,28 @@ void GamePanel::updateInput() {
     if (!rowActionsShown) updateTabs();
     if (const PanelView::Step input = panelView(*this).input) input(*this);
     const bool isScrolledByHolding = kind == PanelKind::worldMap || (kind == PanelKind::main && tab == 0);
-    if (!isScrolledByHolding) canvas.clearKeyHeld();
-    canvas.clearKeyPressed();
+    if (!isScrolledByHolding) client.controls->clearKeyHeld();
+    client.controls->clearKeyPressed();
 }
 
 void GamePanel::updateInputBoxKeys() {
     if (!textPrompt || !textPrompt->showing) return;
-    CanvasController& canvas = *client.canvas;
-    const auto run = [&canvas](const CommandPtr& command, int key) {
-        const bool isPressed = takeKey(canvas, key);
+    const auto run = [this](const CommandPtr& command, int key) {
+        const bool isPressed = takeKey(*client.controls, key);
         if (command && (isPressed || command->isPointerIn())) command->perform();
     };
     run(textPrompt->okCommand, keyState::leftSoft);
     run(textPrompt->rightCommand, keyState::rightSoft);
     run(textPrompt->centreCommand, keyState::fire);
-    if (const int typed = std::exchange(canvas.lastTypedKey, 0)) textPrompt->keyInput(typed);
-    canvas.clearKeyHeld();
-    canvas.clearKeyPressed();
+    if (const int typed = std::exchange(client.controls->lastTypedKey, 0)) textPrompt->keyInput(typed);
+    client.controls->clearKeyHeld();
+    client.controls->clearKeyPressed();
 }
 
 void GamePanel::updateTabs() {
     if (drag.dragging || (dragScroller && dragScroller->pressed)) return;
     const int oldTab = tab;
-    const auto& keys = client.canvas->keysPressed;
+    const auto& keys = client.controls->keysPressed;
     if (gridPagingBlocksTabs() || (isBagTab() && selectedRow >= 0 && keys[keyState::right]))
         gridPageKeys();
     else
@@ -342,26 +341,26 @@ void GamePanel::updateTabs() {
 
 void GamePanel::updateList() {
     if (rowCount < 1) return;
-    CanvasController& canvas = *client.canvas;
-    if (takeKey(canvas, keyState::up) && !moveRow(*this, -1)) return;
-    if (takeKey(canvas, keyState::down) && !moveRow(*this, 1)) return;
-    if (canvas.pointerDown) {
+    if (takeKey(*client.controls, keyState::up) && !moveRow(*this, -1)) return;
+    if (takeKey(*client.controls, keyState::down) && !moveRow(*this, 1)) return;
+    if (client.controls->pointerDown) {
         drag.released = false;
         if (!drag.dragging)
             pressList(*this);
         else
             dragList(*this);
     }
-    const bool isWholeTap = canvas.pointerReleased && canvas.pointerHeld;  // both in one step
+    const bool isWholeTap =
+        client.controls->pointerReleased && client.controls->pointerHeld;  // both in one step
     if (isWholeTap && !drag.dragging) pressList(*this);
-    if (canvas.pointerReleased && drag.dragging) releaseList(*this);
+    if (client.controls->pointerReleased && drag.dragging) releaseList(*this);
 }
 
 void GamePanel::keyScroll(int steps) {
     constexpr int pixelsPerStep = 12;
     const int pixels = -steps * pixelsPerStep;
     if (clanIconChooser && clanIconChooser->isOpen) return clanIconChooser->scroller->scrollBy(pixels);
-    const int pointerX = client.canvas->hoverX;
+    const int pointerX = client.controls->hoverX;
     if (placement == PanelPlacement::right ? pointerX < listX : pointerX > listW) return;
     scrollTargetY = std::clamp(scrollTargetY + pixels, 0, scrollMaxY);
 }
@@ -396,13 +395,12 @@ bool GamePanel::gridPagingBlocksTabs() const {
 }
 
 void GamePanel::gridPageKeys() {
-    CanvasController& canvas = *client.canvas;
-    if (takeKey(canvas, keyState::left) && gridPage > 0) --gridPage;
-    if (!takeKey(canvas, keyState::right) || selectedRow < 0) return;
+    if (takeKey(*client.controls, keyState::left) && gridPage > 0) --gridPage;
+    if (!takeKey(*client.controls, keyState::right) || selectedRow < 0) return;
     if (gridPage < gridPageCount - 1) {
         ++gridPage;
     } else if (client.panel2) {
-        canvas.panel2HasFocus = true;
+        client.dialogs->panel2HasFocus = true;
         client.panel2->selectedRow = 0;
     }
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/item_row.h"
 #include "panels/panel_statics.h"
@@ -102,7 +102,7 @@ void paintEmptyList(GamePanel& panel, DrawSurface& g, const std::string& text, i
 }
 
 void paintNewMark(GamePanel& panel, DrawSurface& g, const ListRow& row) {
-    if (panel.client.canvas->stepCounter % 20 > 10)
+    if (panel.client.stepClock->stepCounter % 20 > 10)
         g.drawImage(panel.client.panelStatics->newMarkImage, row.x + 10, row.y + 10, DrawAnchors::CENTER);
 }
 

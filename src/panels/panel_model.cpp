@@ -4,6 +4,8 @@
 #include "base/game_sound.h"
 #include "base/mod_config.h"
 #include "base/system_util.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
@@ -18,6 +20,7 @@
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -76,7 +79,7 @@ void leaveKind(GamePanel& panel) {
 
 void dropPointer(const GamePanel& panel) {
     panel.client.canvas->clearPointerState();
-    panel.client.canvas->clearKeyPressed();
+    panel.client.controls->clearKeyPressed();
 }
 
 /// The world is seen again, or the list that the last one was opened from.
@@ -98,7 +101,7 @@ void GamePanel::setUp() {
     initRememberedTabs();
     selectCommand = std::make_shared<Command>(client, "Chọn", 0);
     closeButton = makeCommand("", panelAction::back);
-    closeButton->picture = client.canvas->loadScaledImage("/mainImage/myTexture2dbtX.png");
+    closeButton->picture = client.pictures->loadScaledImage("/mainImage/myTexture2dbtX.png");
     closeButton->centredFocus = true;
     closeButton->clickSound = false;
 }
@@ -111,8 +114,8 @@ TabTitles& GamePanel::titlesOf(PanelKind which) {
 
 void GamePanel::initRememberedTabs() {
     rememberedTab.fill(-1);
-    worldMap.tapX = worldMap.scrollX + client.canvas->pressX;
-    worldMap.tapY = worldMap.scrollY + client.canvas->pressY;
+    worldMap.tapX = worldMap.scrollX + client.controls->pressX;
+    worldMap.tapY = worldMap.scrollY + client.controls->pressY;
 }
 
 void GamePanel::openKind(PanelKind newKind, PanelPlacement where) {
@@ -128,13 +131,13 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
     }
     kind = newKind;
     const int width = client.panelStatics->panelWidth;
-    const int screenWidth = client.canvas->screenWidth;
+    const int screenWidth = client.display->screenWidth;
     const bool isLeft = where == PanelPlacement::left;
     placement = where;
     shopMode = -1;
     gridPageCount = 0;
     panelW = width;
-    panelH = client.canvas->screenHeight;
+    panelH = client.display->screenHeight;
     panelY = 0;
     rowH = 24;
     listY = 80;
@@ -162,9 +165,9 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
 void GamePanel::show() {
     closeButton->x = placement == PanelPlacement::right ? panelX + 3 : 156;
     closeButton->y = 3;
-    if (!client.canvas->isTouch) {
-        closeButton->x = client.canvas->screenWidth - 19;
-        closeButton->y = client.canvas->screenHeight - 19;
+    if (!client.display->isTouch) {
+        closeButton->x = client.display->screenWidth - 19;
+        closeButton->y = client.display->screenHeight - 19;
     }
     showGuard = showGuardSteps;
     isShown = true;
@@ -204,7 +207,7 @@ void GamePanel::back() {
     if (!isMain() && kind == PanelKind::trade) return client.panel->back();  // both show one trade
     if (showGuard > 0) {
         closing = false;
-        client.canvas->pointerReleased = false;  // else the same tap would ask again
+        client.controls->pointerReleased = false;  // else the same tap would ask again
         return;
     }
     if (slidesOut()) return;
@@ -270,7 +273,7 @@ void GamePanel::openSecondBag() {
 }
 
 void GamePanel::resetSelection() {
-    selectedRow = client.canvas->isTouch ? -1 : 0;
+    selectedRow = client.display->isTouch ? -1 : 0;
 }
 
 void GamePanel::restoreScroll(int contentHeight) {

@@ -1,9 +1,11 @@
 #include "panels/panel_statics.h"
 
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
+#include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 
 namespace {
@@ -33,11 +35,11 @@ constexpr PanelPicture panelPictures[] = {
 void PanelStatics::loadPanelImages() {
     for (const PanelPicture& picture : panelPictures)
         this->*picture.image =
-            client.canvas->loadScaledImage("/mainImage/" + std::string(picture.name) + ".png");
+            client.pictures->loadScaledImage("/mainImage/" + std::string(picture.name) + ".png");
 }
 
 bool PanelStatics::hasRoomForSecond() const {
-    return 2 * panelWidth < client.canvas->screenWidth;
+    return 2 * panelWidth < client.display->screenWidth;
 }
 
 GamePanel& PanelStatics::makeSecondPanel() {
@@ -49,7 +51,7 @@ GamePanel& PanelStatics::makeSecondPanel() {
 
 void PanelStatics::dropSecondPanel() {
     if (client.panel2) droppedPanels.push_back(client.panel2.release());
-    client.canvas->panel2HasFocus = false;
+    client.dialogs->panel2HasFocus = false;
 }
 
 void PanelStatics::forgetPlayer() {

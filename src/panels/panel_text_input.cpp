@@ -5,13 +5,13 @@
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_text.h"
 #include "requests/request_sender.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
@@ -35,7 +35,7 @@ constexpr const char* gemPriceMark = "  ";
 enum class Prompt { closes, staysOpen };
 
 Prompt refuse(GamePanel& panel, int text, Prompt then = Prompt::closes) {
-    panel.client.canvas->showOkDialog(panel.client.texts->text(text));
+    panel.client.dialogs->showOkDialog(panel.client.texts->text(text));
     return then;
 }
 
@@ -242,11 +242,11 @@ void GamePanel::confirmGemConsign(ConsignStep step) {
     constexpr int gemWarning = 8;
     const std::optional<int> price = parseInteger(ownPrompt().field.getText());
     if (!price || !selectedItem) {
-        client.canvas->showOkDialog(client.texts->text(itemText::wrongMoney));
+        client.dialogs->showOkDialog(client.texts->text(itemText::wrongMoney));
         return;
     }
     selectedItem->consignPrice = *price;
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         client.texts->text(gemWarning),
         makeCommand(client.texts->text(textKey::yes), step == ConsignStep::single
                                                           ? panelAction::confirmConsignment

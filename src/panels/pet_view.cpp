@@ -8,7 +8,6 @@
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -19,6 +18,7 @@
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -130,7 +130,7 @@ void askToFuseForGood(const GamePanel& panel, WhichPet which) {
     ClientInstance& client = panel.client;
     const TextTable& texts = *client.texts;
     const int fuse = which == WhichPet::first ? worldAction::fuseDisciple : worldAction::fuseSecondDisciple;
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         texts.text(listText::askToFuseForGood),
         std::make_shared<Command>(client, texts.text(textKey::yes), fuse),
         std::make_shared<Command>(client, texts.text(textKey::no), worldAction::refuseDisciple));

@@ -4,8 +4,10 @@
 
 #include "base/game_sound.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/moved_origin.h"
 #include "gfx/region_transform.h"
@@ -17,6 +19,7 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/drag_scroller.h"
 #include "ui/key_map.h"
 #include "world/data/task_record.h"
@@ -30,7 +33,7 @@ namespace {
 constexpr int questLinePitch = 12;
 
 int mapButtonLift(const GamePanel& panel) {
-    return panel.client.canvas->screenHeight < 301 ? 15 : 20;
+    return panel.client.display->screenHeight < 301 ? 15 : 20;
 }
 
 ScreenPoint mapButtonCentre(const GamePanel& panel) {
@@ -128,7 +131,7 @@ int questLineCount(const GamePanel& panel, const TaskRecord* task) {
 /// Gives the row below its last line, as do the other texts of this tab.
 int paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
     ClientInstance& client = panel.client;
-    const int step = client.canvas->stepCounter;
+    const int step = client.stepClock->stepCounter;
     const int shake = step % 20 > 10 ? step % 4 / 2 : 0;
     const int left = panel.listX + 10;
     int y = panel.listY + 9;
@@ -187,19 +190,19 @@ void GamePanel::updateQuestTab() {
     CanvasController& canvas = *client.canvas;
     const int lines = dragScroller ? dragScroller->itemCount : 0;
     const int lastScroll = std::max(0, lines * questLinePitch - listH + 60);
-    if (canvas.keysHeld[keyState::up]) quest.scrollY -= 5;
-    if (canvas.keysHeld[keyState::down]) quest.scrollY += 5;
+    if (client.controls->keysHeld[keyState::up]) quest.scrollY -= 5;
+    if (client.controls->keysHeld[keyState::down]) quest.scrollY += 5;
     quest.scrollY = std::clamp(quest.scrollY, 0, lastScroll);
     if (dragScroller) {
-        if (!canvas.isTouch) dragScroller->shownY = quest.scrollY;
+        if (!client.display->isTouch) dragScroller->shownY = quest.scrollY;
         dragScroller->updatePointer();
     }
 
     const ScreenPoint centre = mapButtonCentre(*this);
-    quest.mapButtonHot =
-        isMapButtonShown(client) && !(dragScroller && dragScroller->pressed) &&
-        MathUtil::pointInRect(centre.x - 35, centre.y - 15, 70, 30, canvas.pointerX, canvas.pointerY);
-    if (!quest.mapButtonHot || !canvas.pointerReleased) return;
+    quest.mapButtonHot = isMapButtonShown(client) && !(dragScroller && dragScroller->pressed) &&
+                         MathUtil::pointInRect(centre.x - 35, centre.y - 15, 70, 30,
+                                               client.controls->pointerX, client.controls->pointerY);
+    if (!quest.mapButtonHot || !client.controls->pointerReleased) return;
     client.sound->playSound8();
     selectCountdown = 2;
     canvas.clearPointerState();

@@ -7,6 +7,7 @@
 #include "base/game_sound.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
@@ -17,6 +18,7 @@
 #include "panels/panel_statics.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -57,15 +59,15 @@ void GameSound::toggleAnalog() {
 
 void GameSound::toggleInputMode() {
     if (!client.main->isIPhone) return;
-    if (client.canvas->isTouch)
+    if (client.display->isTouch)
         toggleAnalog();
     else
         toggleServerNotices();
 }
 
 void GameSound::toggleLowGraphic() {
-    client.records->saveInt("lowGraphic", client.canvas->lowGraphics ? 0 : 1);
-    client.canvas->showCommandDialog(client.texts->text(246), canvasAction::exit);
+    client.records->saveInt("lowGraphic", client.display->lowGraphics ? 0 : 1);
+    client.dialogs->showCommandDialog(client.texts->text(246), canvasAction::exit);
     buildSettingsList();
 }
 
@@ -76,14 +78,14 @@ void GameSound::buildSettingsList() {
     const bool smallWindow = client.surface->zoom < 2;
     const std::string otherWindow = texts.text(smallWindow ? 193 : 194);
     const std::string sound = marked(canvas.soundOn, texts.text(40));
-    const std::string lowGraphics = marked(canvas.lowGraphics, texts.text(27));
+    const std::string lowGraphics = marked(client.display->lowGraphics, texts.text(27));
 
     std::vector<std::string>& rows = client.panelStatics->settingTexts;
     if (client.main->isIPhone) {
         const bool analog = client.world->analogMode;
         rows = {sound, lowGraphics,
-                canvas.isTouch ? marked(analog, texts.text(analog ? 33 : 32))
-                               : marked(client.world->ticker.shown, texts.text(191))};
+                client.display->isTouch ? marked(analog, texts.text(analog ? 33 : 32))
+                                        : marked(client.world->ticker.shown, texts.text(191))};
     } else if (client.isPrimary()) {
         rows = {sound, marked(true, otherWindow), lowGraphics};
     } else {

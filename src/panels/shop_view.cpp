@@ -2,14 +2,16 @@
 
 #include "automation/mod_texts.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -58,11 +60,11 @@ void paintPullHints(const GamePanel& panel, DrawSurface& g) {
     const int bottom = panel.listY + panel.listH;
     const int beyondEnd = panel.scrollY - panel.scrollMaxY;
     if (panel.scrollY < -pulledFar)
-        panel.client.canvas->paintLoadingIcon(middle, panel.listY + 30, g);
+        panel.client.pictures->paintLoadingIcon(middle, panel.listY + 30, g);
     else if (panel.scrollY < 0)
         paintHint(panel, g, shopText::pullDown, panel.listY + 15);
     if (beyondEnd > pulledFar)
-        panel.client.canvas->paintLoadingIcon(middle, bottom - 30, g);
+        panel.client.pictures->paintLoadingIcon(middle, bottom - 30, g);
     else if (beyondEnd > 0)
         paintHint(panel, g, shopText::pullUp, bottom - 25);
 }
@@ -161,7 +163,7 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
         font.drawStringEdged(g, std::to_string(item.quantity), x + shopIconWidth, y + 23 - font.getHeight(),
                              alignRight);
     }
-    if (item.blink && client.canvas->stepCounter % 10 > 5)
+    if (item.blink && client.stepClock->stepCounter % 10 > 5)
         g.drawImage(client.panelStatics->newMarkImage, x + shopIconWidth / 2, y + 19, DrawAnchors::CENTER);
 }
 
@@ -296,7 +298,7 @@ void GamePanel::paintShop(DrawSurface& g) {
     }
     const std::vector<ItemPtr>& goods = shopGoods(*this);
     g.setClip(listX, listY, listW, listH);
-    if (isMarket(*this) && !showsOwnGoods(*this) && client.canvas->isTouch) paintPullHints(*this, g);
+    if (isMarket(*this) && !showsOwnGoods(*this) && client.display->isTouch) paintPullHints(*this, g);
     if (isMarket(*this) && goods.empty()) {
         paintHint(*this, g, shopText::nothingOnSale, listY + listH / 2 - 10);
         return;

@@ -15,7 +15,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -26,6 +25,7 @@
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/skills/skill.h"
@@ -193,26 +193,27 @@ std::string tooLittleText(const GamePanel& panel, const std::string& owned, cons
 }
 
 void refuseRaise(const GamePanel& panel, int row, const PotentialCosts& costs) {
-    CanvasController& canvas = *panel.client.canvas;
     const MathUtil& math = *panel.client.math;
     const std::int64_t owned = skillsPlayer(panel).potential;
     if (row == armourRow)
-        canvas.showOkDialog(
+        panel.client.dialogs->showOkDialog(
             tooLittleText(panel, formatThousandsLong(owned), formatThousandsLong(costs.once)));
     else if (row == criticalRow)
-        canvas.showOkDialog(
+        panel.client.dialogs->showOkDialog(
             tooLittleText(panel, math.formatShortNumber(owned), math.formatShortNumber(costs.once)));
     else if (row == hpRow)
-        canvas.showWaitDialog(tooLittleText(panel, std::to_string(owned), std::to_string(costs.once)));
+        panel.client.dialogs->showWaitDialog(
+            tooLittleText(panel, std::to_string(owned), std::to_string(costs.once)));
     else
-        canvas.showOkDialog(tooLittleText(panel, std::to_string(owned), std::to_string(costs.once)));
+        panel.client.dialogs->showOkDialog(
+            tooLittleText(panel, std::to_string(owned), std::to_string(costs.once)));
 }
 
 void askToRaise(GamePanel& panel, int row, const PotentialCosts& costs) {
     const TextTable& texts = *panel.client.texts;
     const std::string cost =
         row == criticalRow ? panel.client.math->formatMoneyShort(costs.once) : std::to_string(costs.once);
-    panel.client.canvas->showTwoCommandDialog(
+    panel.client.dialogs->showTwoCommandDialog(
         texts.text(listText::askToUse) + cost + texts.text(listText::toRaise) + std::to_string(costs.gain) +
             texts.text(potentialStats[row].question),
         panel.makeCommand(texts.text(listText::raise), panelAction::raiseOnce, row),
@@ -321,7 +322,7 @@ void GamePanel::paintSkillsTab(DrawSurface& g) {
 void GamePanel::selectSkillsRow() {
     if (selectedRow < 0) return;
     if (skillsPlayer(*this).status == CharStatus::DeadLying) {
-        client.canvas->showOkDialog(client.texts->text(listText::exhausted));
+        client.dialogs->showOkDialog(client.texts->text(listText::exhausted));
     } else if (selectedRow < intrinsicRow) {
         selectPotential(*this, selectedRow);
     } else if (selectedRow == intrinsicRow) {

@@ -3,10 +3,10 @@
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -15,6 +15,7 @@
 #include "panels/panel_statics.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/text_field.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
@@ -114,7 +115,7 @@ void toggleTradeLock(GamePanel& panel) {
 void askToTrade(GamePanel& panel) {
     if (!panel.tradeLocked || panel.tradeDone || !panel.tradePartnerLocked) return;
     const TextTable& texts = *panel.client.texts;
-    panel.client.canvas->showTwoCommandDialog(
+    panel.client.dialogs->showTwoCommandDialog(
         texts.text(listText::askToTrade),
         panel.makeCommand(texts.text(textKey::yes), panelAction::confirmTrade),
         panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog));
@@ -201,7 +202,7 @@ void GamePanel::selectTradeItem() {
         showOfferedItem(*this, OfferSide::partner);
     else
         selectOwnOffer(*this);
-    if (client.canvas->isTouch) selectedRow = -1;
+    if (client.display->isTouch) selectedRow = -1;
 }
 
 void GamePanel::askTradeMoney() {

@@ -4,15 +4,17 @@
 #include <string>
 
 #include "base/logger.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/moved_origin.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -21,6 +23,7 @@
 #include "panels/world_map_markers.h"
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "ui/notice_controller.h"
 #include "world/data/game_data_records.h"
@@ -68,7 +71,7 @@ void paintPointedMap(const GamePanel& panel, DrawSurface& g) {
     constexpr int reach = 15;
     const ClientInstance& client = panel.client;
     const GamePanel::WorldMapView& view = panel.worldMap;
-    const bool byTap = client.canvas->isTouch;
+    const bool byTap = client.display->isTouch;
     const ImagePtr& hand = client.panelStatics->handCursorImage;
     if (byTap && view.dragActive) return;
     if (!byTap) g.drawImage(hand, view.cursorX, view.cursorY, DrawAnchors::TOP_RIGHT);
@@ -104,21 +107,20 @@ void paintArrowsTo(const GamePanel& panel, DrawSurface& g, const WorldMapMarker&
 
 /// The map follows the pointer.
 void dragWorldMap(GamePanel& panel) {
-    const CanvasController& canvas = *panel.client.canvas;
     GamePanel::WorldMapView& view = panel.worldMap;
-    if (canvas.pointerDown) {
+    if (panel.client.controls->pointerDown) {
         if (!view.dragActive) {
             view.dragActive = true;
             view.dragOriginX = view.scrollX;
             view.dragOriginY = view.scrollY;
         }
-        panel.drag.dragging = !canvas.pointerHeld;
-        view.scrollX = canvas.pressX + view.dragOriginX - canvas.pointerX;
-        view.scrollY = canvas.pressY + view.dragOriginY - canvas.pointerY;
-    } else if (canvas.pointerReleased) {
+        panel.drag.dragging = !panel.client.controls->pointerHeld;
+        view.scrollX = panel.client.controls->pressX + view.dragOriginX - panel.client.controls->pointerX;
+        view.scrollY = panel.client.controls->pressY + view.dragOriginY - panel.client.controls->pointerY;
+    } else if (panel.client.controls->pointerReleased) {
         view.dragActive = panel.drag.dragging = false;
-        view.tapX = canvas.pointerX + view.scrollX;
-        view.tapY = canvas.pointerY + view.scrollY;
+        view.tapX = panel.client.controls->pointerX + view.scrollX;
+        view.tapY = panel.client.controls->pointerY + view.scrollY;
     }
 }
 
@@ -146,7 +148,7 @@ void GamePanel::prepareWorldMap() {
     if (map.loadedRegionId != map.regionId) {
         client.logger->debugLog("LOAD TAM HINH");
         client.panelStatics->worldMapImage =
-            client.canvas->loadZoomImage("/img/map" + std::to_string(map.regionId) + ".png");
+            client.pictures->loadZoomImage("/img/map" + std::to_string(map.regionId) + ".png");
         map.loadedRegionId = map.regionId;
     }
     const WorldMapMarker* here = currentMapMarker();
@@ -166,8 +168,7 @@ void GamePanel::prepareWorldMap() {
 
 void GamePanel::updateWorldMap() {
     constexpr int cursorStep = 5;
-    const CanvasController& canvas = *client.canvas;
-    const auto isHeld = [&canvas](int key) { return canvas.keysHeld[static_cast<std::size_t>(key)]; };
+    const auto isHeld = [this](int key) { return client.controls->keysHeld[static_cast<std::size_t>(key)]; };
     WorldMapView& view = worldMap;
     if (isHeld(keyState::up) || isHeld(keyState::down)) {
         view.cursorY += isHeld(keyState::up) ? -cursorStep : cursorStep;
@@ -197,7 +198,7 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
                                                0, DrawAnchors::CENTER);
         paintMapName(client, g, client.map->mapName, view.currentMarkerX, view.currentMarkerY - 20, 41,
                      220);  // above the head
-        if (goal && client.canvas->stepCounter % 4 > 0)
+        if (goal && client.stepClock->stepCounter % 4 > 0)
             g.drawImage(client.map->itemImages.flare, listX + goal->x, listY + goal->y, DrawAnchors::CENTER);
         paintPointedMap(*this, g);
     }

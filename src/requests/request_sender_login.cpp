@@ -3,6 +3,7 @@
 #include "base/resource_opener.h"
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/command_codes.h"
@@ -30,10 +31,10 @@ void RequestSender::writeClientInfo(ServerConnection& to) {
     request.putByte(client.system->clientType)
         .putByte(client.surface->zoom)
         .putBool(false)
-        .putInt(client.canvas->screenWidth)
-        .putInt(client.canvas->screenHeight)
+        .putInt(client.display->screenWidth)
+        .putInt(client.display->screenHeight)
         .putBool(client.textFieldShared->fullKeyboard)
-        .putBool(client.canvas->isTouch)
+        .putBool(client.display->isTouch)
         .putText(CanvasController::platformLabel() + "|" + version);
 
     const std::optional<DataReader> info = client.resources->openResourceStream("/info");

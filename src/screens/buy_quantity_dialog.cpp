@@ -6,16 +6,18 @@
 
 #include "base/text.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/popup_box.h"
 #include "ui/text_field.h"
@@ -49,13 +51,12 @@ void BuyQuantityDialog::setBuyLimit(int min, int max, const std::string& message
 }
 
 void BuyQuantityDialog::layOut(const std::string& title) {
-    const CanvasController& canvas = *client.canvas;
-    boxWidth = std::min(canvas.screenWidth - 20, 320);
+    boxWidth = std::min(client.display->screenWidth - 20, 320);
     lines = client.fonts->font(5).splitToLines(title, boxWidth - 20);
     const int textHeight = boxLineHeight * static_cast<int>(lines.size());
-    boxX = (canvas.screenWidth - boxWidth) / 2;
+    boxX = (client.display->screenWidth - boxWidth) / 2;
     boxHeight = fieldCount * quantityFieldPitch + textHeight + 20;
-    boxY = std::max(15, canvas.screenHeight - boxHeight - textHeight - 20);
+    boxY = std::max(15, client.display->screenHeight - boxHeight - textHeight - 20);
 
     fields.clear();
     for (int i = 0; i < fieldCount; ++i) {
@@ -69,7 +70,7 @@ void BuyQuantityDialog::layOut(const std::string& title) {
     }
     selectField(client.main->isIPhone ? -1 : 0);  // there the keyboard waits for a tap
 
-    const int middle = canvas.screenWidth / 2;
+    const int middle = client.display->screenWidth / 2;
     const int buttonY = boxY + boxHeight + 5;
     left = std::make_shared<Command>(client, client.texts->text(textKey::close), this, leaveAction,
                                      CommandParam{}, middle - 85, buttonY);
@@ -99,20 +100,19 @@ void BuyQuantityDialog::update() {
 }
 
 void BuyQuantityDialog::updateKey() {
-    CanvasController& canvas = *client.canvas;
-    const bool up = canvas.keysPressed[keyState::up];
+    const bool up = client.controls->keysPressed[keyState::up];
     const int count = static_cast<int>(fields.size());
-    if (count > 0 && (up || canvas.keysPressed[keyState::down])) {
-        canvas.clearKeyPressed();
+    if (count > 0 && (up || client.controls->keysPressed[keyState::down])) {
+        client.controls->clearKeyPressed();
         selectField((selectedIndex + (up ? count - 1 : 1)) % count);
     }
     Screen::updateKey();
-    canvas.clearKeyPressed();
+    client.controls->clearKeyPressed();
 }
 
 void BuyQuantityDialog::paint(DrawSurface& g) {
     client.world->paint(g);
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     paintLinedBox(client, g, boxX, boxY, boxWidth, boxHeight, lines);
     for (const auto& field : fields) field->paintField(g);
     Screen::paint(g);
@@ -125,7 +125,7 @@ void BuyQuantityDialog::perform(int actionId, const CommandParam&) {
 
 void BuyQuantityDialog::submitFields() {
     if (limitSet && maxQuantity < 1)
-        return client.canvas->showOkDialog(
+        return client.dialogs->showOkDialog(
             limitMessage.empty() ? "Tài khoản hiện không đủ điều kiện mua (Có thể mua tối đa: 0 món)!"
                                  : limitMessage);
     std::vector<std::string> texts;
@@ -141,7 +141,7 @@ bool BuyQuantityDialog::isFieldValid(int index) {
     constexpr int fillInAll = 442;
     TextField& field = *fields[static_cast<std::size_t>(index)];
     const auto refuse = [this](const std::string& reason) {
-        client.canvas->showOkDialog(reason);
+        client.dialogs->showOkDialog(reason);
         return false;
     };
     if (field.text.empty()) return refuse(client.texts->text(fillInAll));

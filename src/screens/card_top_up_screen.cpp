@@ -3,13 +3,15 @@
 #include <algorithm>
 
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/popup_box.h"
 
@@ -21,12 +23,11 @@ constexpr int topUpAction = 2;
 }  // namespace
 
 void CardTopUpScreen::reset() {
-    const CanvasController& canvas = *client.canvas;
-    boxWidth = std::min(canvas.screenWidth - 20, 320);
+    boxWidth = std::min(client.display->screenWidth - 20, 320);
     lines = client.fonts->font(6).splitToLines("Nạp thẻ điện thoại, thẻ game", boxWidth - 20);
     const int textHeight = boxLineHeight * static_cast<int>(lines.size());
-    boxX = (canvas.screenWidth - boxWidth) / 2;
-    boxY = canvas.screenHeight - textHeight - 130;
+    boxX = (client.display->screenWidth - boxWidth) / 2;
+    boxY = client.display->screenHeight - textHeight - 130;
     boxHeight = textHeight + 90;
 
     int fieldY = boxY + textHeight + 15;
@@ -45,7 +46,7 @@ void CardTopUpScreen::reset() {
     serialField.placeholder = "Số seri";
     codeField.placeholder = "Mã thẻ";
 
-    const int middle = canvas.screenWidth / 2;
+    const int middle = client.display->screenWidth / 2;
     const int buttonY = boxY + boxHeight + 5;
     left = std::make_shared<Command>(client, "Đóng", this, closeAction, CommandParam{}, middle - 85, buttonY);
     centre =
@@ -53,7 +54,7 @@ void CardTopUpScreen::reset() {
 }
 
 void CardTopUpScreen::switchToMe() {
-    if (client.canvas->currentScreen != this) reset();
+    if (client.dialogs->currentScreen != this) reset();
     focusIndex = 0;
     Screen::switchToMe();
 }
@@ -81,24 +82,23 @@ void CardTopUpScreen::keyPress(int key) {
 }
 
 void CardTopUpScreen::updateKey() {
-    CanvasController& canvas = *client.canvas;
-    const bool up = canvas.keysPressed[keyState::up];
-    const bool tab = canvas.keysPressed[keyState::tab];
-    if (up || tab || canvas.keysPressed[keyState::down]) {
-        canvas.clearKeyPressed();
+    const bool up = client.controls->keysPressed[keyState::up];
+    const bool tab = client.controls->keysPressed[keyState::tab];
+    if (up || tab || client.controls->keysPressed[keyState::down]) {
+        client.controls->clearKeyPressed();
         focusField((up || tab) && focusIndex == 1 ? 0 : 1);
     }
-    if (canvas.pointerReleased) {
+    if (client.controls->pointerReleased) {
         if (serialField.focused) focusIndex = 0;
         if (codeField.focused) focusIndex = 1;
     }
     Screen::updateKey();
-    canvas.clearKeyPressed();
+    client.controls->clearKeyPressed();
 }
 
 void CardTopUpScreen::paint(DrawSurface& g) {
     client.world->paint(g);
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     paintLinedBox(client, g, boxX, boxY, boxWidth, boxHeight, lines);
     serialField.paintField(g);
     codeField.paintField(g);
@@ -110,8 +110,8 @@ void CardTopUpScreen::perform(int actionId, const CommandParam&) {
         const bool hasSerial = !serialField.text.empty();
         if (!hasSerial || codeField.text.empty()) {
             focusField(hasSerial ? 1 : 0);
-            return client.canvas->showOkDialog(hasSerial ? "Vui lòng nhập mã code"
-                                                         : "Vui lòng nhập số serial");
+            return client.dialogs->showOkDialog(hasSerial ? "Vui lòng nhập mã code"
+                                                          : "Vui lòng nhập số serial");
         }
         client.requests->submitTwoTexts(serialField.text, codeField.text);
     } else if (actionId != closeAction) {

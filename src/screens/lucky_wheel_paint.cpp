@@ -3,11 +3,11 @@
 #include "automation/auto_features.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/panel_statics.h"
 #include "panels/panel_text.h"
@@ -49,7 +49,7 @@ void LuckyWheelScreen::paintGlow(DrawSurface& g) {
     constexpr int pieceWidth = 30, overlap = 1;
     const Character& player = *client.characterShared->getMyCharacter();
     const int frame = glowFrames.at(static_cast<std::size_t>(glowIndex));
-    for (int i = 0; i <= client.canvas->screenWidth / pieceWidth; ++i)
+    for (int i = 0; i <= client.display->screenWidth / pieceWidth; ++i)
         pictures.beam->paintFrame(frame, player.x - 58 - (pieceWidth - overlap) * i, player.y - 25,
                                   RegionTransform::none, 0, g);
     pictures.burst->paintFrame(frame, player.x - 83, player.y - 44, RegionTransform::none, 0, g);
@@ -57,7 +57,7 @@ void LuckyWheelScreen::paintGlow(DrawSurface& g) {
 
 void LuckyWheelScreen::paintMoney(DrawSurface& g) {
     constexpr int barColour = 0xCE5E0C, barWidth = 240, barHeight = 15;
-    const int edge = client.canvas->screenWidth;
+    const int edge = client.display->screenWidth;
     g.setColor(barColour);
     g.fillRect(edge - barWidth, 0, barWidth, barHeight);
     const PanelStatics& icons = *client.panelStatics;
@@ -75,7 +75,7 @@ void LuckyWheelScreen::paintMoney(DrawSurface& g) {
 
 void LuckyWheelScreen::paintCost(DrawSurface& g) {
     constexpr int barColour = 0xB49F84, barWidth = 140, barTop = 15, barHeight = 15;
-    const int edge = client.canvas->screenWidth;
+    const int edge = client.display->screenWidth;
     g.setColor(barColour);
     g.fillRect(edge - barWidth, barTop, barWidth, barHeight);
     const PanelStatics& icons = *client.panelStatics;
@@ -95,7 +95,7 @@ void LuckyWheelScreen::paintCost(DrawSurface& g) {
 
 void LuckyWheelScreen::paintPrizes(DrawSurface& g) {
     constexpr int width = 230, height = 40, prizeWidth = 30;
-    const int middle = client.canvas->screenWidth / 2;
+    const int middle = client.display->screenWidth / 2;
     client.paintHelper->paintBorderBox(middle - width / 2, panelY, width, height, g);
     int x = middle + 5 - static_cast<int>(prizeIcons.size()) * prizeWidth / 2;
     for (const int icon : prizeIcons) {

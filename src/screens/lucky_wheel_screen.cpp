@@ -6,12 +6,16 @@
 #include "automation/auto_features.h"
 #include "base/game_sound.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -44,14 +48,14 @@ bool accelerateTo(int target, int& place, int& speed) {
 
 void LuckyWheelScreen::prepare() {
     if (std::exchange(prepared, true)) return;
-    CanvasController& canvas = *client.canvas;
-    const int spinX = 16, closeX = canvas.screenWidth - 40;
-    buttonY = canvas.screenHeight - 41;
+    const int spinX = 16, closeX = client.display->screenWidth - 40;
+    buttonY = client.display->screenHeight - 41;
     buttonX = {spinX, closeX, (spinX + closeX) / 2};
-    pictures = {.beam = std::make_shared<ImageRegion>(canvas.loadScaledImage("/e/e_1.png"), 30, 30),
-                .burst = std::make_shared<ImageRegion>(canvas.loadScaledImage("/e/e_0.png"), 68, 65),
-                .closeIcon = canvas.loadScaledImage("/e/nut3.png"),
-                .againIcon = canvas.loadScaledImage("/e/nut2.png")};
+    pictures = {
+        .beam = std::make_shared<ImageRegion>(client.pictures->loadScaledImage("/e/e_1.png"), 30, 30),
+        .burst = std::make_shared<ImageRegion>(client.pictures->loadScaledImage("/e/e_0.png"), 68, 65),
+        .closeIcon = client.pictures->loadScaledImage("/e/nut3.png"),
+        .againIcon = client.pictures->loadScaledImage("/e/nut2.png")};
 }
 
 void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int currency, int price,
@@ -65,7 +69,7 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
     player.status = CharStatus::Stand;
     landingY = player.y - 10;
 
-    const int halfHeight = client.canvas->screenHeight / 2;
+    const int halfHeight = client.display->screenHeight / 2;
     Camera& camera = client.world->camera;
     camera.x = camera.targetX = camera.maxX / 2;
     client.world->updateCamera();
@@ -82,7 +86,7 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
                          .icon = icon});
     }
     state = WheelState::circling;
-    circleEndTime = client.canvas->frameTime + math.randomRange(1000, 2000);
+    circleEndTime = client.stepClock->frameTime + math.randomRange(1000, 2000);
     glowOn = requestSent = false;
     highlightedButton = WheelButton::none;
     currencyKind = currency;
@@ -101,7 +105,7 @@ void LuckyWheelScreen::setPrizes(const std::vector<int>& icons) {
 }
 
 void LuckyWheelScreen::switchToMe() {
-    if (client.canvas->currentScreen != this) autoSpin = {};
+    if (client.dialogs->currentScreen != this) autoSpin = {};
     client.world->camera.frozen = true;
     Screen::switchToMe();
     client.world->startDarkSky();
@@ -129,7 +133,7 @@ int LuckyWheelScreen::paidCount() const {
 }
 
 int LuckyWheelScreen::panelRestY() const {
-    return client.canvas->screenHeight / 2 / 3;
+    return client.display->screenHeight / 2 / 3;
 }
 
 void LuckyWheelScreen::update() {
@@ -137,7 +141,7 @@ void LuckyWheelScreen::update() {
     countTickets();
     client.world->update();
     stepAutoSpin();
-    if (client.canvas->frameTime < circleEndTime) return circle();
+    if (client.stepClock->frameTime < circleEndTime) return circle();
     switch (state) {
         case WheelState::circling: state = WheelState::picking; break;
         case WheelState::picking: dropPicked(); break;
@@ -188,7 +192,7 @@ void LuckyWheelScreen::spin() {
         --poseIndex;
         glowOn = true;
         client.sound->playEvery15th();
-        if (!requestSent && client.canvas->frameTime > requestTime) {
+        if (!requestSent && client.stepClock->frameTime > requestTime) {
             client.requests->luckyWheel(spinWheel, landedCount());
             requestSent = true;
         }
@@ -258,7 +262,7 @@ void LuckyWheelScreen::pressSpin() {
     client.sound->playSound23();
     client.characterShared->getMyCharacter()->useSkill(client.gameData->skillAnimations.get(spinPose),
                                                        onGround);
-    requestTime = client.canvas->frameTime + client.math->randomRange(2000, 3000);
+    requestTime = client.stepClock->frameTime + client.math->randomRange(2000, 3000);
 }
 
 void LuckyWheelScreen::close() {
@@ -306,15 +310,14 @@ void LuckyWheelScreen::stepAutoSpin() {
 
 void LuckyWheelScreen::updateKey() {
     constexpr int capsuleKeys = 7;
-    CanvasController& canvas = *client.canvas;
     if (client.topHint->sticky) return;
-    if (canvas.isTouch && !client.textPrompt->showing && !client.menu->showing) handleWheelTouch();
-    const auto pressed = canvas.keysPressed;
+    if (client.display->isTouch && !client.textPrompt->showing && !client.menu->showing) handleWheelTouch();
+    const auto pressed = client.controls->keysPressed;
     if (autoSpin.on && !pressed[0] && !pressed[keyState::rightSoft]) {
-        canvas.clearKeyHeld();
-        return canvas.clearKeyPressed();
+        client.controls->clearKeyHeld();
+        return client.controls->clearKeyPressed();
     }
-    canvas.clearKeyPressed();
+    client.controls->clearKeyPressed();
     if (pressed[0]) pressWheelButton(WheelButton::automatic);
     for (int key = 1; key <= capsuleKeys; ++key)
         if (pressed[static_cast<std::size_t>(key)]) pickCapsule(key - 1);
@@ -324,19 +327,18 @@ void LuckyWheelScreen::updateKey() {
 
 void LuckyWheelScreen::handleWheelTouch() {
     constexpr int capsuleSide = 30, buttonSide = 36;
-    const CanvasController& canvas = *client.canvas;
     const Camera& camera = client.world->camera;
-    if (!canvas.pointerHeld || !canvas.pointerReleased) return;
+    if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
     if (state == WheelState::picking)
         for (int i = 0; i < std::ssize(slots); ++i) {
             const WheelSlot& slot = slots[static_cast<std::size_t>(i)];
-            if (canvas.isPointerInRect(slot.x - camera.x - 20, slot.y - camera.y - 10, capsuleSide,
-                                       capsuleSide))
+            if (client.controls->isPointerInRect(slot.x - camera.x - 20, slot.y - camera.y - 10, capsuleSide,
+                                                 capsuleSide))
                 pickCapsule(i);
         }
     for (const WheelButton button : {WheelButton::spin, WheelButton::close, WheelButton::automatic}) {
         const int x = buttonX.at(static_cast<std::size_t>(button));
-        if (!canvas.isPointerInRect(x, buttonY, buttonSide, buttonSide)) continue;
+        if (!client.controls->isPointerInRect(x, buttonY, buttonSide, buttonSide)) continue;
         if (!autoSpin.on || button != WheelButton::spin) pressWheelButton(button);
         return;
     }

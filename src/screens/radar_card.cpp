@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/image_region.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/radar_screen.h"
 #include "ui/info_popup.h"
@@ -119,8 +119,8 @@ void RadarCard::paintIcon(DrawSurface& g, int x, int y) {
     if (!kind) return;
     if (kind->frames && kind->frames->image) {
         kind->frames->paintFrameImage(g, frame, x, y, 0, 0);
-    } else if (client.canvas->frameTime > nextTemplateRequest) {
-        nextTemplateRequest = client.canvas->frameTime + templateRequestPause;
+    } else if (client.stepClock->frameTime > nextTemplateRequest) {
+        nextTemplateRequest = client.stepClock->frameTime + templateRequestPause;
         monster->loadTemplateImage();
     }
 }
@@ -132,7 +132,7 @@ bool RadarCard::paintAura(DrawSurface& g, int x, int y) {
     const auto paintLayer = [&](const std::string& picture, int dy) {
         const ImageRegionPtr strip = picture.empty() ? nullptr : client.system->loadTiledImage(picture);
         if (!strip || strip->frameCount < 1) return false;
-        strip->paintFrame(client.canvas->stepCounter / 4 % strip->frameCount, x + card->dx, y + dy, 0,
+        strip->paintFrame(client.stepClock->stepCounter / 4 % strip->frameCount, x + card->dx, y + dy, 0,
                           DrawAnchors::BOTTOM_HCENTER, g);
         return true;
     };
@@ -154,7 +154,7 @@ void RadarCard::paintSparkles(DrawSurface& g, int x, int y) {
     std::erase_if(sparkles, [&](Sparkle& sparkle) {
         if (sparkle.counter < sparkle.delay) ++sparkle.counter;
         if (sparkle.counter < sparkle.delay) return false;
-        sparkle.frame = client.canvas->stepCounter / 3 % (strip->frameCount + 1);
+        sparkle.frame = client.stepClock->stepCounter / 3 % (strip->frameCount + 1);
         if (sparkle.frame == strip->frameCount) return true;
         strip->paintFrame(sparkle.frame, x + sparkle.x, y + sparkle.y, 0, DrawAnchors::CENTER, g);
         return false;

@@ -6,14 +6,16 @@
 
 #include "base/game_sound.h"
 #include "base/percent.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/radar_card.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
@@ -40,10 +42,9 @@ constexpr RadarKey radarKeys[] = {
 
 void RadarScreen::prepare() {
     if (std::exchange(prepared, true)) return;
-    const CanvasController& canvas = *client.canvas;
-    window = {canvas.halfWidth - 120, canvas.halfHeight - 109};
-    textBoxX = canvas.halfWidth - 1;
-    textBoxY = canvas.halfHeight - 80;
+    window = {client.display->halfWidth - 120, client.display->halfHeight - 109};
+    textBoxX = client.display->halfWidth - 1;
+    textBoxY = client.display->halfHeight - 80;
 
     const auto load = [this](int number) {
         return client.system->loadImage("/radar/" + std::to_string(number) + ".png");
@@ -100,7 +101,7 @@ void RadarScreen::update() {
         textBoxHeight = std::min(textBoxHeight + opening, textBoxFullHeight);
         selectedEntry = cardIn(selectedCell);
         client.world->update();
-        const int tick = client.canvas->stepCounter;
+        const int tick = client.stepClock->stepCounter;
         if (tick % 10 > 5) {
             bob = 0;
         } else if (tick % 2 == 0) {
@@ -117,23 +118,22 @@ void RadarScreen::update() {
 }
 
 void RadarScreen::updateKey() {
-    CanvasController& canvas = *client.canvas;
     if (client.topHint->sticky) return;
     if (!client.textPrompt->showing && !client.menu->showing) updateTouch();
     for (const RadarKey& row : radarKeys)
-        if (std::exchange(canvas.keysPressed.at(static_cast<std::size_t>(row.key)), false)) row.act(*this);
-    canvas.clearKeyPressed();
+        if (std::exchange(client.controls->keysPressed.at(static_cast<std::size_t>(row.key)), false))
+            row.act(*this);
+    client.controls->clearKeyPressed();
 }
 
 void RadarScreen::updateTouch() {
-    const CanvasController& canvas = *client.canvas;
     arrowPressed = {};
     buttonPressed = {};
-    if (canvas.pointerHeld) {
-        const bool isTap = canvas.pointerReleased;
+    if (client.controls->pointerHeld) {
+        const bool isTap = client.controls->pointerReleased;
         const auto isOn = [&](Place place, int margin, int side) {
-            return canvas.isPointerInRect(window.x + place.x - margin, window.y + place.y - margin, side,
-                                          side);
+            return client.controls->isPointerInRect(window.x + place.x - margin, window.y + place.y - margin,
+                                                    side, side);
         };
         for (int cell = 0; const Place place : radarPlace::cells) {
             if (isTap && cell != selectedCell && isOn(place, 0, 30)) {
@@ -157,15 +157,14 @@ void RadarScreen::updateTouch() {
 }
 
 void RadarScreen::dragText() {
-    const CanvasController& canvas = *client.canvas;
-    if (!canvas.isPointerInRect(textBoxX, 0, textBoxWidth, textBoxY + textBoxHeight)) return;
-    if (!canvas.pointerDragged) {
+    if (!client.controls->isPointerInRect(textBoxX, 0, textBoxWidth, textBoxY + textBoxHeight)) return;
+    if (!client.controls->pointerDragged) {
         dragLastY = 0;
         return;
     }
-    if (dragLastY == 0) dragLastY = canvas.pointerY;
-    scrollTextBy(dragLastY - canvas.pointerY);
-    dragLastY = canvas.pointerY;
+    if (dragLastY == 0) dragLastY = client.controls->pointerY;
+    scrollTextBy(dragLastY - client.controls->pointerY);
+    dragLastY = client.controls->pointerY;
 }
 
 void RadarScreen::scrollTextBy(int distance) {

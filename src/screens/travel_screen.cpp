@@ -3,16 +3,19 @@
 #include <algorithm>
 
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 
@@ -47,8 +50,8 @@ void TravelScreen::open(int seconds, int tripKind) {
 
 void TravelScreen::switchToMe() {
     if (!starsPlaced) scatterStars();
-    if (!shipImage) shipImage = client.canvas->loadScaledImage("/mainImage/myTexture2dfutherShip.png");
-    if (!submarineImage) submarineImage = client.canvas->loadScaledImage("/mainImage/taungam.png");
+    if (!shipImage) shipImage = client.pictures->loadScaledImage("/mainImage/myTexture2dfutherShip.png");
+    if (!submarineImage) submarineImage = client.pictures->loadScaledImage("/mainImage/taungam.png");
     speedUp = arrivalSent = false;
     progress = 0;
     centre =
@@ -62,8 +65,8 @@ void TravelScreen::scatterStars() {
     starsPlaced = true;
     for (auto* stars : {&farStars, &nearStars})
         for (int i = 0; Star & star : *stars) {
-            star.x = client.math->randomRange(0, client.canvas->screenWidth);
-            star.y = i++ * (client.canvas->screenHeight / static_cast<int>(stars->size()));
+            star.x = client.math->randomRange(0, client.display->screenWidth);
+            star.y = i++ * (client.display->screenHeight / static_cast<int>(stars->size()));
         }
 }
 
@@ -73,23 +76,23 @@ void TravelScreen::perform(int actionId, const CommandParam&) {
     };
     switch (actionId) {
         case travelAction::ask:
-            client.canvas->showTwoCommandDialog(client.texts->text(hurryQuestion),
-                                                command(textKey::yes, travelAction::pay),
-                                                command(textKey::no, travelAction::refuse));
+            client.dialogs->showTwoCommandDialog(client.texts->text(hurryQuestion),
+                                                 command(textKey::yes, travelAction::pay),
+                                                 command(textKey::no, travelAction::refuse));
             break;
         case travelAction::pay:
             if (!hasGem(client)) break;
             speedUp = true;
-            client.canvas->closeDialog();
+            client.dialogs->closeDialog();
             centre = nullptr;
             break;
-        case travelAction::refuse: client.canvas->closeDialog(); break;
+        case travelAction::refuse: client.dialogs->closeDialog(); break;
     }
 }
 
 void TravelScreen::update() {
     constexpr int beyondMiddle = 30;
-    const int halfWidth = client.canvas->screenWidth / 2;
+    const int halfWidth = client.display->screenWidth / 2;
     if (kind != travelFlight)
         progress += 2;
     else if (!speedUp)
@@ -111,12 +114,12 @@ void TravelScreen::moveStars() {
     const auto move = [&](std::array<Star, 20>& stars, int way) {
         for (Star& star : stars) {
             star.x -= way;
-            if (star.x <= beyondEdge) star.x = client.canvas->screenWidth;
+            if (star.x <= beyondEdge) star.x = client.display->screenWidth;
         }
     };
     move(farStars, starSpeed / 2);
     move(nearStars, starSpeed);
-    if (client.canvas->stepCounter % 3 == 0) starSpeed += speedUp ? 2 : 1;
+    if (client.stepClock->stepCounter % 3 == 0) starSpeed += speedUp ? 2 : 1;
     starSpeed = std::min(starSpeed, speedUp ? topSpeedInHurry : topSpeed);
 }
 
@@ -129,15 +132,14 @@ void TravelScreen::countSeconds() {
 
 void TravelScreen::paint(DrawSurface& g) {
     const TravelLook& look = kind == travelFlight ? flightLook : underWaterLook;
-    const CanvasController& canvas = *client.canvas;
     const auto paintStars = [&](const std::array<Star, 20>& stars, int colour, int width, int height) {
         g.setColor(colour);
         for (const Star& star : stars) g.fillRect(star.x, star.y, width, height);
     };
     g.setColor(look.background);
-    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
     paintStars(farStars, look.farStars, 10, 2);
-    const int x = shipX + progress, y = canvas.screenHeight / 2;
+    const int x = shipX + progress, y = client.display->screenHeight / 2;
     if (kind == travelFlight)
         g.drawRegion(shipImage, 0, 0, 72, 95, RegionTransform::mirroredRot90, x, y, DrawAnchors::CENTER);
     else if (kind == travelUnderWater)

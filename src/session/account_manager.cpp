@@ -9,11 +9,11 @@
 #include "base/sealed_records.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"
 #include "session/server_list.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 
 namespace {
 
@@ -134,13 +134,13 @@ void AccountManager::rememberAccount(const std::string& username, const std::str
 
 void AccountManager::useAccount(const Account& account) {
     setLogin(account);
-    if (client.canvas->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
+    if (client.dialogs->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
     listOpen = false;
 }
 
 void AccountManager::askToRemove(const Account& account) {
     ActionListener* const form = client.loginScreen.get();
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         "Xoá tài khoản " + account.username + " khỏi danh sách?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), form,
                                   LoginFormScreen::removeAccountAction, std::make_shared<Account>(account)),

@@ -18,6 +18,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 
 namespace {
 
@@ -109,7 +110,7 @@ void ServerList::parseServerList(const std::string& text) {
 
 /// Else a tap would mean a server of the old list.
 void ServerList::showNewList() {
-    const Screen* shown = client.canvas->currentScreen;
+    const Screen* shown = client.dialogs->currentScreen;
     if (shown == client.startMenuScreen.get()) client.startMenuScreen->buildMenuItems();
     if (shown == client.serverGridScreen.get()) client.serverGridScreen->showServers();
 }

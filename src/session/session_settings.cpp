@@ -12,6 +12,7 @@
 #include "platform/link_opener.h"
 #include "platform/platform.h"
 #include "screens/front/splash_screen.h"
+#include "ui/dialogs.h"
 
 SessionSettings::SessionSettings(ClientInstance& instance)
     : client(instance), versionText(instance.app.modConfig->version) {}
@@ -26,7 +27,7 @@ void SessionSettings::initClient() {
     make([this] { client.canvas->start(); });
     make([this] { client.splashScreen->runModStartHooks(); });
     client.splashScreen->resetSplashFrame();
-    client.canvas->currentScreen = client.splashScreen.get();
+    client.dialogs->currentScreen = client.splashScreen.get();
 }
 
 void SessionSettings::exitGame() {

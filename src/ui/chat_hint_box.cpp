@@ -7,12 +7,12 @@
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/moved_origin.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
@@ -64,7 +64,7 @@ void ChatHintBox::addChatLine(const std::string& text, int kind, const Character
         if (!client.panel->viewChat) return;
     }
     enqueue(entry);
-    if (speaker && client.canvas->isTouch) offerReply();
+    if (speaker && client.display->isTouch) offerReply();
 }
 
 void ChatHintBox::offerReply() {
@@ -92,7 +92,7 @@ void ChatHintBox::dropFirst() {
 
 void ChatHintBox::layoutCurrent() {
     const bool speech = current->speaker != nullptr;
-    width = client.canvas->screenWidth == 128 ? 128 : 100;
+    width = client.display->screenWidth == 128 ? 128 : 100;
     if (!speech) {
         shownLines = client.fonts->font(10).splitToLines(current->text, width - 10);
     } else if (client.surface->zoom == 1) {
@@ -148,7 +148,7 @@ void ChatHintBox::paintBubble(DrawSurface& g, int direction) {
 
 void ChatHintBox::paintSpeech(DrawSurface& g) {
     const bool oneLine = client.surface->zoom == 1;
-    const int keyHint = client.canvas->isTouch ? 0 : 14;
+    const int keyHint = client.display->isTouch ? 0 : 14;
     const int left = boxX - 23;
     const int bottom = boxY + boxHeight;
     if (oneLine) {

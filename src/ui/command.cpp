@@ -11,6 +11,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/screen.h"
 #include "world/map/map_background.h"
 
@@ -61,13 +62,12 @@ void Command::perform() {
 }
 
 bool Command::isPointerInOffset(int dx, int dy) {
-    const CanvasController& canvas = *client.canvas;
     const bool framed = !picture && !caption.empty();
     const int reach = framed ? std::max(width, frameWidth()) : width;
     pressed = false;
-    if (!canvas.isPointerInRect(x - dx, y - dy, reach, height)) return false;
-    pressed = canvas.pointerDown;
-    return canvas.pointerReleased && canvas.pointerHeld;
+    if (!client.controls->isPointerInRect(x - dx, y - dy, reach, height)) return false;
+    pressed = client.controls->pointerDown;
+    return client.controls->pointerReleased && client.controls->pointerHeld;
 }
 
 void Command::paint(DrawSurface& g) {

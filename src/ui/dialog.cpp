@@ -3,12 +3,16 @@
 #include <algorithm>
 
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/paint_helper.h"
 #include "ui/screen.h"
@@ -38,13 +42,13 @@ int keyStateOf(int code) {
 }  // namespace
 
 void DialogBase::paint(DrawSurface& g) {
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     client.paintHelper->paintCommandBar(g, left, centre, right);
 }
 
 void DialogBase::becomeCurrent() {
-    client.canvas->currentDialog = this;
-    client.canvas->clearKeyPressed();
+    client.dialogs->currentDialog = this;
+    client.controls->clearKeyPressed();
     client.canvas->clearPointerState();
 }
 
@@ -52,7 +56,7 @@ void DialogBase::keyPress(int key) {
     const int state = keyStateOf(key);
     if (state < 0) return;
     const auto index = static_cast<std::size_t>(state);
-    client.canvas->keysHeld[index] = client.canvas->keysPressed[index] = true;
+    client.controls->keysHeld[index] = client.controls->keysPressed[index] = true;
 }
 
 void DialogBase::update() {
@@ -61,25 +65,24 @@ void DialogBase::update() {
     if (centre) shared.runSoftKey(keyState::fire, centre);
     if (left) shared.runSoftKey(keyState::leftSoft, left);
     if (right) shared.runSoftKey(keyState::rightSoft, right);
-    client.canvas->clearKeyPressed();
-    client.canvas->clearKeyHeld();
+    client.controls->clearKeyPressed();
+    client.controls->clearKeyHeld();
 }
 
 void Dialog::setUp() {
-    const int screenWidth = client.canvas->screenWidth;
+    const int screenWidth = client.display->screenWidth;
     margin = screenWidth <= 176 ? 10 : screenWidth > 320 ? 80 : 35;
 }
 
 void Dialog::setContent(const std::string& text, const CommandPtr& leftKey, const CommandPtr& centreKey,
                         const CommandPtr& rightKey) {
     constexpr int buttonWidth = 70;
-    const CanvasController& canvas = *client.canvas;
     const auto place = [&](const CommandPtr& command, int offset) {
         if (!command) return;
         command->buttonType = ButtonType::smallOwn;
         command->width = buttonWidth;
-        command->x = canvas.screenWidth / 2 + offset;
-        command->y = canvas.screenHeight - 50;
+        command->x = client.display->screenWidth / 2 + offset;
+        command->y = client.display->screenHeight - 50;
     };
     left = leftKey;
     centre = centreKey;
@@ -94,7 +97,7 @@ void Dialog::setContent(const std::string& text, const CommandPtr& leftKey, cons
 
 void Dialog::setText(const std::string& text) {
     GameFont& font = client.fonts->font(19);
-    lines = font.splitToLines(text, client.canvas->screenWidth - 2 * margin - 20);
+    lines = font.splitToLines(text, client.display->screenWidth - 2 * margin - 20);
     const int lineCount = static_cast<int>(lines.size());
     boxHeight = lineCount > 4 ? font.getHeight() * lineCount + 20 : 80;
 }
@@ -111,17 +114,16 @@ void Dialog::showWait() {
 }
 
 void Dialog::paint(DrawSurface& g) {
-    CanvasController& canvas = *client.canvas;
     const int lineHeight = client.fonts->font(19).getHeight();
-    const int top = canvas.screenHeight - boxHeight - 38;
+    const int top = client.display->screenHeight - boxHeight - 38;
     int textY = top + (boxHeight - lineHeight * static_cast<int>(lines.size())) / 2;
 
-    g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight);
-    client.paintHelper->paintTabFrame(margin, top, canvas.screenWidth - 2 * margin, boxHeight, g);
-    if (waitIcon) canvas.paintLoadingIcon(canvas.screenWidth / 2, textY - 6, g);
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
+    client.paintHelper->paintTabFrame(margin, top, client.display->screenWidth - 2 * margin, boxHeight, g);
+    if (waitIcon) client.pictures->paintLoadingIcon(client.display->screenWidth / 2, textY - 6, g);
     textY += waitIcon ? 6 : -2;
     for (const std::string& line : lines) {
-        client.fonts->font(5).drawString(g, line, canvas.screenWidth / 2, textY, alignCentre);
+        client.fonts->font(5).drawString(g, line, client.display->screenWidth / 2, textY, alignCentre);
         textY += lineHeight;
     }
     DialogBase::paint(g);
@@ -129,16 +131,15 @@ void Dialog::paint(DrawSurface& g) {
 
 void Dialog::update() {
     DialogBase::update();
-    if (closeAt != -1 && client.now() > closeAt) client.canvas->closeDialog();
+    if (closeAt != -1 && client.now() > closeAt) client.dialogs->closeDialog();
 }
 
 void InputDialog::setUp() {
-    const CanvasController& canvas = *client.canvas;
     const int fieldHeight = client.screenShared->fieldHeight;
-    margin = canvas.screenWidth <= 176 ? 10 : 40;
+    margin = client.display->screenWidth <= 176 ? 10 : 40;
     field.x = margin + 10;
-    field.y = canvas.screenHeight - fieldHeight - 43;
-    field.width = canvas.screenWidth - 2 * margin - 20;
+    field.y = client.display->screenHeight - fieldHeight - 43;
+    field.width = client.display->screenWidth - 2 * margin - 20;
     field.height = fieldHeight + 2;
     right = field.deleteCommand;
 }
@@ -146,7 +147,7 @@ void InputDialog::setUp() {
 void InputDialog::open(const std::string& text, const CommandPtr& centreKey, InputMode mode) {
     field.setText("");
     field.setInputMode(mode);
-    lines = client.fonts->font(19).splitToLines(text, client.canvas->screenWidth - 2 * margin - 24);
+    lines = client.fonts->font(19).splitToLines(text, client.display->screenWidth - 2 * margin - 24);
     left = std::make_shared<Command>(client, client.texts->text(textKey::close), client.canvas.get(),
                                      closeDialogAction);
     centre = centreKey;
@@ -170,12 +171,11 @@ void InputDialog::update() {
 
 void InputDialog::paint(DrawSurface& g) {
     constexpr int linesAboveField = 2;
-    const CanvasController& canvas = *client.canvas;
     const int moreLines = std::max(0, static_cast<int>(lines.size()) - linesAboveField);
     const int raised = moreLines * client.fonts->font(19).getHeight();
-    client.paintHelper->paintTextBox(g, margin,
-                                     canvas.screenHeight - client.screenShared->softKeyHeight - 77 - raised,
-                                     canvas.screenWidth - 2 * margin, 69 + raised, lines);
+    client.paintHelper->paintTextBox(
+        g, margin, client.display->screenHeight - client.screenShared->softKeyHeight - 77 - raised,
+        client.display->screenWidth - 2 * margin, 69 + raised, lines);
     field.paintField(g);
     DialogBase::paint(g);
 }

@@ -5,8 +5,8 @@
 
 #include "base/logger.h"
 #include "base/math_util.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "ui/controls.h"
 
 namespace {
 
@@ -18,9 +18,8 @@ constexpr int flingSpeed = 1000;
 }  // namespace
 
 DragScroller::Axis DragScroller::axis() {
-    const CanvasController& canvas = *client.canvas;
-    return vertical ? Axis{canvas.pointerY, targetY, shownY, maxY}
-                    : Axis{canvas.pointerX, targetX, shownX, maxX};
+    return vertical ? Axis{client.controls->pointerY, targetY, shownY, maxY}
+                    : Axis{client.controls->pointerX, targetX, shownX, maxX};
 }
 
 void DragScroller::setup(int items, int size, int left, int top, int width, int height, bool isVertical,
@@ -52,17 +51,16 @@ void DragScroller::reset() {
 }
 
 ScrollResult DragScroller::updatePointer() {
-    CanvasController& canvas = *client.canvas;
     bool clicked = false;
-    if (canvas.pointerDown) {
+    if (client.controls->pointerDown) {
         if (pressed) {
             drag();
-        } else if (canvas.isPointerInRectAlt(viewLeft, viewTop, viewWidth, viewHeight)) {
+        } else if (client.controls->isPointerInRectAlt(viewLeft, viewTop, viewWidth, viewHeight)) {
             press();
         }
     }
-    if (canvas.pointerReleased && pressed) {
-        canvas.pointerReleased = false;
+    if (client.controls->pointerReleased && pressed) {
+        client.controls->pointerReleased = false;
         clicked = release();
     }
     return {pressed, selected, clicked};
@@ -71,7 +69,7 @@ ScrollResult DragScroller::updatePointer() {
 int DragScroller::itemAt(int offset, int position) const {
     const int row = (offset + position - (vertical ? viewTop : viewLeft)) / itemSize;
     if (!vertical || columns < 2) return row;
-    return (targetX + client.canvas->pointerX - viewLeft) / itemSize + columns * row;
+    return (targetX + client.controls->pointerX - viewLeft) / itemSize + columns * row;
 }
 
 void DragScroller::press() {

@@ -2,11 +2,11 @@
 
 #include "base/logger.h"
 #include "base/text.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
@@ -35,7 +35,7 @@ void InfoPanel::setRequest(const std::string& request, const CommandPtr& accept,
 }
 
 void InfoPanel::place() {
-    const int screenWidth = client.canvas->screenWidth;
+    const int screenWidth = client.display->screenWidth;
     const bool wide = width + 155 < screenWidth - 50;
     x = screenWidth - width - (wide ? 78 : 28);
     y = wide ? 5 : 45;
@@ -55,7 +55,7 @@ void InfoPanel::layout() {
 }
 
 void InfoPanel::paint(DrawSurface& g) {
-    const bool isTouch = client.canvas->isTouch;
+    const bool isTouch = client.display->isTouch;
     const int keyHint = isTouch ? 0 : 10;
     paintPopupBox(client, g, x, y, width, height + keyHint, 0xFFFFFF, BoxStyle::flat);
     client.marquee->drawMarquee(g, text, x + 5, y + height / 2 - (isTouch ? 4 : 6), width - 10, height,

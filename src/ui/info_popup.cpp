@@ -5,6 +5,7 @@
 #include "base/game_sound.h"
 #include "base/text.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -14,6 +15,8 @@
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -42,17 +45,16 @@ void InfoPopup::update() {
 }
 
 void InfoPopup::place() {
-    const CanvasController& canvas = *client.canvas;
     const WorldScreen& world = *client.world;
     bottomInset = 0;
-    x = canvas.screenWidth / 2 - width / 2 - 1;
+    x = client.display->screenWidth / 2 - width / 2 - 1;
     if (client.menu->showing) {
         y = client.menu->rowY - height;
     } else if (world.left || world.centre || world.right || nextCommand || leftCommand) {
         bottomInset = 5;
-        y = canvas.screenHeight - height - 20;
+        y = client.display->screenHeight - height - 20;
     } else {
-        y = canvas.screenHeight - height - 5;
+        y = client.display->screenHeight - height - 5;
     }
 }
 
@@ -72,7 +74,7 @@ void InfoPopup::handleInput() {
         scrollByKeys();
     }
     if (client.textPrompt->isBeingTyped())
-        client.canvas->keysPressed[keyState::fire] = false;  // it sends the line
+        client.controls->keysPressed[keyState::fire] = false;  // it sends the line
     ScreenShared& keys = *client.screenShared;
     keys.runSoftKey(keyState::fire, nextCommand ? nextCommand : leftCommand ? leftCommand : rightCommand);
     if (leftCommand) keys.runSoftKey(keyState::leftSoft, leftCommand);
@@ -92,9 +94,9 @@ void InfoPopup::scrollByPointer() {
 }
 
 void InfoPopup::scrollByKeys() {
-    auto& pressed = client.canvas->keysPressed;
+    auto& pressed = client.controls->keysPressed;
     const auto& keys =
-        pages.empty() ? pressed : client.canvas->keysHeld;  // a talk runs on while a key is held
+        pages.empty() ? pressed : client.controls->keysHeld;  // a talk runs on while a key is held
     if (keys[keyState::down]) scrollBy(1);
     if (keys[keyState::up]) scrollBy(-1);
     pressed[keyState::down] = pressed[keyState::up] = false;
@@ -126,10 +128,9 @@ void InfoPopups::showPagedText(const std::string& text, int lifetime, const NpcP
     dropEarlierInput();
     currentPopup = make(pages.front(), lifetime, npc);
     currentPopup->pages = pages;
-    const CanvasController& canvas = *client.canvas;
     currentPopup->nextCommand = std::make_shared<Command>(
         client, client.texts->text(pages.size() == 1 ? textKey::close : textKey::next), this, nextPageAction,
-        CommandParam{}, canvas.screenWidth / 2 - 35, canvas.screenHeight - 35);
+        CommandParam{}, client.display->screenWidth / 2 - 35, client.display->screenHeight - 35);
     currentPopup->place();
     client.sound->playSound13();
 }
@@ -150,16 +151,15 @@ void InfoPopups::showQuestion(const std::string& text, const NpcPtr& npc, int ic
 }
 
 InfoPopupPtr InfoPopups::make(const std::string& text, int lifetime, const NpcPtr& npc) {
-    const CanvasController& canvas = *client.canvas;
     const auto popup = std::make_shared<InfoPopup>(client);
     const int menuLeft = client.menu->showing ? client.menu->left : 0;
-    popup->width = canvas.screenWidth == 128 ? canvas.screenWidth
-                   : textLength(text) <= 9   ? 64
-                                             : std::min(canvas.screenWidth - menuLeft - 30, 320);
+    popup->width = client.display->screenWidth == 128 ? client.display->screenWidth
+                   : textLength(text) <= 9            ? 64
+                                           : std::min(client.display->screenWidth - menuLeft - 30, 320);
     popup->lines = wrapMarkup(*client.fonts, text, popup->width - 10);
     popup->npc = npc;
     popup->lifetime = lifetime;
-    popup->fitHeight(canvas.screenHeight - 80);
+    popup->fitHeight(client.display->screenHeight - 80);
     popup->place();
     inputLock = pageGuard;
     return popup;
@@ -169,7 +169,7 @@ InfoPopupPtr InfoPopups::make(const std::string& text, int lifetime, const NpcPt
 void InfoPopups::dropEarlierInput() {
     CanvasController& canvas = *client.canvas;
     for (const int key : {keyState::fire, keyState::leftSoft, keyState::rightSoft})
-        canvas.keysPressed[static_cast<std::size_t>(key)] = false;
+        client.controls->keysPressed[static_cast<std::size_t>(key)] = false;
     canvas.clearPointerState();
 }
 
@@ -189,7 +189,7 @@ void InfoPopups::perform(int actionId, const CommandParam& param) {
     switch (actionId) {
         case openLinkAction:
             if (const auto* link = std::get_if<std::string>(&param)) client.settings->openUrl(*link);
-            client.canvas->closeDialog();
+            client.dialogs->closeDialog();
             closeNpcText();
             break;
         case closeTextAction: closeNpcText(); break;

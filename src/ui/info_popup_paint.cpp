@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -7,7 +8,6 @@
 #include "gfx/moved_origin.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
@@ -24,10 +24,9 @@ void InfoPopup::paint(DrawSurface& g) {
     const bool placed = x > 0 && y > 0;
     if (flashes || (!placed && !client.panel->isShown)) return;
 
-    CanvasController& canvas = *client.canvas;
-    canvas.resetGraphicsOrigin(g);
+    g.resetOrigin();
     paintPopupBox(client, g, x, y, width + 2, height, 0xFFFFFF, BoxStyle::flat);
-    const int bob = canvas.stepCounter % 10 < 3 ? 1 : 0;
+    const int bob = client.stepClock->stepCounter % 10 < 3 ? 1 : 0;
     if (npc)
         client.smallImages->drawSmallImage(g, npc->portraitId, x + 14, y + bob, RegionTransform::none,
                                            DrawAnchors::BOTTOM_LEFT);
@@ -39,7 +38,7 @@ void InfoPopup::paint(DrawSurface& g) {
         if (scrollable) g.setClip(x, y + 1 + scroller.shownY, width + 2, height - freeBand);
         paintLines(g, popupFonts, 0, width - 18);
     }
-    canvas.resetGraphicsOrigin(g);
+    g.resetOrigin();
     paintStars(g);
     paintCommands(g);
 }
@@ -112,6 +111,6 @@ void InfoPopup::paintStarRow(DrawSurface& g, int first, int count, int rowY) {
 }
 
 void InfoPopup::paintCommands(DrawSurface& g) {
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     client.paintHelper->paintCommandBar(g, leftCommand, nextCommand, rightCommand);
 }

@@ -5,8 +5,9 @@
 
 #include "base/text.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "host/canvas_controller.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
@@ -36,7 +37,7 @@ void followFirstTask(int step, bool& visible) {
 
 MapPopup::MapPopup(ClientInstance& instance, const std::string& text, int anchorX, int anchorY)
     : client(instance) {
-    const int screenWidth = client.canvas->screenWidth;
+    const int screenWidth = client.display->screenWidth;
     textWidth = screenWidth == 128 ? screenWidth : textLength(text) <= 9 ? 60 : 100;
     lines = client.fonts->font(5).splitToLines(text, textWidth - 10);
     place(anchorX, anchorY);
@@ -66,9 +67,9 @@ void MapPopup::place(int anchorX, int anchorY) {
 
 bool MapPopup::isOutOfView(const TaskRecord* task) const {
     const Camera& camera = client.world->camera;
-    const CanvasController& canvas = *client.canvas;
-    if (y + boxHeight < camera.y || y > camera.y + canvas.screenHeight) return true;
-    if (task && task->taskId == 0) return x + boxWidth < camera.x || x > camera.x + canvas.screenWidth;
+    if (y + boxHeight < camera.y || y > camera.y + client.display->screenHeight) return true;
+    if (task && task->taskId == 0)
+        return x + boxWidth < camera.x || x > camera.x + client.display->screenWidth;
     return std::abs(x + boxWidth / 2 - client.characterShared->getMyCharacter()->x) > 100;
 }
 
@@ -103,7 +104,7 @@ void MapPopups::addText(int anchorX, int anchorY, const std::string& text) {
 void MapPopups::loadImages() {
     const auto load = [this](ImagePtr& picture, const char* name) {
         if (!picture)
-            picture = client.canvas->loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
+            picture = client.pictures->loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
     };
     load(cornerPicture, "bd3");
     load(plainStripPicture, "imgPopup");

@@ -4,7 +4,6 @@
 
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 
 void Marquee::drawMarquee(DrawSurface& g, const std::string& line, int x, int y, int w, int h,
@@ -18,7 +17,7 @@ void Marquee::drawMarquee(DrawSurface& g, const std::string& line, int x, int y,
     const bool tooWide = textWidth > w;
     g.setClip(x, y, w, h);
     font.drawString(g, text, tooWide ? x - offset : x + w / 2, y, tooWide ? alignLeft : alignCentre);
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     if (tooWide) advance(w);
 }
 

@@ -7,7 +7,9 @@
 #include "base/game_sound.h"
 #include "base/math_util.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -15,6 +17,7 @@
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/info_popup.h"
 #include "ui/paint_helper.h"
 #include "ui/top_hint.h"
@@ -29,8 +32,8 @@ constexpr int talkText = 238;  ///< a lone "talk" entry needs no menu
 }  // namespace
 
 void Menu::loadMenuImages() {
-    itemImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
-    selectedItemImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbtMenu2.png");
+    itemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
+    selectedItemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu2.png");
 }
 
 void Menu::showMenu(const std::vector<CommandPtr>& entries) {
@@ -61,29 +64,29 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
         command->clickSound = false;
         command->captionLines = client.fonts->font(5).splitToLines(command->caption, itemWidth - 10);
     }
-    const CanvasController& canvas = *client.canvas;
     const int length = itemWidth * static_cast<int>(commands.size());
-    itemY.assign(commands.size(), canvas.screenHeight);
-    left = std::max(1, (canvas.screenWidth - length) / 2);
-    rowY = canvas.screenHeight - itemHeight - client.paintHelper->barHeight + (canvas.isTouch ? 22 : 25);
-    rowWidth = std::min(length - 1, canvas.screenWidth - 2);
-    maxScroll = std::max(0, length - canvas.screenWidth);
+    itemY.assign(commands.size(), client.display->screenHeight);
+    left = std::max(1, (client.display->screenWidth - length) / 2);
+    rowY = client.display->screenHeight - itemHeight - client.paintHelper->barHeight +
+           (client.display->isTouch ? 22 : 25);
+    rowWidth = std::min(length - 1, client.display->screenWidth - 2);
+    maxScroll = std::max(0, length - client.display->screenWidth);
     scroll = shownScroll = flingSpeed = scrollCarry = 0;
     // The last menu may have been closed while an entry or the pointer was still pressed.
     fireCountdown = dragFrames = 0;
     dragging = pressStoppedFling = pressBegan = false;
-    selected = canvas.isTouch && !client.main->isPC ? -1 : 0;
+    selected = client.display->isTouch && !client.main->isPC ? -1 : 0;
     // What was pressed before it opened was not meant for it.
-    client.canvas->clearKeyPressed();
+    client.controls->clearKeyPressed();
     client.canvas->clearPointerState();
 }
 
 void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {
     showMenu(entries);
     const int length = itemWidth * static_cast<int>(entries.size());
-    left = std::clamp(x, 0, std::max(0, client.canvas->screenWidth - length));
+    left = std::clamp(x, 0, std::max(0, client.display->screenWidth - length));
     rowY = y;
-    while (rowY + itemHeight > client.canvas->screenHeight) rowY -= 2;
+    while (rowY + itemHeight > client.display->screenHeight) rowY -= 2;
 }
 
 void Menu::showMenuNoCancel(const std::vector<CommandPtr>& entries) {
@@ -94,7 +97,7 @@ void Menu::showMenuNoCancel(const std::vector<CommandPtr>& entries) {
 
 bool Menu::isMenuAnimating() const {
     if (itemY.empty()) return false;
-    return closing ? itemY.back() < client.canvas->screenHeight : rowY < itemY.back();
+    return closing ? itemY.back() < client.display->screenHeight : rowY < itemY.back();
 }
 
 void Menu::updateMenu() {
@@ -112,7 +115,7 @@ void Menu::updateMenu() {
 
 /// The entries set off one after the other, one more with each step.
 void Menu::slideEntries() {
-    const int bottom = client.canvas->screenHeight;
+    const int bottom = client.display->screenHeight;
     const auto moving = std::min(itemY.size(), static_cast<std::size_t>(++animFrames));
     for (std::size_t i = 0; i < moving; ++i) {
         int& y = itemY[i];
@@ -155,7 +158,7 @@ bool Menu::isSceneStarting() const {
 
 void Menu::paintMenu(DrawSurface& g) {
     if (isSceneStarting()) return;
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     g.translate(-shownScroll, 0);
     for (std::size_t i = 0; i < commands.size(); ++i) {
         constexpr int lineHeight = 14;
@@ -172,5 +175,5 @@ void Menu::paintMenu(DrawSurface& g) {
             y += lineHeight;
         }
     }
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
 }

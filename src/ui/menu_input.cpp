@@ -3,11 +3,13 @@
 #include <string>
 
 #include "base/logger.h"
+#include "gfx/game_display.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/drag_scroller.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
@@ -35,14 +37,14 @@ void Menu::updateMenuKey() {
     const bool typing = client.textPrompt->isBeingTyped();  // then the keys are the prompt's
     if (!typing) updateKeys();
     updatePointer();
-    client.canvas->pointerReleased = false;
+    client.controls->pointerReleased = false;
     if (typing) return;
-    client.canvas->clearKeyPressed();
-    client.canvas->clearKeyHeld();
+    client.controls->clearKeyPressed();
+    client.controls->clearKeyHeld();
 }
 
 void Menu::updateKeys() {
-    const auto& pressed = client.canvas->keysPressed;
+    const auto& pressed = client.controls->keysPressed;
     const auto isPressed = [&](int place) { return pressed[static_cast<std::size_t>(place)]; };
     const MenuKeys& keys = client.main->isPC ? desktopKeys : keypadKeys;
     const bool locked = client.world->isSummonViewHeld();
@@ -66,7 +68,7 @@ void Menu::cancel() {
 void Menu::select(int entry) {
     const int last = static_cast<int>(commands.size()) - 1;
     selected = entry < 0 ? last : entry > last ? 0 : entry;
-    scroll = std::clamp((selected + 1) * itemWidth - client.canvas->screenWidth / 2, 0, maxScroll);
+    scroll = std::clamp((selected + 1) * itemWidth - client.display->screenWidth / 2, 0, maxScroll);
     if (selected == 0 || selected == last) shownScroll = scroll;
 }
 
@@ -77,23 +79,24 @@ void Menu::updatePointer() {
     if (scrolls) popup->scrollByPointer();
     if (!pressBegan) return;
     const bool isOnText =
-        scrolls && canvas.isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
-    if (!isOnText && !noCancel && !dragging && canvas.pointerReleased && !client.world->isSummonViewHeld() &&
-        !canvas.isPointerInRect(left, rowY, rowWidth, itemHeight)) {
+        scrolls && client.controls->isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
+    if (!isOnText && !noCancel && !dragging && client.controls->pointerReleased &&
+        !client.world->isSummonViewHeld() &&
+        !client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
         dragFrames = menuPressX = 0;
         canvas.clearPointerState();
         client.logger->debugLog("menu select= " + std::to_string(selected));
         cancel();
         return;
     }
-    if (canvas.pointerDown && !(scrolls && popup->scroller.pressed)) drag();
-    if (canvas.pointerReleased && dragging) releaseDrag();
+    if (client.controls->pointerDown && !(scrolls && popup->scroller.pressed)) drag();
+    if (client.controls->pointerReleased && dragging) releaseDrag();
 }
 
 void Menu::drag() {
-    const int x = client.canvas->pointerX;
+    const int x = client.controls->pointerX;
     if (!dragging) {
-        if (!client.canvas->isPointerInRect(left, rowY, rowWidth, itemHeight)) return;
+        if (!client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) return;
         dragging = true;
         pressStoppedFling = flingSpeed != 0;
         flingSpeed = 0;
@@ -114,8 +117,7 @@ void Menu::drag() {
 }
 
 void Menu::releaseDrag() {
-    CanvasController& canvas = *client.canvas;
-    const int x = canvas.pointerX;
+    const int x = client.controls->pointerX;
     if (std::abs(x - xHistory[0]) <= entryTapReach && std::abs(x - menuPressX) <= entryTapReach &&
         !pressStoppedFling) {
         flingSpeed = 0;
@@ -134,5 +136,5 @@ void Menu::releaseDrag() {
     }
     dragging = false;
     dragFrames = 0;
-    canvas.pointerReleased = false;
+    client.controls->pointerReleased = false;
 }

@@ -6,17 +6,19 @@
 #include "automation/auto_features.h"
 #include "automation/xmap_hooks.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "base/text.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -78,7 +80,7 @@ int NoticeController::besideX() const {
     const Character& player = *client.characterShared->getMyCharacter();
     const int x = player.x - client.world->camera.x - player.dir * besideCharacter;
     const int reach = box.width / 2 + 2;
-    return std::max(reach, std::min(x, client.canvas->screenWidth - reach));
+    return std::max(reach, std::min(x, client.display->screenWidth - reach));
 }
 
 void NoticeController::updateNotice() {
@@ -106,7 +108,7 @@ void NoticeController::easeStep() {
 void NoticeController::follow() {
     const Character& player = *client.characterShared->getMyCharacter();
     const int playerX = player.x - client.world->camera.x;
-    if (client.canvas->stepCounter % 3 == 0) {
+    if (client.stepClock->stepCounter % 3 == 0) {
         if (box.current->speaker) {
             aimAtCorner();
         } else {
@@ -122,10 +124,10 @@ void NoticeController::aimBesidePlayer(int playerY) {
 }
 
 void NoticeController::aimAtCorner() {
-    const CanvasController& canvas = *client.canvas;
-    const int middle = canvas.screenWidth - box.boxWidth / 2;
-    const bool roomForHud = box.boxWidth + 155 < canvas.screenWidth - 50;
-    const bool landscape = canvas.screenHeight < canvas.screenWidth || canvas.screenWidth <= 219;
+    const int middle = client.display->screenWidth - box.boxWidth / 2;
+    const bool roomForHud = box.boxWidth + 155 < client.display->screenWidth - 50;
+    const bool landscape =
+        client.display->screenHeight < client.display->screenWidth || client.display->screenWidth <= 219;
     targetX = middle - (roomForHud ? 60 : 20);
     targetY = box.boxHeight + (roomForHud || landscape ? 15 : 45);
 }
@@ -162,7 +164,7 @@ void NoticeController::ageNotice() {
 }
 
 bool NoticeController::isHidden() const {
-    const Screen* screen = client.canvas->currentScreen;
+    const Screen* screen = client.dialogs->currentScreen;
     if (!client.isActive() || (screen != client.world.get() && screen != client.luckyWheelScreen.get()))
         return true;
     if (!enabled || client.infoPopups->npcTextPopup || client.characterShared->autoPathActive) return true;
@@ -173,16 +175,16 @@ bool NoticeController::isHidden() const {
 
 void NoticeController::paintNotice(DrawSurface& g) {
     if (!box.isVisible() || isHidden()) return;
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     box.paintChatHintBox(g, shownX, shownY, side);
     if (replyCommand) {
         replyCommand->paint(g);
     } else if (!box.current->speaker) {
         const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
-        const int bob = client.canvas->stepCounter % 10 > 5 ? 1 : 0;
+        const int bob = client.stepClock->stepCounter % 10 > 5 ? 1 : 0;
         client.smallImages->drawSmallImage(
             g, iconSlots.at(race)[static_cast<std::size_t>(iconFrame)], shownX, shownY + 3 + bob,
             side == -1 ? RegionTransform::mirrored : RegionTransform::none, DrawAnchors::CENTER);
     }
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
 }

@@ -2,9 +2,10 @@
 
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
@@ -14,12 +15,12 @@ void PaintHelper::loadFrameImages() {
     int number = 1;
     for (ImagePtr& picture : framePictures)
         picture =
-            client.canvas->loadScaledImage("/mainImage/myTexture2dgoc" + std::to_string(number++) + ".png");
+            client.pictures->loadScaledImage("/mainImage/myTexture2dgoc" + std::to_string(number++) + ".png");
 }
 
 void PaintHelper::paintCommandBar(DrawSurface& g, const CommandPtr& left, const CommandPtr& centre,
                                   const CommandPtr& right) {
-    const int width = client.canvas->screenWidth, height = client.canvas->screenHeight;
+    const int width = client.display->screenWidth, height = client.display->screenHeight;
     const struct {
         const CommandPtr& command;
         int leastX;  ///< of a command that stands at a place of its own
@@ -92,7 +93,7 @@ void PaintHelper::paintBoxFrame(int x, int y, int w, int h, DrawSurface& g) {
     g.fillRect(x + 8, y + 2, w - 16, h - 3);
     g.fillRect(x + 2, y + 8, w - 3, h - 14);
 
-    const ImagePtr& corner = client.canvas->borderImages[2];
+    const ImagePtr& corner = client.pictures->borderImages[2];
     constexpr int size = 16;
     using namespace RegionTransform;
     g.drawImage(corner, x, y, DrawAnchors::TOP_LEFT);

@@ -1,10 +1,12 @@
 #include "ui/screen.h"
 
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
@@ -12,13 +14,13 @@
 #include "ui/text_prompt.h"
 
 bool ScreenShared::isKeyAreaTouched(int key) {
-    const CanvasController& canvas = *client.canvas;
     const int x = key == pressedKey::left     ? 0
-                  : key == pressedKey::centre ? (canvas.screenWidth - softKeyWidth) / 2
-                                              : canvas.screenWidth - softKeyWidth;
-    if (!canvas.isPointerInRect(x, canvas.screenHeight - softKeyHeight - 5, softKeyWidth, softKeyHeight + 10))
+                  : key == pressedKey::centre ? (client.display->screenWidth - softKeyWidth) / 2
+                                              : client.display->screenWidth - softKeyWidth;
+    if (!client.controls->isPointerInRect(x, client.display->screenHeight - softKeyHeight - 5, softKeyWidth,
+                                          softKeyHeight + 10))
         return false;
-    if (canvas.pointerDown) pressedControl = key;
+    if (client.controls->pointerDown) pressedControl = key;
     return true;
 }
 
@@ -31,9 +33,8 @@ bool ScreenShared::isCommandTouched(const CommandPtr& command) {
     if (!command) return false;
     if (command->hasOwnPosition()) return command->isPointerIn();
 
-    const CanvasController& canvas = *client.canvas;
-    const bool tapped = canvas.pointerHeld && canvas.pointerReleased;
-    if (const DialogBase* dialog = canvas.currentDialog) {
+    const bool tapped = client.controls->pointerHeld && client.controls->pointerReleased;
+    if (const DialogBase* dialog = client.dialogs->currentDialog) {
         if (dialog->centre && isKeyAreaTouched(pressedKey::centre) && command == dialog->centre && tapped)
             return true;
         if (dialog->left && isKeyAreaTouched(pressedKey::left) && command == dialog->left && tapped)
@@ -42,7 +43,7 @@ bool ScreenShared::isCommandTouched(const CommandPtr& command) {
                (command == dialog->right || command == client.textPrompt->rightCommand) && tapped;
     }
 
-    const Screen* screen = canvas.currentScreen;
+    const Screen* screen = client.dialogs->currentScreen;
     if (!screen) return false;
     if (command == screen->left && isKeyAreaTouched(pressedKey::left) && tapped) return true;
     if (command == screen->right && isKeyAreaTouched(pressedKey::right) && tapped) return true;
@@ -51,29 +52,29 @@ bool ScreenShared::isCommandTouched(const CommandPtr& command) {
 }
 
 void ScreenShared::runSoftKey(int keyIndex, CommandPtr command) {
-    CanvasController& canvas = *client.canvas;
-    bool& keyPressed = canvas.keysPressed[static_cast<std::size_t>(keyIndex)];
+    bool& keyPressed = client.controls->keysPressed[static_cast<std::size_t>(keyIndex)];
     if (!keyPressed && !isCommandTouched(command)) return;
     keyPressed = false;
-    canvas.pointerReleased = false;
+    client.controls->pointerReleased = false;
     if (command) command->perform();
     pressedControl = pressedKey::none;
 }
 
 void Screen::switchToMe() {
-    CanvasController& canvas = *client.canvas;
-    canvas.clearKeyPressed();
-    if (canvas.currentScreen != this) canvas.clearKeyHeld();  // in the next map the player walks on
-    if (canvas.currentScreen) canvas.currentScreen->onHide();
-    if (canvas.currentScreen != this) client.textPrompt->returnToChat();  // it would take the new one's keys
-    canvas.currentScreen = this;
+    client.controls->clearKeyPressed();
+    if (client.dialogs->currentScreen != this)
+        client.controls->clearKeyHeld();  // in the next map the player walks on
+    if (client.dialogs->currentScreen) client.dialogs->currentScreen->onHide();
+    if (client.dialogs->currentScreen != this)
+        client.textPrompt->returnToChat();  // it would take the new one's keys
+    client.dialogs->currentScreen = this;
     client.menu->selected = -1;
 }
 
 void Screen::updateKey() {
     ScreenShared& shared = *client.screenShared;
     const TextPrompt& prompt = *client.textPrompt;
-    if (!client.canvas->currentDialog) shared.putOutSoftKeys();
+    if (!client.dialogs->currentDialog) shared.putOutSoftKeys();
     if (prompt.showing) {  // it covers the screen's own keys
         shared.runSoftKey(keyState::leftSoft, prompt.okCommand);
         shared.runSoftKey(keyState::rightSoft, prompt.rightCommand);
@@ -82,16 +83,16 @@ void Screen::updateKey() {
         shared.runSoftKey(keyState::leftSoft, left);
         shared.runSoftKey(keyState::rightSoft, right);
     }
-    client.canvas->pointerReleased = false;  // a tap beside everything does not hit what appears there later
+    client.controls->pointerReleased =
+        false;  // a tap beside everything does not hit what appears there later
 }
 
 void Screen::paint(DrawSurface& g) {
-    const CanvasController& canvas = *client.canvas;
     g.translate(-g.getTranslateX(), -g.getTranslateY());
-    g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight + 1);
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight + 1);
     const InfoPopups& popups = *client.infoPopups;
-    const bool covered = client.textPrompt->showing || canvas.currentDialog || client.menu->showing ||
-                         popups.currentPopup || popups.npcTextPopup;
+    const bool covered = client.textPrompt->showing || client.dialogs->currentDialog ||
+                         client.menu->showing || popups.currentPopup || popups.npcTextPopup;
     if (covered) return;
     client.paintHelper->paintCommandBar(g, left, centre, right);
 }

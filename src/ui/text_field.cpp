@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "base/step_clock.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "panels/game_panel.h"
@@ -14,7 +14,9 @@
 #include "platform/platform.h"
 #include "session/account_manager.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
@@ -56,14 +58,13 @@ TextPrompt* TextFieldShared::openPrompt() const {
 }
 
 void TextFieldShared::typeKey(int code) {
-    CanvasController& canvas = *client.canvas;
-    canvas.lastInputTime = client.now();
-    if (canvas.currentDialog) {
-        canvas.currentDialog->keyPress(code);
+    client.controls->lastInputTime = client.now();
+    if (client.dialogs->currentDialog) {
+        client.dialogs->currentDialog->keyPress(code);
     } else if (TextPrompt* prompt = openPrompt()) {
         prompt->keyInput(code);
-    } else if (canvas.currentScreen) {
-        canvas.currentScreen->keyPress(code);
+    } else if (client.dialogs->currentScreen) {
+        client.dialogs->currentScreen->keyPress(code);
     }
 }
 
@@ -85,9 +86,9 @@ bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
 
 void TextFieldShared::pasteText(const std::string& text) {
     if (!wantsText() || text.empty()) return;
-    client.canvas->pasteBuffer = text;
+    client.controls->pasteBuffer = text;
     typeKey(pasteKey);
-    client.canvas->pasteBuffer.clear();  // a "v" that is typed later is a "v"
+    client.controls->pasteBuffer.clear();  // a "v" that is typed later is a "v"
 }
 
 void TextFieldShared::followField() {
@@ -120,7 +121,7 @@ TextField::~TextField() {
 }
 
 bool TextField::isInUse() const {
-    return updatedStep == client.canvas->stepCounter;
+    return updatedStep == client.stepClock->stepCounter;
 }
 
 void TextField::keyPressed(int code) {
@@ -140,7 +141,7 @@ bool TextField::accepts(int code) const {
 
 void TextField::insertTyped(int code) {
     const int room = maxLength - textLength(text);
-    std::string& pasted = client.canvas->pasteBuffer;
+    std::string& pasted = client.controls->pasteBuffer;
     std::string longer = text;
     if (code == pasteKey && !pasted.empty()) {
         if (room <= 0) return;
@@ -194,10 +195,10 @@ void TextField::update() {
     updated = true;
     TextFieldShared& shared = *client.textFieldShared;
     if (focused || !shared.wantsText()) shared.activeField = this;
-    updatedStep = client.canvas->stepCounter;
+    updatedStep = client.stepClock->stepCounter;
     ++tick;
     if (caretHold > 0) --caretHold;
-    if (client.canvas->pointerReleased) handleTouch();
+    if (client.controls->pointerReleased) handleTouch();
 }
 
 bool TextField::showsClearIcon() const {
@@ -205,10 +206,10 @@ bool TextField::showsClearIcon() const {
 }
 
 void TextField::handleTouch() {
-    const CanvasController& canvas = *client.canvas;
-    if (showsClearIcon() && canvas.isPointerInRect(x + width - clearIconSide, y, clearIconSide, height)) {
+    if (showsClearIcon() &&
+        client.controls->isPointerInRect(x + width - clearIconSide, y, clearIconSide, height)) {
         clearText();
-    } else if (canvas.isPointerInRect(x, y, width, height)) {
+    } else if (client.controls->isPointerInRect(x, y, width, height)) {
         focusWithKeyboard();
     } else {
         unfocus();

@@ -2,13 +2,14 @@
 
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 
 const ImagePtr& TextFieldShared::framePicture() {
-    if (!frameLoaded) frame = client.canvas->loadScaledImage("/mainImage/myTexture2dtf.png");
+    if (!frameLoaded) frame = client.pictures->loadScaledImage("/mainImage/myTexture2dtf.png");
     frameLoaded = true;
     return frame;
 }
@@ -33,13 +34,12 @@ void TextField::paintFrame(DrawSurface& g) const {
 void TextField::paintField(DrawSurface& g) {
     constexpr int caretColour = 0x7A1125;
     constexpr int inset = 5;
-    CanvasController& canvas = *client.canvas;
     GameFont& font = client.fonts->font(19);
     const std::string shown = shownText();
     const int textX = x + scrollX + inset;
     const int textY = y + (height - font.getHeight()) / 2 + 2;
 
-    g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight);
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     paintFrame(g);
     g.setClip(x + 3, y + 1, width - 4, height + 5);
     if (!shown.empty()) {
@@ -56,8 +56,9 @@ void TextField::paintField(DrawSurface& g) {
             g.fillRect(textX - 1 + font.measureWidth(shown), y + (height - caretHeight) / 2 + 5, 1,
                        caretHeight);
         }
-        canvas.resetGraphicsOrigin(g);
+        g.resetOrigin();
         if (showsClearIcon())
-            g.drawImage(canvas.keyboardImage, x + width - 13, y + height / 2 + 3, DrawAnchors::CENTER);
+            g.drawImage(client.pictures->keyboardImage, x + width - 13, y + height / 2 + 3,
+                        DrawAnchors::CENTER);
     }
 }

@@ -4,13 +4,15 @@
 #include <string_view>
 
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/paint_helper.h"
 #include "ui/popup_box.h"
@@ -33,7 +35,7 @@ bool isAutomationInput(std::string_view title) {
 }  // namespace
 
 void TextPrompt::setUp() {
-    const int screenWidth = client.canvas->screenWidth;
+    const int screenWidth = client.display->screenWidth;
     field.drawCaret = !client.main->isIPhone;
     field.placeholder = "chat";
     field.width = std::min(screenWidth - 6, 250);
@@ -45,18 +47,17 @@ void TextPrompt::setUp() {
 
 void TextPrompt::setupCommands() {
     if (field.width == 0) setUp();
-    const CanvasController& canvas = *client.canvas;
-    const int middle = canvas.screenWidth / 2;
-    const int buttonY = canvas.screenHeight - 30;
+    const int middle = client.display->screenWidth / 2;
+    const int buttonY = client.display->screenHeight - 30;
     okCommand = std::make_shared<Command>(client, client.texts->text(textKey::ok), this, okAction,
                                           CommandParam{}, middle - 73, buttonY);
     rightCommand = std::make_shared<Command>(client, client.texts->text(textKey::erase), this, rightAction,
                                              CommandParam{}, middle + 5, buttonY);
-    field.y = canvas.screenHeight - field.height - 40;
+    field.y = client.display->screenHeight - field.height - 40;
     boxX = middle - (field.width + 20) / 2;
     boxY = field.y - 33;
     boxWidth = std::min(field.width + 20, 320);
-    boxHeight = canvas.screenHeight - 2 - boxY;  // the buttons stand inside
+    boxHeight = client.display->screenHeight - 2 - boxY;  // the buttons stand inside
 }
 
 void TextPrompt::open(TextListener* receiver, const std::string& newTag) {
@@ -65,7 +66,7 @@ void TextPrompt::open(TextListener* receiver, const std::string& newTag) {
     tag = newTag;
     field.setText("");
     nameRightCommand();
-    if (client.canvas->currentDialog) return;
+    if (client.dialogs->currentDialog) return;
     showing = true;
     field.focusWithKeyboard();
 }
@@ -88,7 +89,7 @@ void TextPrompt::update() {
     field.update();
     field.focused = true;  // a tap on the buttons does not end the typing
     nameRightCommand();
-    auto& keys = client.canvas->keysPressed;
+    auto& keys = client.controls->keysPressed;
     if (!keys[keyState::ok]) return;
     keys[keyState::ok] = keys[keyState::fire] = false;
     if (!field.text.empty()) okCommand->perform();

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/paint_helper.h"
@@ -49,13 +50,12 @@ void TopHint::tick() {
 
 void TopHint::paint(DrawSurface& g) {
     if (!active || client.world->infoPanel) return;
-    CanvasController& canvas = *client.canvas;
     GameFont& font = client.fonts->font(19);
-    const int middle = canvas.screenWidth / 2;
+    const int middle = client.display->screenWidth / 2;
     const int width = std::max(150, font.measureWidth(text) + (sticky ? 60 : 30));
     client.paintHelper->paintTabFrame(middle - width / 2, 10, width, 55, g);
     if (sticky) {
-        canvas.paintLoadingIcon(middle - font.measureWidth(text) / 2 - 10, 38, g);
+        client.pictures->paintLoadingIcon(middle - font.measureWidth(text) / 2 - 10, 38, g);
         font.drawString(g, text, middle + 5, 31, alignCentre);
     } else if (subText.empty()) {
         font.drawString(g, text, middle, 31, alignCentre);

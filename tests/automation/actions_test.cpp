@@ -15,7 +15,6 @@
 #include "base/text_scrambler.h"
 #include "base/text_util.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"

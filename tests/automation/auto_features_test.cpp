@@ -4,12 +4,12 @@
 #include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
-#include "host/canvas_controller.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_actions.h"
 #include "tests/automation/player_with_helpers.h"
 #include "tests/support/receive.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 
 namespace {
@@ -34,7 +34,7 @@ protected:
     }
     void refuse(const std::string& text) {
         receive(client, Cmd::serverMessage, [&](ByteWriter& out) { out.writeUTF(text); });
-        client.canvas->closeDialog();
+        client.dialogs->closeDialog();
     }
 
     Listener listener{*client.menu};

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "automation/auto_features.h"
-#include "host/canvas_controller.h"
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
@@ -12,6 +11,7 @@
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 
 class AutoLogin : public testing::Test {
 protected:
@@ -42,7 +42,7 @@ TEST_F(AutoLogin, FindsItsWayToTheLoginAndLogsInOnce) {
     EXPECT_EQ(client.accounts->login().username, "binh") << "too early";
     host.clock->advanceMs(1);
     features.autoLoginStep();
-    EXPECT_EQ(client.canvas->currentScreen, client.loginScreen.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.loginScreen.get());
     EXPECT_EQ(client.accounts->login(), (Account{"an", "bí mật"}));
     wait(3);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 1);
@@ -69,10 +69,10 @@ TEST_F(AutoLogin, RestsWhenThePlayerHasLeftByHandAndThenFollowsHim) {
 TEST_F(AutoLogin, GoesOnForAGuestWhoStays) {
     client.loginScreen->guestLogin = true;
     client.loginScreen->logout();
-    client.canvas->currentDialog->right->perform();
+    client.dialogs->currentDialog->right->perform();
     EXPECT_FALSE(features.autoLoginTarget->leftByHand);
     client.loginScreen->logout();
-    client.canvas->currentDialog->left->perform();
+    client.dialogs->currentDialog->left->perform();
     EXPECT_TRUE(features.autoLoginTarget->leftByHand);
 }
 

@@ -8,6 +8,8 @@
 #include "automation/xmap_hooks.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
+#include "host/canvas_controller.h"
 #include "tests/automation/player_with_helpers.h"
 
 namespace {
@@ -68,7 +70,7 @@ TEST_F(ModHudTest, AButtonTakesATapThatLastsLongerThanAStep) {
 }
 
 TEST_F(ModHudTest, TheUsersButtonsComeBack) {
-    const int y = client.canvas->screenHeight - 110;
+    const int y = client.display->screenHeight - 110;
     const std::string place = std::to_string(y);
     addToBag(457, 3);
     buttons.createAddOnButton("ab", 1008, true, AddOnButtons::anySlot, true);

@@ -4,6 +4,7 @@
 #include "base/game_sound.h"
 #include "base/music_folder.h"
 #include "base/sound_func.h"
+#include "base/step_clock.h"
 #include "host/canvas_controller.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
@@ -85,10 +86,10 @@ TEST_F(SoundTest, AUserTrackTakesThePlaceOfTheGamesMusic) {
 
 TEST_F(SoundTest, SomeSoundsAreRare) {
     GameSound& sound = *client.sound;
-    client.canvas->stepCounter = 9;
+    client.stepClock->stepCounter = 9;
     sound.playSound1Scaled(1);
     EXPECT_EQ(sound.playCount, 0);
-    client.canvas->stepCounter = 16;
+    client.stepClock->stepCounter = 16;
     sound.playSound1Scaled(1);
     sound.playHitSound(true);
     EXPECT_EQ(sound.playCount, 2);

@@ -2,10 +2,11 @@
 
 #include "base/data_stream.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "gfx/image_source.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
-#include "host/canvas_controller.h"
 #include "requests/command_codes.h"
 #include "tests/gfx/gfx_fixture.h"
 #include "tests/support/sent_requests.h"
@@ -56,8 +57,8 @@ TEST_F(PictureCaches, AMissingSmallPictureIsAskedForNowAndThen) {
     EXPECT_EQ(small.getSmallImage(3)->getWidth(), 12);
     EXPECT_TRUE(client.records->loadRecord("1Small3"));
 
-    client.canvas->lowGraphics = true;
-    client.canvas->stepCounter = 1000;
+    client.display->lowGraphics = true;
+    client.stepClock->stepCounter = 1000;
     host.clock->advanceMs(119'999);
     small.evictSmallImages();
     EXPECT_TRUE(small.smallCache[3]);
@@ -131,10 +132,10 @@ TEST_F(PictureCaches, NamedPicturesComeFromTheirRecordOrTheServer) {
         EXPECT_EQ(entry->frameCount, c.isUsable ? c.frames : 1);
     }
 
-    client.canvas->frameTime = 600'000;
+    client.stepClock->frameTime = 600'000;
     named.dropUnused(named.storedImages, 10);
     EXPECT_EQ(named.storedImages.count(), 6);
-    client.canvas->frameTime = 601'000;
+    client.stepClock->frameTime = 601'000;
     named.dropUnused(named.storedImages, 10);
     EXPECT_EQ(named.storedImages.count(), 0);
 }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "platform/folder.h"
 #include "platform/pixels.h"
 #include "platform/renderer.h"
@@ -20,8 +20,8 @@ protected:
     static constexpr int screenWidth = 48, screenHeight = 90;
 
     BackdropTest() {
-        client.canvas->screenWidth = client.world->view.width = screenWidth;
-        client.canvas->screenHeight = client.world->view.height = screenHeight;
+        client.display->screenWidth = client.world->view.width = screenWidth;
+        client.display->screenHeight = client.world->view.height = screenHeight;
         client.world->view.twoThirdsHeight = 40;
     }
 
@@ -116,7 +116,7 @@ TEST_F(BackdropTest, LowGraphicsShowOneStrip) {
     addPicture("b63", 0x112233);
     backdrop.loadBackground(12);
     ASSERT_TRUE(backdrop.fullBackdrop);
-    client.canvas->lowGraphics = true;
+    client.display->lowGraphics = true;
     backdrop.loadBackground(4);
     paint();
     expectColour(20, 2, 0x112233);

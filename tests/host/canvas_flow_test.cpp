@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "base/record_store.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
@@ -21,6 +23,7 @@
 #include "tests/support/wait_until.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/people/character_shared.h"
@@ -42,12 +45,12 @@ protected:
 
 TEST_F(CanvasFlow, TicksComeOnceAPeriod) {
     int ticks = 0;
-    bool wasTick = canvas.tick780;
+    bool wasTick = client.stepClock->tick780;
     for (int step = 0; step < 390; ++step) {  // 7.8 s
         host.step();
-        EXPECT_FALSE(wasTick && canvas.tick780);
-        wasTick = canvas.tick780;
-        ticks += canvas.tick780;
+        EXPECT_FALSE(wasTick && client.stepClock->tick780);
+        wasTick = client.stepClock->tick780;
+        ticks += client.stepClock->tick780;
     }
     EXPECT_EQ(ticks, 10);
 }
@@ -57,10 +60,10 @@ TEST_F(CanvasFlow, ANoticeCrossesTheWorldScreenOnly) {
     canvas.noticeQueue.addElement("two");
     host.step(3);
     EXPECT_EQ(canvas.marqueeText, "one");
-    EXPECT_EQ(canvas.marqueeX, canvas.screenWidth - 60);
-    canvas.currentScreen = client.world.get();
+    EXPECT_EQ(canvas.marqueeX, client.display->screenWidth - 60);
+    client.dialogs->currentScreen = client.world.get();
     host.step();
-    EXPECT_EQ(canvas.marqueeX, canvas.screenWidth - 62);
+    EXPECT_EQ(canvas.marqueeX, client.display->screenWidth - 62);
     EXPECT_TRUE(host.stepUntil([&] { return canvas.marqueeText == "two"; }, 1000));
 }
 
@@ -74,18 +77,19 @@ TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenLeavesTheChoiceToT
         client.splashScreen->frameCount = 0;  // however long the refusals take
         return client.settings->serverHost == "127.0.0.1";
     }));
-    EXPECT_TRUE(host.stepUntil([&] { return canvas.currentDialog != nullptr; }));
+    EXPECT_TRUE(host.stepUntil([&] { return client.dialogs->currentDialog != nullptr; }));
     EXPECT_EQ(client.settings->serverHost, "127.0.0.1");
     EXPECT_EQ(client.records->loadInt("svselect"), 1) << "the player's own choice is kept";
     EXPECT_EQ(centreAction(), canvasAction::closeDialog);
-    EXPECT_TRUE(host.stepUntil([&] { return canvas.currentScreen == client.startMenuScreen.get(); }));
+    EXPECT_TRUE(
+        host.stepUntil([&] { return client.dialogs->currentScreen == client.startMenuScreen.get(); }));
     EXPECT_TRUE(client.startMenuScreen->menuMode);
 }
 
 TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
     for (const bool downloading : {false, true}) {
-        canvas.currentScreen = client.world.get();
-        canvas.currentDialog = nullptr;
+        client.dialogs->currentScreen = client.world.get();
+        client.dialogs->currentDialog = nullptr;
         client.startMenuScreen->menuMode = false;
         client.characterShared->mapLoading = true;
         client.dispatcher->resourceDownloadActive = downloading;
@@ -94,14 +98,14 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
         host.step(2);
         EXPECT_EQ(client.loginScreen->retrySeconds, 0) << "else it would hide the next login";
         EXPECT_TRUE(client.startMenuScreen->menuMode);
-        EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
+        EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
         EXPECT_EQ(centreAction(), downloading ? canvasAction::exit : canvasAction::closeDialog);
     }
 }
 
 TEST_F(CanvasFlow, WhyTheServerHungUpCanStillBeRead) {
-    canvas.currentScreen = client.world.get();
-    canvas.showOkDialog("khoá");
+    client.dialogs->currentScreen = client.world.get();
+    client.dialogs->showOkDialog("khoá");
     for (int losses = 0; losses < 2; ++losses) {
         client.mainSession->disconnectedFlag = true;
         host.step(2);
@@ -126,8 +130,8 @@ TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
     SentRequests::of(client);  // a real connection's refusal would end the waiting
     for (Screen* screen :
          std::initializer_list<Screen*>{client.loginScreen.get(), client.selectCharScreen.get()}) {
-        canvas.currentScreen = screen;
-        canvas.currentDialog = nullptr;
+        client.dialogs->currentScreen = screen;
+        client.dialogs->currentDialog = nullptr;
         client.startMenuScreen->menuMode = false;
         client.loginScreen->waiting = true;
         canvas.watchdogTime = client.now() + 1000;
@@ -139,20 +143,20 @@ TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
         host.step(60);
         EXPECT_FALSE(client.loginScreen->waiting);
         EXPECT_TRUE(client.startMenuScreen->menuMode);
-        EXPECT_EQ(canvas.currentDialog, client.messageDialog.get()) << "the player is told";
+        EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get()) << "the player is told";
     }
 }
 
 TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
-    canvas.currentScreen = client.world.get();
+    client.dialogs->currentScreen = client.world.get();
     canvas.onBackKey();
-    EXPECT_EQ(canvas.currentDialog, nullptr);
-    canvas.currentScreen = client.loginScreen.get();
+    EXPECT_EQ(client.dialogs->currentDialog, nullptr);
+    client.dialogs->currentScreen = client.loginScreen.get();
     canvas.onBackKey();
-    ASSERT_EQ(canvas.currentDialog, client.messageDialog.get());
-    EXPECT_EQ(canvas.currentDialog->left->actionId, canvasAction::exit);
-    canvas.currentDialog->right->perform();
-    EXPECT_EQ(canvas.currentDialog, nullptr);
+    ASSERT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
+    EXPECT_EQ(client.dialogs->currentDialog->left->actionId, canvasAction::exit);
+    client.dialogs->currentDialog->right->perform();
+    EXPECT_EQ(client.dialogs->currentDialog, nullptr);
 }
 
 TEST_F(CanvasFlow, ActionsDoNothingWithoutTheirSubject) {

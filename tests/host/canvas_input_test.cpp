@@ -5,7 +5,9 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/text_prompt.h"
 
@@ -32,12 +34,12 @@ class CanvasInput : public testing::Test {
 protected:
     /// The places in the key states that a key sets.
     std::vector<int> pressed(int key) {
-        canvas.keysPressed.fill(false);
+        client.controls->keysPressed.fill(false);
         canvas.onKeyPressed(key);
         canvas.onKeyReleased(key);
         std::vector<int> places;
         for (int place = 0; place < keyState::count; ++place)
-            if (canvas.keysPressed[static_cast<std::size_t>(place)]) places.push_back(place);
+            if (client.controls->keysPressed[static_cast<std::size_t>(place)]) places.push_back(place);
         return places;
     }
 
@@ -48,70 +50,69 @@ protected:
 
 TEST_F(CanvasInput, KeysSetTheirStates) {
     using Places = std::vector<int>;
-    canvas.currentScreen = client.loginScreen.get();
+    client.dialogs->currentScreen = client.loginScreen.get();
     EXPECT_EQ(pressed(gameKey::fire), (Places{keyState::ok, keyState::fire}));
     EXPECT_EQ(pressed(gameKey::upAlt), Places{keyState::up});
     EXPECT_EQ(pressed(gameKey::f2), Places{keyState::rightSoft});
     EXPECT_EQ(pressed(gameKey::f3), Places{});
     EXPECT_EQ(pressed('7'), Places{7});
     EXPECT_EQ(pressed('3'), Places{}) << "it is typed into the form";
-    canvas.currentScreen = client.world.get();
+    client.dialogs->currentScreen = client.world.get();
     EXPECT_EQ(pressed('3'), Places{3});
     client.textPrompt->showing = true;
     EXPECT_EQ(pressed('3'), Places{});
 
     canvas.onKeyPressed(gameKey::up);
     canvas.onKeyReleased(gameKey::up);
-    EXPECT_TRUE(canvas.keysPressed[keyState::up]) << "stays until someone takes it";
-    EXPECT_FALSE(canvas.keysHeld[keyState::up]);
-    EXPECT_FALSE(canvas.keysReleased[keyState::up]);
-    EXPECT_TRUE(canvas.keysReleased[keyState::fire]);
+    EXPECT_TRUE(client.controls->keysPressed[keyState::up]) << "stays until someone takes it";
+    EXPECT_FALSE(client.controls->keysHeld[keyState::up]);
+    EXPECT_FALSE(client.controls->keysReleased[keyState::up]);
+    EXPECT_TRUE(client.controls->keysReleased[keyState::fire]);
 }
 
 TEST_F(CanvasInput, ADialogTakesTheKeysOfTheScreen) {
     canvas.onKeyPressed('Z');
-    EXPECT_EQ(canvas.lastTypedKey, 'Z');
+    EXPECT_EQ(client.controls->lastTypedKey, 'Z');
     canvas.onKeyReleased('Z');
-    EXPECT_EQ(canvas.lastTypedKey, 0);
-    canvas.currentDialog = client.messageDialog.get();
+    EXPECT_EQ(client.controls->lastTypedKey, 0);
+    client.dialogs->currentDialog = client.messageDialog.get();
     EXPECT_EQ(pressed('7'), std::vector<int>{});
     canvas.onKeyPressed('a');
-    EXPECT_EQ(canvas.lastTypedKey, 0);
+    EXPECT_EQ(client.controls->lastTypedKey, 0);
 }
 
 TEST_F(CanvasInput, ADragBeginsBeyondNineUnits) {
     canvas.onPointerPressed(100, 100);
     canvas.onPointerDragged(109, 91);
-    EXPECT_TRUE(canvas.pointerHeld);
-    EXPECT_FALSE(canvas.pointerDragged);
+    EXPECT_TRUE(client.controls->pointerHeld);
+    EXPECT_FALSE(client.controls->pointerDragged);
     canvas.onPointerDragged(110, 100);
-    EXPECT_FALSE(canvas.pointerHeld);
-    EXPECT_TRUE(canvas.pointerDragged);
+    EXPECT_FALSE(client.controls->pointerHeld);
+    EXPECT_TRUE(client.controls->pointerDragged);
 
     canvas.onPointerReleased(30, 30);
-    EXPECT_TRUE(canvas.isPointerInRect(10, 10, 20, 20)) << "edges count";
-    EXPECT_FALSE(canvas.isPointerInRect(9, 10, 20, 20));
-    canvas.clearKeyPressed();
-    EXPECT_FALSE(canvas.isPointerInRect(10, 10, 20, 20));
+    EXPECT_TRUE(client.controls->isPointerInRect(10, 10, 20, 20)) << "edges count";
+    EXPECT_FALSE(client.controls->isPointerInRect(9, 10, 20, 20));
+    client.controls->clearKeyPressed();
+    EXPECT_FALSE(client.controls->isPointerInRect(10, 10, 20, 20));
 }
 
 TEST(Input, ReachesTheGameInItsUnits) {
     HeadlessApp host;
     host.start();
-    CanvasController& canvas = *host.client().canvas;
     host.press(100, 50);
-    EXPECT_EQ(canvas.pressX, 100);
-    EXPECT_EQ(canvas.pressY, 50);
+    EXPECT_EQ(host.client().controls->pressX, 100);
+    EXPECT_EQ(host.client().controls->pressY, 50);
     host.drag(130, 60);
-    EXPECT_TRUE(canvas.pointerDragged);
-    EXPECT_EQ(canvas.pointerX, 130);
+    EXPECT_TRUE(host.client().controls->pointerDragged);
+    EXPECT_EQ(host.client().controls->pointerX, 130);
     host.release(131, 61);
-    EXPECT_EQ(canvas.pointerX, 131);
-    EXPECT_FALSE(canvas.pointerDown);
+    EXPECT_EQ(host.client().controls->pointerX, 131);
+    EXPECT_FALSE(host.client().controls->pointerDown);
 
     for (const bool repeated : {false, true}) {
-        canvas.clearKeyPressed();
+        host.client().controls->clearKeyPressed();
         host.act({.kind = platform::InputKind::keyDown, .key = Key::up, .repeated = repeated});
-        EXPECT_EQ(canvas.keysPressed[keyState::up], !repeated);
+        EXPECT_EQ(host.client().controls->keysPressed[keyState::up], !repeated);
     }
 }

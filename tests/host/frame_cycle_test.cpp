@@ -8,23 +8,24 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 
 TEST(FrameCycle, NothingHappensBeforeTheTenthStep) {
     HeadlessApp host;
     host.begin();
     Main& main = *host.client().main;
-    CanvasController& canvas = *host.client().canvas;
     while (main.fixedSteps < Main::warmUpSteps - 1) {
         host.machine.input->inject({.kind = platform::InputKind::keyDown, .key = platform::Key::enter});
         host.app.frame();
     }
     EXPECT_FALSE(main.initialised);
     EXPECT_EQ(main.updatesDone + main.paintsDone, 0);
-    EXPECT_FALSE(canvas.keysPressed[keyState::fire]);
+    EXPECT_FALSE(host.client().controls->keysPressed[keyState::fire]);
 
     host.step();
-    EXPECT_EQ(canvas.currentScreen, host.client().splashScreen.get());
+    EXPECT_EQ(host.client().dialogs->currentScreen, host.client().splashScreen.get());
     EXPECT_EQ(main.updatesDone, 1);
     EXPECT_EQ(main.paintsDone, 1);
 }
@@ -46,11 +47,11 @@ TEST(FrameCycle, AStepOfAnIdleScreenAndItsPictureAskForNoMemory) {
     HeadlessApp host;
     ClientInstance& client = host.start();
     ASSERT_TRUE(
-        host.stepUntil([&] { return client.canvas->currentScreen == client.serverGridScreen.get(); }));
+        host.stepUntil([&] { return client.dialogs->currentScreen == client.serverGridScreen.get(); }));
     const auto idle = [&] {
         for (int step = 0; step < 50; ++step) {
             client.main->fixedStep();
-            client.canvas->currentScreen->paint(*client.surface);
+            client.dialogs->currentScreen->paint(*client.surface);
             host.machine.endFrame();
         }
     };
@@ -68,13 +69,13 @@ TEST(FrameCycle, ASecondInstanceRunsUnseenUntilItIsShown) {
 
     host.machine.input->inject({.kind = platform::InputKind::keyDown, .key = platform::Key::left});
     host.step();
-    EXPECT_TRUE(first.canvas->keysHeld[keyState::left]);
+    EXPECT_TRUE(first.controls->keysHeld[keyState::left]);
     instances.loadSecondInstance();
     host.step(20);
     ClientInstance& second = *instances.second;
     EXPECT_TRUE(second.isActive());
     EXPECT_STREQ(instances.activeInstanceName(), "Main2");
-    EXPECT_FALSE(first.canvas->keysHeld[keyState::left]) << "the hidden game would run on by itself";
+    EXPECT_FALSE(first.controls->keysHeld[keyState::left]) << "the hidden game would run on by itself";
 
     const auto runAndTap = [&](ClientInstance& shown, ClientInstance& hidden) {
         const int updates = hidden.main->updatesDone;
@@ -84,11 +85,11 @@ TEST(FrameCycle, ASecondInstanceRunsUnseenUntilItIsShown) {
         EXPECT_GT(hidden.main->updatesDone, updates);
         EXPECT_EQ(hidden.main->paintsDone, paints);
         EXPECT_GT(shown.main->paintsDone, shownPaints);
-        EXPECT_EQ(shown.canvas->pressX, 30);
-        EXPECT_EQ(hidden.canvas->pressX, 0);
+        EXPECT_EQ(shown.controls->pressX, 30);
+        EXPECT_EQ(hidden.controls->pressX, 0);
         EXPECT_TRUE(shown.world->worldShown);
         EXPECT_FALSE(hidden.world->worldShown);
-        shown.canvas->pressX = 0;
+        shown.controls->pressX = 0;
     };
     runAndTap(second, first);
     instances.switchToFirst();

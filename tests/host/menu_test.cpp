@@ -2,12 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/main.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "world/people/character_shared.h"
@@ -18,9 +20,9 @@ namespace {
 class MenuTest : public testing::Test, public ActionListener {
 protected:
     explicit MenuTest(int width = 300) {
-        canvas.screenWidth = width;
-        canvas.screenHeight = 300;
-        canvas.isTouch = client.main->isPC = true;
+        client.display->screenWidth = width;
+        client.display->screenHeight = 300;
+        client.display->isTouch = client.main->isPC = true;
         client.texts->fillTexts();
     }
 
@@ -45,7 +47,7 @@ protected:
         ASSERT_EQ(menu.animFrames, 0);
     }
     void pressKey(int place) {
-        canvas.keysPressed[static_cast<std::size_t>(place)] = true;
+        client.controls->keysPressed[static_cast<std::size_t>(place)] = true;
         step();
     }
     void press(int x, int y) {

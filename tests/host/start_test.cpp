@@ -3,7 +3,7 @@
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/main.h"
 #include "tests/support/headless_client.h"
 
@@ -68,10 +68,9 @@ TEST(Start, ReadsTheSettings) {
         }
         HeadlessApp host(data.path);
         host.start();
-        const CanvasController& canvas = *host.client().canvas;
         EXPECT_EQ(host.client().system->clientType, row.usedType);
-        EXPECT_EQ(canvas.lowGraphics, row.usesLowGraphics);
-        EXPECT_EQ(canvas.screenWidth, row.width);
-        EXPECT_EQ(canvas.screenHeight, row.height);
+        EXPECT_EQ(host.client().display->lowGraphics, row.usesLowGraphics);
+        EXPECT_EQ(host.client().display->screenWidth, row.width);
+        EXPECT_EQ(host.client().display->screenHeight, row.height);
     }
 }

@@ -15,6 +15,7 @@
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
@@ -79,7 +80,7 @@ public:
     /// The player stands in the world, is seen, and goes where the arrow key leads.
     std::string whatStopsThePlayer() {
         constexpr int enough = 30;
-        if (client.canvas->currentScreen != client.world.get()) return "another screen";
+        if (client.dialogs->currentScreen != client.world.get()) return "another screen";
         if (const InfoPopupPtr talk = client.infoPopups->front())
             client.infoPopups->end(*talk);  // he has read it
         const Character& me = player();
@@ -199,13 +200,13 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
          [](Endings& at) {
              at.client.canvas->onConnectionLost(true);
              at.step(2);
-             at.client.canvas->closeDialog();
+             at.client.dialogs->closeDialog();
              at.logIn();
          }},
         {"the server's word",
          [](Endings& at) {
              receive(at.client, Cmd::backToStartMenu);
-             EXPECT_EQ(at.client.canvas->currentScreen, at.client.startMenuScreen.get());
+             EXPECT_EQ(at.client.dialogs->currentScreen, at.client.startMenuScreen.get());
              at.logIn();
          }},
     };
@@ -229,7 +230,7 @@ TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {
     EXPECT_TRUE(client.canvas->holdScreenUpdate);
     client.canvas->onConnectionLost(true);
     step(2);
-    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
     EXPECT_FALSE(client.canvas->holdScreenUpdate) << "the start menu would never connect";
 }
 
@@ -314,16 +315,16 @@ TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
 
 TEST_F(Endings, ASilentServerIsToldAndLeft) {
     constexpr int aSecond = 50;
-    const auto isInTheWorld = [&] { return client.canvas->currentScreen == client.world.get(); };
+    const auto isInTheWorld = [&] { return client.dialogs->currentScreen == client.world.get(); };
     step(60 * aSecond);
     EXPECT_TRUE(isInTheWorld()) << "some servers never ask for signs of life";
     client.characterShared->autoPathActive = client.characterShared->inputLocked =
         true;  // walked into an exit
     step(3);
     EXPECT_FALSE(isInTheWorld());
-    EXPECT_TRUE(client.canvas->currentDialog);
+    EXPECT_TRUE(client.dialogs->currentDialog);
 
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     logIn();
     for (int pings = 0; pings < 3; ++pings) {
         receive(client, Cmd::ping);

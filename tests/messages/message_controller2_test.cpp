@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "base/record_store.h"
+#include "gfx/game_display.h"
 #include "gfx/image_source.h"
-#include "host/canvas_controller.h"
 #include "messages/message_dispatcher.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
@@ -17,6 +17,7 @@
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
+#include "ui/dialogs.h"
 #include "world/people/boss_character.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -71,11 +72,11 @@ TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
 
 TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
     for (const bool isLoggingIn : {false, true}) {
-        client.canvas->currentScreen = client.selectCharScreen.get();
+        client.dialogs->currentScreen = client.selectCharScreen.get();
         client.characterShared->mapLoading = isLoggingIn;
         receive(Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
         EXPECT_EQ(client.loginScreen->retrySeconds, isLoggingIn ? 5 : 0);
-        EXPECT_EQ(client.canvas->currentScreen == client.loginScreen.get(), isLoggingIn);
+        EXPECT_EQ(client.dialogs->currentScreen == client.loginScreen.get(), isLoggingIn);
     }
 }
 
@@ -186,7 +187,7 @@ TEST_F(ControllerMessages, EffectsAreHungOnCharactersUnlessGraphicsAreLow) {
     EXPECT_EQ(change(0, 20), 1u) << "it takes the place of the one before";
     EXPECT_EQ(change(0, 21), 2u);
     EXPECT_EQ(change(1, 20), 1u);
-    client.canvas->lowGraphics = true;
+    client.display->lowGraphics = true;
     EXPECT_EQ(change(0, 22), 1u);
     EXPECT_EQ(change(2, 0), 0u);
 }

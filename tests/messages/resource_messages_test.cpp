@@ -18,6 +18,7 @@
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "tests/support/wait_until.h"
+#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "world/data/shared_records.h"
 
@@ -124,9 +125,9 @@ TEST_F(ResourceMessages, ALateVersionAnswerLeavesThePlayerWhereHeIs) {
     for (Screen* screen : std::initializer_list<Screen*>{client.world.get(), client.registerScreen.get(),
                                                          client.selectCharScreen.get()})
         for (const int version : {5, 6}) {
-            client.canvas->currentScreen = screen;
+            client.dialogs->currentScreen = screen;
             receiveNumber(0, version);
-            EXPECT_EQ(client.canvas->currentScreen, screen);
+            EXPECT_EQ(client.dialogs->currentScreen, screen);
         }
     menu.connectState = ConnectState::connected;
     menu.switchToMe();
@@ -158,7 +159,7 @@ TEST_F(ResourceMessages, AClientWithoutResourcesKeepsWhatThePlayerSet) {
     receive(Cmd::clientType, [](ByteWriter& out) { out.writeByte(4); });
     EXPECT_EQ(client.records->loadString("acc"), "player");
     EXPECT_FALSE(client.records->loadRecord("VT_image"));
-    EXPECT_TRUE(client.canvas->currentDialog) << "must start again";
+    EXPECT_TRUE(client.dialogs->currentDialog) << "must start again";
 }
 
 TEST_F(ResourceMessages, FramesAreTheLongIdsBehindTheShortOnes) {

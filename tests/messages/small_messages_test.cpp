@@ -6,7 +6,6 @@
 #include "gfx/game_font.h"
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "messages/dispatch_login.h"
 #include "messages/dispatch_misc.h"
 #include "panels/panel_list_entry.h"
@@ -17,6 +16,7 @@
 #include "session/server_list.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
+#include "ui/dialogs.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/map/battle_zone_info.h"
@@ -71,7 +71,7 @@ TEST_F(SmallMessages, NamedPicturesAreKept) {
 }
 
 TEST_F(SmallMessages, ClanMessagesOfferTheirAnswers) {
-    client.canvas->currentScreen = client.world.get();
+    client.dialogs->currentScreen = client.world.get();
     Character& player = *client.characterShared->getMyCharacter();
     player.charId = 5;
     const auto receiveEntry = [&](int kind, int id, int sender,

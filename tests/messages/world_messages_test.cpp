@@ -15,6 +15,7 @@
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
+#include "ui/dialogs.h"
 #include "ui/drag_scroller.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -82,7 +83,7 @@ using Texts = std::vector<std::pair<std::string, int>>;
 
 TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     const practice::MapPlan plan = *practice::findMap(practice::mapPlans(), 0);
-    EXPECT_EQ(client.canvas->currentScreen, client.world.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
     EXPECT_FALSE(client.characterShared->mapLoading || client.canvas->holdScreenUpdate);
     EXPECT_EQ(std::pair(player().x, player().y), std::pair(plan.start.x, plan.start.y));
     EXPECT_EQ(std::tuple(player().name, player().headId, player().goldText),
@@ -110,7 +111,7 @@ TEST_F(WorldMessages, AMapThatIsNotWholeNeverEndsTheGame) {
         SCOPED_TRACE(length);
         receive(client, Cmd::mapEnter, mapPayload(length));
         EXPECT_FALSE(client.characterShared->mapLoading || client.canvas->holdScreenUpdate);
-        EXPECT_EQ(client.canvas->currentScreen, client.world.get());
+        EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
     }
     EXPECT_GE(sent.count(Cmd::finishLoadMap), 4);
     receive(client, Cmd::mapEnter, mapPayload(9999));

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
 #include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "world/data/shared_records.h"
 
@@ -29,7 +29,7 @@ TEST(ClanEmblemPanel, SendsTheChosenEmblemOnceAndSlidesOut) {
     panel.openEmblemPanel(false);
     for (int i = 0; i < 60; ++i) panel.emblemPanelUpdate();
     EXPECT_EQ(panel.slideX, 0);
-    client.canvas->keysPressed[keyState::up] = true;
+    client.controls->keysPressed[keyState::up] = true;
     for (int i = 0; i < 3; ++i) panel.emblemPanelUpdateKeys();
     EXPECT_EQ(panel.selectedIndex, 1);
 

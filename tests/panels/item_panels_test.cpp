@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "automation/auto_features.h"
+#include "gfx/game_display.h"
 #include "messages/item_records.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
@@ -8,7 +9,9 @@
 #include "requests/command_codes.h"
 #include "tests/panels/panel_fixture.h"
 #include "tests/support/receive.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/text_prompt.h"
 
@@ -183,7 +186,7 @@ TEST_F(ItemPanelsTest, EveryCommandOfARowStandsOnTheScreen) {
     panel.openBagRight();
     panel.selectedRow = 12;
     panel.selectBagItem();
-    EXPECT_EQ(client.menu->left + 4 * Menu::itemWidth, client.canvas->screenWidth);
+    EXPECT_EQ(client.menu->left + 4 * Menu::itemWidth, client.display->screenWidth);
     EXPECT_EQ(takeMenu(), (Actions{wearItem, giveToDisciple, giveToSecondDisciple, sell}));
 }
 
@@ -264,7 +267,7 @@ TEST_F(ItemPanelsTest, AChestIsTurnedPageByPage) {
     EXPECT_EQ(panel.gridPageCount, 3);
     EXPECT_EQ(panel.rowCount, 21);
     panel.selectedRow = 0;
-    client.canvas->pointerX = panel.listX + panel.listW;  // right of the last box
+    client.controls->pointerX = panel.listX + panel.listW;  // right of the last box
     panel.selectChestItem();
     EXPECT_EQ(panel.gridPage, 2);
     EXPECT_EQ(panel.rowCount, 6);
@@ -290,7 +293,7 @@ TEST_F(ItemPanelsTest, ItemsGoIntoACombinationOnceAndComeOutAgain) {
     automatic.autoCrystallise = true;
     panel.perform(addToCombine, stone);
     panel.perform(addToCombine, item(5, 6, "đá"));
-    EXPECT_TRUE(client.canvas->currentDialog);
+    EXPECT_TRUE(client.dialogs->currentDialog);
     ASSERT_EQ(panel.combineList.size(), 1u);
     EXPECT_EQ(automatic.crystalliseItem, stone);
     automatic.crystalliseTargetStars = automatic.crystalliseStars = 3;
@@ -310,7 +313,7 @@ TEST_F(ItemPanelsTest, AStackIsConsignedInTwoSteps) {
     ASSERT_TRUE(panel.textPrompt && panel.textPrompt->showing);
     panel.submit("11", "");
     EXPECT_TRUE(panel.textPrompt->showing) << "there are not so many";
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     panel.submit("4", "");
     EXPECT_FALSE(panel.textPrompt->showing);
     for (int i = 0; i < 9; ++i) panel.frameUpdate();
@@ -335,8 +338,8 @@ TEST_F(ItemPanelsTest, ATradeTakesAPartOfAStackAndNoMoreMoneyThanThereIs) {
     const auto answer = [&](int title, const std::string& text) {
         panel.openPrompt(client.texts->text(title), "", InputMode::number, 9);
         panel.submit(text, "");
-        const bool isRefused = client.canvas->currentDialog != nullptr;
-        client.canvas->closeDialog();
+        const bool isRefused = client.dialogs->currentDialog != nullptr;
+        client.dialogs->closeDialog();
         return !isRefused;
     };
     constexpr int quantity = 331, money = 327;

@@ -7,13 +7,14 @@
 #include <utility>
 #include <vector>
 
+#include "gfx/game_display.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/screen.h"
 #include "world/data/item.h"
@@ -25,12 +26,12 @@ class PanelTest : public testing::Test {
 protected:
     PanelTest() {
         client.texts->setLanguage(0);
-        client.canvas->currentScreen = &screen;
+        client.dialogs->currentScreen = &screen;
         player.equipment.resize(12);
         player.bag.resize(20);
         player.hp = player.hpMax = 100;
     }
-    ~PanelTest() override { client.canvas->currentScreen = nullptr; }
+    ~PanelTest() override { client.dialogs->currentScreen = nullptr; }
 
     static ItemOption option(int id, int value, const std::string& text = "+# HP") {
         ItemOption made;
@@ -61,7 +62,7 @@ protected:
         client.menu->showing = false;
         return actions;
     }
-    void makeNarrow() { client.canvas->screenWidth = 2 * client.panelStatics->panelWidth; }
+    void makeNarrow() { client.display->screenWidth = 2 * client.panelStatics->panelWidth; }
     bool logHas(const std::string& text) const {
         for (const std::string& line : host.log)
             if (line.find(text) != std::string::npos && line.find("is not built yet") == std::string::npos)

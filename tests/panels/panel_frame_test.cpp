@@ -1,7 +1,11 @@
+#include "gfx/game_display.h"
+#include "host/canvas_controller.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/panel_actions.h"
 #include "requests/command_codes.h"
 #include "tests/panels/panel_fixture.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "ui/ui_records.h"
 
@@ -35,7 +39,7 @@ TEST_F(PanelFrameTest, OnANarrowScreenTheBagIsATabThatIsRememberedWhileItExists)
     panel.openChest();
     EXPECT_EQ(panel.tab, 1);
     EXPECT_EQ(panel.rowH, 28);
-    client.canvas->screenWidth = 512;
+    client.display->screenWidth = 512;
     panel.openChest();
     EXPECT_EQ(panel.tab, 0) << "the tab is gone";
 }
@@ -234,9 +238,9 @@ TEST_F(PanelFrameTest, ADragBelongsToThePanelThatItBeganIn) {
 
     host.press(60, y);
     EXPECT_TRUE(panel.drag.dragging);
-    client.canvas->showOkDialog("Máy chủ bảo trì");
+    client.dialogs->showOkDialog("Máy chủ bảo trì");
     host.release(60, y);
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.canvas->clearPointerState();
     host.step();
     EXPECT_FALSE(panel.drag.dragging) << "the dialog took the release";
@@ -272,7 +276,7 @@ TEST_F(PanelFrameTest, TheWheelScrollsThePanelBelowThePointer) {
     panel.openChest();
     panel.show();
     host.step(30);
-    client.canvas->hoverX = 450;
+    client.controls->hoverX = 450;
     client.canvas->onMouseWheel(-3);
     EXPECT_EQ(panel.scrollTargetY, 0);
     EXPECT_EQ(client.panel2->scrollTargetY, 36);

@@ -1,5 +1,7 @@
 #include "automation/auto_features.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
+#include "host/canvas_controller.h"
 #include "panels/panel_actions.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_actions.h"
@@ -7,6 +9,7 @@
 #include "tests/panels/panel_fixture.h"
 #include "tests/support/receive.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
@@ -103,12 +106,12 @@ TEST_F(PeoplePanelsTest, PotentialIsRefusedAskedOrOfferedInSteps) {
     };
     for (const auto& one : cases) {
         openTab(2);
-        client.canvas->currentDialog = nullptr;
+        client.dialogs->currentDialog = nullptr;
         client.menu->showing = false;
         player.potential = one.potential;
         panel.selectedRow = one.row;
         panel.selectSkillsRow();
-        const bool isAsked = client.canvas->currentDialog && client.messageDialog->left;
+        const bool isAsked = client.dialogs->currentDialog && client.messageDialog->left;
         const Answer answer = client.menu->showing
                                   ? (client.menu->commands.size() == 3 ? twoSteps : threeSteps)
                               : isAsked ? asked
@@ -127,7 +130,7 @@ TEST_F(PeoplePanelsTest, EveryCombinationEndsAndGivesTheInputBack) {
             EXPECT_FALSE(panel.inputEnabled);
             panel.showGuard = 0;
             for (int step = 1; step < 3000 && panel.combineEffect.state != CombineResult::none; ++step) {
-                client.canvas->stepCounter = step;
+                client.stepClock->stepCounter = step;
                 client.guard("", [this] { panel.tickCombineEffect(); });
             }
             EXPECT_EQ(panel.combineEffect.state, CombineResult::none);
@@ -171,11 +174,11 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     EXPECT_TRUE(panel.tradeLocked);
     EXPECT_EQ(sent.lastPayload().readByte(), 5);
     select(done);
-    EXPECT_FALSE(client.canvas->currentDialog) << "the partner has not locked";
+    EXPECT_FALSE(client.dialogs->currentDialog) << "the partner has not locked";
     panel.tradePartnerLocked = true;
     select(done);
-    EXPECT_TRUE(client.canvas->currentDialog);
-    client.canvas->closeDialog();
+    EXPECT_TRUE(client.dialogs->currentDialog);
+    client.dialogs->closeDialog();
     select(lock);
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
 }

@@ -6,7 +6,7 @@
 
 #include "base/record_store.h"
 #include "base/system_util.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "messages/message_dispatcher.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
@@ -81,9 +81,9 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
     client.system->clientSessionText = "s";
     client.settings->versionText = "5.0.0";
     client.surface->zoom = 2;
-    client.canvas->screenWidth = 0x200;
-    client.canvas->screenHeight = 0x12C;
-    client.canvas->isTouch = true;
+    client.display->screenWidth = 0x200;
+    client.display->screenHeight = 0x12C;
+    client.display->isTouch = true;
     const Bytes record = {7, 8, 9};
     const std::vector<int> parts = {12, 7};
     const std::vector<SkillPtr> skills = {skill(2), nullptr, skill(9)};

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
 #include "net/server_connection.h"
 #include "practice/server/server.h"
 #include "practice/world/tables.h"
@@ -12,6 +11,7 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "world/data/game_data.h"
 #include "world/people/character_shared.h"
 
@@ -32,7 +32,7 @@ void reach(HeadlessApp& host, const practice::Server& server, const std::string&
     client.requests->login(account, "mot hai", "5.0.0", LoginKind::account);
     ASSERT_TRUE(host.stepUntil([&] { return client.gameData->announced.data && !isUpdating(client); }));
     client.requests->selectCharacterDefault();
-    ASSERT_TRUE(host.stepUntil([&] { return client.canvas->currentScreen == &screen; }));
+    ASSERT_TRUE(host.stepUntil([&] { return client.dialogs->currentScreen == &screen; }));
 }
 
 }  // namespace
@@ -88,5 +88,5 @@ TEST(CharacterList, HoldsTheCharacterThatANewPlayerMade) {
     ASSERT_EQ(selection.characterList.size(), 1u);
     EXPECT_EQ(selection.characterList[0].name, "Sương Mai");
     host.tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
-    EXPECT_TRUE(host.stepUntil([&] { return client.canvas->currentScreen == client.world.get(); }));
+    EXPECT_TRUE(host.stepUntil([&] { return client.dialogs->currentScreen == client.world.get(); }));
 }

@@ -11,6 +11,7 @@
 #include "screens/front/register_screen.h"
 #include "session/server_list.h"
 #include "tests/road/road.h"
+#include "ui/dialogs.h"
 #include "world/people/character_shared.h"
 
 using practice::Fault;
@@ -110,7 +111,7 @@ TEST_F(LoginRoad, TheAutomaticLoginLeadsBackIntoTheWorld) {
     ClientInstance& client = player.client();
     client.modActions->chat("alogin");
     server->closeAll();
-    ASSERT_TRUE(player.host->stepUntil([&] { return client.canvas->currentScreen != client.world.get(); }));
+    ASSERT_TRUE(player.host->stepUntil([&] { return client.dialogs->currentScreen != client.world.get(); }));
     EXPECT_TRUE(player.sees(*client.world));
     EXPECT_TRUE(player.host->stepUntil([&] { return !client.characterShared->mapLoading; }));
 }
@@ -178,5 +179,5 @@ TEST_F(LoginRoad, AGuestWhoWantsToKeepHisAccountFindsTheRegistration) {
     ASSERT_TRUE(player.sees(*client.registerScreen));
     ASSERT_TRUE(player.host->stepUntil([&] { return client.registerScreen->captchaImage != nullptr; }));
     player.host->step(200);
-    EXPECT_TRUE(client.canvas->currentScreen == client.registerScreen.get());
+    EXPECT_TRUE(client.dialogs->currentScreen == client.registerScreen.get());
 }

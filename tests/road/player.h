@@ -7,7 +7,7 @@
 
 #include "base/mod_config.h"
 #include "base/text_scrambler.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "practice/server/server.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/server_grid_screen.h"
@@ -16,6 +16,7 @@
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/screen.h"
 
 /// Somebody who knows the game by its screens only: reads captions, taps them and types. What the game keeps
@@ -36,18 +37,17 @@ public:
     /// Waits for a button with this caption and taps it; false when none comes.
     bool tap(const std::string& caption) {
         if (!host->stepUntil([&] { return button(caption) != nullptr; })) return false;
-        const CanvasController& canvas = *client().canvas;
         const CommandPtr found = button(caption);
         if (found->hasOwnPosition()) {
             host->tap(found->x + found->width / 2, found->y + found->height / 2);
             return true;
         }
-        const bool isLeft = found == canvas.currentScreen->left,
-                   isRight = found == canvas.currentScreen->right;
+        const bool isLeft = found == client().dialogs->currentScreen->left,
+                   isRight = found == client().dialogs->currentScreen->right;
         host->tap(isLeft    ? 30
-                  : isRight ? canvas.screenWidth - 30
-                            : canvas.halfWidth,
-                  canvas.screenHeight - 10);
+                  : isRight ? client().display->screenWidth - 30
+                            : client().display->halfWidth,
+                  client().display->screenHeight - 10);
         return true;
     }
     void typeInto(const TextField& field, const std::string& text) {
@@ -58,7 +58,7 @@ public:
         return host->stepUntil([&] { return message().find(part) != std::string::npos; });
     }
     bool sees(const Screen& screen) {
-        return host->stepUntil([&] { return client().canvas->currentScreen == &screen; });
+        return host->stepUntil([&] { return client().dialogs->currentScreen == &screen; });
     }
 
     const int port;
@@ -67,7 +67,7 @@ public:
 private:
     std::string message() {
         std::string text;
-        if (client().canvas->currentDialog)
+        if (client().dialogs->currentDialog)
             for (const std::string& line : client().messageDialog->lines) text += line + " ";
         return text;
     }
@@ -80,8 +80,8 @@ private:
     }
 
     std::vector<CommandPtr> buttons() {
-        const Screen* screen = client().canvas->currentScreen;
-        if (const DialogBase* dialog = client().canvas->currentDialog)
+        const Screen* screen = client().dialogs->currentScreen;
+        if (const DialogBase* dialog = client().dialogs->currentDialog)
             return {dialog->left, dialog->centre, dialog->right};
         if (client().accounts->listOpen) return client().accounts->loginButtons;
         if (screen == client().startMenuScreen.get() && client().startMenuScreen->menuMode)

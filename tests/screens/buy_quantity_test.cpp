@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "requests/command_codes.h"
 #include "screens/buy_quantity_dialog.h"
 #include "screens/world/world_screen.h"
@@ -10,6 +9,7 @@
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/text_field.h"
 
 namespace {
@@ -35,12 +35,12 @@ protected:
     }
     /// What was refused; empty when the answer was sent.
     std::string answer(const std::string& quantity, const std::string& note = "cảm ơn") {
-        client.canvas->closeDialog();
+        client.dialogs->closeDialog();
         dialog.fields[0]->setText(quantity);
         dialog.fields[1]->setText(note);
         dialog.centre->perform();
         std::string reason;
-        if (client.canvas->currentDialog)
+        if (client.dialogs->currentDialog)
             for (const std::string& line : client.messageDialog->lines) reason += line + " ";
         return reason;
     }
@@ -53,7 +53,7 @@ protected:
 
 TEST_F(BuyQuantity, RefusesWhatIsOutsideTheLimitAndSendsTheRest) {
     ask(2, 50);
-    ASSERT_EQ(client.canvas->currentScreen, &dialog);
+    ASSERT_EQ(client.dialogs->currentScreen, &dialog);
     for (const char* bad : {"", " ", "-5", "5x", "1", "99999999999999999999"})
         EXPECT_NE(answer(bad), "") << bad;
     EXPECT_NE(answer("7", ""), "");
@@ -67,13 +67,13 @@ TEST_F(BuyQuantity, RefusesWhatIsOutsideTheLimitAndSendsTheRest) {
     ByteReader out((*sentAnswer)->getData());
     EXPECT_EQ(out.readByte(), 2);
     EXPECT_EQ(out.readUTF(), "0050");
-    EXPECT_EQ(client.canvas->currentScreen, client.world.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
 
     ask(1, 0);
     EXPECT_EQ(dialog.fields[0]->text, "") << "nothing is left of the last time";
     EXPECT_NE(answer("1"), "");
     dialog.left->perform();
-    EXPECT_EQ(client.canvas->currentScreen, client.world.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
     EXPECT_EQ(sent.count(Cmd::clientInput), 1);
 }
 

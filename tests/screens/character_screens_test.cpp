@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "requests/command_codes.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -10,6 +10,7 @@
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "world/people/character_shared.h"
 
 using platform::Key;
@@ -67,7 +68,7 @@ TEST_F(SelectChar, ATouchSelectsAndARowsButtonEntersWithItsCharacter) {
     tap(screen.rowCommands[2]);
     tap(screen.left);  // it is no longer in sight
     EXPECT_EQ(entered(), 102);
-    EXPECT_EQ(client.canvas->currentScreen, &screen);
+    EXPECT_EQ(client.dialogs->currentScreen, &screen);
 }
 
 TEST_F(SelectChar, ALongListScrollsToItsEnd) {
@@ -105,7 +106,7 @@ TEST_F(SelectChar, AShorterListKeepsASelectionAndAnEmptyOneTheWayBack) {
     app.key(Key::enter);
     EXPECT_EQ(entered(), 0);
     tap(screen.left);
-    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
 }
 
 class CreateChar : public CharacterScreens {
@@ -138,7 +139,7 @@ TEST_F(CreateChar, ANameOfFiveToFifteenLettersIsSent) {
         SCOPED_TRACE(name);
         typeName(name);
         app.key(Key::enter);
-        EXPECT_EQ(client.canvas->currentDialog == nullptr, isSent);
+        EXPECT_EQ(client.dialogs->currentDialog == nullptr, isSent);
         ASSERT_EQ(sent.messages.size(), isSent ? 1u : 0u);
         if (isSent) {
             ByteReader payload = sent.lastPayload();
@@ -147,7 +148,7 @@ TEST_F(CreateChar, ANameOfFiveToFifteenLettersIsSent) {
             EXPECT_EQ(payload.readByte(), 0);
             EXPECT_EQ(payload.readByte(), CreateCharScreen::headIds[0][0]);
         }
-        client.canvas->closeDialog();
+        client.dialogs->closeDialog();
         sent.messages.clear();
     }
 }
@@ -180,18 +181,18 @@ TEST_F(CreateChar, RaceAndHairAreChosenByKeysAndTaps) {
 TEST_F(CreateChar, AGuestIsWarnedBeforeLeaving) {
     client.loginScreen->guestLogin = true;
     app.key(Key::f1);
-    ASSERT_NE(client.canvas->currentDialog, nullptr);
+    ASSERT_NE(client.dialogs->currentDialog, nullptr);
     app.key(Key::f2);
-    EXPECT_EQ(client.canvas->currentDialog, nullptr);
-    EXPECT_EQ(client.canvas->currentScreen, &screen);
+    EXPECT_EQ(client.dialogs->currentDialog, nullptr);
+    EXPECT_EQ(client.dialogs->currentScreen, &screen);
     app.key(Key::f1);
     app.key(Key::f1);
-    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
 }
 
 /// The secondary instance never loads the maps.
 TEST_F(CreateChar, TheScreenWorksWithoutPreviewMaps) {
-    client.canvas->lowGraphics = true;
+    client.display->lowGraphics = true;
     screen.reset();
     screen.switchToMe();
     app.step(5);

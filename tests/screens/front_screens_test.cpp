@@ -6,7 +6,8 @@
 
 #include "base/record_store.h"
 #include "base/sealed_records.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
@@ -19,6 +20,7 @@
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "world/people/character_shared.h"
 
 using platform::Key;
@@ -53,7 +55,7 @@ TEST_F(FrontScreens, EachRegionOffersItsServers) {
     tap(*grid.buttons[3]);
     EXPECT_EQ(client.serverList->selectedName(), "Lan");
     EXPECT_EQ(client.records->loadInt("svselect"), 3);
-    EXPECT_EQ(client.canvas->currentScreen, client.startMenuScreen.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
 }
 
 TEST_F(FrontScreens, ANewListOfServersIsShownAtOnce) {
@@ -84,12 +86,12 @@ TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {
     menu.switchToMe();
     app.key(Key::up);
     app.key(Key::enter);
-    ASSERT_EQ(client.canvas->currentDialog, client.messageDialog.get());  // asks before it deletes
+    ASSERT_EQ(client.dialogs->currentDialog, client.messageDialog.get());  // asks before it deletes
     EXPECT_EQ(client.messageDialog->right->caption, "Không");
 }
 
 TEST_F(FrontScreens, TheyAskForNoMemoryWhileNothingHappens) {
-    client.canvas->lowGraphics = true;
+    client.display->lowGraphics = true;
     client.loginScreen->ensureMade();
     client.loginScreen->serverName = "a name that needs memory";
     client.registerScreen->makeInputs();
@@ -158,15 +160,15 @@ TEST_F(FrontScreens, RegistrationChecksWhatIsTypedAndIsSentOnce) {
                           {" BinhAn ", "mothai3", "mothai3", " 1234 ", "CAPTCHA"},
                           {" BinhAn ", "mothai3", "mothai3", "123456", ""}};
     for (const Case& c : cases) {
-        form.captchaImage = client.canvas->loadingIconImage;
+        form.captchaImage = client.pictures->loadingIconImage;
         form.captchaExpiry = client.now() + 1000;
         const char* const typed[] = {c.account, c.password, c.confirmation, c.code};
         for (std::size_t i = 0; i < form.inputs.size(); ++i) form.inputs[i]->setText(typed[i]);
-        client.canvas->currentDialog = nullptr;
+        client.dialogs->currentDialog = nullptr;
         form.submit();
         form.submit();
         const bool isRefused = *c.complaint;
-        EXPECT_EQ(client.canvas->currentDialog != nullptr, isRefused) << c.account;
+        EXPECT_EQ(client.dialogs->currentDialog != nullptr, isRefused) << c.account;
         std::string text;
         if (isRefused)
             for (const std::string& line : client.messageDialog->lines) text += line + " ";
@@ -234,7 +236,7 @@ TEST_F(FrontScreens, TheLoginFormLeavesNothingOpenAndForgetsNobody) {
     client.accounts->listOpen = true;
     app.step();
     app.key(Key::enter);
-    EXPECT_EQ(client.canvas->currentScreen, &form) << "its OK is not shown";
+    EXPECT_EQ(client.dialogs->currentScreen, &form) << "its OK is not shown";
     client.startMenuScreen->switchToMe();
     EXPECT_FALSE(client.accounts->listOpen) << "no field would take a letter";
 
@@ -243,7 +245,7 @@ TEST_F(FrontScreens, TheLoginFormLeavesNothingOpenAndForgetsNobody) {
     form.accountField.clearText();
     form.passwordField.clearText();
     form.perform(LoginFormScreen::okAction, {});
-    EXPECT_EQ(client.canvas->currentScreen, client.registerScreen.get());
+    EXPECT_EQ(client.dialogs->currentScreen, client.registerScreen.get());
     client.registerScreen->left->perform();
     EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Chơi TK: binhan");
 }

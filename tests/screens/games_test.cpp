@@ -4,11 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "base/step_clock.h"
 #include "requests/command_codes.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
 #include "tests/support/started_client.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 
 namespace {
@@ -20,12 +23,12 @@ class GamesTest : public StartedClient {
 protected:
     GamesTest() { player.status = CharStatus::Stand; }
 
-    void press(int key) { canvas.keysPressed[static_cast<std::size_t>(key)] = true; }
+    void press(int key) { client.controls->keysPressed[static_cast<std::size_t>(key)] = true; }
     template <class Condition>
     bool wheelReaches(Condition isSo) {
         for (int steps = 0; steps < 3000 && !isSo(); ++steps) {
             host.clock->advanceMs(20);
-            canvas.frameTime = client.now();
+            client.stepClock->frameTime = client.now();
             wheel.update();
         }
         return isSo();
@@ -76,7 +79,7 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
     press(keyState::rightSoft);
     radar.update();  // and with it the world, which has the key for itself when it is played
     radar.updateKey();
-    EXPECT_EQ(canvas.currentScreen, &world);
+    EXPECT_EQ(client.dialogs->currentScreen, &world);
 }
 
 TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
@@ -137,7 +140,7 @@ TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
     press(keyState::rightSoft);
     wheel.update();
     wheel.updateKey();
-    EXPECT_EQ(canvas.currentScreen, &world) << "it can always be left";
+    EXPECT_EQ(client.dialogs->currentScreen, &world) << "it can always be left";
 }
 
 }  // namespace

@@ -8,11 +8,13 @@
 
 #include "automation/boss_notice.h"
 #include "automation/mod_hud.h"
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "platform/quad_batch.h"
 #include "requests/command_codes.h"
 #include "screens/world/analog_pad.h"
 #include "tests/support/started_client.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "world/map/map_background.h"
 #include "world/skills/skill.h"
@@ -60,7 +62,7 @@ TEST_F(HudTest, BarsShowWhatIsLeftOfWhomeverTheyBelongTo) {
     const auto lengthsOf = [&](const Character& who) {
         return barLengths([&](DrawSurface& g) { world.paintInfoBox(g, who); });
     };
-    canvas.stepCounter = 0;
+    client.stepClock->stepCounter = 0;
     player.charId = 1;
     player.hpMax = player.mpMax = 200;
     player.hp = player.mp = 100;
@@ -101,21 +103,21 @@ TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {
         canvas.clearPointerState();
         canvas.onPointerPressed(80, 200);
         pad.updatePad();
-        canvas.pointerX += pull.dx;
-        canvas.pointerY += pull.dy;
+        client.controls->pointerX += pull.dx;
+        client.controls->pointerY += pull.dy;
         pad.updatePad();
         Numbers held;
         for (int key = 0; key < keyState::count; ++key)
-            if (canvas.keysHeld[static_cast<std::size_t>(key)]) held.push_back(key);
+            if (client.controls->keysHeld[static_cast<std::size_t>(key)]) held.push_back(key);
         EXPECT_EQ(held, pull.keys);
         EXPECT_LE(std::hypot(pad.knobX - pad.baseX, pad.knobY - pad.baseY), pad.radius * 1.5);
-        canvas.onPointerReleased(canvas.pointerX, canvas.pointerY);
+        canvas.onPointerReleased(client.controls->pointerX, client.controls->pointerY);
         pad.updatePad();
         EXPECT_FALSE(pad.padActive);
-        EXPECT_EQ(std::ranges::count(canvas.keysHeld, true), 0);
+        EXPECT_EQ(std::ranges::count(client.controls->keysHeld, true), 0);
     }
     canvas.onPointerPressed(300, 200);
-    canvas.pointerX = 80;
+    client.controls->pointerX = 80;
     pad.updatePad();
     EXPECT_FALSE(pad.padActive) << "the press began elsewhere";
 }

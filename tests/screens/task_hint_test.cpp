@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/task_record.h"
 #include "world/monsters/monster.h"
@@ -21,7 +21,7 @@ protected:
         player.task = std::make_shared<TaskRecord>();
         player.task->taskId = id;
         player.task->stepIndex = step;
-        client.canvas->currentScreen = client.world.get();
+        client.dialogs->currentScreen = client.world.get();
     }
     void update(int count) {
         for (; count > 0; --count) hint.updateTaskHint();

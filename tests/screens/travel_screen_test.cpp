@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
 #include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 
@@ -50,9 +50,9 @@ TEST_F(TravelScreenTest, AGemBringsThePlayerThereAtOnce) {
     trip.open(1000, 0);
     ASSERT_TRUE(trip.centre);
     trip.perform(1, {});
-    EXPECT_EQ(client.canvas->currentDialog, client.messageDialog.get());
+    EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
     trip.perform(2, {});
-    EXPECT_FALSE(client.canvas->currentDialog);
+    EXPECT_FALSE(client.dialogs->currentDialog);
     EXPECT_LT(finish(), 4);
 }
 

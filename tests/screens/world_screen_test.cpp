@@ -8,6 +8,8 @@
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_action_listener.h"
 #include "base/byte_writer.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "messages/dispatch_map.h"
 #include "panels/game_panel.h"
@@ -17,6 +19,8 @@
 #include "tests/support/started_client.h"
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
@@ -53,14 +57,14 @@ protected:
         player.status = CharStatus::Stand;
         player.hp = player.hpMax = player.mp = player.mpMax = 100;
         world.initLayout(-1, -1);
-        canvas.currentScreen = &world;
+        client.dialogs->currentScreen = &world;
     }
 
     void step() {
-        ++canvas.stepCounter;
+        ++client.stepClock->stepCounter;
         world.update();
     }
-    void hold(int key) { canvas.keysHeld[static_cast<std::size_t>(key)] = true; }
+    void hold(int key) { client.controls->keysHeld[static_cast<std::size_t>(key)] = true; }
     MonsterPtr addMonster(int x, int y) {
         const auto monster = std::make_shared<Monster>(client);
         monster->x = x;
@@ -91,8 +95,8 @@ TEST_F(WorldTest, TheCameraEasesToItsTargetAndStaysInTheMap) {
 
     world.camera.targetX = world.camera.targetY = 9000;
     for (int i = 0; i < 9; ++i) world.updateCamera();
-    EXPECT_EQ(world.camera.x, (width - 1) * 24 - canvas.screenWidth);
-    EXPECT_EQ(world.camera.y, (height - 1) * 24 - canvas.screenHeight);
+    EXPECT_EQ(world.camera.x, (width - 1) * 24 - client.display->screenWidth);
+    EXPECT_EQ(world.camera.y, (height - 1) * 24 - client.display->screenHeight);
 }
 
 TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
@@ -109,7 +113,7 @@ TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
     EXPECT_FALSE(player.isOwnSingleton);
     canvas.onPointerReleased(320, 150);
     world.updateDragPan();
-    EXPECT_FALSE(canvas.pointerReleased) << "a drag is no tap";
+    EXPECT_FALSE(client.controls->pointerReleased) << "a drag is no tap";
 
     const int place = world.camera.x;
     canvas.onPointerPressed(200, 150);
@@ -117,7 +121,7 @@ TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
     canvas.onPointerReleased(212, 150);
     world.updateDragPan();
     EXPECT_EQ(world.camera.x, place);
-    EXPECT_FALSE(canvas.pointerReleased) << "nor is a slide that is too short to drag";
+    EXPECT_FALSE(client.controls->pointerReleased) << "nor is a slide that is too short to drag";
 }
 
 TEST_F(WorldTest, TheBarShowsALossByAndByAndAGainAtOnce) {
@@ -340,7 +344,7 @@ TEST_F(WorldTest, WhatIsTypedAfterAPromptWasGivenUpIsChat) {
     client.modActions->perform(askForBeanPercent, {});
     ASSERT_TRUE(prompt.showing);
     prompt.rightCommand->perform();
-    canvas.lastTypedKey = 'r';
+    client.controls->lastTypedKey = 'r';
     world.updateKey();
     ASSERT_TRUE(prompt.showing);
     host.clock->advanceMs(2000);
@@ -416,7 +420,7 @@ TEST_F(WorldTest, APressThatWaitsForAPoseIsOnePress) {
     player.selectedSkill = std::make_shared<Skill>();
     player.selectedSkill->skillTemplate = std::make_shared<SkillTemplate>();
     player.focusMonster = addMonster(player.x + 50, feet);
-    bool& fire = canvas.keysPressed[keyState::fire];
+    bool& fire = client.controls->keysPressed[keyState::fire];
     host.clock->advanceMs(5000);
     fire = true;
     for (int i = 0; i < 4; ++i) world.updateAutoFire();
@@ -436,7 +440,7 @@ TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {
     world.mapItems.back()->itemTemplate = std::make_shared<ItemTemplate>();
     client.massKill->autoPick = false;
     const auto typeQ = [&] {
-        canvas.keysPressed[keyState::q] = true;
+        client.controls->keysPressed[keyState::q] = true;
         step();
         return sent.count(Cmd::groundItemPickedByMe) > 0;
     };
@@ -457,7 +461,7 @@ TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
         canvas.onPointerReleased(atX, atY);
         for (int i = 0; i < 2; ++i) world.updateKey();
     };
-    canvas.isTouch = canvas.wideScreen = true;
+    client.display->isTouch = client.display->wideScreen = true;
     canvas.onPointerPressed(x, y);
     world.updateKey();
     release(x, y);

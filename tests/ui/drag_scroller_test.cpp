@@ -1,6 +1,8 @@
 #include "ui/drag_scroller.h"
 
+#include "host/canvas_controller.h"
 #include "tests/ui/widget_fixture.h"
+#include "ui/controls.h"
 
 /// Twenty rows of 20 in a view of 100: it scrolls by at most 300.
 class Scroller : public WidgetTest {
@@ -37,7 +39,7 @@ TEST_F(Scroller, ATapChoosesTheRowUnderTheFingerOnce) {
     const ScrollResult result = release(75);
     EXPECT_TRUE(result.clicked);
     EXPECT_EQ(result.selected, 3);
-    EXPECT_FALSE(client.canvas->pointerReleased);
+    EXPECT_FALSE(client.controls->pointerReleased);
     EXPECT_FALSE(step().clicked);
     press(20);
     EXPECT_FALSE(release(20).clicked) << "outside the view";

@@ -1,5 +1,8 @@
+#include "gfx/game_display.h"
+#include "host/canvas_controller.h"
 #include "screens/world/world_screen.h"
 #include "tests/ui/widget_fixture.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
 #include "ui/popup_markup.h"
@@ -43,8 +46,8 @@ TEST(PopupMarkup, APrefixThatMakesNoSenseIsText) {
 
 TEST_F(WidgetTest, ATalkIsReadPageByPageAndTheNextOneWaits) {
     InfoPopups& popups = *client.infoPopups;
-    const int buttonX = client.canvas->screenWidth / 2;
-    const int buttonY = client.canvas->screenHeight - 25;
+    const int buttonX = client.display->screenWidth / 2;
+    const int buttonY = client.display->screenHeight - 25;
     popups.showForNpc("một\nhai", nullptr);
     popups.showForNpc("khác", nullptr);
     EXPECT_TRUE(client.characterShared->isInputLocked());
@@ -87,7 +90,7 @@ TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {
     client.infoPopups->showNpcText(text, 1000, nullptr);
     app.step();
     InfoPopup& popup = *client.infoPopups->npcTextPopup;
-    EXPECT_LE(popup.y + popup.height, client.canvas->screenHeight);
+    EXPECT_LE(popup.y + popup.height, client.display->screenHeight);
     EXPECT_GT(popup.y, 0);
     app.press(popup.x + 50, popup.y + 100);
     app.drag(popup.x + 50, popup.y + 60);
@@ -99,7 +102,7 @@ TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {
 }
 
 TEST_F(WidgetTest, NoticesWaitInLineWithoutRepeats) {
-    client.canvas->currentScreen = client.world.get();  // where they are seen
+    client.dialogs->currentScreen = client.world.get();  // where they are seen
     NoticeController& notices = *client.noticeMain;
     const auto wait = [&](int steps) {
         for (int i = 0; i < steps; ++i) {

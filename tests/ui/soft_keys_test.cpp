@@ -1,5 +1,7 @@
+#include "gfx/game_display.h"
 #include "tests/ui/widget_fixture.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 
 using Actions = std::vector<int>;
@@ -11,8 +13,8 @@ protected:
         screen->left = command("Trái", 1);
         screen->centre = command("Giữa", 2);
         screen->right = command("Phải", 3);
-        width = client.canvas->screenWidth;
-        height = client.canvas->screenHeight;
+        width = client.display->screenWidth;
+        height = client.display->screenHeight;
     }
 
     int width;
@@ -65,9 +67,9 @@ TEST_F(SoftKeys, ATapBesideEverythingDoesNotAnswerALaterQuestion) {
 TEST_F(SoftKeys, AWaitMessageClosesByItself) {
     client.messageDialog->showWait();
     app.step(240);
-    EXPECT_EQ(client.canvas->currentDialog, client.messageDialog.get());
+    EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
     app.step(20);
-    EXPECT_EQ(client.canvas->currentDialog, nullptr);
+    EXPECT_EQ(client.dialogs->currentDialog, nullptr);
 }
 
 TEST_F(SoftKeys, TheInputDialogIsTypedIntoAndAnswered) {

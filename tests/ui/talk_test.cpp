@@ -4,7 +4,9 @@
 #include "tests/support/receive.h"
 #include "tests/support/started_client.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -21,12 +23,12 @@ class TalkTest : public StartedClient {
 protected:
     TalkTest() {
         client.texts->fillTexts();
-        canvas.currentScreen = &world;
+        client.dialogs->currentScreen = &world;
         player.charId = 1;
         player.hp = player.hpMax = 100;
         client.characterShared->mapLoading = false;
     }
-    ~TalkTest() override { canvas.currentScreen = nullptr; }
+    ~TalkTest() override { client.dialogs->currentScreen = nullptr; }
 
     void npcAsks(int npcId, const std::string& question, const std::vector<std::string>& answers) {
         receive(client, Cmd::npcMenuDialog, [&](ByteWriter& out) {
@@ -62,7 +64,7 @@ TEST_F(TalkTest, TheAnswerGoesToWhomTheBubbleShowedWhenItWasTapped) {
 
 TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     const auto pressEarly = [&] {
-        canvas.keysPressed.fill(true);
+        client.controls->keysPressed.fill(true);
         canvas.onPointerPressed(10, 10);
         canvas.onPointerReleased(10, 10);
     };
@@ -81,9 +83,9 @@ TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     EXPECT_TRUE(menu.showing) << "the press was older";
     menu.showing = false;
     pressEarly();
-    canvas.showOkDialog("Không đủ vàng");
+    client.dialogs->showOkDialog("Không đủ vàng");
     host.step(5);
-    EXPECT_EQ(canvas.currentDialog, client.messageDialog.get());
+    EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
 }
 
 TEST_F(TalkTest, AMenuKeepsItsQuestionUntilItIsAnswered) {
@@ -197,8 +199,8 @@ TEST_F(TalkTest, AChatLineLeavesTheQuestionThatIsBeingAnswered) {
     };
     client.infoDialog->open("Nhập mã", nullptr, InputMode::text);
     somebodyWrites();
-    EXPECT_EQ(canvas.currentDialog, client.infoDialog.get());
-    canvas.showWaitDialog("Xin chờ");
+    EXPECT_EQ(client.dialogs->currentDialog, client.infoDialog.get());
+    client.dialogs->showWaitDialog("Xin chờ");
     somebodyWrites();
-    EXPECT_EQ(canvas.currentDialog, nullptr);
+    EXPECT_EQ(client.dialogs->currentDialog, nullptr);
 }

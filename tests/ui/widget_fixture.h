@@ -6,9 +6,10 @@
 #include <vector>
 
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/screen.h"
 #include "ui/text_field.h"
 
@@ -34,7 +35,7 @@ public:
     void update() override { field.update(); }
     void paint(DrawSurface& g) override {
         g.setColor(0x6ACEAD);
-        g.fillRect(0, 0, client.canvas->screenWidth, client.canvas->screenHeight);
+        g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
         field.paintField(g);
         Screen::paint(g);
     }
@@ -49,7 +50,7 @@ protected:
         screen->switchToMe();
         app.step();
     }
-    ~WidgetTest() override { client.canvas->currentScreen = nullptr; }
+    ~WidgetTest() override { client.dialogs->currentScreen = nullptr; }
 
     CommandPtr command(const std::string& caption, int action) {
         return std::make_shared<Command>(client, caption, &recorder, action);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
 #include "messages/message_dispatcher.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
@@ -35,7 +35,7 @@ protected:
     int stepUntil(const AircraftPtr& vehicle, Condition isSo) {
         int steps = 0;
         for (; !isSo() && steps < 1000; ++steps) {
-            ++client.canvas->stepCounter;
+            ++client.stepClock->stepCounter;
             vehicle->updateAircraft();
             vehicle->paintAircraftGroundMark(*client.surface);
             vehicle->paintAircraft(*client.surface);

@@ -1,6 +1,7 @@
 #include <functional>
 
 #include "automation/auto_features.h"
+#include "base/step_clock.h"
 #include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "world/data/game_data.h"
@@ -302,7 +303,7 @@ TEST_F(CharacterFightTest, TheNearestIsFocused) {
         me->focusMonster = nullptr;
         me->focusChar = nullptr;
         me->focusItem = nullptr;
-        client.canvas->stepCounter = 1;
+        client.stepClock->stepCounter = 1;
         me->stepAutoFocus();
     };
     const MonsterPtr near = addMonster(440), dead = addMonster(405);
@@ -337,7 +338,7 @@ TEST_F(CharacterFightTest, TheNearestIsFocused) {
 
     me->setFocus(near);
     near->x = 790;  // out of reach, but chosen by hand and in view
-    client.canvas->stepCounter = 1;
+    client.stepClock->stepCounter = 1;
     me->stepAutoFocus();
     EXPECT_EQ(me->focusMonster, near);
     near->x = 2000;
@@ -431,7 +432,7 @@ TEST_F(CharacterFightTest, TheBossStrikesThoseWhoAreThere) {
     victim->pkType = 4;
     const auto play = [&](int most) {
         for (int i = 0; i < most && boss->bossAction != -1; ++i) {
-            ++client.canvas->stepCounter;
+            ++client.stepClock->stepCounter;
             boss->update();
         }
     };

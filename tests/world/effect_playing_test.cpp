@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "base/step_clock.h"
 #include "gfx/image.h"
-#include "host/canvas_controller.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/data/game_data.h"
@@ -124,7 +124,7 @@ TEST_F(EffectPlayingTest, AStripPlaysItsLoopsAndGoesWithItsCharacter) {
         return steps;
     };
     provideStrip(3);
-    client.canvas->stepCounter = 1;
+    client.stepClock->stepCounter = 1;
     lists.spawnAt(1, 0, 0, 1);
     EXPECT_EQ(stepsUntilOver(), 3);
     lists.spawnAt(1, 0, 0, 2);
@@ -135,7 +135,7 @@ TEST_F(EffectPlayingTest, AStripPlaysItsLoopsAndGoesWithItsCharacter) {
 
     const auto guest = std::make_shared<Character>(client);
     client.world->characters = {guest};
-    client.canvas->stepCounter = 11;
+    client.stepClock->stepCounter = 11;
     lists.spawnOnCharacter(1, guest, 100);
     lists.spawnOnCharacter(1, client.characterShared->getMyCharacter(), 100);
     lists.updateAll();
@@ -159,14 +159,14 @@ TEST_F(EffectPlayingTest, AFootprintFades) {
 TEST_F(EffectPlayingTest, ACompanionEasesToItsPlaceAndTurnsItsFrames) {
     EffectState companion(client);
     companion.targetY = 40;
-    client.canvas->stepCounter = 1;
+    client.stepClock->stepCounter = 1;
     std::vector<int> way;
     for (int i = 0; i < 2; ++i) {
         companion.updateCompanion();
         way.push_back(companion.y);
     }
     EXPECT_EQ(way, (std::vector{10, 17}));
-    client.canvas->stepCounter = 3;
+    client.stepClock->stepCounter = 3;
     std::vector<int> frames;
     for (int i = 0; i < 6; ++i) {
         companion.updateCompanion();

@@ -3,7 +3,8 @@
 #include <set>
 
 #include "base/math_util.h"
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/effects/particle_screen.h"
@@ -16,9 +17,9 @@ namespace {
 class MapAmbienceTest : public testing::Test {
 protected:
     MapAmbienceTest() {
-        client.canvas->lowGraphics = false;
-        client.canvas->screenWidth = 400;
-        client.canvas->screenHeight = 300;
+        client.display->lowGraphics = false;
+        client.display->screenWidth = 400;
+        client.display->screenHeight = 300;
         client.map->mapWidth = 40;
         client.map->mapHeight = 20;
         client.map->mapWidthPx = 960;
@@ -33,7 +34,7 @@ protected:
     }
     void step(int steps = 1) {
         for (; steps > 0; --steps) {
-            ++client.canvas->stepCounter;
+            ++client.stepClock->stepCounter;
             ambience.updateAmbient();
         }
     }
@@ -58,7 +59,7 @@ TEST_F(MapAmbienceTest, EveryKindLivesAndIsPainted) {
     }
     EXPECT_TRUE(host.log.empty()) << host.log.front();
     ambience.ambientList.clear();
-    client.canvas->lowGraphics = true;
+    client.display->lowGraphics = true;
     ambience.addAmbient(0);
     EXPECT_TRUE(ambience.ambientList.empty());
 }

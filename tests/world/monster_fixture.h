@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
 #include "messages/message_dispatcher.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
@@ -59,7 +59,7 @@ protected:
 
     void update(Monster& monster, int ticks = 1) {
         for (; ticks > 0; --ticks) {
-            ++client.canvas->stepCounter;
+            ++client.stepClock->stepCounter;
             monster.update();
         }
     }

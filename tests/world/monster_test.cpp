@@ -1,3 +1,5 @@
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "tests/world/monster_fixture.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -97,8 +99,8 @@ TEST_F(MonsterTest, SparksThatAnswerABeamFlashWhereTheyArrive) {
     const auto strip = std::make_shared<SkillFrameStrip>();
     strip->frames.resize(20);
     client.gameData->effectStrips.entries.assign(80, strip);
-    client.canvas->lowGraphics = false;
-    client.canvas->stepCounter = 14;
+    client.display->lowGraphics = false;
+    client.stepClock->stepCounter = 14;
     const MonsterPtr monster = addMonster(1);
     player.race = 0;
     player.x = 340;

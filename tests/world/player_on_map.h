@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
@@ -21,10 +22,10 @@ protected:
         map.mapWidthPx = map.mapWidth * tile;
         map.mapHeightPx = map.mapHeight * tile;
         for (int column = 0; column < map.mapWidth; ++column) setFlags(column, floorRow, TileFlag::Ground);
-        client.canvas->wideScreen = true;
+        client.display->wideScreen = true;
         client.world->view = {.width = 800, .height = 600, .halfWidth = 400, .twoThirdsHeight = 400};
-        client.canvas->screenWidth = 800;
-        client.canvas->screenHeight = 600;
+        client.display->screenWidth = 800;
+        client.display->screenHeight = 600;
         place(*me, 400, CharStatus::Stand);
         me->lastSentX = me->x;
         me->lastSentY = me->y;
@@ -52,7 +53,7 @@ protected:
 
     void step(int steps = 1) {
         for (int i = 0; i < steps; ++i) {
-            ++client.canvas->stepCounter;
+            ++client.stepClock->stepCounter;
             host.clock->advanceMs(20);
             for (const CharacterPtr& other : client.world->characters)
                 client.guard("other: ", [&] { other->update(); });

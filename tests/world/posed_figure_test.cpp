@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "gfx/picture_files.h"
 #include "gfx/stored_image_cache.h"
-#include "host/canvas_controller.h"
 #include "practice/world/tables.h"
 #include "requests/command_codes.h"
 #include "screens/front/create_char_screen.h"
@@ -81,8 +81,8 @@ TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
 }
 
 TEST_F(FigureTest, ANewHatTakesThePlaceOfTheOldOne) {
-    client.storedImages->putStoredImage("hat_sau_1",
-                                        client.canvas->loadScaledImage("/mainImage/myTexture2dbong.png"), 1);
+    client.storedImages->putStoredImage(
+        "hat_sau_1", client.pictures->loadScaledImage("/mainImage/myTexture2dbong.png"), 1);
     who->hatId = 1;
     who->paintHatBack(*client.surface, 0, 0);
     EXPECT_TRUE(who->hatPictures.back);

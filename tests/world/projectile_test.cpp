@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "gfx/image_region.h"
-#include "host/canvas_controller.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/data/game_data.h"

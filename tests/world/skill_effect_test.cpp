@@ -4,8 +4,9 @@
 
 #include <algorithm>
 
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "gfx/image_region.h"
-#include "host/canvas_controller.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/monsters/monster.h"
@@ -17,7 +18,7 @@ namespace {
 class SkillEffectTest : public testing::Test {
 protected:
     SkillEffectTest() {
-        client.canvas->screenHeight = 600;
+        client.display->screenHeight = 600;
         caster->x = 500;
         caster->y = 300;
         point->x = 800;
@@ -26,8 +27,8 @@ protected:
     /// One step of the game; the clock of the effects runs with it.
     void step(SkillEffect& effect) {
         host.clock->advanceMs(20);
-        client.canvas->frameTime = client.now();
-        ++client.canvas->stepCounter;
+        client.stepClock->frameTime = client.now();
+        ++client.stepClock->stepCounter;
         effect.update();
         effect.paint(*client.surface);
     }

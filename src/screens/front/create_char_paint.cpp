@@ -1,15 +1,17 @@
 #include "automation/mod_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/popup_box.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
@@ -17,34 +19,33 @@
 #include "world/people/posed_figure.h"
 
 void CreateCharScreen::paint(DrawSurface& g) {
-    CanvasController& canvas = *client.canvas;
     if (client.characterShared->mapLoading) return;
     client.backdrop->paintMapBackdrop(g);
-    canvas.resetGraphicsOrigin(g);
-    if (!canvas.currentDialog) paintBox(g);
+    g.resetOrigin();
+    if (!client.dialogs->currentDialog) paintBox(g);
     const std::string server = client.texts->text(textKey::server) + " " + client.loginScreen->serverName;
     const int room = boxX - 30;                                                // beside the box
     client.fonts->font(5).drawStringWithin(g, server, 5, 6, alignLeft, room);  // the shadow
     client.fonts->font(3).drawStringWithin(g, server, 5, 5, alignLeft, room);
-    if (canvas.keyboardSteps == 0) Screen::paint(g);
+    if (client.controls->keyboardSteps == 0) Screen::paint(g);
 }
 
 void CreateCharScreen::paintBox(DrawSurface& g) {
     const auto chosen = static_cast<std::size_t>(race);
     paintPopupBox(client, g, boxX - 20, boxY - 60, 200, 220, -1, BoxStyle::framed);
     client.fonts->font(focus == focusRace ? 2 : 5)
-        .drawString(g, client.texts->list(textKey::raceNames).at(chosen), client.canvas->screenWidth / 2,
+        .drawString(g, client.texts->list(textKey::raceNames).at(chosen), client.display->screenWidth / 2,
                     boxY + 30, alignCentre);
     paintArrows(g, boxY + 35);
     g.drawImage(client.map->shadowImage, centreX, figureY + figureDy, DrawAnchors::CENTER);
     paintFigure(g);
     paintArrows(g, figureY + 30);
-    if (!client.canvas->lowGraphics)
+    if (!client.display->lowGraphics)
         for (const auto& object : previewMaps[chosen].objectLayers)
             if (object->pictureId != -1 && object->layer == 3) object->paintBgLayer(g);
     nameField.y = fieldY;
     nameField.paintField(g);
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
 }
 
 void CreateCharScreen::paintArrows(DrawSurface& g, int y) {

@@ -7,6 +7,7 @@
 #include "base/require.h"
 #include "base/resource_opener.h"
 #include "base/text.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -17,6 +18,8 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
@@ -44,21 +47,20 @@ void CreateCharScreen::reset() {
     made = true;
     previewMaps = {};
     client.guard("ERR preview maps: ", [this] {
-        if (!client.canvas->lowGraphics) loadPreviewTiles(previewMapIds);
+        if (!client.display->lowGraphics) loadPreviewTiles(previewMapIds);
         loadPreviewObjects(previewMapIds);
     });
 
-    const CanvasController& canvas = *client.canvas;
-    boxX = (canvas.screenWidth - boxSide) / 2;
-    boxY = (canvas.screenHeight - boxSide) / 2;
-    centreX = canvas.screenWidth / 2;
+    boxX = (client.display->screenWidth - boxSide) / 2;
+    boxY = (client.display->screenHeight - boxSide) / 2;
+    centreX = client.display->screenWidth / 2;
     figureY = boxY + 70;
     figureDy = 45;
-    if (canvas.screenWidth <= smallScreen) {
+    if (client.display->screenWidth <= smallScreen) {
         constexpr int infoWidth = 128, infoHeight = 100;
         client.world->setInfoBoxSize(infoWidth, infoHeight);
         client.world->infoBox.y = 10;
-        client.world->infoBox.x = (canvas.screenWidth - infoWidth) / 2;
+        client.world->infoBox.x = (client.display->screenWidth - infoWidth) / 2;
         figureY += 15;
         figureDy -= 15;
     }
@@ -68,14 +70,14 @@ void CreateCharScreen::reset() {
     nameField.setInputMode(InputMode::text);
     nameField.clearText();
     nameField.placeholder = "Tên nhân vật";
-    nameField.width = canvas.screenWidth < smallScreen ? 60 : boxSide;
+    nameField.width = client.display->screenWidth < smallScreen ? 60 : boxSide;
     nameField.height = client.screenShared->fieldHeight + 2;
     nameField.x = boxX;
     nameField.y = fieldY = boxY - 30;
-    nameField.focused = !canvas.isTouch;
+    nameField.focused = !client.display->isTouch;
     centre = std::make_shared<Command>(client, "Tạo mới", this, createAction);
     left = std::make_shared<Command>(client, "Đóng", this, backAction);
-    right = canvas.isTouch ? nullptr : nameField.deleteCommand;
+    right = client.display->isTouch ? nullptr : nameField.deleteCommand;
 }
 
 void CreateCharScreen::loadPreviewTiles(const std::array<int, 3>& mapIds) {
@@ -84,7 +86,7 @@ void CreateCharScreen::loadPreviewTiles(const std::array<int, 3>& mapIds) {
 }
 
 void CreateCharScreen::loadPreviewObjects(const std::array<int, 3>& mapIds) {
-    if (client.canvas->lowGraphics) return;
+    if (client.display->lowGraphics) return;
     for (std::size_t i = 0; i < mapIds.size(); ++i) {
         auto file = client.resources->openResourceStream("/mymap/mapTable" + std::to_string(mapIds[i]));
         DataReader& in = require(file, "a preview map has no table of objects");
@@ -118,7 +120,7 @@ void CreateCharScreen::applyRacePreview() {
 void CreateCharScreen::switchToMe() {
     client.loginScreen->waiting = false;
     client.menu->showing = false;
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.backdrop->loadBackground(2);
     Screen::switchToMe();
     race = client.math->randomRange(0, looksChoices);
@@ -149,8 +151,7 @@ void CreateCharScreen::chooseHair(int newStyle) {
 }
 
 void CreateCharScreen::updateKey() {
-    CanvasController& canvas = *client.canvas;
-    const auto& keys = canvas.keysPressed;
+    const auto& keys = client.controls->keysPressed;
     if (keys[keyState::up])
         focus = wrapped(focus - 1);
     else if (keys[keyState::down] || keys[keyState::tab])
@@ -165,11 +166,11 @@ void CreateCharScreen::updateKey() {
         if (keys[keyState::left]) chooseHair(hairStyle - 1);
         if (keys[keyState::right]) chooseHair(hairStyle + 1);
     }
-    right = focus == focusName && !canvas.isTouch ? nameField.deleteCommand : nullptr;
-    if (canvas.pointerReleased) handleTap();
-    if (canvas.keyboardSteps == 0) Screen::updateKey();
-    canvas.clearKeyHeld();
-    canvas.clearKeyPressed();
+    right = focus == focusName && !client.display->isTouch ? nameField.deleteCommand : nullptr;
+    if (client.controls->pointerReleased) handleTap();
+    if (client.controls->keyboardSteps == 0) Screen::updateKey();
+    client.controls->clearKeyHeld();
+    client.controls->clearKeyPressed();
 }
 
 void CreateCharScreen::handleTap() {
@@ -184,7 +185,7 @@ void CreateCharScreen::handleTap() {
         int step = 0;
     } areas[] = {
         {nameField.x, nameField.y, nameField.width, nameField.height, focusName},
-        {(client.canvas->screenWidth - nameWidth) / 2 - 10, boxY + 20, nameWidth + 10, font.getHeight() + 10,
+        {(client.display->screenWidth - nameWidth) / 2 - 10, boxY + 20, nameWidth + 10, font.getHeight() + 10,
          focusRace},
         {boxX + 40, boxY + 80, 80, 80, focusHair},
         {leftX, raceY, arrowWidth, arrowHeight, focusRace, -1},
@@ -193,7 +194,7 @@ void CreateCharScreen::handleTap() {
         {rightX, hairY, arrowWidth, arrowHeight, focusHair, 1},
     };
     const auto* tapped = std::ranges::find_if(areas, [this](const auto& area) {
-        return client.canvas->isPointerInRect(area.x, area.y, area.width, area.height);
+        return client.controls->isPointerInRect(area.x, area.y, area.width, area.height);
     });
     if (tapped == std::end(areas)) return;
     focus = tapped->focus;
@@ -203,7 +204,6 @@ void CreateCharScreen::handleTap() {
 }
 
 void CreateCharScreen::perform(int actionId, const CommandParam&) {
-    CanvasController& canvas = *client.canvas;
     const auto answer = [this](int caption, int action) {
         return std::make_shared<Command>(client, client.texts->text(caption), this, action);
     };
@@ -211,11 +211,11 @@ void CreateCharScreen::perform(int actionId, const CommandParam&) {
         case createAction: return createCharacter();
         case backAction:
             if (!client.loginScreen->guestLogin) return leave();
-            return canvas.showTwoCommandDialog(client.texts->text(accountLostText),
-                                               answer(textKey::yes, leaveAction),
-                                               answer(textKey::no, stayAction));
+            return client.dialogs->showTwoCommandDialog(client.texts->text(accountLostText),
+                                                        answer(textKey::yes, leaveAction),
+                                                        answer(textKey::no, stayAction));
         case leaveAction: return leave();
-        case stayAction: return canvas.closeDialog();
+        case stayAction: return client.dialogs->closeDialog();
         default: return;
     }
 }
@@ -228,13 +228,13 @@ void CreateCharScreen::createCharacter() {
                           : length < shortestName ? nameShortText
                           : length > longestName  ? nameLongText
                                                   : 0;
-    if (complaint != 0) return client.canvas->showOkDialog(client.texts->text(complaint));
+    if (complaint != 0) return client.dialogs->showOkDialog(client.texts->text(complaint));
     client.topHint->showDefaultTopHint();
     client.requests->createCharacter(name, race, headIds[race][hairStyle]);
 }
 
 void CreateCharScreen::leave() {
     client.autoFeatures->leaveByHand();
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.canvas->resetToLoginScreen(*client.startMenuScreen);
 }

@@ -1,8 +1,8 @@
 #include "screens/front/front_view.h"
 
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
@@ -27,12 +27,12 @@ void chooseMapBackground(ClientInstance& client) {
 
 void moveFrontView(ClientInstance& client) {
     int& x = client.world->camera.x;
-    if (++x > 3 * client.canvas->screenWidth + frontViewStartX) x = frontViewStartX;
+    if (++x > 3 * client.display->screenWidth + frontViewStartX) x = frontViewStartX;
 }
 
 void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string& version) {
     const GameFont& font = client.fonts->font(28);  // the sky may be as light as its letters
-    const int right = client.canvas->screenWidth - 2;
+    const int right = client.display->screenWidth - 2;
     font.drawString(g, client.startMenuScreen->supportLink, right, 2, alignRight);
     font.drawString(g, version, right, 17, alignRight);
 }

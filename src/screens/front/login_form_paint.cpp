@@ -1,14 +1,15 @@
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
 #include "session/account_manager.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/popup_box.h"
 #include "world/map/backdrop.h"
@@ -17,7 +18,7 @@ void LoginFormScreen::paint(DrawSurface& g) {
     client.backdrop->paintMapBackdrop(g);
     paintCornerTexts(client, g, "v" + client.settings->versionText);
     if (client.infoPopups->currentPopup || client.infoPopups->npcTextPopup) return;
-    if (!client.canvas->currentDialog) {
+    if (!client.dialogs->currentDialog) {
         if (client.accounts->listOpen)
             paintAccountList(g);
         else
@@ -28,17 +29,16 @@ void LoginFormScreen::paint(DrawSurface& g) {
 
 void LoginFormScreen::paintAccountList(DrawSurface& g) {
     constexpr int height = 180, rowHeight = 30, deleteX = 190;
-    const CanvasController& canvas = *client.canvas;
     const AccountManager& accounts = *client.accounts;
-    const int width = canvas.screenWidth < 200 ? 160 : 260;
-    const int x = (canvas.screenWidth - width) / 2;
-    const int y = (canvas.screenHeight - height) / 2;
+    const int width = client.display->screenWidth < 200 ? 160 : 260;
+    const int x = (client.display->screenWidth - width) / 2;
+    const int y = (client.display->screenHeight - height) / 2;
     paintPopupBox(client, g, x, y, width, height, -1, BoxStyle::framed);
     if (accounts.loginButtons.empty()) {
         const GameFont& font = client.fonts->font(5);
-        int lineY = canvas.halfHeight - font.getHeight();
+        int lineY = client.display->halfHeight - font.getHeight();
         for (const std::string& line : client.texts->list(textKey::noAccount)) {
-            font.drawString(g, line, canvas.halfWidth, lineY, alignCentre);
+            font.drawString(g, line, client.display->halfWidth, lineY, alignCentre);
             lineY += font.getHeight();
         }
     }
@@ -53,17 +53,17 @@ void LoginFormScreen::paintAccountList(DrawSurface& g) {
     };
     paintColumn(accounts.loginButtons, x + 20);
     paintColumn(accounts.deleteButtons, x + deleteX);
-    accounts.closeButton->x = (canvas.screenWidth - accounts.closeButton->width) / 2;
+    accounts.closeButton->x = (client.display->screenWidth - accounts.closeButton->width) / 2;
     accounts.closeButton->y = y + 190;
     accounts.closeButton->paint(g);
 }
 
 void LoginFormScreen::paintForm(DrawSurface& g) {
     constexpr int widestWithLabels = 175;
-    const int screenWidth = client.canvas->screenWidth;
+    const int screenWidth = client.display->screenWidth;
     const int boxWidth = screenWidth < 200 ? 160 : 180;
     const GameFont& font = client.fonts->font(6);
-    boxTop = client.canvas->screenHeight / 2 - 30;
+    boxTop = client.display->screenHeight / 2 - 30;
     boxX = screenWidth / 2 - (screenWidth < 185 ? 76 : 92);
     boxTitle = "Máy chủ: ";
     boxTitle += serverName;

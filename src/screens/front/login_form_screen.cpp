@@ -14,6 +14,7 @@
 #include "base/system_util.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
@@ -32,6 +33,8 @@
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "world/effects/drawable_effect.h"
@@ -54,12 +57,11 @@ constexpr int forgetLogin = 2;
 
 void LoginFormScreen::reset() {
     made = true;
-    const CanvasController& canvas = *client.canvas;
     chooseMapBackground(client);
     startFrontView(client);
     client.main->hideKeyboard();
 
-    fieldWidth = canvas.screenWidth < 200 ? 140 : 160;
+    fieldWidth = client.display->screenWidth < 200 ? 140 : 160;
     for (TextField* field : {&accountField, &passwordField}) {
         field->width = fieldWidth;
         field->height = client.screenShared->fieldHeight + 2;
@@ -75,8 +77,9 @@ void LoginFormScreen::reset() {
     focusField(0);
 
     ActionListener* const automation = client.modActions.get();
-    const int keysY = canvas.screenHeight > 199 ? canvas.screenHeight / 2 + 80 : 0;  // 0: in the bar
-    const int middle = canvas.screenWidth / 2;
+    const int keysY =
+        client.display->screenHeight > 199 ? client.display->screenHeight / 2 + 80 : 0;  // 0: in the bar
+    const int middle = client.display->screenWidth / 2;
     okCommand = std::make_shared<Command>(client, "OK", this, okAction, CommandParam(), middle - 84, keysY);
     client.accounts->manageButton =
         std::make_shared<Command>(client, client.app.modTexts->accountManager, automation, openAccountsAction,
@@ -135,7 +138,7 @@ void LoginFormScreen::loginUnasked() {
     if (client.accounts->mayLogInUnasked()) return sendLogin();
     retrySeconds = 0;
     waiting = client.characterShared->mapLoading = false;
-    if (client.canvas->currentScreen == this) client.startMenuScreen->switchToMe();
+    if (client.dialogs->currentScreen == this) client.startMenuScreen->switchToMe();
 }
 
 void LoginFormScreen::sendLogin() {
@@ -151,7 +154,7 @@ void LoginFormScreen::sendLogin() {
                            client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
     if (client.mainSession->address().empty()) {
         client.mainSession->resetGameSession();  // else the next server would get it
-        client.canvas->showOkDialog(client.texts->text(textKey::serverOff));
+        client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
     } else {
         client.canvas->hideWorldForLoading();
     }
@@ -180,7 +183,7 @@ void LoginFormScreen::refillFromRecords() {
 }
 
 void LoginFormScreen::openRegistration() {
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.registerScreen->showRegister();
 }
 
@@ -194,7 +197,7 @@ void LoginFormScreen::logout() {
         return;
     }
     ActionListener* const panel = client.panel.get();
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         "Bạn sẽ mất tài khoản đang chơi và không thể khôi phục được nếu đổi tài khoản khác, bạn có đồng ý "
         "không ?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), panel, leaveGuestAction),
@@ -242,24 +245,26 @@ void LoginFormScreen::chooseCharacterWhenReady() {
 
 void LoginFormScreen::updateKey() {
     if (waiting) return;
-    CanvasController& canvas = *client.canvas;
-    const auto isPressed = [&](int key) { return canvas.keysPressed[static_cast<std::size_t>(key)]; };
+    const auto isPressed = [&](int key) {
+        return client.controls->keysPressed[static_cast<std::size_t>(key)];
+    };
     if (isPressed(keyState::up) || isPressed(keyState::down) || isPressed(keyState::tab)) {
         if (guestLogin || accountField.focused || passwordField.focused) focusIndex = 1 - focusIndex;
-        canvas.clearKeyPressed();
+        client.controls->clearKeyPressed();
         if (!guestLogin) focusField(focusIndex);
     }
     placeSoftKeys();
     if (client.accounts->listOpen) {
         updateAccountList();
-    } else if (canvas.pointerReleased && !guestLogin) {
+    } else if (client.controls->pointerReleased && !guestLogin) {
         const TextField* const fields[] = {&accountField, &passwordField};
         for (int i = 1; i >= 0; --i)
-            if (canvas.isPointerInRect(fields[i]->x, fields[i]->y, fields[i]->width, fields[i]->height))
+            if (client.controls->isPointerInRect(fields[i]->x, fields[i]->y, fields[i]->width,
+                                                 fields[i]->height))
                 focusIndex = i;
     }
     Screen::updateKey();
-    canvas.clearKeyPressed();
+    client.controls->clearKeyPressed();
 }
 
 void LoginFormScreen::updateAccountList() {
@@ -281,7 +286,7 @@ void LoginFormScreen::keyPress(int key) {
 
 void LoginFormScreen::perform(int actionId, const CommandParam& param) {
     if (actionId == okAction) return takeTyped();
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     if (actionId == removeAccountAction)
         client.accounts->removeAccount(*std::get<std::shared_ptr<Account>>(param));
 }

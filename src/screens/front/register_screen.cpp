@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "host/canvas_controller.h"
@@ -17,6 +18,8 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/popup_box.h"
 #include "ui/text_field.h"
@@ -132,19 +135,19 @@ void RegisterScreen::update() {
 }
 
 void RegisterScreen::updateKey() {
-    CanvasController& canvas = *client.canvas;
     for (const auto& [key, step] :
          {std::pair(keyState::up, inputCount - 1), std::pair(keyState::down, 1), std::pair(keyState::tab, 1)})
-        if (canvas.keysPressed[static_cast<std::size_t>(key)]) focusField((focusIndex + step) % inputCount);
+        if (client.controls->keysPressed[static_cast<std::size_t>(key)])
+            focusField((focusIndex + step) % inputCount);
     const auto isTapped = [&](const auto& input) {
-        return canvas.isPointerInRect(input->x, input->y, input->width, input->height);
+        return client.controls->isPointerInRect(input->x, input->y, input->width, input->height);
     };
-    if (canvas.pointerReleased) {
+    if (client.controls->pointerReleased) {
         const auto tapped = std::ranges::find_if(inputs, isTapped);
         focusField(tapped == inputs.end() ? focusIndex : static_cast<int>(tapped - inputs.begin()));
     }
     Screen::updateKey();
-    canvas.clearKeyPressed();  // else the fields would see the same tap again
+    client.controls->clearKeyPressed();  // else the fields would see the same tap again
 }
 
 void RegisterScreen::perform(int actionId, const CommandParam&) {
@@ -155,11 +158,11 @@ void RegisterScreen::perform(int actionId, const CommandParam&) {
 
 bool RegisterScreen::checkTyped() {
     if (!isGoodName(trimmed(inputs[account]->text)) || !isGoodName(inputs[password]->text)) {
-        client.canvas->showOkDialog("Tài khoản và mật khẩu cần 6–20 ký tự gồm chữ, số hoặc dấu gạch dưới.");
+        client.dialogs->showOkDialog("Tài khoản và mật khẩu cần 6–20 ký tự gồm chữ, số hoặc dấu gạch dưới.");
         return false;
     }
     if (inputs[password]->text != inputs[confirmation]->text) {
-        client.canvas->showOkDialog("Mật khẩu xác nhận không khớp.");
+        client.dialogs->showOkDialog("Mật khẩu xác nhận không khớp.");
         return false;
     }
     return true;
@@ -169,7 +172,7 @@ void RegisterScreen::submit() {
     if (waitDeadline != 0 || !checkTyped()) return;
     const std::string typedCode = trimmed(inputs[code]->text);
     if (!captchaImage || client.now() >= captchaExpiry || textLength(typedCode) != codeLength)
-        return client.canvas->showOkDialog("Vui lòng nhập đúng 6 ký tự CAPTCHA hoặc đổi mã.");
+        return client.dialogs->showOkDialog("Vui lòng nhập đúng 6 ký tự CAPTCHA hoặc đổi mã.");
     if (!client.mainSession->isConnected()) return requestNewCaptcha();
 
     const std::string name = trimmed(inputs[account]->text);
@@ -181,7 +184,7 @@ void RegisterScreen::submit() {
 }
 
 bool RegisterScreen::isAnswerWanted() const {
-    return client.canvas->currentScreen == this;
+    return client.dialogs->currentScreen == this;
 }
 
 void RegisterScreen::onCaptchaImage(ByteReader& in) {
@@ -191,7 +194,7 @@ void RegisterScreen::onCaptchaImage(ByteReader& in) {
     const std::string token = in.readUTF();
     if (token.empty()) {
         statusText = "Hãy thử đổi mã sau.";
-        return client.canvas->showOkDialog(in.readUTF());
+        return client.dialogs->showOkDialog(in.readUTF());
     }
     const std::int64_t seconds = in.readUnsignedShort();
     const int length = in.readUnsignedShort();
@@ -222,23 +225,22 @@ void RegisterScreen::onRegisterResult(ByteReader& in) {
         requestNewCaptcha();  // each one is good for one try
         focusField(code);
     }
-    client.canvas->showOkDialog(text);
+    client.dialogs->showOkDialog(text);
 }
 
 void RegisterScreen::paint(DrawSurface& g) {
     constexpr int titleHeight = 19, answerHeight = 30, keysHeight = 26;
-    CanvasController& canvas = *client.canvas;
     const GameFont& font = client.fonts->font(5);
-    const int middle = canvas.screenWidth / 2;
-    const int boxWidth = std::min(236, canvas.screenWidth - 12);
-    const int rowHeight = canvas.screenHeight < 220 ? 20 : 30;
+    const int middle = client.display->screenWidth / 2;
+    const int boxWidth = std::min(236, client.display->screenWidth - 12);
+    const int rowHeight = client.display->screenHeight < 220 ? 20 : 30;
     const int rows = rowHeight * inputCount;
     const int boxHeight = titleHeight + rows + answerHeight;
-    const int x = (canvas.screenWidth - boxWidth) / 2;
-    const int top = std::max(0, (canvas.screenHeight - boxHeight - keysHeight) / 2);
+    const int x = (client.display->screenWidth - boxWidth) / 2;
+    const int top = std::max(0, (client.display->screenHeight - boxHeight - keysHeight) / 2);
 
     g.setColor(0xF0E0BA);
-    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
     paintPopupBox(client, g, x, top, boxWidth, boxHeight, -1, BoxStyle::framed);
     static const std::string title = "Tạo tài khoản";
     font.drawString(g, title, middle, top + 5, alignCentre);
@@ -249,7 +251,7 @@ void RegisterScreen::paint(DrawSurface& g) {
         input.width = boxWidth - 16;
         input.paintField(g);
     }
-    canvas.resetGraphicsOrigin(g);  // a field leaves its clip behind
+    g.resetOrigin();  // a field leaves its clip behind
     const int answerY = top + titleHeight + rows;
     if (captchaImage)
         g.drawImage(captchaImage, middle, answerY + answerHeight / 2 - 2, DrawAnchors::CENTER);

@@ -6,9 +6,12 @@
 
 #include "automation/auto_features.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -18,6 +21,7 @@
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "ui/popup_box.h"
 #include "ui/top_hint.h"
@@ -36,14 +40,14 @@ constexpr int powerText = 264;
 }  // namespace
 
 void SelectCharScreen::setUp() {
-    panel.x = client.canvas->screenWidth / 2 - panel.width / 2;
-    panel.y = client.canvas->screenHeight / 2 - panel.height / 2;
+    panel.x = client.display->screenWidth / 2 - panel.width / 2;
+    panel.y = client.display->screenHeight / 2 - panel.height / 2;
     loadRaceImages();
 }
 
 void SelectCharScreen::loadRaceImages() {
     for (std::size_t race = 0; race < raceImages.size(); ++race)
-        raceImages[race] = client.canvas->loadScaledImage("/bg/" + std::to_string(race) + ".png");
+        raceImages[race] = client.pictures->loadScaledImage("/bg/" + std::to_string(race) + ".png");
 }
 
 void SelectCharScreen::buildRows(int count) {
@@ -98,7 +102,7 @@ void SelectCharScreen::switchToMe() {
 
 void SelectCharScreen::update() {
     client.autoFeatures->autoLoginStep();
-    poseFrame = client.canvas->stepCounter % 10 > 2 ? 1 : 0;
+    poseFrame = client.stepClock->stepCounter % 10 > 2 ? 1 : 0;
     for (int row = 0; row < rowCount(); ++row) {
         const CommandPtr command = rowCommands[static_cast<std::size_t>(row)];
         if (isRowInView(row) && command->isPointerIn()) command->perform();
@@ -115,12 +119,12 @@ bool SelectCharScreen::isRowInView(int row) const {
 }
 
 void SelectCharScreen::selectTouchedRow() {
-    const CanvasController& canvas = *client.canvas;
-    if (!canvas.pointerDown || (isScrolling() && canvas.pointerDragged)) return;
+    if (!client.controls->pointerDown || (isScrolling() && client.controls->pointerDragged)) return;
     for (int i = 0; i < rowCount(); ++i) {
         const auto row = static_cast<std::size_t>(i);
-        if (!isRowInView(i) || !canvas.isPointerInRect(rowX[row] + rowHitXOffset, rowY[row] + rowYOffset,
-                                                       panel.width, rowBoxHeight))
+        if (!isRowInView(i) ||
+            !client.controls->isPointerInRect(rowX[row] + rowHitXOffset, rowY[row] + rowYOffset, panel.width,
+                                              rowBoxHeight))
             continue;
         return selectRow(i);
     }
@@ -128,7 +132,7 @@ void SelectCharScreen::selectTouchedRow() {
 
 /// The list comes to rest with whole rows, and the selected one among them.
 void SelectCharScreen::scrollRows() {
-    scroller.targetY -= client.canvas->wheelDelta * rowPitch;
+    scroller.targetY -= client.controls->wheelDelta * rowPitch;
     scroller.updatePointer();
     if (!scroller.pressed && scroller.speed == 0)
         scroller.targetY =
@@ -141,19 +145,19 @@ void SelectCharScreen::scrollRows() {
 }
 
 void SelectCharScreen::updateKey() {
-    const auto& keys = client.canvas->keysPressed;
+    const auto& keys = client.controls->keysPressed;
     const int step = keys[keyState::up] ? -1 : keys[keyState::down] ? 1 : 0;
     if (step != 0) {
         selectRow(selectedRow + step);
         if (isScrolling()) scroller.scrollToItem(selectedRow * rowPitch);
     }
     Screen::updateKey();
-    client.canvas->clearKeyPressed();
+    client.controls->clearKeyPressed();
 }
 
 void SelectCharScreen::paint(DrawSurface& g) {
     client.backdrop->paintMapBackdrop(g);
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     paintPopupBox(client, g, panel.x - 10, panel.y, panel.width + 20, panel.height, 0xFFFFFF,
                   BoxStyle::framed);
     if (isScrolling()) g.setClip(panel.x - 10, scroller.viewTop, panel.width + 20, scroller.viewHeight);

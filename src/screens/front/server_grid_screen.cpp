@@ -5,15 +5,16 @@
 #include "automation/auto_features.h"
 #include "base/game_sound.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/front_view.h"
 #include "screens/front/start_menu_screen.h"
 #include "session/server_list.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "world/map/backdrop.h"
 
 namespace {
@@ -53,12 +54,11 @@ void ServerGridScreen::showRegion(bool isHome) {
 }
 
 int ServerGridScreen::columnsFor(int servers) const {
-    return client.canvas->screenWidth > 243 && servers > 2 ? 3 : 2;
+    return client.display->screenWidth > 243 && servers > 2 ? 3 : 2;
 }
 
 /// The region with most servers stands in the middle of the screen; the other begins at the same height.
 void ServerGridScreen::layoutGrid() {
-    const CanvasController& canvas = *client.canvas;
     const std::vector<int>& groups = client.serverList->serverGroups;
     const int stepX = buttonGap + Command::normalWidth;
     const int stepY = buttonGap + client.screenShared->softKeyHeight;
@@ -68,11 +68,12 @@ void ServerGridScreen::layoutGrid() {
     const auto atHome = static_cast<int>(std::ranges::count(groups, 0));
     const int mostRows = rowsFor(std::max(atHome, static_cast<int>(groups.size()) - atHome));
     const int regionsHeight = stepY + 2 * buttonGap;
-    const int top = std::max(buttonGap + regionsHeight, canvas.screenHeight / 2 - mostRows * stepY / 2);
+    const int top =
+        std::max(buttonGap + regionsHeight, client.display->screenHeight / 2 - mostRows * stepY / 2);
 
     const auto place = [&](Command& button, int column, int columnCount, int y) {
         button.width = Command::normalWidth;
-        button.x = canvas.screenWidth / 2 + stepX * column - columnCount * stepX / 2;
+        button.x = client.display->screenWidth / 2 + stepX * column - columnCount * stepX / 2;
         button.y = y;
     };
     place(*buttons[homeRegion], 0, 2, top - regionsHeight);
@@ -92,7 +93,7 @@ void ServerGridScreen::update() {
 
 void ServerGridScreen::updateKey() {
     Screen::updateKey();
-    client.canvas->clearKeyPressed();
+    client.controls->clearKeyPressed();
 }
 
 void ServerGridScreen::paint(DrawSurface& g) {
@@ -100,13 +101,13 @@ void ServerGridScreen::paint(DrawSurface& g) {
     const int headingY = buttons[homeRegion]->y - 22;
     if (headingY >= 0)
         client.fonts->font(28).drawString(g, client.texts->text(textKey::chooseServer),
-                                          client.canvas->screenWidth / 2, headingY, alignCentre);
+                                          client.display->screenWidth / 2, headingY, alignCentre);
     buttons[isHomeShown ? homeRegion : globalRegion]->pressed = true;
     for (const CommandPtr& button : buttons) button->paint(g);
     static const std::string noServer = "Chưa có máy chủ";
     if (buttons.size() == regionCount)
-        client.fonts->font(28).drawString(g, noServer, client.canvas->screenWidth / 2,
-                                          client.canvas->screenHeight / 2, alignCentre);
+        client.fonts->font(28).drawString(g, noServer, client.display->screenWidth / 2,
+                                          client.display->screenHeight / 2, alignCentre);
     Screen::paint(g);
 }
 

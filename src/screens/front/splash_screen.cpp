@@ -4,6 +4,8 @@
 #include "base/game_sound.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
@@ -48,8 +50,7 @@ void SplashScreen::update() {
 
 void SplashScreen::paint(DrawSurface& g) {
     if (frameCount < startupFrame) return;
-    const CanvasController& canvas = *client.canvas;
     g.setColor(0);
-    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
-    client.canvas->paintLoadingIcon(canvas.halfWidth, canvas.halfHeight, g);
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
+    client.pictures->paintLoadingIcon(client.display->halfWidth, client.display->halfHeight, g);
 }

@@ -2,7 +2,9 @@
 
 #include "automation/auto_features.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
@@ -20,6 +22,7 @@
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "world/people/character_shared.h"
 
 void StartMenuScreen::enterStartMenuState() {
@@ -42,11 +45,11 @@ void StartMenuScreen::showDownloadOffer() {
 }
 
 void StartMenuScreen::showDownloadButton(const char* caption, int actionId, int dy) {
-    const CanvasController& canvas = *client.canvas;
     centre = std::make_shared<Command>(client, caption, this, actionId);
     centre->width = Command::normalWidth;
-    centre->x = (canvas.screenWidth - centre->width) / 2;
-    centre->y = std::min(canvas.screenHeight / 2 + dy, canvas.screenHeight - centre->height);
+    centre->x = (client.display->screenWidth - centre->width) / 2;
+    centre->y =
+        std::min(client.display->screenHeight / 2 + dy, client.display->screenHeight - centre->height);
 }
 
 void StartMenuScreen::startDownload() {
@@ -89,14 +92,15 @@ void StartMenuScreen::updateServerSwitch() {
 }
 
 bool StartMenuScreen::isWaitShown() const {
-    return client.canvas->currentDialog == client.messageDialog.get() && client.messageDialog->waitIcon;
+    return client.dialogs->currentDialog == client.messageDialog.get() && client.messageDialog->waitIcon;
 }
 
 /// A message that the player may still be reading stays.
 void StartMenuScreen::startAttempt() {
     constexpr int steps = 30, stepsOfAutoLogin = 120;
     connectCountdown = client.autoFeatures->autoLogin ? stepsOfAutoLogin : steps;
-    if (!client.canvas->currentDialog) client.canvas->showWaitDialog(client.texts->text(textKey::pleaseWait));
+    if (!client.dialogs->currentDialog)
+        client.dialogs->showWaitDialog(client.texts->text(textKey::pleaseWait));
 }
 
 void StartMenuScreen::updateAttempt() {
@@ -104,7 +108,7 @@ void StartMenuScreen::updateAttempt() {
     if (connectCountdown > 0) {
         --connectCountdown;
         if (connectState == ConnectState::connected) connectCountdown = 0;
-        if (connectCountdown == 0 && isWaitShown()) client.canvas->closeDialog();
+        if (connectCountdown == 0 && isWaitShown()) client.dialogs->closeDialog();
     }
     if (connectCountdown == 0 && autoConnect && ++idleCount > idleRound) idleCount = 0;
 }
@@ -112,7 +116,7 @@ void StartMenuScreen::updateAttempt() {
 void StartMenuScreen::keepConnected() {
     constexpr int lastAttempt = 4;
     const bool isResting = client.characterShared->mapLoading || !menuMode || connectCountdown > 0 ||
-                           connectState == ConnectState::connected || client.canvas->currentScreen != this;
+                           connectState == ConnectState::connected || client.dialogs->currentScreen != this;
     const bool isOpen = client.mainSession->isConnected();
     if (isResting || !isOpen) silentSince = 0;
     if (isResting) return;
@@ -120,8 +124,8 @@ void StartMenuScreen::keepConnected() {
     if (autoConnect && (client.autoFeatures->autoLogin || idleCount <= lastAttempt)) {
         startAttempt();
         client.canvas->connectMainServer();
-    } else if (autoConnect && client.mainSession->mayConnect() && !client.canvas->currentDialog) {
-        client.canvas->showOkDialog(client.texts->text(textKey::serverOff));  // the last attempt failed
+    } else if (autoConnect && client.mainSession->mayConnect() && !client.dialogs->currentDialog) {
+        client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));  // the last attempt failed
     } else {
         connectQuietly();
     }
@@ -146,8 +150,8 @@ void StartMenuScreen::paintConnectionDot(DrawSurface& g) {
     constexpr int side = 7, blinkSteps = 20, hiddenSteps = 11;
     const Command& server = *menuItems.at(2);
     const bool isConnecting = connectState == ConnectState::connecting;
-    if (isConnecting && client.canvas->stepCounter % blinkSteps < hiddenSteps) return;
-    const int free = client.canvas->screenWidth - client.fonts->font(5).measureWidth(server.caption);
+    if (isConnecting && client.stepClock->stepCounter % blinkSteps < hiddenSteps) return;
+    const int free = client.display->screenWidth - client.fonts->font(5).measureWidth(server.caption);
     const int x = std::max((free >> 1) - 10, server.x + 3);
     const int row = isConnecting ? ConnectState::connected : connectState.load();
     g.drawRegion(client.world->images.imgStat, 0, row * side, side, side, RegionTransform::none, x,
@@ -157,10 +161,9 @@ void StartMenuScreen::paintConnectionDot(DrawSurface& g) {
 void StartMenuScreen::paintDownload(DrawSurface& g) {
     constexpr int barWidth = 100;
     if (downloadDone) return;
-    const CanvasController& canvas = *client.canvas;
     const GameFont& font = client.fonts->font(28);
-    const int middle = canvas.screenWidth / 2;
-    const int textY = canvas.screenHeight / 2 + 24;
+    const int middle = client.display->screenWidth / 2;
+    const int textY = client.display->screenHeight / 2 + 24;
     static const std::string offer = "Vui lòng tải dữ liệu để chơi";
     const std::string progress =
         downloadStarted ? "Đang tải... " + std::to_string(downloadPercent) + "%" : "";
@@ -168,7 +171,7 @@ void StartMenuScreen::paintDownload(DrawSurface& g) {
     if (!downloadStarted) return;
 
     const auto barX = static_cast<float>(middle - barWidth / 2);
-    const auto barY = static_cast<float>(canvas.screenHeight / 2 + 45);
+    const auto barY = static_cast<float>(client.display->screenHeight / 2 + 45);
     const HudImages& images = client.world->images;
     client.world->paintProgressBar(g, images.imgBarBack, barX, barY, barWidth, barWidth);
     client.world->paintProgressBar(g, images.imgBarFill, barX, barY, barWidth,

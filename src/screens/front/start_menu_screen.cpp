@@ -17,6 +17,7 @@
 #include "base/system_util.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
@@ -33,6 +34,8 @@
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
@@ -82,11 +85,10 @@ void StartMenuScreen::buildMenuItems() {
     if (client.isPrimary() && client.app.modConfig->debugMode)
         add(client.app.modTexts->changeServer, client.modActions.get(), changeAddressAction);
 
-    const CanvasController& canvas = *client.canvas;
     const int count = static_cast<int>(menuItems.size());
-    int y = canvas.screenHeight / 2 - 15 * count + 28;
+    int y = client.display->screenHeight / 2 - 15 * count + 28;
     for (const CommandPtr& item : menuItems) {
-        item->x = (canvas.screenWidth - item->width) / 2;
+        item->x = (client.display->screenWidth - item->width) / 2;
         item->y = std::exchange(y, y + 30);
     }
 }
@@ -166,7 +168,7 @@ void StartMenuScreen::updateMenuKeys() {
         return item->perform();
     }
     for (const auto& [key, step] : {std::pair(keyState::down, 1), std::pair(keyState::up, count - 1)}) {
-        if (!std::exchange(client.canvas->keysPressed[static_cast<std::size_t>(key)], false)) continue;
+        if (!std::exchange(client.controls->keysPressed[static_cast<std::size_t>(key)], false)) continue;
         focusIndex = (focusIndex + step) % count;
         focusShown = true;
         setCentreToFocused();
@@ -175,16 +177,16 @@ void StartMenuScreen::updateMenuKeys() {
 }
 
 void StartMenuScreen::paint(DrawSurface& g) {
-    const CanvasController& canvas = *client.canvas;
     if (menuMode) {
         client.backdrop->paintMapBackdrop(g);
     } else {
         g.setColor(0);
-        g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
-        g.drawImageScaled(client.modImages->background, 0, 0, canvas.screenWidth, canvas.screenHeight);
+        g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
+        g.drawImageScaled(client.modImages->background, 0, 0, client.display->screenWidth,
+                          client.display->screenHeight);
     }
     paintCornerTexts(client, g, "v" + client.settings->versionText + " (x" + std::to_string(g.zoom) + ")");
-    if (!canvas.currentDialog) {
+    if (!client.dialogs->currentDialog) {
         if (menuMode)
             paintMenu(g);
         else
@@ -195,7 +197,7 @@ void StartMenuScreen::paint(DrawSurface& g) {
 
 void StartMenuScreen::paintMenu(DrawSurface& g) {
     for (const CommandPtr& item : menuItems) item->paint(g);
-    g.setClip(0, 0, client.canvas->screenWidth, client.canvas->screenHeight);
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     paintConnectionDot(g);
     client.modHud->paintTab2Button(g);
 }
@@ -221,7 +223,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
             break;
         case action::showServers: client.serverGridScreen->switchToMe(); break;
         case action::dismissAndShowServers:
-            client.canvas->closeDialog();
+            client.dialogs->closeDialog();
             client.serverGridScreen->switchToMe();
             break;
         case action::showGraphicsMenu: showGraphicsMenu(); break;
@@ -236,10 +238,10 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
             client.records->deleteServerData();
             showRestartDialog();
             break;
-        case action::dismiss: client.canvas->closeDialog(); break;
+        case action::dismiss: client.dialogs->closeDialog(); break;
         case action::reconnect:
             if (client.system->clientType == clientTypeWithoutReconnect) {
-                client.canvas->closeDialog();
+                client.dialogs->closeDialog();
             } else {
                 idleCount = 0;
                 connectState = ConnectState::closed;
@@ -300,7 +302,7 @@ void StartMenuScreen::setLowGraphics(bool on) {
 }
 
 void StartMenuScreen::askToDelete() {
-    client.canvas->showTwoCommandDialog(
+    client.dialogs->showTwoCommandDialog(
         "Bạn cần xóa trong trường hợp có lỗi tải dữ liệu. Khi xóa xong, bạn phải tải lại toàn bộ để có thể "
         "chơi.",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), this, action::deleteData),
@@ -309,5 +311,5 @@ void StartMenuScreen::askToDelete() {
 
 void StartMenuScreen::showRestartDialog() {
     constexpr int restartText = 246;
-    client.canvas->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+    client.dialogs->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
 }

@@ -8,9 +8,10 @@
 #include "base/math_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
@@ -32,32 +33,30 @@ constexpr StickDirection stickDirections[] = {
 }  // namespace
 
 void AnalogPad::layout() {
-    const CanvasController& canvas = *client.canvas;
-    sizeSmall = canvas.screenWidth <= 299;
-    sizeLarge = canvas.screenWidth > 380;
+    sizeSmall = client.display->screenWidth <= 299;
+    sizeLarge = client.display->screenWidth > 380;
     sizeMedium = !sizeSmall && !sizeLarge;
     zoneLeft = 0;
-    zoneTop = canvas.halfHeight / 2;
-    zoneRight = sizeLarge ? canvas.halfWidth / 4 * 3 - 20 : canvas.halfWidth;
-    zoneBottom = sizeLarge ? canvas.screenHeight : canvas.screenHeight - 80;
+    zoneTop = client.display->halfHeight / 2;
+    zoneRight = sizeLarge ? client.display->halfWidth / 4 * 3 - 20 : client.display->halfWidth;
+    zoneBottom = sizeLarge ? client.display->screenHeight : client.display->screenHeight - 80;
 }
 
 void AnalogPad::updatePad() {
     constexpr int deadZone = 4, steadyLimit = 2;
-    CanvasController& canvas = *client.canvas;
     if (!client.world->analogMode) return;
-    if (!canvas.pointerDown || canvas.pointerReleased) {
+    if (!client.controls->pointerDown || client.controls->pointerReleased) {
         const bool isPulled = padActive && (knobX != baseX || knobY != baseY);
-        if (isPulled) canvas.pointerReleased = false;  // the end of a walk is no tap on the world
+        if (isPulled) client.controls->pointerReleased = false;  // the end of a walk is no tap on the world
         return rest();
     }
-    if (!isInZone(canvas.pressX, canvas.pressY)) return;
+    if (!isInZone(client.controls->pressX, client.controls->pressY)) return;
     if (!std::exchange(padActive, true)) {
-        baseX = knobX = canvas.pressX;
-        baseY = knobY = canvas.pressY;
+        baseX = knobX = client.controls->pressX;
+        baseY = knobY = client.controls->pressY;
     }
-    offsetX = canvas.pointerX - baseX;
-    offsetY = canvas.pointerY - baseY;
+    offsetX = client.controls->pointerX - baseX;
+    offsetY = client.controls->pointerY - baseY;
     if (std::abs(offsetX) <= deadZone && std::abs(offsetY) <= deadZone) return;
     angle = MathUtil::angleOf(offsetX, offsetY);
     moveKnob();
@@ -67,39 +66,37 @@ void AnalogPad::updatePad() {
 
 void AnalogPad::rest() {
     baseX = knobX = 45;
-    baseY = knobY = client.canvas->screenHeight - (sizeLarge ? 45 : 90);
+    baseY = knobY = client.display->screenHeight - (sizeLarge ? 45 : 90);
     padActive = false;
     releasePadKeys();
 }
 
 /// Under the finger, but never outside the base.
 void AnalogPad::moveKnob() {
-    const CanvasController& canvas = *client.canvas;
-    knobX = canvas.pointerX;
-    knobY = canvas.pointerY;
-    if (canvas.isPointerInRect(baseX - radius, baseY - radius, 2 * radius, 2 * radius)) return;
+    knobX = client.controls->pointerX;
+    knobY = client.controls->pointerY;
+    if (client.controls->isPointerInRect(baseX - radius, baseY - radius, 2 * radius, 2 * radius)) return;
     const int distance = std::max(1, MathUtil::length(offsetX, offsetY));
     knobX = baseX + offsetX * radius / distance;
     knobY = baseY + offsetY * radius / distance;
 }
 
 void AnalogPad::pressKeys() {
-    CanvasController& canvas = *client.canvas;
     const StickDirection& direction =
         *std::ranges::lower_bound(stickDirections, std::clamp(angle, 0, 360), {}, &StickDirection::lastAngle);
     for (const int key : direction.keys)
-        if (key != 0) canvas.keysHeld.at(key) = canvas.keysPressed.at(key) = true;
+        if (key != 0) client.controls->keysHeld.at(key) = client.controls->keysPressed.at(key) = true;
 }
 
 void AnalogPad::releasePadKeys() {
-    client.canvas->clearKeyHeld();
+    client.controls->clearKeyHeld();
 }
 
 bool AnalogPad::isSteady(int limit) const {
     constexpr std::pair notYetDragged = {0, 0};
     if (!client.world->analogMode) return false;
     if (client.characterShared->getMyCharacter()->status == CharStatus::Jump) return true;
-    const auto& trail = client.canvas->pointerTrail;
+    const auto& trail = client.controls->pointerTrail;
     for (const std::size_t later : {2U, 1U}) {
         const auto &to = trail[later], &from = trail[later - 1];
         if (to == notYetDragged || from == notYetDragged) return true;
@@ -117,9 +114,9 @@ void AnalogPad::paintPad(DrawSurface& g) {
 
 bool AnalogPad::claimsPointer() const {
     constexpr int buttonColumn = 50;
-    const CanvasController& canvas = *client.canvas;
-    return client.world->analogMode && (isInZone(canvas.pointerX, canvas.pointerY) ||
-                                        canvas.pointerX >= canvas.screenWidth - buttonColumn);
+    return client.world->analogMode &&
+           (isInZone(client.controls->pointerX, client.controls->pointerY) ||
+            client.controls->pointerX >= client.display->screenWidth - buttonColumn);
 }
 
 bool AnalogPad::isInZone(int x, int y) const {

@@ -2,13 +2,14 @@
 
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/map/map_background.h"
@@ -51,7 +52,7 @@ void TaskHint::updateTaskHint() {
 
 void TaskHint::stepTap() {
     ++hintStepCount;
-    if (hintStyle == 1 && hintStepCount == 2 && client.canvas->isTouch)
+    if (hintStyle == 1 && hintStepCount == 2 && client.display->isTouch)
         client.world->addFlyingText(client.texts->text(242), hintX, hintY + 10, 0, 20, 7);
     const auto play = [this](const auto& tap) {
         for (const TapStep& move : tap) {
@@ -77,7 +78,7 @@ void TaskHint::paintTaskHint(DrawSurface& g) {
     paintHintArrow(g);
     const bool panelSlides = client.panel->isShown && client.panel->slideX != 0;
     if (!hintHandShown || client.menu->animFrames != 0 || client.characterShared->autoPathActive ||
-        client.canvas->currentScreen != client.world.get() || panelSlides)
+        client.dialogs->currentScreen != client.world.get() || panelSlides)
         return;
 
     const int cameraX = hintInWorld ? client.world->camera.x : 0;

@@ -1,11 +1,13 @@
 #include <algorithm>
 
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/map_popup.h"
 #include "ui/menu.h"
@@ -61,7 +63,7 @@ void TaskHint::updateFocusNpc() {
     if (!npc) return;
     pointInWorld(npc->x, npc->y);
     hintMirrored = false;
-    hintStyle = client.canvas->isTouch ? 1 : 0;
+    hintStyle = client.display->isTouch ? 1 : 0;
 }
 
 void TaskHint::pointAtPopup(int index) {
@@ -69,7 +71,7 @@ void TaskHint::pointAtPopup(int index) {
     if (client.panel->isShown || index < 0 || static_cast<std::size_t>(index) >= popups.size()) return;
     const MapPopup& popup = *popups[static_cast<std::size_t>(index)];
     pointInWorld(popup.x + popup.boxWidth / 2, popup.y + 30);
-    hintHandShown = popup.visible && !popup.outOfView && client.canvas->isTouch;
+    hintHandShown = popup.visible && !popup.outOfView && client.display->isTouch;
     hintStyle = 0;
     hintMirrored = false;
 }
@@ -106,8 +108,7 @@ bool TaskHint::pointAtOwnDrop() {
 
 void TaskHint::chooseHintTarget() {
     const Character& player = *client.characterShared->getMyCharacter();
-    const CanvasController& canvas = *client.canvas;
-    if (!player.task || canvas.currentScreen != client.world.get()) {
+    if (!player.task || client.dialogs->currentScreen != client.world.get()) {
         hide();
         return;
     }
@@ -119,7 +120,7 @@ void TaskHint::chooseHintTarget() {
     hintHandShown = taskId <= 0 || !client.menu->showing;
     if (taskId >= 0 && taskId <= 3 &&
         (client.infoPopups->currentPopup || player.status == CharStatus::DeadLying)) {
-        pointAt(canvas.screenWidth / 2, canvas.screenHeight - 15);
+        pointAt(client.display->screenWidth / 2, client.display->screenHeight - 15);
         return;
     }
     switch (taskId) {
@@ -152,7 +153,7 @@ void TaskHint::guideFirstTask(int step) {
         if (panel.isShown)
             pointAtCloseButton();
         else if (client.menu->showing)
-            pointAt(client.canvas->screenWidth / 2, client.canvas->screenHeight - 20);
+            pointAt(client.display->screenWidth / 2, client.display->screenHeight - 20);
         else
             updateFocusNpc();
     }
@@ -198,7 +199,7 @@ void TaskHint::guidePanelTask(int taskId, int step) {
     } else if (panel.tab != 0) {
         pointAt(panel.tabsX + 10, firstTabY);
     } else {
-        const int lower = client.canvas->screenHeight < 301 ? 5 : 0;
+        const int lower = client.display->screenHeight < 301 ? 5 : 0;
         pointAt(panel.listX + panel.listW / 2, panel.listY + panel.listH - 15 + lower);
     }
     if (client.characterShared->getMyCharacter()->mp <= 0) {
@@ -231,8 +232,8 @@ void TaskHint::paintHintArrow(DrawSurface& g) {
     const auto& view = world.view;
     const bool inView = world.camera.x < hintX && hintX < world.camera.x + view.width &&
                         world.camera.y < hintY && hintY < world.camera.y + view.height;
-    if (!hintOn || !hintInWorld || inView || client.canvas->stepCounter % 10 < 5 || client.panel->isShown ||
-        client.infoPopups->currentPopup || client.infoPopups->npcTextPopup)
+    if (!hintOn || !hintInWorld || inView || client.stepClock->stepCounter % 10 < 5 ||
+        client.panel->isShown || client.infoPopups->currentPopup || client.infoPopups->npcTextPopup)
         return;
 
     const Character& player = *client.characterShared->getMyCharacter();

@@ -8,8 +8,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "messages/message_dispatcher.h"
@@ -97,19 +97,19 @@ bool isPlayerDown(const Character& player) {
 }  // namespace
 
 void WorldScreen::loadHudImages() {
-    CanvasController& canvas = *client.canvas;
     const auto loadBar = [&](BarPieces& pieces, const std::string& number) {
         for (std::size_t i = 0; i < pieces.size(); ++i)
-            pieces[i] = canvas.loadScaledImage("/mainImage/myTexture2dlineColor" + number +
-                                               std::to_string(i) + ".png");
+            pieces[i] = client.pictures->loadScaledImage("/mainImage/myTexture2dlineColor" + number +
+                                                         std::to_string(i) + ".png");
     };
     const auto loadStrip = [&](const char* path, int width, int height) {
-        return std::make_shared<ImageRegion>(canvas.loadScaledImage(path), width, height);
+        return std::make_shared<ImageRegion>(client.pictures->loadScaledImage(path), width, height);
     };
     images.battleBarStrip = loadStrip("/mainImage/i_pve_bar_0.png", 6, 15);
     images.battleCentreStrip = loadStrip("/mainImage/i_pve_bar_1.png", 38, 21);
-    for (const PictureRow& row : hudPictures) images.*row.image = canvas.loadScaledImage(row.path);
-    for (const PictureRow& row : touchPictures) images.*row.image = canvas.loadScaledImage(row.path);
+    for (const PictureRow& row : hudPictures) images.*row.image = client.pictures->loadScaledImage(row.path);
+    for (const PictureRow& row : touchPictures)
+        images.*row.image = client.pictures->loadScaledImage(row.path);
     loadBar(images.imgBarFill, "0");
     loadBar(images.imgBarBack, "2");
     analogMode = client.records->loadInt("analog") != 0 && client.main->isIPhone;
@@ -229,7 +229,7 @@ void WorldScreen::loadSpecialPictures() {
 void WorldScreen::resetSparks() {
     for (std::size_t i = 0; i < images.sparkImages.size(); ++i)
         if (!images.sparkImages[i])
-            images.sparkImages[i] = client.canvas->loadScaledImage("/e/sp" + std::to_string(i) + ".png");
+            images.sparkImages[i] = client.pictures->loadScaledImage("/e/sp" + std::to_string(i) + ".png");
     hitSparks = {};
 }
 

@@ -13,7 +13,6 @@
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
@@ -22,6 +21,8 @@
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/prompt_titles.h"
@@ -54,7 +55,7 @@ struct ActionCall {
     }
     CharacterPtr person() const { return as<CharacterPtr>(); }
     int personId() const { return person() ? person()->charId : -1; }
-    void closeDialog() const { client.canvas->closeDialog(); }
+    void closeDialog() const { client.dialogs->closeDialog(); }
     void waitForServer() const { client.topHint->showDefaultTopHint(); }
 };
 
@@ -112,8 +113,8 @@ void quitGame(const ActionCall& call) {
 
 void fireOnArrival(const ActionCall& call) {
     call.world.doFire(true);
-    call.client.canvas->clearKeyHeld();
-    call.client.canvas->clearKeyPressed();
+    call.client.controls->clearKeyHeld();
+    call.client.controls->clearKeyPressed();
 }
 
 void openMainPanel(const ActionCall& call) {

@@ -4,8 +4,8 @@
 #include "base/logger.h"
 #include "base/math_util.h"
 #include "base/random_gen.h"
+#include "base/step_clock.h"
 #include "gfx/color.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
@@ -109,7 +109,7 @@ void WorldScreen::updateWhiteFlash() {
 void WorldScreen::updateEventBlast() {
     constexpr int smallBlast = 19, greatBlast = 18;
     if (!eventBlast || client.map->mapId != blastMap) return;
-    const int middle = client.map->mapWidthPx / 2, tick = client.canvas->stepCounter;
+    const int middle = client.map->mapWidthPx / 2, tick = client.stepClock->stepCounter;
     const auto explode = [&](int effect, int x, int y) {
         client.effectAnimations->addEffect(std::make_shared<EffectAnimation>(client, effect, x, y, 2, 1, -1));
     };

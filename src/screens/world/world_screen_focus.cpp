@@ -5,13 +5,14 @@
 #include "base/random_gen.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -79,8 +80,8 @@ private:
 };
 
 void FocusAction::dropKeys() {
-    client.canvas->clearKeyHeld();
-    client.canvas->clearKeyPressed();
+    client.controls->clearKeyHeld();
+    client.controls->clearKeyPressed();
 }
 
 bool FocusAction::walkTo(int x, int y) {
@@ -274,7 +275,7 @@ bool WorldScreen::checkSkillUsable() {
         return false;
     }
     if (isSkillUsable()) return true;
-    client.canvas->showOkDialog(client.texts->text(notLearned));
+    client.dialogs->showOkDialog(client.texts->text(notLearned));
     return false;
 }
 
@@ -345,7 +346,7 @@ void WorldScreen::buildPlayerCommands() {
     GamePanel& panel = *client.panel;
     std::vector<CommandPtr>& commands = panel.commandList;
     autoFireTicks = 0;
-    client.canvas->clearKeyHeld();
+    client.controls->clearKeyHeld();
     if (panel.targetCharacter != target) commands.clear();  // these were for somebody else
     if (!target || target->charId < 0 || player.charId < 0 || !commands.empty()) return;
     panel.targetCharacter = target;

@@ -4,21 +4,23 @@
 #include <string>
 
 #include "automation/add_on_buttons.h"
+#include "base/step_clock.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
@@ -136,7 +138,7 @@ void paintArenaCountdown(const WorldScreen& world, DrawSurface& g) {
     if (world.arenaSeconds <= 0 || !world.isFightingMap()) return;
     const ClientInstance& client = world.client;
     client.fonts->font(3).drawStringShadow(g, std::to_string(world.arenaSeconds),
-                                           client.canvas->screenWidth / 2, 13, alignCentre,
+                                           client.display->screenWidth / 2, 13, alignCentre,
                                            client.fonts->font(5));
 }
 
@@ -216,7 +218,7 @@ void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
                     y - 1, 0);
         skill->paintSkillIcon(client, x + 13, y + 13, g);
         const int index = static_cast<int>(slot);
-        if (index == bar.pressedSlot || (index == bar.selectedSlot && client.canvas->stepCounter % 10 > 5))
+        if (index == bar.pressedSlot || (index == bar.selectedSlot && client.stepClock->stepCounter % 10 > 5))
             g.drawImage(client.map->itemImages.flare, x + 13, y + 14, DrawAnchors::CENTER);
     }
 }
@@ -225,16 +227,15 @@ void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
 
 void WorldScreen::resetToScreen(DrawSurface& g) {
     constexpr int above = 200;  // what the on-screen keyboard lifts stays visible
-    const CanvasController& canvas = *client.canvas;
     g.translate(-g.getTranslateX(), -g.getTranslateY());
-    g.setClip(0, -above, canvas.screenWidth, canvas.screenHeight + above);
+    g.setClip(0, -above, client.display->screenWidth, client.display->screenHeight + above);
 }
 
 void WorldScreen::paintTopInfo(DrawSurface& g) {
     constexpr int headX = 137, headY = 25;
     if (client.textPrompt->showing) return;
     resetToScreen(g);
-    const int width = client.canvas->screenWidth;
+    const int width = client.display->screenWidth;
     const CharacterPtr player = client.characterShared->getMyCharacter();
     if (const auto [leftFighter, rightFighter] = facingFighters(*this, player); leftFighter) {
         g.translate(width / 2 - 62, 0);
@@ -255,9 +256,10 @@ void WorldScreen::paintTopInfo(DrawSurface& g) {
 }
 
 void WorldScreen::paintInfoBox(DrawSurface& g, const Character& character) {
-    const CanvasController& canvas = *client.canvas;
     const Character& player = *client.characterShared->getMyCharacter();
-    const auto resetClip = [&] { g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight); };
+    const auto resetClip = [&] {
+        g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
+    };
     const auto paintClipped = [&](const ImagePtr& image, int y, int width, int height) {
         g.setClip(barsX, y, width, height);
         g.drawImage(image, barsX, y, 0);
@@ -277,13 +279,12 @@ void WorldScreen::paintInfoBox(DrawSurface& g, const Character& character) {
     const StatusLengths lengths = statusLengths(*this, character);
     for (const StatusBarRow& row : statusBarRows)
         paintClipped(images.*row.image, row.y, lengths.*row.length, row.height);
-    if (player.mp == 0 && canvas.stepCounter % 10 > 5) paintClipped(images.imgMpLost, 20, 2, 6);
+    if (player.mp == 0 && client.stepClock->stepCounter % 10 > 5) paintClipped(images.imgMpLost, 20, 2, 6);
 }
 
 void WorldScreen::paintMirroredBars(DrawSurface& g, const Character& character) {
-    const CanvasController& canvas = *client.canvas;
     const ImagePtr& panel = images.imgPanel;
-    const int middle = canvas.screenWidth / 2, barsEnd = middle - 23;
+    const int middle = client.display->screenWidth / 2, barsEnd = middle - 23;
     if (panel) {
         g.setClip(middle - panel->getWidth() + 58, 0, barsPartOfPanel, 100);
         g.drawRegion(panel, 0, 0, panel->getWidth(), panel->getHeight(), RegionTransform::mirrored,
@@ -295,7 +296,7 @@ void WorldScreen::paintMirroredBars(DrawSurface& g, const Character& character) 
         g.setClip(barsEnd - length, row.y, length, row.height);
         g.drawImage(images.*row.image, barsEnd, row.y, DrawAnchors::TOP_RIGHT);
     }
-    g.setClip(0, 0, canvas.screenWidth, canvas.screenHeight);
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 void WorldScreen::paintCompactInfo(DrawSurface& g, int x, int y, const Character& character) {
@@ -319,11 +320,10 @@ void WorldScreen::paintCompactInfo(DrawSurface& g, int x, int y, const Character
 
 void WorldScreen::paintTouchControls(DrawSurface& g) {
     if (captcha.monster) return paintCaptchaKeys(g);
-    const CanvasController& canvas = *client.canvas;
     const Character& player = *client.characterShared->getMyCharacter();
-    if (canvas.currentDialog || client.infoPopups->currentPopup || client.menu->showing || isAutoMode() ||
-        client.panel->isShown || !player.task || player.task->taskId == 0 || client.textPrompt->showing ||
-        canvas.currentScreen == client.cardTopUpScreen.get())
+    if (client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
+        isAutoMode() || client.panel->isShown || !player.task || player.task->taskId == 0 ||
+        client.textPrompt->showing || client.dialogs->currentScreen == client.cardTopUpScreen.get())
         return;
     if (player.status != CharStatus::DeadLying) paintBeanButton(*this, g);
     if (skillBar.shown) paintSkillSlots(*this, g);
@@ -344,20 +344,19 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
 }
 
 void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
-    const CanvasController& canvas = *client.canvas;
     const Character& player = *client.characterShared->getMyCharacter();
     client.monsterCaptcha->paintCaptchaMark(g, player.x, player.y);
     g.translate(-g.getTranslateX(), -g.getTranslateY());
     if (client.menu->showing || client.panel->isShown || client.infoPopups->currentPopup) return;
     const std::u32string keys = charactersOf(captcha.keys);
     const int pitch = captcha.keyPitch;
-    int x = pitch / 2 + (canvas.screenWidth - static_cast<int>(keys.size()) * pitch) / 2;
+    int x = pitch / 2 + (client.display->screenWidth - static_cast<int>(keys.size()) * pitch) / 2;
     for (std::size_t key = 0; key < keys.size(); ++key, x += pitch) {
         const bool isIdle = key < captcha.keyState.size() && captcha.keyState[key] == -1;
-        g.drawImage(isIdle ? images.imgNut : images.imgNutFocused, x, canvas.screenHeight - 25,
+        g.drawImage(isIdle ? images.imgNut : images.imgNutFocused, x, client.display->screenHeight - 25,
                     DrawAnchors::CENTER);
         client.fonts->font(isIdle ? 5 : 6)
-            .drawString(g, textOf(keys.substr(key, 1)), x, canvas.screenHeight - 30, alignCentre);
+            .drawString(g, textOf(keys.substr(key, 1)), x, client.display->screenHeight - 30, alignCentre);
     }
 }
 
@@ -413,7 +412,7 @@ bool WorldScreen::isBattleZoneWaiting() const {
 }
 
 bool WorldScreen::isNarrowScreen() const {
-    return client.canvas->screenWidth < 321;
+    return client.display->screenWidth < 321;
 }
 
 void WorldScreen::startArenaCountdown() {

@@ -6,7 +6,9 @@
 #include "base/among.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
+#include "base/step_clock.h"
 #include "base/text.h"
+#include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -15,6 +17,7 @@
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
@@ -58,9 +61,9 @@ private:
     };
     static constexpr Side sides[] = {{keyState::left, jumpLeftKey, -1}, {keyState::right, jumpRightKey, 1}};
 
-    bool isHeld(int key) const { return canvas.keysHeld[static_cast<std::size_t>(key)]; }
+    bool isHeld(int key) const { return client.controls->keysHeld[static_cast<std::size_t>(key)]; }
     bool isSideHeld(const Side& side) const { return isHeld(side.arrow) || (diagonal && isHeld(side.digit)); }
-    bool takeFire() { return std::exchange(canvas.keysPressed[keyState::fire], false); }
+    bool takeFire() { return std::exchange(client.controls->keysPressed[keyState::fire], false); }
     bool mayFly() const { return player.pastIntroTasks && player.mp > 0; }
     bool turnTo(int dir) { return std::exchange(player.dir, dir) != dir; }
     template <class Steer>
@@ -91,7 +94,7 @@ void KeyMotion::move() {
         case CharStatus::Fly: fromFlight(); break;
         default: break;  // dead, or moved by the server
     }
-    if (std::exchange(canvas.keysPressed[keyState::down], false)) player.noMoveTicks = 0;
+    if (std::exchange(client.controls->keysPressed[keyState::down], false)) player.noMoveTicks = 0;
 }
 
 /// The first press of the other direction only turns the player round.
@@ -183,38 +186,38 @@ void WorldScreen::updateKey() {
 }
 
 void WorldScreen::readKeys() {
-    CanvasController& canvas = *client.canvas;
     const CharacterPtr player = client.characterShared->getMyCharacter();
     const TextPrompt& prompt = *client.textPrompt;
     if (client.dispatcher->holdMessages || player->inTransport || player->bigSkill.on ||
         client.topHint->sticky)
         return;
-    if (canvas.isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();
+    if (client.display->isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();
     updateAutoFire();
     runSoftKeys();
-    if (isAmong(canvas.keysPressed, true)) player->moveStep = nullptr;
-    if (prompt.showing && std::exchange(canvas.lastTypedKey, 0) != 0) return;  // the prompt has it already
+    if (isAmong(client.controls->keysPressed, true)) player->moveStep = nullptr;
+    if (prompt.showing && std::exchange(client.controls->lastTypedKey, 0) != 0)
+        return;  // the prompt has it already
     const bool isLocked = client.characterShared->isInputLocked();
-    if (isLocked) canvas.pointerReleased = false;  // no tap for later
+    if (isLocked) client.controls->pointerReleased = false;  // no tap for later
     if (client.menu->showing || isLocked) return;
 
-    if (std::exchange(canvas.keysPressed[keyState::star], false)) {
+    if (std::exchange(client.controls->keysPressed[keyState::star], false)) {
         eatBean();
-        canvas.clearKeyPressed();
+        client.controls->clearKeyPressed();
     }
-    if (canvas.lastTypedKey == ' ') {
-        canvas.lastTypedKey = 0;
+    if (client.controls->lastTypedKey == ' ') {
+        client.controls->lastTypedKey = 0;
         eatBean();
-        canvas.clearKeyPressed();
+        client.controls->clearKeyPressed();
     }
-    if (canvas.lastTypedKey == 'y' && !captcha.monster) answerByKey();
+    if (client.controls->lastTypedKey == 'y' && !captcha.monster) answerByKey();
     updateDragPan();
     updateWorldTap();
     if (const CommandPtr button = player->pendingCommand; button && button->isPointerIn()) button->perform();
     if (player->skillPose) return;
-    if (const int typed = std::exchange(canvas.lastTypedKey, 0); typed != 0) takeTypedKey(typed);
+    if (const int typed = std::exchange(client.controls->lastTypedKey, 0); typed != 0) takeTypedKey(typed);
     KeyMotion(*this).move();
-    canvas.clearKeyPressed();
+    client.controls->clearKeyPressed();
 }
 
 /// An open talk takes its keys itself.
@@ -244,8 +247,8 @@ void WorldScreen::answerByKey() {
     } else {
         return;
     }
-    client.canvas->lastTypedKey = 0;
-    client.canvas->clearKeyPressed();
+    client.controls->lastTypedKey = 0;
+    client.controls->clearKeyPressed();
 }
 
 void WorldScreen::takeTypedKey(int typed) {
@@ -257,7 +260,7 @@ void WorldScreen::takeTypedKey(int typed) {
         return;
     }
     for (std::size_t slot = 0; slot < keySkills.size(); ++slot) {
-        if (!client.canvas->keysPressed[static_cast<std::size_t>(digits[slot])]) continue;
+        if (!client.controls->keysPressed[static_cast<std::size_t>(digits[slot])]) continue;
         if (keySkills[slot]) pressSkill(keySkills[slot]);
         return;
     }
@@ -276,8 +279,7 @@ void WorldScreen::openChat() {
 void WorldScreen::updateAutoFire() {
     constexpr std::int64_t doublePressMs = 799;
     constexpr int restartTicks = 10;
-    CanvasController& canvas = *client.canvas;
-    auto& pressed = canvas.keysPressed;
+    auto& pressed = client.controls->keysPressed;
     const Character& player = *client.characterShared->getMyCharacter();
     const bool atPerson = player.focusChar && player.canAttackCharacter(player.focusChar.get());
     for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
@@ -300,7 +302,7 @@ void WorldScreen::updateAutoFire() {
         lastFirePress = now;
     }
     firePressCounted = pressed[keyState::fire];
-    if (canvas.stepCounter % 5 == 0 && autoFireTicks > 0 && !player.moveStep) {
+    if (client.stepClock->stepCounter % 5 == 0 && autoFireTicks > 0 && !player.moveStep) {
         const SkillPtr& skill = player.selectedSkill;
         if (skill && (skill->isCoolingDown(client.now()) ||
                       (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "base/record_store.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/analog_pad.h"
@@ -57,10 +57,9 @@ void placeSlots(SkillBar& bar) {
 }  // namespace
 
 void WorldScreen::initLayout(int startX, int startY) {
-    const CanvasController& canvas = *client.canvas;
     const MapBackground& map = *client.map;
     const Character& player = *client.characterShared->getMyCharacter();
-    view = metricsOf(canvas.screenWidth, canvas.screenHeight);
+    view = metricsOf(client.display->screenWidth, client.display->screenHeight);
     tiles.across = view.width / tileUnits + 2 + (view.width % tileUnits != 0);
     tiles.down = view.height / tileUnits + 2;
 
@@ -77,7 +76,7 @@ void WorldScreen::initLayout(int startX, int startY) {
 
     client.textPrompt->listener = this;
     client.textPrompt->setupCommands();
-    if (canvas.isTouch) placeTouchButtons(*this);
+    if (client.display->isTouch) placeTouchButtons(*this);
     layoutSkillButtons();
     captcha.keyPitch = view.width < 201 ? 30 : 40;
     const int viewChat = client.records->loadInt("viewchat");
@@ -103,25 +102,24 @@ void WorldScreen::updateTileWindow() {
 }
 
 void WorldScreen::layoutSkillButtons() {
-    const CanvasController& canvas = *client.canvas;
     skillBar.slotX.assign(skillSlotCount, 0);
     skillBar.slotY.assign(skillSlotCount, 0);
-    if (canvas.screenWidth <= 320) {
+    if (client.display->screenWidth <= 320) {
         skillBar.slotSize = 30;
         skillBar.x = view.halfWidth - skillBar.slotSize * skillSlotCount / 2 - 25;
         skillBar.y = view.height - 36;
     } else {
         skillBar.slotSize = 40;
         skillBar.x = 10;
-        skillBar.y = canvas.screenHeight - 33;
+        skillBar.y = client.display->screenHeight - 33;
     }
     beanButton = {skillBar.slotSize * skillSlotCount, skillBar.y};
-    if (canvas.isTouch) {
+    if (client.display->isTouch) {
         skillBar.x = 17;
-        skillBar.y = canvas.screenHeight - 40;
+        skillBar.y = client.display->screenHeight - 40;
         beanButton = client.analogPad->sizeSmall && analogMode
-                         ? ScreenPoint{skillBar.slotSize * skillSlotCount, canvas.screenHeight - 40}
-                         : ScreenPoint{canvas.screenWidth - 45, canvas.screenHeight - 45};
+                         ? ScreenPoint{skillBar.slotSize * skillSlotCount, client.display->screenHeight - 40}
+                         : ScreenPoint{client.display->screenWidth - 45, client.display->screenHeight - 45};
         layoutAnalogButtons();
     }
     placeSlots(skillBar);
@@ -129,10 +127,9 @@ void WorldScreen::layoutSkillButtons() {
 
 void WorldScreen::layoutAnalogButtons() {
     if (!analogMode) return;
-    const CanvasController& canvas = *client.canvas;
     const AnalogPad& pad = *client.analogPad;
-    fireButton = {canvas.screenWidth - 45, canvas.screenHeight - 45};
-    focusButton = {canvas.screenWidth - 45, canvas.screenHeight - 90};
+    fireButton = {client.display->screenWidth - 45, client.display->screenHeight - 45};
+    focusButton = {client.display->screenWidth - 45, client.display->screenHeight - 90};
     if (pad.sizeLarge) {
         skillBar.slotSize = 35;
         skillBar.x = pad.zoneRight + 20;

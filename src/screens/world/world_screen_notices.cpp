@@ -9,14 +9,15 @@
 #include "base/text.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "world/data/task_record.h"
 #include "world/map/map_background.h"
@@ -48,19 +49,19 @@ bool WorldScreen::addHitSpark(int x, int y, int direction) {
 
 void WorldScreen::setInfoBoxSize(int width, int height) {
     constexpr int lowHeight = 208;
-    const CanvasController& canvas = *client.canvas;
-    if (canvas.screenWidth == 128 || canvas.screenHeight <= lowHeight) width = 126, height = 160;
+    if (client.display->screenWidth == 128 || client.display->screenHeight <= lowHeight)
+        width = 126, height = 160;
     infoBox.width = width;
     infoBox.height = height;
     infoBox.x = view.halfWidth - width / 2;
     infoBox.y = view.halfHeight - height / 2;
-    if (canvas.isTouch && canvas.screenHeight <= 240) infoBox.y -= 10;
-    if (canvas.isTouch && !canvas.narrowScreen && canvas.currentScreen == this) {
+    if (client.display->isTouch && client.display->screenHeight <= 240) infoBox.y -= 10;
+    if (client.display->isTouch && !client.display->narrowScreen && client.dialogs->currentScreen == this) {
         infoBox.width = 310;
         infoBox.x = view.width / 2 - 155;
     }
-    infoBox.y = std::max(infoBox.y, canvas.screenHeight > lowHeight ? 0 : -10);
-    if (canvas.screenHeight == lowHeight) infoBox.y = std::max(infoBox.y, 10);
+    infoBox.y = std::max(infoBox.y, client.display->screenHeight > lowHeight ? 0 : -10);
+    if (client.display->screenHeight == lowHeight) infoBox.y = std::max(infoBox.y, 10);
 }
 
 void WorldScreen::refreshWaterImages() {
@@ -79,7 +80,7 @@ void WorldScreen::addTickerText(const std::string& text) {
     if (!ticker.on) {
         ticker.on = true;
         ticker.width = client.fonts->font(4).measureWidth(text);
-        ticker.x = client.canvas->screenWidth;
+        ticker.x = client.display->screenWidth;
     }
     const bool isAlarm = text.starts_with("!");
     ticker.dark = ticker.dark || isAlarm;
@@ -111,13 +112,12 @@ void WorldScreen::setSpinText(const std::string& text) {
 
 void WorldScreen::showNoticePopup(const std::string& text) {
     constexpr int guidePortrait = 1139, untilClosed = 100000;
-    const CanvasController& canvas = *client.canvas;
-    client.canvas->closeDialog();
+    client.dialogs->closeDialog();
     client.infoPopups->showNpcText(text, untilClosed,
                                    std::make_shared<NpcCharacter>(client, -1, 0, 0, 0, 0, guidePortrait));
     client.infoPopups->npcTextPopup->leftCommand = std::make_shared<Command>(
         client, client.texts->text(textKey::close), client.infoPopups.get(), InfoPopups::closeTextAction,
-        CommandParam{}, canvas.screenWidth / 2 - 35, canvas.screenHeight - 35);
+        CommandParam{}, client.display->screenWidth / 2 - 35, client.display->screenHeight - 35);
 }
 
 /// Both rows begin at the middle of the battle bar; the marked ones come first.

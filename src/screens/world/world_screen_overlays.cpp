@@ -4,16 +4,18 @@
 #include <cstdlib>
 #include <string>
 
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -85,22 +87,22 @@ void WorldScreen::paintBgLayers(DrawSurface& g, int layer) {
 }
 
 void WorldScreen::paintDarkSky(DrawSurface& g) {
-    const CanvasController& canvas = *client.canvas;
-    if (!canvas.lowGraphics) g.dimRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    if (!client.display->lowGraphics)
+        g.dimRect(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 void WorldScreen::paintClientBackground(DrawSurface& g) {
     constexpr int clientWithBackground = 5;
     if (client.system->clientType != clientWithBackground) return;
-    CanvasController& canvas = *client.canvas;
     if (!images.clientBackground) {
         const char* number = client.map->mapKind % 2 != 0 ? "1" : "2";
-        images.clientBackground = canvas.loadScaledImage(std::string("/bg/bg_ios_") + number + ".png");
+        images.clientBackground =
+            client.pictures->loadScaledImage(std::string("/bg/bg_ios_") + number + ".png");
         return;
     }
     g.setColor(0xFFFFFF);
-    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
-    g.drawImage(images.clientBackground, canvas.screenWidth / 2, canvas.screenHeight / 2,
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
+    g.drawImage(images.clientBackground, client.display->screenWidth / 2, client.display->screenHeight / 2,
                 DrawAnchors::CENTER);
 }
 
@@ -116,7 +118,7 @@ void WorldScreen::paintSparks(DrawSurface& g) {
 }
 
 void WorldScreen::paintTaskArrow(DrawSurface& g) {
-    if (client.infoPopups->currentPopup || client.canvas->stepCounter % 10 < 5) return;
+    if (client.infoPopups->currentPopup || client.stepClock->stepCounter % 10 < 5) return;
     const int wanted = getTaskNpcTemplateId();
     if (wanted == -1) return;
     const Character& player = *client.characterShared->getMyCharacter();
@@ -134,7 +136,7 @@ void WorldScreen::paintTaskArrow(DrawSurface& g) {
 void WorldScreen::paintEdgeArrow(DrawSurface& g, int dx, int dy) {
     constexpr int margin = 10;
     int x = view.width / 2;
-    int y = view.height / 2 + (client.canvas->isTouch ? 10 : 30);
+    int y = view.height / 2 + (client.display->isTouch ? 10 : 30);
     int transform = RegionTransform::none;
     if (std::abs(dx) < std::abs(dy)) {
         y = dy > 0 ? view.height - margin : margin;
@@ -151,8 +153,8 @@ void WorldScreen::paintExpBar(DrawSurface& g) {
     constexpr int height = 2;
     constexpr int parts = 10;
     constexpr std::int64_t wholeLevel = 10000;
-    const int width = client.canvas->screenWidth;
-    const int top = client.canvas->screenHeight - height;
+    const int width = client.display->screenWidth;
+    const int top = client.display->screenHeight - height;
     const std::int64_t progress = client.characterShared->getMyCharacter()->levelPercent;
     g.setColor(0x808080);
     g.fillRect(0, top, width, height);
@@ -174,8 +176,8 @@ void WorldScreen::paintChatButton(DrawSurface& g) {
 
 void WorldScreen::paintTickerLine(DrawSurface& g) {
     if (ticker.texts.empty() || !ticker.shown) return;
-    const int width = client.canvas->screenWidth;
-    const int top = client.canvas->screenHeight - 13;
+    const int width = client.display->screenWidth;
+    const int top = client.display->screenHeight - 13;
     g.setClip(0, top, width, 15);
     g.fillRectHalfAlpha(0, top, width, 15, 0);
     client.fonts->font(4).drawString(g, ticker.texts.front(), ticker.x, top, alignLeft);
@@ -203,7 +205,7 @@ void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width
     const int piece = strip.frameWidth;
     const int frameWidth = images.battleFrameImage ? images.battleFrameImage->getWidth() : 0;
     const int half = std::max(width, middle.frameWidth + 4 * piece) / 2;
-    centreX = std::max(std::min(centreX, client.canvas->screenWidth - half), half + frameWidth + 10);
+    centreX = std::max(std::min(centreX, client.display->screenWidth - half), half + frameWidth + 10);
 
     const int length = half - middle.frameWidth / 2;
     const int inner = length - piece;
@@ -228,7 +230,7 @@ void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width
         g.setClip(rightX, y, fill, strip.frameHeight);
         paintBattleSide(g, strip, rightSide, filledBar(zone.rightColour), y);
     }
-    client.canvas->resetGraphicsOrigin(g);
+    g.resetOrigin();
     middle.paintFrame(0, centreX - middle.frameWidth / 2, top, RegionTransform::none, 0, g);
 
     const std::string seconds =

@@ -3,10 +3,12 @@
 #include <string>
 
 #include "automation/mod_hud.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
@@ -19,6 +21,7 @@
 #include "screens/world/world_screen.h"
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/map_popup.h"
 #include "ui/text_prompt.h"
@@ -62,7 +65,7 @@ public:
     void paintControls();
 
 private:
-    bool isFrame(int n) const { return canvas.stepCounter % n == 0; }
+    bool isFrame(int n) const { return client.stepClock->stepCounter % n == 0; }
     void fillWhite();
 
     template <class Work>
@@ -109,7 +112,7 @@ private:
 
 void WorldPainter::fillWhite() {
     g.setColor(0xFFFFFF);
-    g.fillRect(0, 0, canvas.screenWidth, canvas.screenHeight);
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 bool WorldPainter::paintWhiteFrame() {
@@ -178,7 +181,7 @@ void WorldPainter::paintSwallowed() {
 
 void WorldPainter::paintPlayerMenuButton() {
     const CommandPtr& button = player->pendingCommand;
-    if (!button || !canvas.isTouch) return;
+    if (!button || !client.display->isTouch) return;
     const bool isPressed = client.screenShared->pressedControl == hudButton::playerMenu;
     g.drawImage(isPressed ? world.images.chatButtonDownImage : world.images.chatButtonImage,
                 button->x + world.camera.x, button->y + world.camera.y, DrawAnchors::CENTER);
@@ -265,7 +268,7 @@ void WorldPainter::paintMachine() {
     g.drawImage(frame, x, barTop, 0);
     g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
     g.drawImage(world.images.hpImage, x, barTop, 0);
-    g.setClip(world.camera.x, world.camera.y, canvas.screenWidth, canvas.screenHeight);
+    g.setClip(world.camera.x, world.camera.y, client.display->screenWidth, client.display->screenHeight);
 }
 
 void WorldPainter::paintLightRays() {
@@ -273,17 +276,19 @@ void WorldPainter::paintLightRays() {
     constexpr int top = -20, gap = 50;
     const MapBackground& map = *client.map;
     const ImagePtr& light = map.lightImage;
-    if (g.zoom <= 1 || canvas.lowGraphics || !light || world.darkSky || map.tileSetId == tileSetWithoutSun)
+    if (g.zoom <= 1 || client.display->lowGraphics || !light || world.darkSky ||
+        map.tileSetId == tileSetWithoutSun)
         return;
     bool isRaining = false;
     guarded("ERR paint world: ", [&] { isRaining = client.ambience->holds(AmbientType::rain); });
     if (isRaining) return;
     const Camera& camera = world.camera;
     const int width = light->getWidth();
-    if (top + light->getHeight() < camera.y || camera.y + canvas.screenHeight < top) return;
+    if (top + light->getHeight() < camera.y || camera.y + client.display->screenHeight < top) return;
     for (int i = 0; i < std::max(1, map.mapWidthPx / (width + gap)); ++i) {
         const int x = i * (width + gap) - camera.x / 2 + 100;
-        if (x + width >= camera.x && camera.x + canvas.screenWidth >= x) g.drawImage(light, x, top, 0);
+        if (x + width >= camera.x && camera.x + client.display->screenWidth >= x)
+            g.drawImage(light, x, top, 0);
     }
 }
 
@@ -295,7 +300,7 @@ void WorldPainter::paintControls() {
     world.resetToScreen(g);
     paint(world, &WorldScreen::paintTouchControls);
     world.resetToScreen(g);
-    if (canvas.isTouch && canvas.wideScreen) paint(world, &WorldScreen::paintChatButton);
+    if (client.display->isTouch && client.display->wideScreen) paint(world, &WorldScreen::paintChatButton);
     world.resetToScreen(g);
     paint(world, &WorldScreen::paintTickerLine);
     paintSoftKeys();
@@ -331,8 +336,8 @@ void WorldPainter::paintBindFlashes() {
 
 void WorldPainter::paintSoftKeys() {
     const InfoPopups& popups = *client.infoPopups;
-    if (client.panel->isShown || canvas.currentDialog || popups.currentPopup || popups.npcTextPopup ||
-        canvas.currentScreen != &world)
+    if (client.panel->isShown || client.dialogs->currentDialog || popups.currentPopup ||
+        popups.npcTextPopup || client.dialogs->currentScreen != &world)
         return;
     guarded("ERR paint world: ", [&] { world.Screen::paint(g); });
     const CommandPtr& menu = world.menuCommand;
@@ -346,7 +351,7 @@ void WorldPainter::paintClanMembers() {
     if (!player->clan) return;
     const bool hasIcons = !client.characterShared->playerEffects.empty();
     const int mapLines = hasIcons ? static_cast<int>(world.timedEffects.size()) : 0;
-    const int lastRow = (canvas.screenHeight - 160) / rowHeight;
+    const int lastRow = (client.display->screenHeight - 160) / rowHeight;
     const int top = 88 + rowHeight * mapLines;
     int leftRow = 0, rightRow = 0;
     const auto paintMember = [&](Character& member, int row, int nameX, int barX, TextAlign align) {
@@ -359,7 +364,8 @@ void WorldPainter::paintClanMembers() {
         if (member.x < player->x) {
             if (leftRow <= lastRow - mapLines) paintMember(member, leftRow++, 20, 10, alignLeft);
         } else if (member.x > player->x && rightRow <= lastRow) {
-            paintMember(member, rightRow++, canvas.screenWidth - 25, canvas.screenWidth - 15, alignRight);
+            paintMember(member, rightRow++, client.display->screenWidth - 25,
+                        client.display->screenWidth - 15, alignRight);
         }
     });
 }
@@ -392,7 +398,7 @@ void WorldPainter::paintTexts() {
     GameFont& shadow = client.fonts->font(5);
     if (client.texts->languageIndex == regionWithClock)
         font.drawStringShadow(g, formatClock(client.now() - world.serverTimeOffset), 10,
-                              canvas.screenHeight - 65, alignLeft, shadow);
+                              client.display->screenHeight - 65, alignLeft, shadow);
     if (world.spin.text.empty()) return;
     int y = 85;
     for (const std::string& line : world.spin.textLines) {
@@ -420,8 +426,9 @@ void WorldScreen::paint(DrawSurface& g) {
     resetToScreen(g);
     guarded([&] { paintExpBar(g); });
     if (!camera.frozen) painter.paintControls();
-    const CanvasController& canvas = *client.canvas;
-    guarded([&] { paintBattleBar(g, canvas.screenWidth / 2, 0, std::min(canvas.halfWidth, 200)); });
+    guarded([&] {
+        paintBattleBar(g, client.display->screenWidth / 2, 0, std::min(client.display->halfWidth, 200));
+    });
     resetToScreen(g);
     guarded([&] { client.skillEffects->screenLayer.paintSkillEffects(g); });
 }

@@ -5,11 +5,12 @@
 #include "base/among.h"
 #include "base/math_util.h"
 #include "base/text.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/info_panel.h"
 #include "ui/map_popup.h"
 #include "ui/notice_controller.h"
@@ -87,7 +88,7 @@ FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
 
 bool WorldScreen::onTap() {
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    const int x = client.canvas->pointerX + camera.x, y = client.canvas->pointerY + camera.y;
+    const int x = client.controls->pointerX + camera.x, y = client.controls->pointerY + camera.y;
     const FocusablePtr tapped = objectAt(x, y);
     if (!tapped) return false;
     const bool isGroundTap = client.map->mapId == npcsAreWalkedTo && tapped == player->focusNpc;
@@ -106,13 +107,13 @@ bool WorldScreen::onTap() {
 }
 
 void WorldScreen::onTapSettled() {
-    const int x = client.canvas->pointerX + tap.cameraX, y = client.canvas->pointerY + tap.cameraY;
+    const int x = client.controls->pointerX + tap.cameraX, y = client.controls->pointerY + tap.cameraY;
     if (!hitMapPopup(x, y) && !hitNoticeBox(x, y)) moveToPoint(x, y);
 }
 
 bool WorldScreen::onDoubleTap() {
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    const int x = client.canvas->pointerX + tap.cameraX, y = client.canvas->pointerY + tap.cameraY;
+    const int x = client.controls->pointerX + tap.cameraX, y = client.controls->pointerY + tap.cameraY;
     const FocusablePtr tapped = objectAt(x, y);
     if (!tapped) return hitMapPopup(x, y) || hitNoticeBox(x, y);
     const auto* monster = dynamic_cast<const Monster*>(tapped.get());
@@ -237,8 +238,7 @@ bool WorldScreen::isPlayerBusy() const {
 
 bool WorldScreen::isCaptchaKeyRowTouched() const {
     if (!captcha.monster) return false;
-    const CanvasController& canvas = *client.canvas;
     const int width = captcha.keyPitch * static_cast<int>(charactersOf(captcha.keys).size());
-    return canvas.isPointerInRect((canvas.screenWidth - width) / 2, canvas.screenHeight - 40, width,
-                                  captcha.keyPitch);
+    return client.controls->isPointerInRect((client.display->screenWidth - width) / 2,
+                                            client.display->screenHeight - 40, width, captcha.keyPitch);
 }

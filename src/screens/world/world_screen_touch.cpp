@@ -8,6 +8,7 @@
 #include "automation/mod_hud.h"
 #include "base/game_sound.h"
 #include "base/text.h"
+#include "gfx/game_display.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -15,6 +16,8 @@
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
@@ -38,28 +41,26 @@ constexpr ScreenArea buttonArea(ScreenPoint corner, int side) {
 /// The pointer as one step of the on-screen controls sees it.
 class ControlPointer {
 public:
-    explicit ControlPointer(WorldScreen& screen)
-        : world(screen), canvas(*screen.client.canvas), shared(*screen.client.screenShared) {}
+    explicit ControlPointer(WorldScreen& screen) : world(screen), shared(*screen.client.screenShared) {}
 
     bool isOn(const ScreenArea& area) const {
-        return canvas.isPointerInRect(area.x, area.y, area.width, area.height);
+        return world.client.controls->isPointerInRect(area.x, area.y, area.width, area.height);
     }
     bool clicks(const ScreenArea& area) const {
-        return isOn(area) && canvas.pointerHeld && canvas.pointerReleased;
+        return isOn(area) && world.client.controls->pointerHeld && world.client.controls->pointerReleased;
     }
     /// Lights the control up; its press drags no view. True for a click, which nothing else gets then.
     bool takes(const ScreenArea& area, int control) {
         if (!isOn(area) || world.pan.moving) return false;
         const bool isClick = clicks(area);
         shared.pressedControl = control;
-        canvas.pointerActive = world.pan.active = false;
-        if (isClick) canvas.pointerHeld = canvas.pointerReleased = false;
+        world.client.controls->pointerActive = world.pan.active = false;
+        if (isClick) world.client.controls->pointerHeld = world.client.controls->pointerReleased = false;
         return isClick;
     }
 
 private:
     WorldScreen& world;
-    CanvasController& canvas;
     ScreenShared& shared;
 };
 
@@ -71,15 +72,14 @@ int slowedAtEdge(int position, int moved, int beyond) {
 }  // namespace
 
 bool WorldScreen::isTouchBlocked() const {
-    const CanvasController& canvas = *client.canvas;
-    return (!canvas.wideScreen && canvas.currentScreen == this) || !canvas.isTouch ||
-           client.textPrompt->showing || client.topHint->sticky || canvas.currentDialog ||
-           client.infoPopups->currentPopup || client.menu->showing || client.panel->isShown;
+    return (!client.display->wideScreen && client.dialogs->currentScreen == this) ||
+           !client.display->isTouch || client.textPrompt->showing || client.topHint->sticky ||
+           client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
+           client.panel->isShown;
 }
 
 void WorldScreen::updateTouchControls() {
     if (isTouchBlocked()) return;
-    CanvasController& canvas = *client.canvas;
     client.screenShared->pressedControl = pressedKey::none;
     if (takeListTap() || takeButtonTap()) return;
     updateAnalogButtons();
@@ -87,14 +87,14 @@ void WorldScreen::updateTouchControls() {
     const Character& player = *client.characterShared->getMyCharacter();
     if (player.status != CharStatus::DeadLying && !captcha.monster &&
         pointer.takes(buttonArea(beanButton, analogMode ? 34 : 40), hudButton::bean))
-        canvas.keysPressed[keyState::star] = true;
+        client.controls->keysPressed[keyState::star] = true;
     if (captcha.monster) {
         updateCaptchaKeys();
     } else if (skillBar.shown) {
         if (isPlayerBusy()) return;
         takeSkillTap();
     }
-    if (analogMode && canvas.pointerReleased) releaseStick();
+    if (analogMode && client.controls->pointerReleased) releaseStick();
 }
 
 /// The automation's lists at the right edge: bosses that appeared, players on the map.
@@ -102,7 +102,7 @@ bool WorldScreen::takeListTap() {
     constexpr int rowHeight = 10;
     const ControlPointer pointer(*this);
     const ModHud& hud = *client.modHud;
-    const int screenWidth = client.canvas->screenWidth;
+    const int screenWidth = client.display->screenWidth;
     int y = 42;
     if (hud.showBossNotices) {
         for (const BossNoticePtr& notice : hud.bossNotices) {
@@ -171,7 +171,6 @@ bool WorldScreen::takeButtonTap() {
 
 void WorldScreen::takeSkillTap() {
     constexpr int slotsInARow = 5, inset = 12;
-    CanvasController& canvas = *client.canvas;
     ControlPointer pointer(*this);
     const int size = skillBar.slotSize, half = size / 2;
     skillBar.pressedSlot = -1;
@@ -181,25 +180,24 @@ void WorldScreen::takeSkillTap() {
                           skillBar.slotY[slot] - half + inset, slotsInARow * size, size};
     };
     if (pan.moving || (!pointer.isOn(rowFrom(0)) && !pointer.isOn(rowFrom(slotsInARow)))) return;
-    int slot = (canvas.pressX + half - skillBar.x - skillBar.slotX[0] - inset) / size;
-    if (canvas.pressY < skillBar.slotY[0]) slot += slotsInARow;
+    int slot = (client.controls->pressX + half - skillBar.x - skillBar.slotX[0] - inset) / size;
+    if (client.controls->pressY < skillBar.slotY[0]) slot += slotsInARow;
     slot = std::clamp(slot, 0, skillSlotCount - 1);
     const SkillPtr skill = keySkills[static_cast<std::size_t>(slot)];
     if (!skill) return;  // what lies behind an empty place gets the tap
-    canvas.pointerActive = pan.active = false;
+    client.controls->pointerActive = pan.active = false;
     skillBar.pressedSlot = slot;
-    if (!canvas.pointerHeld || !canvas.pointerReleased) return;
-    canvas.pointerHeld = canvas.pointerReleased = false;
+    if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
+    client.controls->pointerHeld = client.controls->pointerReleased = false;
     skillBar.selectedSlot = slot;
     pressSkill(skill);
 }
 
 /// Letting go of the stick ends the walk, and is no tap on the world.
 void WorldScreen::releaseStick() {
-    CanvasController& canvas = *client.canvas;
     for (const int key : {1, 3, keyState::up, keyState::left, keyState::right})
-        if (std::exchange(canvas.keysHeld[static_cast<std::size_t>(key)], false))
-            canvas.pointerReleased = false;
+        if (std::exchange(client.controls->keysHeld[static_cast<std::size_t>(key)], false))
+            client.controls->pointerReleased = false;
 }
 
 void WorldScreen::updateAnalogButtons() {
@@ -207,15 +205,14 @@ void WorldScreen::updateAnalogButtons() {
     if (!analogMode || player->status == CharStatus::DeadLying) return;
     ControlPointer pointer(*this);
     if (pointer.takes(buttonArea(fireButton, 40), hudButton::fire))
-        client.canvas->keysPressed[keyState::fire] = true;
+        client.controls->keysPressed[keyState::fire] = true;
     client.analogPad->updatePad();
     if (pointer.takes(buttonArea(focusButton, 34), hudButton::focus)) player->cycleFocus();
 }
 
 void WorldScreen::updateHover() {
-    const CanvasController& canvas = *client.canvas;
     const auto isOver = [&](const ScreenArea& area) {
-        return canvas.isHoverInRect(area.x, area.y, area.width, area.height);
+        return client.controls->isHoverInRect(area.x, area.y, area.width, area.height);
     };
     const bool isDown = client.characterShared->getMyCharacter()->status == CharStatus::DeadLying;
     int& hovered = client.screenShared->pressedControl2;
@@ -234,16 +231,16 @@ void WorldScreen::updateHover() {
 
 void WorldScreen::updateCaptchaKeys() {
     if (isTouchBlocked()) return;
-    CanvasController& canvas = *client.canvas;
     const std::u32string keys = charactersOf(captcha.keys);
     captcha.keyState.assign(keys.size(), -1);
     if (!isCaptchaKeyRowTouched() || captcha.keyPitch <= 0) return;
-    const int rowX = (canvas.screenWidth - captcha.keyPitch * static_cast<int>(keys.size())) / 2;
-    const auto key = static_cast<std::size_t>((canvas.pointerX - rowX) / captcha.keyPitch);
+    const int rowX = (client.display->screenWidth - captcha.keyPitch * static_cast<int>(keys.size())) / 2;
+    const auto key = static_cast<std::size_t>((client.controls->pointerX - rowX) / captcha.keyPitch);
     if (key >= keys.size()) return;
     captcha.keyState[key] = 1;
-    if (!canvas.pointerHeld || !canvas.pointerReleased) return;
-    canvas.pointerHeld = canvas.pointerReleased = canvas.pointerActive = false;  // typed once
+    if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
+    client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerActive =
+        false;  // typed once
     typeCaptcha(textOf(keys.substr(key, 1)));
     client.requests->sendCaptchaKey(static_cast<int>(keys[key]));
 }
@@ -251,11 +248,10 @@ void WorldScreen::updateCaptchaKeys() {
 void WorldScreen::updateDragPan() {
     constexpr int dragDistance = 15;
     if (analogMode) return;
-    CanvasController& canvas = *client.canvas;
     Character& player = *client.characterShared->getMyCharacter();
-    const int x = canvas.pointerX, y = canvas.pointerY;
+    const int x = client.controls->pointerX, y = client.controls->pointerY;
     player.isOwnSingleton = true;
-    if (std::exchange(canvas.pointerActive, false))
+    if (std::exchange(client.controls->pointerActive, false))
         pan = {.active = true, .lastX = x, .lastY = y, .startX = x, .startY = y};
     if (!pan.active) return;
     const bool isFar = std::abs(x - pan.startX) > dragDistance || std::abs(y - pan.startY) > dragDistance;
@@ -265,9 +261,10 @@ void WorldScreen::updateDragPan() {
         player.isOwnSingleton = false;
         dragCamera(dx, dy);
     }
-    if (!canvas.pointerReleased) return;
+    if (!client.controls->pointerReleased) return;
     pan.active = pan.moving = false;
-    if (isFar || !canvas.pointerHeld) canvas.pointerReleased = false;  // it slid, and is no tap
+    if (isFar || !client.controls->pointerHeld)
+        client.controls->pointerReleased = false;  // it slid, and is no tap
 }
 
 void WorldScreen::dragCamera(int dx, int dy) {
@@ -285,7 +282,6 @@ void WorldScreen::dragCamera(int dx, int dy) {
 /// A release is a tap; the next step settles it, and one that follows soon is a double tap.
 void WorldScreen::updateWorldTap() {
     constexpr std::int64_t doubleTapMs = 299;
-    CanvasController& canvas = *client.canvas;
     if (isPlayerBusy()) return;
     if (const auto question = infoPanel; question && question->acceptCommand->isPointerIn()) {
         const CommandPtr accept = question->acceptCommand;
@@ -295,15 +291,15 @@ void WorldScreen::updateWorldTap() {
     if (isCaptchaKeyRowTouched()) return;
     const std::int64_t now = client.now();
     if (std::exchange(tap.time, 0) != 0) {
-        canvas.pointerActive = false;
+        client.controls->pointerActive = false;
         if (!tap.hit) {
             onTapSettled();
-            canvas.pointerReleased = false;
+            client.controls->pointerReleased = false;
             tap.doubleTapOpen = true;
             tap.doubleTapStart = now;
         }
     }
-    if (!std::exchange(canvas.pointerReleased, false) || !canvas.pointerHeld)
+    if (!std::exchange(client.controls->pointerReleased, false) || !client.controls->pointerHeld)
         return;  // it slid, and is no tap
     if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
         tap.doubleTapOpen = false;

@@ -11,6 +11,8 @@
 #include "automation/xmap_hooks.h"
 #include "base/among.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
@@ -25,6 +27,8 @@
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_panel.h"
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
@@ -82,15 +86,14 @@ bool isFightable(const Monster& monster) {
 }  // namespace
 
 void WorldScreen::update() {
-    const CanvasController& canvas = *client.canvas;
     const CharacterPtr player = client.characterShared->getMyCharacter();
     const auto run = [this](auto& component, auto operation) {
         client.guard(updateTag, [&] { (component.*operation)(); });
     };
     run(*this, &WorldScreen::runAutomation);
     run(*this, &WorldScreen::takeFocusKeys);
-    if (canvas.stepCounter % 100 == 0 && client.map->mapId == shakingMap) shakeTime = 30;
-    if (!client.massKill->massKill && autoFight.on && canvas.stepCounter % 20 == 0)
+    if (client.stepClock->stepCounter % 100 == 0 && client.map->mapId == shakingMap) shakeTime = 30;
+    if (!client.massKill->massKill && autoFight.on && client.stepClock->stepCounter % 20 == 0)
         run(*this, &WorldScreen::autoFightStep);
     run(*this, &WorldScreen::updateNumberSpin);
     run(*client.smallImages, &SmallImageSource::evictSmallImages);
@@ -107,7 +110,7 @@ void WorldScreen::update() {
         run(*vehicle, &AircraftAnimation::updateAircraft);
     }
     run(*player, &Character::update);
-    if (const auto question = infoPanel; question && canvas.currentScreen == this)  // else it waits
+    if (const auto question = infoPanel; question && client.dialogs->currentScreen == this)  // else it waits
         run(*question, &InfoPanel::layout);
     run(*client.effectAnimations, &EffectAnimationList::updateEffects);
     updateEach(client, monsters);
@@ -146,10 +149,10 @@ void WorldScreen::runAutomation() {
 }
 
 void WorldScreen::takeFocusKeys() {
-    auto& pressed = client.canvas->keysPressed;
+    auto& pressed = client.controls->keysPressed;
     const CharacterPtr player = client.characterShared->getMyCharacter();
     // A prompt and the screens that lie over the world have keys of their own.
-    if (client.textPrompt->showing || client.canvas->currentScreen != this) return;
+    if (client.textPrompt->showing || client.dialogs->currentScreen != this) return;
     if (!client.panel->isShown && std::exchange(pressed[keyState::rightSoft], false)) player->cycleFocus();
     const bool wantsNext = std::exchange(pressed[keyState::tab], false);
     const bool wantsItem = std::exchange(pressed[keyState::q], false);
@@ -182,7 +185,7 @@ void WorldScreen::parkSkillBar() {
     const auto lastUsed = std::find_if(keySkills.rbegin(), keySkills.rend(),
                                        [](const SkillPtr& skill) { return skill != nullptr; });
     skillBar.slotsUsed = static_cast<int>(std::distance(lastUsed, keySkills.rend()));
-    if (skillBar.slotsUsed == 1 && client.canvas->isTouch) {
+    if (skillBar.slotsUsed == 1 && client.display->isTouch) {
         skillBar.x = outside;
     } else if (skillBar.x < 0) {
         layoutSkillButtons();
@@ -224,7 +227,7 @@ void WorldScreen::autoFightStep() {
         player->isChargeSkillActive() || std::ranges::all_of(monsters, &Monster::isDead))
         return;
 
-    if (client.canvas->stepCounter % 150 == 0 && !findItemOfType(player->bag, restorativeType))
+    if (client.stepClock->stepCounter % 150 == 0 && !findItemOfType(player->bag, restorativeType))
         client.requests->reportNoType6Item();
     if (player->hp <= player->hpMax * leastPercent / 100 || player->mp <= player->mpMax * leastPercent / 100)
         eatBean();
@@ -291,7 +294,7 @@ void WorldScreen::updateNumberSpin() {
     }
     SpinDigit& slowing = spin.digits[static_cast<std::size_t>(spin.index)];
     if (slowing.delay != slowest) {
-        if (client.canvas->stepCounter % 5 == 0) ++slowing.delay;
+        if (client.stepClock->stepCounter % 5 == 0) ++slowing.delay;
     } else if (slowing.shown == slowing.target) {
         slowing.delay = -1;
         ++spin.index;
@@ -347,7 +350,7 @@ void WorldScreen::updateTicker() {
     if (!ticker.on) return;
     ticker.x -= 2;
     if (!ticker.texts.empty() && ticker.x < -ticker.width) {
-        ticker.x = client.canvas->screenWidth;
+        ticker.x = client.display->screenWidth;
         ticker.texts.erase(ticker.texts.begin());
         if (!ticker.texts.empty()) ticker.width = client.fonts->font(4).measureWidth(ticker.texts.front());
     }
@@ -356,7 +359,7 @@ void WorldScreen::updateTicker() {
 
 void WorldScreen::purgeImageCache() {
     constexpr int unusedMinutes = 10;
-    if (client.canvas->stepCounter % 4000 == 1000)
+    if (client.stepClock->stepCounter % 4000 == 1000)
         client.storedImages->dropUnused(client.storedImages->storedImages, unusedMinutes);
 }
 

@@ -4,9 +4,11 @@
 #include <utility>
 
 #include "base/among.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/canvas_controller.h"
@@ -49,7 +51,7 @@ void EffectInstance::update() {
 
 bool EffectInstance::hasTargetLeft() const {
     constexpr int stepsBetweenChecks = 11;
-    if (client.canvas->stepCounter % stepsBetweenChecks != 0 || !target) return false;
+    if (client.stepClock->stepCounter % stepsBetweenChecks != 0 || !target) return false;
     return target != client.characterShared->getMyCharacter() && !isAmong(client.world->characters, target);
 }
 
@@ -125,7 +127,7 @@ void DrawableEffectLists::spawnTimedEffect(int stripNumber, int x, int y, int lo
 
 void DrawableEffectLists::spawnFootprint(int x, int y, int transform, int durationMs, bool alternate) {
     const auto load = [this](ImagePtr& image, const char* path) {
-        if (!image) image = client.canvas->loadScaledImage(path);
+        if (!image) image = client.pictures->loadScaledImage(path);
     };
     load(alternateFootprintImage, "/mainImage/myTexture2dmove-1.png");
     load(footprintImage, "/mainImage/myTexture2dmove-3.png");

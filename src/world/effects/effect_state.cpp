@@ -2,10 +2,10 @@
 
 #include "base/math_util.h"
 #include "base/random_gen.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "world/effects/drawable_effect.h"
 
@@ -24,7 +24,7 @@ void EffectState::setFrames(int count, const std::vector<int>& cycle, int width,
 void EffectState::updateCompanion() {
     easeToward(targetY, y, yRemainder);
     easeToward(targetX, x, xRemainder);
-    if (client.canvas->stepCounter % 3 != 0 || frameCycle.empty()) return;
+    if (client.stepClock->stepCounter % 3 != 0 || frameCycle.empty()) return;
     cyclePos %= static_cast<int>(frameCycle.size());
     frame = frameCycle[static_cast<std::size_t>(cyclePos++)];
 }
@@ -44,5 +44,5 @@ void EffectState::vanish() {
 }
 
 int EffectState::bob() const {
-    return client.canvas->stepCounter % 10 > 5 ? 1 : 0;
+    return client.stepClock->stepCounter % 10 > 5 ? 1 : 0;
 }

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/effects/frame_image.h"
@@ -62,7 +62,7 @@ void EffectTemplateCache::obtainTemplate(int effectId, bool trackPoint) {
     const std::string data = "/x" + std::to_string(client.surface->zoom) + folder + "/data";
     const bool isFormatA = file > 100 && file < 200;
     if (isFormatA ? made->loadFramesA(data) : made->loadFramesB(data))
-        made->image = client.canvas->loadScaledImage(folder + "/img.png");
+        made->image = client.pictures->loadScaledImage(folder + "/img.png");
     else
         client.requests->requestEffectTemplate(file);
     cacheTemplate(made);

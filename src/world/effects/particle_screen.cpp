@@ -6,14 +6,14 @@
 #include "base/math_util.h"
 #include "base/random_gen.h"
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 
 ScreenParticle::ScreenParticle(ClientInstance& instance, int burstX, int burstY, int stepSpeed, int degrees,
                                int dotColour)
     : client(&instance),
-      screenWidth(instance.canvas->screenWidth),
-      screenHeight(instance.canvas->screenHeight),
+      screenWidth(instance.display->screenWidth),
+      screenHeight(instance.display->screenHeight),
       startX(burstX),
       startY(burstY),
       speed(stepSpeed),
@@ -80,7 +80,7 @@ void ParticleScreen::paint(DrawSurface& g) {
 
 void ParticleScreen::burst() {
     constexpr int fromSide = 50, belowTop = 100, particleCount = 72;
-    const int width = client.canvas->screenWidth, height = client.canvas->screenHeight;
+    const int width = client.display->screenWidth, height = client.display->screenHeight;
     const int x = client.math->randomRange(fromSide, std::max(fromSide, width - fromSide));
     const int y = client.math->randomRange(height - belowTop, height);
     groups = {ParticleGroup(client, x, y, 360 / particleCount, particleCount)};

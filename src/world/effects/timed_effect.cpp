@@ -7,10 +7,10 @@
 #include "base/percent.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/people/character_shared.h"
@@ -88,7 +88,7 @@ void TimedEffect::paintLine(DrawSurface& g, int x, int y) {
         return drawTimeText(client, g, text + " " + time, x, y, alignLeft);
     }
     constexpr int barWidth = 80;
-    const int left = client.canvas->screenWidth / 2 - barWidth / 2, top = client.canvas->screenHeight - 80;
+    const int left = client.display->screenWidth / 2 - barWidth / 2, top = client.display->screenHeight - 80;
     g.setColor(0x808080);
     g.fillRect(left, top, barWidth, 2);
     g.setColor(0xFFFFFF);

@@ -5,12 +5,14 @@
 #include <string>
 
 #include "base/game_sound.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
 #include "screens/world/world_screen.h"
@@ -50,7 +52,7 @@ AircraftAnimation::AircraftAnimation(ClientInstance& instance, int startX, int s
     findLandingPlace(startY);
     client.aircraft->loadImages(kind);
     const int cameraX = client.world->camera.x;
-    const bool isSeen = x > cameraX && x < cameraX + client.canvas->screenWidth;
+    const bool isSeen = x > cameraX && x < cameraX + client.display->screenWidth;
     engineSound = isSeen && landY > 100 && !client.sound->isMusicPlaying();
     if (engineSound) client.sound->playAirshipSound();
 }
@@ -85,7 +87,7 @@ void AircraftAnimation::updateAircraft() {
 
 void AircraftAnimation::blowExhaust() {
     constexpr int exhaustStrip = 1, below = 16;
-    if (!moving || y == aboveTheMap || client.canvas->stepCounter % 3 != 0) return;
+    if (!moving || y == aboveTheMap || client.stepClock->stepCounter % 3 != 0) return;
     if (descending && timer == 0)
         client.drawableEffects->spawnAtWithFlags(exhaustStrip, x, y, 1, RegionTransform::none);
     else if (departing)
@@ -94,7 +96,7 @@ void AircraftAnimation::blowExhaust() {
 
 void AircraftAnimation::raiseDust() {
     constexpr int dustEffect = 19, nearGround = 50, below = 20;
-    if (!moving || std::abs(y - landY) > nearGround || client.canvas->stepCounter % 5 != 0) return;
+    if (!moving || std::abs(y - landY) > nearGround || client.stepClock->stepCounter % 5 != 0) return;
     client.effectAnimations->addEffect(
         std::make_shared<EffectAnimation>(client, dustEffect, x, landY + below, 2, 1, -1));
 }
@@ -118,7 +120,7 @@ void AircraftAnimation::sink() {
         if (left <= 7) moving = false;
         return;
     }
-    if (client.canvas->stepCounter % 2 == 0) ++fallSpeed;
+    if (client.stepClock->stepCounter % 2 == 0) ++fallSpeed;
     if (left < fallSpeed) moving = false;
     y += std::min(left, fallSpeed);
 }
@@ -232,7 +234,8 @@ void AircraftAnimation::paintAircraftGroundMark(DrawSurface& g) {
 
 void AircraftAnimation::paintAircraft(DrawSurface& g) {
     const int cameraX = client.world->camera.x;
-    if (client.characterShared->mapLoading || x < cameraX || x > cameraX + client.canvas->screenWidth) return;
+    if (client.characterShared->mapLoading || x < cameraX || x > cameraX + client.display->screenWidth)
+        return;
     if (showPassenger && !isLargeShip()) paintPassenger(g);
     const bool facesRight = facing == 1;
     const bool isDoorOpen = isLargeShip() && (descending ? timer >= 11 : timer <= 19);
@@ -258,7 +261,7 @@ void AircraftAnimation::paintPassenger(DrawSurface& g) const {
 
 void AircraftList::loadImages(int kind) {
     const auto load = [this](ImagePtr& image, const std::string& name) {
-        if (!image) image = client.canvas->loadScaledImage("/mainImage/" + name + ".png");
+        if (!image) image = client.pictures->loadScaledImage("/mainImage/" + name + ".png");
     };
     const auto loadVehicle = [&](int picture) {
         load(images.at(static_cast<std::size_t>(picture)),

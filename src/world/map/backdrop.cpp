@@ -8,9 +8,10 @@
 #include "base/mod_config.h"
 #include "base/require.h"
 #include "gfx/draw_anchors.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/map/map_ambient_effect.h"
@@ -139,8 +140,8 @@ void Backdrop::loadBackground(int kind) {
         map.loadedBgKind = kind;
         map.loadedBgVariant = map.bgVariant;
         startKind(kind);
-        if (client.canvas->lowGraphics) {
-            lowGraphicsStrip = client.canvas->loadZoomImage("/bg/b63.png");
+        if (client.display->lowGraphics) {
+            lowGraphicsStrip = client.pictures->loadZoomImage("/bg/b63.png");
             fullBackdrop = false;
             return;
         }
@@ -173,10 +174,10 @@ void Backdrop::startKind(int kind) {
     sun.image = treeImage = nullptr;
     flashEnabled = client.ambience->holds(AmbientType::lightning);  // the server's comes before the map
     client.map->waterImage =
-        client.canvas->loadZoomImage(kind == 19 ? "/tWater/water_flow_32" : "/tWater/wts");
+        client.pictures->loadZoomImage(kind == 19 ? "/tWater/water_flow_32" : "/tWater/wts");
     if (row.ambientEffect >= 0)
         client.guard("ERR ambience: ", [&] { client.ambience->addAmbient(row.ambientEffect); });
-    if (kind == 0) treeImage = client.canvas->loadZoomImage("/bg/caycot.png");
+    if (kind == 0) treeImage = client.pictures->loadZoomImage("/bg/caycot.png");
     if (kind == 15) client.logger->debugLog("HELL");
 }
 
@@ -187,9 +188,9 @@ std::string Backdrop::withVariant(const std::string& path) const {
 
 ImagePtr Backdrop::loadLayer(std::size_t layer) const {
     if (client.map->bgVariant != variantOfSharedLayers)
-        return client.canvas->loadZoomImage(
+        return client.pictures->loadZoomImage(
             withVariant("/bg/b" + std::to_string(backdropKind) + std::to_string(layer)));
-    return layer < std::size(sharedLayers) ? client.canvas->loadZoomImage(sharedLayers[layer]) : nullptr;
+    return layer < std::size(sharedLayers) ? client.pictures->loadZoomImage(sharedLayers[layer]) : nullptr;
 }
 
 void Backdrop::loadLayers() {
@@ -204,7 +205,7 @@ void Backdrop::loadLayers() {
             layerTopColours[i] = picture->getRGB(middle, 0, 1, 1).at(0);
             layerBottomColours[i] = picture->getRGB(middle, picture->pixelHeight - 1, 1, 1).at(0);
         } else {
-            picture = client.canvas->loadZoomImage("/bg/b" + std::to_string(backdropKind) + "0.png");
+            picture = client.pictures->loadZoomImage("/bg/b" + std::to_string(backdropKind) + "0.png");
         }
         layerWidths[i] = require(picture, "a backdrop layer has no picture").getWidth();
         layerHeights[i] = picture->getHeight();
@@ -225,15 +226,14 @@ void Backdrop::layoutBackdropLayers(int kind) {
 }
 
 void Backdrop::loadSuns() {
-    CanvasController& canvas = *client.canvas;
     MapBackground& map = *client.map;
     const int width = client.world->view.width;
     const auto load = [&](const auto& rows, Sun& target) {
         for (const SunRow& row : rows) {
             if (row.kind != backdropKind) continue;
             const std::string path = std::string("/bg/") + row.picture;
-            target.image =
-                canvas.loadZoomImage(row.variant == Variant::named ? withVariant(path) : path + ".png");
+            target.image = client.pictures->loadZoomImage(row.variant == Variant::named ? withVariant(path)
+                                                                                        : path + ".png");
             target.x = (row.across == Across::middle ? width / 2 : width - width / 3) + row.dx;
             target.y = layerY[static_cast<std::size_t>(row.layer - 1)] + row.dy;
             return true;
@@ -245,17 +245,17 @@ void Backdrop::loadSuns() {
     if (backdropKind == 16) {
         for (std::size_t i = 0; i < extraImages.size(); ++i) {
             const SmallPicture& row = smallPicturesOfKind16[i];
-            extraImages[i] = {canvas.loadZoomImage(row.path), row.x, layerY[2] + row.dy};
+            extraImages[i] = {client.pictures->loadZoomImage(row.path), row.x, layerY[2] + row.dy};
         }
     }
     if (std::ranges::count(kindsWithoutSun, backdropKind) != 0) return;
     const bool usesRow = backdropKind != 8 || map.mapId < 90;
     if (usesRow && load(firstSuns, sun)) {
         load(secondSuns, sun2);
-        if (backdropKind == 11) sun2.image = canvas.loadZoomImage(withVariant("/bg/b113"));
+        if (backdropKind == 11) sun2.image = client.pictures->loadZoomImage(withVariant("/bg/b113"));
     } else {
         const std::string path = "/bg/sun" + std::to_string(backdropKind);
-        sun = {canvas.loadZoomImage(withVariant(path)), width - width / 3, layerY[2] - 30};
+        sun = {client.pictures->loadZoomImage(withVariant(path)), width - width / 3, layerY[2] - 30};
         sun2.image = nullptr;
     }
 }

@@ -3,14 +3,16 @@
 
 #include "automation/mod_images.h"
 #include "base/among.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/particle_screen.h"
 #include "world/map/backdrop.h"
@@ -118,11 +120,11 @@ void resetOrigin(DrawSurface& g) {
 
 void Backdrop::fillScreen(DrawSurface& g, int colour) {
     g.setColor(colour);
-    g.fillRect(0, 0, client.canvas->screenWidth, client.canvas->screenHeight);
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 bool Backdrop::isWorldShown() const {
-    return client.canvas->currentScreen == client.world.get();
+    return client.dialogs->currentScreen == client.world.get();
 }
 
 bool Backdrop::isSkyDark() const {
@@ -131,7 +133,7 @@ bool Backdrop::isSkyDark() const {
 
 /// The layers rise with the camera up to one screen's height.
 int Backdrop::lift(int shift) const {
-    return std::min(client.canvas->screenHeight, client.world->camera.y) >> shift;
+    return std::min(client.display->screenHeight, client.world->camera.y) >> shift;
 }
 
 void Backdrop::paintMapBackdrop(DrawSurface& g) {
@@ -143,8 +145,8 @@ void Backdrop::paintMapBackdrop(DrawSurface& g) {
     if (painted) return;
     resetOrigin(g);
     fillScreen(g, 0);
-    g.drawImageScaled(client.modImages->background, 0, 0, client.canvas->screenWidth,
-                      client.canvas->screenHeight);
+    g.drawImageScaled(client.modImages->background, 0, 0, client.display->screenWidth,
+                      client.display->screenHeight);
 }
 
 /// All there is in low graphics. False before the first load.
@@ -152,12 +154,12 @@ bool Backdrop::paintStrip(DrawSurface& g) {
     const int stripWidth = lowGraphicsStrip ? lowGraphicsStrip->getWidth() : 0;
     if (stripWidth < 1) return false;
     const WorldScreen& world = *client.world;
-    const int top = (world.camera.y >> 3) + client.canvas->screenHeight / 2 - 50;
+    const int top = (world.camera.y >> 3) + client.display->screenHeight / 2 - 50;
     fillScreen(g, 0x235653);
     for (int x = firstTileX(world.camera.x >> 2, stripWidth); x < world.view.width; x += stripWidth)
         g.drawImage(lowGraphicsStrip, x, top, 0);
     g.setColor(0x4D9677);
-    g.fillRect(0, top + lowGraphicsStrip->getHeight(), world.view.width, client.canvas->screenHeight);
+    g.fillRect(0, top + lowGraphicsStrip->getHeight(), world.view.width, client.display->screenHeight);
     return true;
 }
 
@@ -168,7 +170,7 @@ bool Backdrop::paintLayers(DrawSurface& g) {
         return true;
     }
     const bool noForeground = backdropKind == 8 && isAmong(mapsWithoutForeground, map.mapId) &&
-                              client.canvas->currentScreen != client.loginScreen.get();
+                              client.dialogs->currentScreen != client.loginScreen.get();
     const int width = client.world->view.width;
     const int cameraY = client.world->camera.y;
     for (const Step& step : sequenceOf(backdropKind).steps) {
@@ -272,7 +274,7 @@ void Backdrop::paintDarkSky(DrawSurface& g) {
         paintSun(g);
         paintSecondSun(g);
     }
-    if (client.world->ticker.dark && !client.canvas->lowGraphics) client.particles->paint(g);
+    if (client.world->ticker.dark && !client.display->lowGraphics) client.particles->paint(g);
 }
 
 /// What stands in front of a layer on some maps only.
@@ -300,7 +302,7 @@ void Backdrop::paintMapExtras(DrawSurface& g, int layer) {
 void Backdrop::paintSun(DrawSurface& g) {
     if (sun.image) g.drawImage(sun.image, sun.x, sun.y, 0);
     if (!flashEnabled) return;
-    if (client.canvas->stepCounter % 200 == 0) flashing = true;
+    if (client.stepClock->stepCounter % 200 == 0) flashing = true;
     if (!flashing) return;
     if (++flashCount == 10) {
         flashCount = 0;

@@ -5,12 +5,14 @@
 
 #include "base/among.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -79,14 +81,13 @@ void BgImageLayer::paintBgLayer(DrawSurface& g) {
     if (!picture) return;
     updateParallax();
 
-    const CanvasController& canvas = *client.canvas;
     const Camera& camera = client.world->camera;
     const MapBackground& map = *client.map;
     const int left = x + offsetX + parallaxX, top = y + offsetY + parallaxY;
     const int width = picture->getWidth(), height = picture->getHeight();
-    const bool isInRows = top + height >= camera.y && top <= camera.y + canvas.screenHeight;
+    const bool isInRows = top + height >= camera.y && top <= camera.y + client.display->screenHeight;
     const auto isInColumns = [&](int from) {
-        return from + width >= camera.x && from <= camera.x + canvas.screenWidth;
+        return from + width >= camera.x && from <= camera.x + client.display->screenWidth;
     };
     if (isInRows && isInColumns(left)) {
         g.drawRegion(picture, 0, 0, width, height, transform, left, top, 0);
@@ -101,7 +102,7 @@ void BgImageLayer::paintBgLayer(DrawSurface& g) {
 
 void BgImageLayer::paintWaterBelow(DrawSurface& g, int left, int top) {
     constexpr int side = MapBackground::tileSize;
-    const int frame = client.canvas->stepCounter % 8 / 4;
+    const int frame = client.stepClock->stepCounter % 8 / 4;
     g.setClip(left, top, 2 * side, 14);
     for (const int tileX : {left, left + side})
         g.drawRegion(client.map->waterImage, 0, frame * side, side, side, RegionTransform::none, tileX, top,
@@ -138,7 +139,7 @@ ImagePtr BgImageCache::loadStored(int pictureId) const {
 ImagePtr BgImageCache::loadPicture(int pictureId) const {
     if (const ImagePtr stored = loadStored(pictureId)) return stored;
     const std::string path = "/mapBackGround/" + std::to_string(pictureId) + ".png";
-    if (const ImagePtr packaged = client.canvas->loadScaledImage(path)) return packaged;
+    if (const ImagePtr packaged = client.pictures->loadScaledImage(path)) return packaged;
     client.requests->requestBackgroundImage(pictureId);
     return Image::createEmptyImage(client);
 }

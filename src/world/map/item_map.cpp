@@ -6,11 +6,12 @@
 
 #include "base/logger.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/data/item_templates.h"
@@ -107,7 +108,7 @@ void ItemMap::updateAura() {
     constexpr int ticks = 40, pointsPerSpark = 10, sparkStrip = 114;
     aura.tick = (aura.tick + 1) % ticks;
     aura.index = (aura.index + 1) % auraPointCount;
-    if (aura.index % pointsPerSpark == 0 && !client.canvas->lowGraphics)
+    if (aura.index % pointsPerSpark == 0 && !client.display->lowGraphics)
         client.drawableEffects->spawnAt(sparkStrip, x - 5, y - 30, 1);
 }
 
@@ -116,7 +117,7 @@ void ItemMap::buildAura(int radius) {
     aura.radius = radius;
     aura.centerX = x;
     aura.centerY = y;
-    if (client.canvas->lowGraphics) return;
+    if (client.display->lowGraphics) return;
     for (int angle = 0; angle < auraPointCount * auraAngleStep; angle += auraAngleStep)
         aura.ring.push_back(
             {x + radius * MathUtil::cosDeg(angle) / 1024, y - radius * MathUtil::sinDeg(angle) / 1024});
@@ -132,7 +133,7 @@ void ItemMap::paint(DrawSurface& g) {
                     DrawAnchors::BOTTOM_HCENTER);
         return;
     }
-    if (client.canvas->stepCounter % 4 == 0)
+    if (client.stepClock->stepCounter % 4 == 0)
         g.drawImage(images.flare, x, y + state + 13, DrawAnchors::BOTTOM_HCENTER);
     client.smallImages->drawSmallImage(g, itemTemplate->iconId, x, y + lift + 3, RegionTransform::none,
                                        DrawAnchors::BOTTOM_HCENTER);
@@ -143,7 +144,7 @@ void ItemMap::paint(DrawSurface& g) {
 }
 
 void ItemMap::paintAura(DrawSurface& g) {
-    if (!isAura() || client.canvas->lowGraphics || aura.ring.empty()) return;
+    if (!isAura() || client.display->lowGraphics || aura.ring.empty()) return;
     const Aura::Point at = aura.ring.at(static_cast<std::size_t>(aura.index));
     if (aura.tick < 21)
         g.drawImage(client.map->itemImages.aura3, at.x, at.y + 3, DrawAnchors::BOTTOM_HCENTER);

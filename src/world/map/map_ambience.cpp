@@ -2,14 +2,15 @@
 
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
 
 void MapAmbience::addAmbient(int type) {
-    if (client.canvas->lowGraphics) return;
+    if (client.display->lowGraphics) return;
     ambientList.push_back(std::make_shared<MapAmbientEffect>(client, static_cast<AmbientType>(type)));
 }
 
@@ -58,7 +59,7 @@ void MapAmbience::paintAmbientLayerB(DrawSurface& g) {
 
 bool MapAmbience::mayShowFog() const {
     constexpr int clientWithoutFog = 1;
-    return client.system->clientType != clientWithoutFog && !client.canvas->lowGraphics;
+    return client.system->clientType != clientWithoutFog && !client.display->lowGraphics;
 }
 
 void MapAmbience::setUpFog() {
@@ -66,7 +67,7 @@ void MapAmbience::setUpFog() {
     if (!mayShowFog())
         fogPicture = nullptr;
     else if (!fogPicture)
-        fogPicture = client.canvas->loadScaledImage("/bg/fog0.png");
+        fogPicture = client.pictures->loadScaledImage("/bg/fog0.png");
 }
 
 void MapAmbience::driftFog() {

@@ -3,9 +3,10 @@
 #include <string>
 
 #include "base/math_util.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/map/backdrop.h"
@@ -27,7 +28,7 @@ constexpr LeafKind leafKinds[] = {
 };
 
 void provideWeatherPicture(ClientInstance& client, ImagePtr& slot, const std::string& name) {
-    if (!slot) slot = client.canvas->loadZoomImage("/bg/" + name + ".png");
+    if (!slot) slot = client.pictures->loadZoomImage("/bg/" + name + ".png");
 }
 
 }  // namespace
@@ -59,7 +60,7 @@ void MapAmbientEffect::createRain() {
     provideWeatherPicture(client, pictures.farDrop, "mua2");
     items.resize(static_cast<std::size_t>(client.math->randomRange(15, 25)));
     for (Item& drop : items) {
-        restartDrop(drop, -10, client.canvas->screenHeight + 100);
+        restartDrop(drop, -10, client.display->screenHeight + 100);
         drop.dx = -12;
         drop.dy = 12;
         drop.depth = client.math->randomRange(1, 3);
@@ -69,7 +70,7 @@ void MapAmbientEffect::createRain() {
 
 void MapAmbientEffect::restartDrop(Item& drop, int highest, int lowest) {
     const Camera& camera = client.world->camera;
-    drop.x = camera.x + client.math->randomRange(-10, client.canvas->screenWidth + 300);
+    drop.x = camera.x + client.math->randomRange(-10, client.display->screenWidth + 300);
     drop.y = camera.y + client.math->randomRange(highest, lowest);
 }
 
@@ -82,7 +83,7 @@ void MapAmbientEffect::createLeaves() {
         client.smallImages->requestSmallImage(flakePicture);
         ambience.leafFrameHeight = flakeHeight;
     } else {
-        ambience.leafPicture = client.canvas->loadZoomImage("/bg/" + std::string(kind->picture) + ".png");
+        ambience.leafPicture = client.pictures->loadZoomImage("/bg/" + std::string(kind->picture) + ".png");
         if (kind->frameHeight > 0) ambience.leafFrameHeight = kind->frameHeight;
     }
     MathUtil& math = *client.math;
@@ -107,7 +108,7 @@ void MapAmbientEffect::createStars() {
     items.resize(static_cast<std::size_t>(client.math->randomRange(5, 10)));
     for (std::size_t i = 0; i < items.size(); ++i) {
         Item& star = items[i];
-        star.x = client.math->randomRange(0, client.canvas->screenWidth);
+        star.x = client.math->randomRange(0, client.display->screenWidth);
         star.y = client.math->randomRange(0, 50);
         star.timer = client.math->randomRange(0, 10);
         star.phase = i % 2 == 0 ? 0 : i % 3 == 0 ? 1 : 3;
@@ -127,7 +128,7 @@ void MapAmbientEffect::resetShip() {
     ship.direction = client.math->randomRange(1, 3);
     ship.moving = false;
     ship.speed = client.math->randomRange(3, 5);
-    ship.y = client.math->randomRange(top, std::max(top, top + client.canvas->screenHeight - 100));
+    ship.y = client.math->randomRange(top, std::max(top, top + client.display->screenHeight - 100));
     const bool goesRight = ship.direction == 1;
     ship.x = goesRight ? -beyondEdge : client.map->mapWidthPx + beyondEdge;
     ship.transform = goesRight ? RegionTransform::none : RegionTransform::mirrored;
@@ -140,7 +141,7 @@ void MapAmbientEffect::createDots() {
     std::vector<int>& speeds = client.ambience->speedTable;
     speeds.clear();
     for (Item& dot : items) {
-        dot.x = client.math->randomRange(0, client.canvas->screenWidth);
+        dot.x = client.math->randomRange(0, client.display->screenWidth);
         dot.y = client.math->randomRange(10, 80);
         dot.dx = speeds.emplace_back(client.math->randomRange(1, 3));
     }
@@ -149,7 +150,7 @@ void MapAmbientEffect::createDots() {
 void MapAmbientEffect::createShimmer() {
     MapAmbience::Pictures& pictures = client.ambience->pictures;
     const auto provide = [this](ImagePtr& slot, const char* path) {
-        if (!slot) slot = client.canvas->loadScaledImage(path);
+        if (!slot) slot = client.pictures->loadScaledImage(path);
     };
     provide(pictures.water1, "/mainImage/myTexture2dwater1.png");
     provide(pictures.water2, "/mainImage/myTexture2dwater2.png");
@@ -159,7 +160,7 @@ void MapAmbientEffect::createShimmer() {
     for (std::size_t i = 0; i < items.size(); ++i) {
         const bool isFar = i < items.size() / 2;
         Item& item = items[i];
-        item.x = client.world->camera.x + client.math->randomRange(0, client.canvas->screenWidth);
+        item.x = client.world->camera.x + client.math->randomRange(0, client.display->screenWidth);
         item.y = isFar ? client.math->randomRange(0, 20) : client.math->randomRange(20, 60);
         item.dx = speeds.emplace_back(isFar ? 7 : 10) / 2 - 2;
     }

@@ -1,10 +1,10 @@
 #include "base/math_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/map/map_ambient_effect.h"
@@ -19,8 +19,8 @@ constexpr int flakesBySmallImage = 11120;
 
 bool MapAmbientEffect::isOnScreen(const Item& item) const {
     const Camera& camera = client.world->camera;
-    return MathUtil::pointInRect(camera.x, camera.y, client.canvas->screenWidth, client.canvas->screenHeight,
-                                 item.x, item.y);
+    return MathUtil::pointInRect(camera.x, camera.y, client.display->screenWidth,
+                                 client.display->screenHeight, item.x, item.y);
 }
 
 void MapAmbientEffect::paintBack(DrawSurface& g) {

@@ -1,7 +1,8 @@
 #include <cstdlib>
 
 #include "base/math_util.h"
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/map/aircraft_animation.h"
@@ -19,7 +20,7 @@ void MapAmbientEffect::driftFog() {
 
 void MapAmbientEffect::updateRain() {
     constexpr int ticksPerFrame = 3, splashFrames = 2;
-    const int bottom = client.world->camera.y + client.canvas->screenHeight;
+    const int bottom = client.world->camera.y + client.display->screenHeight;
     for (std::size_t i = 0; i < items.size(); ++i) {
         Item& drop = items[i];
         if (i % 3 == 0) {
@@ -93,7 +94,7 @@ void MapAmbientEffect::updateShip() {
         ship.flameTimer = 0;
         ship.flameFrame = 1 - ship.flameFrame;
     }
-    if (client.canvas->stepCounter % ship.period == 0) ship.moving = true;
+    if (client.stepClock->stepCounter % ship.period == 0) ship.moving = true;
     if (!ship.moving) return;
     const bool goesRight = ship.direction == 1;
     ship.x += goesRight ? ship.speed : -ship.speed;
@@ -107,7 +108,7 @@ void MapAmbientEffect::updateDots() {
         dot.x -= dot.dx;
         if (dot.x >= -dot.dx) continue;
         speeds.at(i) = dot.dx = client.math->randomRange(1, 3);
-        dot.x = dot.dx + client.canvas->screenWidth;
+        dot.x = dot.dx + client.display->screenWidth;
     }
 }
 
@@ -115,6 +116,6 @@ void MapAmbientEffect::updateShimmer() {
     const int left = client.world->camera.x;
     for (Item& item : items) {
         item.x -= item.dx;
-        if (item.x < left - item.dx) item.x = item.dx + client.canvas->screenWidth + left;
+        if (item.x < left - item.dx) item.x = item.dx + client.display->screenWidth + left;
     }
 }

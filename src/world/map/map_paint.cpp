@@ -4,10 +4,12 @@
 
 #include "base/among.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/map/backdrop.h"
@@ -47,16 +49,15 @@ void paintFrame(DrawSurface& g, const ImagePtr& strip, int frame, int x, int y) 
 }  // namespace
 
 void MapBackground::loadTileImages() {
-    CanvasController& canvas = *client.canvas;
     const int clientType = client.system->clientType;
     const int zoom = client.surface->zoom;
     const std::string set = std::to_string(tileSetId);
     if (clientType == 3 || clientType == 5) {
         if (zoom == 1) {
-            tileImages = {canvas.loadScaledImage("/tx1/" + set + ".png")};
+            tileImages = {client.pictures->loadScaledImage("/tx1/" + set + ".png")};
         } else {
             tileImages = loadSingleTiles([&](const std::string& number) {
-                return canvas.loadScaledImage("/tx1/" + set + "/" + number + ".png");
+                return client.pictures->loadScaledImage("/tx1/" + set + "/" + number + ".png");
             });
         }
         // Any server may have set the client's type, also one whose pictures are others.
@@ -66,14 +67,15 @@ void MapBackground::loadTileImages() {
         tileImages.clear();
         client.system->freeMemory();
         tileImages = loadSingleTiles([&](const std::string& number) {
-            return canvas.loadScaledImage("/tx1/" + set + "/t_" + (number.size() == 1 ? "0" : "") + number);
+            return client.pictures->loadScaledImage("/tx1/" + set + "/t_" + (number.size() == 1 ? "0" : "") +
+                                                    number);
         });
-    } else if (canvas.loadZoomImage("/t/" + set + "$1.png")) {
+    } else if (client.pictures->loadZoomImage("/t/" + set + "$1.png")) {
         client.records->deleteRecord("x" + std::to_string(zoom) + "t" + set);
         tileImages = loadSingleTiles([&](const std::string& number) {
-            return canvas.loadZoomImage("/t/" + set + "$" + number + ".png");
+            return client.pictures->loadZoomImage("/t/" + set + "$" + number + ".png");
         });
-    } else if (const ImagePtr strip = canvas.loadZoomImage("/t/" + set + ".png")) {
+    } else if (const ImagePtr strip = client.pictures->loadZoomImage("/t/" + set + ".png")) {
         tileImages = {strip};
     }
 }
@@ -88,15 +90,15 @@ void MapBackground::loadWaterImages() {
                     {waterImageSet5, "wtsN"},
                     {waterImageSet8, "wtsN2"}};
     for (const auto& [image, name] : pictures)
-        if (!image) image = client.canvas->loadZoomImage(std::string("/tWater/") + name + ".png");
+        if (!image) image = client.pictures->loadZoomImage(std::string("/tWater/") + name + ".png");
     client.system->freeMemory();
 }
 
 void MapBackground::loadMapCommonImages() {
-    shadowImage = client.canvas->loadScaledImage("/mainImage/myTexture2dbong.png");
-    if (client.surface->zoom != 1) lightImage = client.canvas->loadScaledImage("/bg/light.png");
+    shadowImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbong.png");
+    if (client.surface->zoom != 1) lightImage = client.pictures->loadScaledImage("/bg/light.png");
     const auto load = [this](const std::string& name) {
-        return client.canvas->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
+        return client.pictures->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
     };
     itemImages = {load("flare"), load("itemaura1"), load("itemaura2"), load("itemaura3")};
 }
@@ -115,7 +117,7 @@ void MapBackground::paintTileAt(DrawSurface& g, int picture, int x, int y, int s
 
 void MapBackground::paintTiles(DrawSurface& g) {
     if (client.characterShared->mapLoading) return;
-    if (client.canvas->lowGraphics) return paintLowGraphics(g);
+    if (client.display->lowGraphics) return paintLowGraphics(g);
     WorldScreen& world = *client.world;
     world.paintBgLayers(g, 1);
     for (const ItemMapPtr& item : world.mapItems) item->paintAura(g);
@@ -156,7 +158,7 @@ void MapBackground::paintCell(DrawSurface& g, int col, int row) {
     if (flags & TileFlag::Hidden) return;
     if (flags & (TileFlag::Waterfall | TileFlag::WaterfallTop)) {
         const ImagePtr& falling = flags & TileFlag::Waterfall ? waterfallImage : waterfallTopImage;
-        return paintFrame(g, falling, client.canvas->stepCounter % 8 / 2, x, y);
+        return paintFrame(g, falling, client.stepClock->stepCounter % 8 / 2, x, y);
     }
     if (id == 0 || tileSetId == tileSetWithoutTiles) return;
     if (flags & TileFlag::Parallax) {
@@ -177,7 +179,7 @@ void MapBackground::paintEdgeColumn(DrawSurface& g, int col, int shownCol) {
 }
 
 void MapBackground::paintWaterTiles(DrawSurface& g) {
-    if (client.canvas->lowGraphics) return;
+    if (client.display->lowGraphics) return;
     const TileWindow& window = client.world->tiles;
     const ImagePtr& water = tileSetId == 5 ? waterImageSet5 : tileSetId == 8 ? waterImageSet8 : waterImage;
     const bool hasSurface = hasWaterSurfaceEffect();
@@ -189,7 +191,7 @@ void MapBackground::paintWaterTiles(DrawSurface& g) {
                 paintFrame(g, water, 0, x, y - 1);
                 paintFrame(g, water, 0, x, y - 3);
             }
-            paintFrame(g, water, client.canvas->stepCounter % 8 / 4, x, y - 12);
+            paintFrame(g, water, client.stepClock->stepCounter % 8 / 4, x, y - 12);
             if (waterSurfaceY != 0 || !hasSurface) continue;
             waterSurfaceY = y - 12;
             client.ambience->addAmbientAt(waterSurfaceColour(client.backdrop->backdropKind),

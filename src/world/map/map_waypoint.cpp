@@ -4,11 +4,11 @@
 #include <cstdint>
 #include <utility>
 
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/map_popup.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
@@ -103,8 +103,8 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
         client.requests->charMove();
         client.requests->requestChangeMap();
         shared.autoPathActive = shared.inputLocked = true;
-        client.canvas->clearKeyHeld();
-        client.canvas->clearKeyPressed();
+        client.controls->clearKeyHeld();
+        client.controls->clearKeyPressed();
         client.topHint->showDefaultTopHint();
     } else {
         walkTo(y2);

@@ -5,12 +5,13 @@
 #include <utility>
 
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -52,7 +53,7 @@ void BigMonsterBase::loadEffectFrames(int effectId, FrameImagePtr& place) {
     const std::string folder = "/effectdata/" + std::to_string(effectId);
     place = std::make_shared<FrameImage>(client);
     if (place->loadFramesA("/x" + std::to_string(client.surface->zoom) + folder + "/data"))
-        place->image = client.canvas->loadScaledImage(folder + "/img.png");
+        place->image = client.pictures->loadScaledImage(folder + "/img.png");
     else
         client.requests->requestMonsterTemplate(templateId);
     width = place->width;
@@ -102,7 +103,7 @@ void BigMonsterBase::shootAtTargets(int fromY) {
 /// Now and then, somewhere between the two heights.
 void BigMonsterBase::smoke(int halfWidth, int fromY, int toY) {
     constexpr int smokeStrip = 167;
-    if (client.canvas->stepCounter % 5 != 0) return;
+    if (client.stepClock->stepCounter % 5 != 0) return;
     const int smokeX = client.math->randomRange(x - halfWidth, x + halfWidth);
     client.drawableEffects->spawnAt(smokeStrip, smokeX, client.math->randomRange(fromY, toY), 1);
 }

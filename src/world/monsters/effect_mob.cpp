@@ -4,7 +4,7 @@
 #include <span>
 #include <utility>
 
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
@@ -85,7 +85,7 @@ void EffectMob::updateAttackSequence() {
     if (attackKind == MobAttack::breathe) {
         frameCursor = std::min(frameCursor, 8);
         advanceFrame(attack0Seq);
-        if (client.canvas->stepCounter % 4 == 0)
+        if (client.stepClock->stepCounter % 4 == 0)
             client.drawableEffects->spawnAt(breathStrip, x + (dir == 1 ? 15 : -15), y - 40, 1);
         return;
     }

@@ -1,11 +1,12 @@
 #include "world/monsters/monster_captcha.h"
 
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/popup_box.h"
@@ -14,7 +15,7 @@
 #include "world/people/character_shared.h"
 
 void MonsterCaptcha::loadCaptchaImage() {
-    markImage = client.canvas->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
+    markImage = client.pictures->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
 }
 
 void MonsterCaptcha::close() {
@@ -30,7 +31,7 @@ void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
     constexpr int side = 40, codeFont = 10;
     const Camera& camera = client.world->camera;
     Captcha& captcha = client.world->captcha;
-    const int tick = client.canvas->stepCounter;
+    const int tick = client.stepClock->stepCounter;
     chooseTarget(px - camera.x, py - camera.y);
     markDir = px - camera.x < markX ? -1 : 1;
     g.drawImage(captcha.image, markX, markY - 40, DrawAnchors::CENTER);
@@ -54,7 +55,7 @@ void MonsterCaptcha::chooseTarget(int playerX, int playerY) {
         return;
     }
     const Character& player = *client.characterShared->getMyCharacter();
-    if (client.canvas->stepCounter % 3 == 0) targetX = playerX - player.dir * behind;
+    if (client.stepClock->stepCounter % 3 == 0) targetX = playerX - player.dir * behind;
     targetY = player.y - client.world->camera.y - above;
 }
 

@@ -1,12 +1,12 @@
 #include <algorithm>
 
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/frame_image.h"
@@ -34,7 +34,7 @@ void Monster::paint(DrawSurface& g) {
     if (snapToGround && state != MonsterState::Gone) paintShadow(g);
     if (!isVisibleInView()) return;
     const bool blinks = state == MonsterState::Dying && ranged >= 1;
-    if (!blinks || client.canvas->stepCounter % 3 != 0) {
+    if (!blinks || client.stepClock->stepCounter % 3 != 0) {
         const MovedOrigin lowered(g, 0, client.backdrop->groundOffset);
         paintFigure(g, frames, curFrame, x, y + bobOffset, 9);
     }
@@ -60,7 +60,7 @@ int Monster::followWithTrail(int barWidth, int& trailStep) {
     if (shownHpPercent < hpPercent) return barWidth * std::min(hpPercent, 100) / 100;
     const int shown = std::max(0, shownHpPercent - trailStep);
     shownHpPercent = std::max(hpPercent, shown);
-    if (client.canvas->stepCounter % 6 >= 4) trailStep = std::min(fastest, trailStep + 1);
+    if (client.stepClock->stepCounter % 6 >= 4) trailStep = std::min(fastest, trailStep + 1);
     return barWidth * std::min(shown, 100) / 100;
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "host/canvas_controller.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/effects/frame_image.h"
@@ -26,8 +26,8 @@ void MonsterTemplates::dropFrames(int id) {
 }
 
 void MonsterTemplates::loadImages() {
-    monsterHpImage = client.canvas->loadScaledImage("/mainImage/myTexture2dmobHP.png");
-    bigShadowImage = client.canvas->loadScaledImage("/mainImage/shadowBig.png");
+    monsterHpImage = client.pictures->loadScaledImage("/mainImage/myTexture2dmobHP.png");
+    bigShadowImage = client.pictures->loadScaledImage("/mainImage/shadowBig.png");
 }
 
 void MonsterTemplates::loadFrames(MonsterTemplate& monster) {
@@ -40,7 +40,7 @@ void MonsterTemplates::loadFrames(MonsterTemplate& monster) {
     const std::string folder = "/Mob/" + std::to_string(monster.id);
     monster.frames = std::make_shared<FrameImage>(client);
     if (monster.frames->loadFramesB(folder + "/data"))
-        monster.frames->image = client.canvas->loadScaledImage(folder + "/img.png");
+        monster.frames->image = client.pictures->loadScaledImage(folder + "/img.png");
     else
         client.requests->requestMonsterTemplate(monster.id);
     loadedTemplateIds.push_back(monster.id);

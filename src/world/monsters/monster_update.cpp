@@ -4,7 +4,8 @@
 #include "base/byte_conv.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
@@ -98,7 +99,7 @@ void Monster::fallIn() {
 /// What shows that something holds it, and the pose and end of a hold for some seconds.
 void Monster::updateHolds() {
     constexpr int layer = 3, burstEffect = 41;
-    const int tick = client.canvas->stepCounter;
+    const int tick = client.stepClock->stepCounter;
     const auto playAtFeet = [&](int effectId, int atY, int loops) {
         client.effectAnimations->addEffect(
             std::make_shared<EffectAnimation>(client, effectId, x, atY, layer, loops, 1));
@@ -127,7 +128,8 @@ void Monster::updateHolds() {
 void Monster::fireBeamAnswers() {
     constexpr int beamPose = 32, sparkKind = 25, flashOnly = -100, anybody = 0;
     const std::int64_t pause = std::int64_t{2} * monsterId + 15;
-    if (client.canvas->lowGraphics || state < MonsterState::Stand || client.canvas->stepCounter % pause != 0)
+    if (client.display->lowGraphics || state < MonsterState::Stand ||
+        client.stepClock->stepCounter % pause != 0)
         return;
     const auto answer = [&](const CharacterPtr& character) {
         if (!character || !character->beamOn || character->frame != beamPose || character->race != 0) return;
@@ -216,7 +218,8 @@ bool Monster::playHurtTable() {
 }
 
 void Monster::showFrameByTick(const std::vector<int>& table) {
-    if (!table.empty()) curFrame = table[static_cast<std::size_t>(client.canvas->stepCounter) % table.size()];
+    if (!table.empty())
+        curFrame = table[static_cast<std::size_t>(client.stepClock->stepCounter) % table.size()];
 }
 
 void Monster::findGround() {
@@ -242,7 +245,7 @@ void Monster::updateStand() {
         const int patience = MoveKind::isFlyer(kind) ? monsterId % 3 : monsterId % 10 + 10;
         if (++vy > patience && !isNear(targetChar) && !isNear(targetMonster)) state = MonsterState::Move;
     }
-    if (client.canvas->stepCounter % (std::max(0, vy) % 20 + 10) == 0) {
+    if (client.stepClock->stepCounter % (std::max(0, vy) % 20 + 10) == 0) {
         if (targetChar)
             dir = facingFrom(x, targetChar->x);
         else if (targetMonster)
@@ -258,11 +261,11 @@ void Monster::updateStand() {
 void Monster::updateAttack() {
     const std::vector<int>& table = ranged ? rangedFrames : meleeFrames;
     const int length = static_cast<int>(table.size());
-    const int tick = client.canvas->stepCounter;
+    const int tick = client.stepClock->stepCounter;
     const int cameraX = client.world->camera.x;
     if (tableIndex < length) {
         nextFrame(table);
-        const bool isInView = x >= cameraX && x <= cameraX + client.canvas->screenWidth;
+        const bool isInView = x >= cameraX && x <= cameraX + client.display->screenWidth;
         if (isInView && !ranged && tick % 2 == 0) client.sound->playHitSound(false);
     }
     if (vy == 1 && tableIndex >= length) {
@@ -321,7 +324,7 @@ void Monster::updateMove() {
 }
 
 void Monster::walk(const MonsterTemplate& kind) {
-    const int odd = client.canvas->stepCounter % 2;
+    const int odd = client.stepClock->stepCounter % 2;
     if (kind.speed == 1 && odd) return;
     const int step = kind.speed == 1 ? 1 : kind.speed >= 3 ? kind.speed + monsterId % 2 : kind.speed - odd;
     x += dir * toSignedByte(step);
@@ -346,13 +349,13 @@ void Monster::keepClearOfPlayer(int range) {
 void Monster::fly(const MonsterTemplate& kind) {
     const int step = toSignedByte(monsterId % 2 + kind.speed);
     x += dir * step;
-    if (client.canvas->stepCounter % 10 >= 3) y += vdir * step;
+    if (client.stepClock->stepCounter % 10 >= 3) y += vdir * step;
     turnAtHome(kind.range);
     nextFrame(walkFramesBig);
 }
 
 void Monster::flyAndLand(const MonsterTemplate& kind) {
-    const int tick = client.canvas->stepCounter;
+    const int tick = client.stepClock->stepCounter;
     const int step = toSignedByte(monsterId % 2 + kind.speed);
     x += dir * step;
     if (tick % 10 >= 3) y += vdir * toSignedByte(step + (monsterId % 2 + tick) % 2);
@@ -366,7 +369,7 @@ void Monster::flyAndLand(const MonsterTemplate& kind) {
 }
 
 void Monster::turnAtHome(int range) {
-    const int tick = client.canvas->stepCounter;
+    const int tick = client.stepClock->stepCounter;
     if (x > homeX + range || x < homeX - range) {
         dir = x > homeX + range ? -1 : 1;
         state = MonsterState::Stand;
@@ -409,7 +412,7 @@ void Monster::roamByTime(int range, std::int64_t now) {
 void Monster::updateInjured() {
     const HurtPair hurt = hurtPairOf(templateId);
     const bool hasTable = usesServerFrames() || monsterFrameSet(templateId) == MonsterFrameSet::six;
-    if (client.canvas->stepCounter % 4 == 0 && !playHurtTable())
+    if (client.stepClock->stepCounter % 4 == 0 && !playHurtTable())
         curFrame = curFrame == hurt.first ? hurt.last : hurt.first;
     const MonsterTemplate& kind = *getTemplate();
     if (--injuredTimer > 0 || !(hasTable || curFrame == hurt.last)) {
@@ -433,7 +436,7 @@ void Monster::updateDying() {
     constexpr int ticksOnTheGround = 15, highestBounce = 4;
     halted = serverFlagA = rooted = serverFlagC = frozen = false;
     y += vy;
-    if (client.canvas->stepCounter % 2 == 0 && std::abs(vx) >= 2) vx -= vx > 0 ? 1 : -1;
+    if (client.stepClock->stepCounter % 2 == 0 && std::abs(vx) >= 2) vx -= vx > 0 ? 1 : -1;
     x += vx;
     if (!playHurtTable()) curFrame = hurtPairOf(templateId).last;
     if (deathDone) return leaveAfterDeath();

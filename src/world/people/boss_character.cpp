@@ -6,7 +6,7 @@
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
 #include "gfx/moved_origin.h"
-#include "host/canvas_controller.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/effect_animation.h"
@@ -28,7 +28,7 @@ FrameImagePtr loadBossFrames(ClientInstance& client, int effectId) {
     const std::string folder = "/effectdata/" + std::to_string(effectId);
     client.guard("ERR boss frames: ", [&] {
         frames->loadFramesA("/x" + std::to_string(client.surface->zoom) + folder + "/data");
-        frames->image = client.canvas->loadScaledImage(folder + "/img.png");
+        frames->image = client.pictures->loadScaledImage(folder + "/img.png");
     });
     return frames;
 }

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <initializer_list>
 
-#include "host/canvas_controller.h"
+#include "base/step_clock.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/data/item.h"
@@ -59,7 +59,7 @@ void Character::startBigSkill(int templateId, bool flag, int kind, int paramA, i
     bigSkill.kind = kind;
     bigSkill.paramA = paramA;
     bigSkill.paramB = paramB;
-    bigSkill.endTime = client.canvas->frameTime + 10000;
+    bigSkill.endTime = client.stepClock->frameTime + 10000;
     bigSkill.step = bigSkill.phase = 0;
     dir = facing;
     if (isLocalPlayer) payForSkill();

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "automation/auto_features.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/menu.h"
@@ -133,7 +133,7 @@ void Character::cycleFocus() {
     if ((skillPose || arrow || dart) && focusCandidates.empty()) return;
     const WorldScreen& world = *client.world;
     const Camera& camera = world.camera;
-    const FocusBox view{camera.x + 10, camera.x + client.canvas->screenWidth - 10, camera.y + 10,
+    const FocusBox view{camera.x + 10, camera.x + client.display->screenWidth - 10, camera.y + 10,
                         camera.y + world.view.height};
     std::size_t next = 0;
     focusCandidates.clear();
@@ -195,8 +195,8 @@ void Character::stepAutoFocus() {
 bool Character::isFocusInView() const {
     const WorldScreen& world = *client.world;
     const Camera& camera = world.camera;
-    const FocusBox view{camera.x - 10, camera.x + client.canvas->screenWidth + 10, camera.y,
-                        camera.y + client.canvas->screenHeight - world.view.bottomBarHeight + 10};
+    const FocusBox view{camera.x - 10, camera.x + client.display->screenWidth + 10, camera.y,
+                        camera.y + client.display->screenHeight - world.view.bottomBarHeight + 10};
     return (focusMonster && !focusMonster->isDead() && view.contains(*focusMonster)) ||
            (isShown(focusNpc) && view.contains(*focusNpc)) || (focusChar && view.contains(*focusChar)) ||
            (focusItem && view.contains(*focusItem));
@@ -257,7 +257,7 @@ void Character::focusNearestItem() {
 bool Character::isOnScreen() const {
     const Camera& camera = client.world->camera;
     if (status == CharStatus::Invisible || hidden) return false;
-    return FocusBox{camera.x, camera.x + client.canvas->screenWidth, camera.y + 10,
+    return FocusBox{camera.x, camera.x + client.display->screenWidth, camera.y + 10,
                     camera.y + client.world->view.height}
         .contains(*this);
 }

@@ -1,10 +1,12 @@
 #include <algorithm>
 
 #include "base/game_sound.h"
+#include "gfx/game_display.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
@@ -219,7 +221,7 @@ void Character::bumpHead() {
     stateTargetX = stateTicks = noMoveTicks = 0;
     vy = 1;
     y = MapBackground::snapYToTile(y + tileEdge + 1);
-    if (isLocalPlayer) client.canvas->clearKeyHeld();
+    if (isLocalPlayer) client.controls->clearKeyHeld();
 }
 
 void Character::startFlyFromJump() {
@@ -460,7 +462,7 @@ float Character::runStepVolume() const {
 
 void Character::spawnFootDust(int kind) {
     constexpr int dustLevel = 9, nearGround = 5;
-    if (client.canvas->lowGraphics) return;
+    if (client.display->lowGraphics) return;
     const auto raise = [this](int effectId, int atY) { playEffect(effectId, x - 5, atY, 2, 1, -1); };
     if (kind == 1 && levelIndex >= dustLevel) raise(19, y + 20);
     if (kind == 2 && periodicEffectFlag && isEvery(5) && !(isLocalPlayer && poseState == 1))
@@ -471,7 +473,7 @@ void Character::spawnFootDust(int kind) {
 /// What gives way under the feet rises again beside them.
 void Character::markSteppedTiles() {
     MapBackground& map = *client.map;
-    if (client.canvas->lowGraphics) return;
+    if (client.display->lowGraphics) return;
     const auto change = [&](int atX, auto operation) {
         for (const int atY : {y + 1, y - 2})
             if (atY >= 0 && map.tileHasAllFlags(atX, atY, 0)) (map.*operation)(atX, atY, TileFlag::Sunk);

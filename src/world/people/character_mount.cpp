@@ -1,5 +1,5 @@
 #include "base/among.h"
-#include "host/canvas_controller.h"
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/data/item.h"
@@ -49,7 +49,7 @@ void Character::startMountArrival(int kind, int side, int riderRace) {
     mount.style = riderRace;
     mount.speed = 30;
     mount.transform = comesFromLeft ? fromLeft : fromRight;
-    mount.x = comesFromLeft ? cameraX - beyondLeft : cameraX + client.canvas->screenWidth + beyondRight;
+    mount.x = comesFromLeft ? cameraX - beyondLeft : cameraX + client.display->screenWidth + beyondRight;
     mount.y = y;
     mount.offsetX = comesFromLeft ? -33 : -19;
     mount.offsetY = -17;
@@ -103,7 +103,7 @@ void Character::sendMountAway() {
     const int cameraX = client.world->camera.x;
     const bool fliesRight = mount.transform == fromLeft;
     mount.x += fliesRight ? leavingSpeed : -leavingSpeed;
-    const bool isGone = fliesRight ? mount.x > cameraX + client.canvas->screenWidth + beyondRight
+    const bool isGone = fliesRight ? mount.x > cameraX + client.display->screenWidth + beyondRight
                                    : mount.x <= cameraX - beyondLeft;
     if (isGone) mount.arriving = mount.riding = mount.leaving = false;
 }

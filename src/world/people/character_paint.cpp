@@ -4,6 +4,7 @@
 
 #include "base/among.h"
 #include "base/percent.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -12,7 +13,6 @@
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/panel_statics.h"
 #include "screens/world/world_screen.h"
@@ -118,7 +118,7 @@ void Character::paintBody(DrawSurface& g) {
         if (paintAtEffectPos) return paintParts(g, effectPosX, effectPosY, dir, frame, false);
         if (!hidden) return paintParts(g, x, y + bodyLift, dir, frame, true);
         constexpr int shadowyBody = 1195, shadowyBodyBlinks = 1196;
-        const int picture = client.canvas->stepCounter % 50 == 48 ? shadowyBodyBlinks : shadowyBody;
+        const int picture = client.stepClock->stepCounter % 50 == 48 ? shadowyBodyBlinks : shadowyBody;
         if (isLocalPlayer)
             client.smallImages->drawSmallImage(g, picture, x, y - 18, RegionTransform::none,
                                                DrawAnchors::CENTER);
@@ -166,7 +166,7 @@ void Character::paintHpBar(DrawSurface& g, int atX, int atY) {
     const int width = images.imgMarkRed->getWidth(), left = atX - width / 2;
     g.drawImage(images.imgMarkGrey, left, atY - 1, DrawAnchors::TOP_LEFT);
     constexpr int nearlyEmpty = 4;
-    if (hpBarWidth > nearlyEmpty || client.canvas->stepCounter % 6 <= 2)
+    if (hpBarWidth > nearlyEmpty || client.stepClock->stepCounter % 6 <= 2)
         g.drawRegion(hpBarImage, 0, 0, percent * width / 100, images.imgMarkRed->getHeight(),
                      RegionTransform::none, left, atY - 1, DrawAnchors::TOP_LEFT);
 }
@@ -222,7 +222,7 @@ void Character::paintAuraLayer(DrawSurface& g, const std::string& imageName) {
     if (imageName.empty() || status == CharStatus::DeadLying || status == CharStatus::Invisible) return;
     const ImageRegionPtr strip = client.system->loadTiledImage(imageName);
     if (!strip || strip->frameCount < 1) return;
-    strip->paintFrame(client.canvas->stepCounter / 4 % strip->frameCount, x, y,
+    strip->paintFrame(client.stepClock->stepCounter / 4 % strip->frameCount, x, y,
                       dir == 1 ? RegionTransform::none : RegionTransform::mirrored,
                       DrawAnchors::BOTTOM_HCENTER, g);
 }
@@ -243,7 +243,7 @@ void Character::paintAttackMarkers(DrawSurface& g) {
 void Character::paintTaskPointer(DrawSurface& g) {
     constexpr int farBelow = 150, nearX = 101, arrowWidth = 13, arrowHeight = 16;
     if (bigSkill.on || taskTargetX == 0 || taskTargetY == 0 || status == CharStatus::DeadLying) return;
-    if (client.canvas->stepCounter % 10 < 5) return;
+    if (client.stepClock->stepCounter % 10 < 5) return;
     if (std::abs(x - taskTargetX) < nearX) {
         g.drawImage(client.panelStatics->handCursorImage, taskTargetX - 30, taskTargetY - 55, 0);
         return;

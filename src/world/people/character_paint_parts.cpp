@@ -6,14 +6,16 @@
 
 #include "base/among.h"
 #include "base/require.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -57,7 +59,7 @@ BagPlace bagPlace(const Character& who) {
 
 /// Frames of a strip change every four steps.
 int stripFrame(const ClientInstance& client, const ImageRegion& strip) {
-    return client.canvas->stepCounter / 4 % strip.frameCount;
+    return client.stepClock->stepCounter / 4 % strip.frameCount;
 }
 
 }  // namespace
@@ -114,7 +116,7 @@ void Character::paintOwnBag(DrawSurface& g, int atX, int atY, int facing, bool i
 void Character::paintLyingBody(DrawSurface& g, const PosedFigure& figure, int bodyY) {
     constexpr int bodyPicture = 834, soulPicture = 79, lowHeadDrop = 15;
     SmallImageSource& pictures = *client.smallImages;
-    if (client.canvas->stepCounter % 4 != 0)
+    if (client.stepClock->stepCounter % 4 != 0)
         g.drawImage(client.map->itemImages.flare, figure.x, figure.y - height - 11, DrawAnchors::CENTER);
     pictures.drawSmallImage(g, bodyPicture, figure.x,
                             bodyY + (isAmong(lowHeads, headId) ? lowHeadDrop : 0) - 2, figure.transform(),
@@ -141,14 +143,14 @@ bool Character::blinksNow(int pose) const {
     constexpr int poseWithoutEyes = 23, stepsBetween = 30;
     if (status != CharStatus::Stand || charId < 1 || bagId >= 0 || pose == poseWithoutEyes) return false;
     if (partsOverridden || transformed || skillPose || isChargeSkillActive()) return false;
-    return eyesClosed || (charId + client.canvas->stepCounter) % stepsBetween == 0;
+    return eyesClosed || (charId + client.stepClock->stepCounter) % stepsBetween == 0;
 }
 
 void Character::paintBag(DrawSurface& g, const std::vector<int>& images, int atX, int atY, int facing,
                          bool animate) {
     const int count = static_cast<int>(images.size());
     if (count == 0) return;
-    const int step = client.canvas->stepCounter;
+    const int step = client.stepClock->stepCounter;
     bagFrame = bagFrame >= 10000 ? 0 : bagFrame + 1;
     int shown = bagFrame / 4 % count;
     if (!animate) {
@@ -211,7 +213,7 @@ void Character::paintRedEyes(DrawSurface& g, int headX, int headY, int transform
     if (headId != redEyedHead || (status != CharStatus::Waiting && status != CharStatus::Stand)) return;
     ImageRegionPtr& eyes = client.characterShared->redEyeRegion;
     if (!eyes) {
-        eyes = std::make_shared<ImageRegion>(client.canvas->loadScaledImage("/redeye.png"), frameWidth,
+        eyes = std::make_shared<ImageRegion>(client.pictures->loadScaledImage("/redeye.png"), frameWidth,
                                              frameHeight);
         return;
     }
@@ -223,7 +225,7 @@ void Character::paintRedEyes(DrawSurface& g, int headX, int headY, int transform
 
 void Character::paintFlagIcon(DrawSurface& g) {
     if (flagId == 0 || flagId == -1) return;
-    const int step = client.canvas->stepCounter;
+    const int step = client.stepClock->stepCounter;
     const int bob = step % 20 < 11 ? 0 : step % 4 / 2;
     client.smallImages->drawSmallImage(g, flagImageId, dir == 1 ? x - 10 : x, y - height - 30 + bob,
                                        dir == 1 ? RegionTransform::mirrored : RegionTransform::none, 0);
@@ -231,7 +233,7 @@ void Character::paintFlagIcon(DrawSurface& g) {
 
 bool Character::isMountShown() const {
     const int cameraX = client.world->camera.x;
-    if (mount.x <= cameraX || mount.x >= cameraX + client.canvas->screenWidth) return false;
+    if (mount.x <= cameraX || mount.x >= cameraX + client.display->screenWidth) return false;
     return !isLocalPlayer || mount.leaving || mount.arriving || mount.riding;
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "base/game_sound.h"
+#include "base/step_clock.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -140,7 +141,7 @@ void Character::easeToStep(const PointRect& step) {
     constexpr int fastestFall = 16;
     x = (x + step.x) / 2;
     if (y == step.y) {
-        frame = client.canvas->stepCounter % 5 + 2;
+        frame = client.stepClock->stepCounter % 5 + 2;
     } else if (y < step.y) {
         frame = 12;
         vy = std::max(0, vy);

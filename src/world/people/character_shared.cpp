@@ -5,14 +5,15 @@
 #include "base/logger.h"
 #include "base/record_store.h"
 #include "base/text_util.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
@@ -21,7 +22,7 @@
 
 void CharacterShared::loadImages() {
     const auto load = [this](const std::string& name) {
-        return client.canvas->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
+        return client.pictures->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
     };
     blinkImage = load("mat-trai-dat");
     blinkImageRace1 = load("mat-gio");
@@ -106,7 +107,7 @@ void CharacterShared::offerControls(const TaskRecord& task) {
 
 /// The player's first teacher speaks, wherever he stands.
 void CharacterShared::sayAsGuide(const std::string& text) {
-    if (client.canvas->currentScreen != client.world.get()) return;
+    if (client.dialogs->currentScreen != client.world.get()) return;
     constexpr int guide = 5, outOfSight = -100;
     const auto& portraits = client.noticeMain->iconSlots;
     const auto race = static_cast<std::size_t>(getMyCharacter()->race);

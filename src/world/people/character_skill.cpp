@@ -6,7 +6,6 @@
 #include "base/game_sound.h"
 #include "base/percent.h"
 #include "base/random_gen.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"

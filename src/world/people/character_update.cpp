@@ -7,7 +7,9 @@
 #include "base/math_util.h"
 #include "base/percent.h"
 #include "base/random_gen.h"
+#include "base/step_clock.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -19,6 +21,7 @@
 #include "screens/world/world_screen.h"
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
@@ -105,7 +108,7 @@ void Character::update() {
 }
 
 bool Character::isEvery(int steps) const {
-    return client.canvas->stepCounter % steps == 0;
+    return client.stepClock->stepCounter % steps == 0;
 }
 
 EffectAnimationPtr Character::playEffect(int effectId, int atX, int atY, int layer, int loops,
@@ -174,7 +177,7 @@ void Character::stepHeadMessage() {
 
 void Character::stepBigSkill() {
     constexpr int lastPhase = 2;
-    if (bigSkill.endTime < client.canvas->frameTime) bigSkill.phase = lastPhase;
+    if (bigSkill.endTime < client.stepClock->frameTime) bigSkill.phase = lastPhase;
     if (isDown())
         bigSkill.on = false;
     else
@@ -357,7 +360,7 @@ void Character::stepBeamRise() {
 
 /// False in a vehicle, where nothing else moves.
 bool Character::stepAttachments() {
-    if (isLocalPlayer && client.canvas->isTouch) updateMenuButton();
+    if (isLocalPlayer && client.display->isTouch) updateMenuButton();
     if (active) findGroundBelow();
     if (inTransport) return false;
     if (chatBubble) chatBubble->updateChatHintBox();
@@ -407,9 +410,9 @@ void Character::stepLockOn() {
 }
 
 void Character::regenerate() {
-    if (client.canvas->tick780)
+    if (client.stepClock->tick780)
         for (const CountdownPtr& effect : timedEffects) applyTimedEffect(*effect);
-    if (client.canvas->tick7800) {
+    if (client.stepClock->tick7800) {
         hp += std::max(0, hpRegen);
         mp += std::max(0, mpRegen);
     }
@@ -428,7 +431,7 @@ void Character::aimCamera() const {
     const ViewMetrics& view = client.world->view;
     Camera& camera = client.world->camera;
     camera.targetX = x - view.halfWidth;
-    if (!client.canvas->wideScreen) camera.targetX += dir * view.sixthWidth;
+    if (!client.display->wideScreen) camera.targetX += dir * view.sixthWidth;
     camera.targetY = y - view.twoThirdsHeight;
 }
 
@@ -470,7 +473,7 @@ void Character::stayInView() {
     const int formerX = x;
     keep(x, y);
     const bool isAtTop = y <= top + MapBackground::tileSize / 2;
-    const auto& keys = client.canvas->keysHeld;
+    const auto& keys = client.controls->keysHeld;
     const bool isSteered = moveStep || keys[keyState::left] || keys[keyState::right];
     if (x != formerX || (isAtTop && !isSteered)) vx = 0;
     if (moveStep) keep(moveStep->x, moveStep->y);
@@ -489,7 +492,7 @@ bool Character::leaveThroughExit() {
     else
         client.requests->requestChangeMap();
     shared.autoPathActive = shared.inputLocked = true;
-    client.canvas->clearKeyPressed();
+    client.controls->clearKeyPressed();
     client.topHint->showDefaultTopHint();
     return true;
 }
@@ -631,7 +634,7 @@ void Character::updateCharEffects() {
 void Character::updateEyeFrames() {
     constexpr int redEyedHead = 934, shortestPause = 2000, longestPause = 3500;
     if (headId != redEyedHead) return;
-    const std::int64_t now = client.canvas->frameTime;
+    const std::int64_t now = client.stepClock->frameTime;
     if (now - eyeFrameTime < 1) {
         eyeFrameIndex = 0;
         return;

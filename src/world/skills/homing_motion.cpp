@@ -5,10 +5,11 @@
 
 #include "base/math_util.h"
 #include "base/random_gen.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
+#include "gfx/game_display.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
@@ -31,7 +32,7 @@ bool HomingMotion::isWithin(int reach) const {
 
 bool HomingMotion::isInView() const {
     const int cameraX = client.world->camera.x;
-    return x >= cameraX && x <= cameraX + client.canvas->screenWidth;
+    return x >= cameraX && x <= cameraX + client.display->screenWidth;
 }
 
 void HomingMotion::setHeading(int angle) {
@@ -78,7 +79,7 @@ void HomingMotion::paint(DrawSurface& g) const {
         for (std::size_t i = from; i < trail.size(); ++i)
             paintPart(images, trail[i].age, trail[i].x, trail[i].y, RegionTransform::none);
     };
-    const int counter = client.canvas->stepCounter;
+    const int counter = client.stepClock->stepCounter;
     const auto phase =
         static_cast<std::size_t>(counter) % std::max<std::size_t>(1, kind->headUnderFrames.size());
     const DirectionSector& sector = directionSector(360 - heading);

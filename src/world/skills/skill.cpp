@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "automation/mod_hud.h"
+#include "base/step_clock.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 
 const std::string& SkillOption::optionText() {
@@ -43,7 +43,7 @@ void Skill::paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g)
         return;
     }
     g.setColorAlpha(overlayColour, 0.7F);
-    if (notReady && client.canvas->stepCounter % blinkPeriod >= blinkPeriod / 2) g.setColor(refusedColour);
+    if (notReady && client.stepClock->stepCounter % blinkPeriod >= blinkPeriod / 2) g.setColor(refusedColour);
     const int passed = static_cast<int>(size * elapsed / cooldownMs);
     g.fillRect(x - size / 2, y - size / 2 + passed, size, size - passed);
     client.modHud->paintCooldownSeconds(g, x, y, cooldownMs - elapsed);

@@ -6,11 +6,12 @@
 #include <string>
 
 #include "base/game_sound.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "gfx/draw_anchors.h"
+#include "gfx/game_display.h"
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "world/people/character.h"
 
@@ -143,7 +144,7 @@ int SkillEffect::frameOf(const ImageRegion& region, int ticksPerFrame) const {
 }
 
 std::int64_t SkillEffect::passedMs() const {
-    return client.canvas->frameTime - createdAt;
+    return client.stepClock->frameTime - createdAt;
 }
 
 void SkillEffect::endWithFrames(int ticksPerFrame) {
@@ -153,12 +154,12 @@ void SkillEffect::endWithFrames(int ticksPerFrame) {
 void SkillEffect::createBanner() {
     constexpr int firstBannerPicture = 4;
     picture = std::make_shared<ImageRegion>(client, firstBannerPicture + type);
-    banner = {.dropSpeed = 10, .stopY = client.canvas->screenHeight / 3 + 10};
+    banner = {.dropSpeed = 10, .stopY = client.display->screenHeight / 3 + 10};
 }
 
 void SkillEffect::updateBanner() {
     constexpr int lifetime = 100, fastest = 15;
-    x = client.canvas->halfWidth;
+    x = client.display->halfWidth;
     y = banner.dropY;
     ended = tick > lifetime;
     banner.dropSpeed = std::min(banner.dropSpeed + 1, fastest);

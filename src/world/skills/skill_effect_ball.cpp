@@ -3,10 +3,10 @@
 
 #include "base/game_sound.h"
 #include "base/math_util.h"
+#include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/monsters/monster.h"
@@ -160,7 +160,7 @@ void SkillEffect::hideTargets() {
 void SkillEffect::dropBall() {
     if (++ball.seq2Pos <= lastOf(sequence2)) return;
     ball.seq2Pos = lastOf(sequence2);
-    if (client.canvas->stepCounter % 2 == 0) ++ball.fallSpeed;
+    if (client.stepClock->stepCounter % 2 == 0) ++ball.fallSpeed;
     ball.dropOffset += ball.fallSpeed;
     const int limit = ball.riseSpan + ball.fallExtra - images.at(0)->frameHeight - ballImageLift;
     if (ball.dropOffset < limit) return;

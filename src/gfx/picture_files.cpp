@@ -1,0 +1,70 @@
+#include "gfx/picture_files.h"
+
+#include <exception>
+#include <optional>
+
+#include "base/logger.h"
+#include "base/record_store.h"
+#include "base/text_util.h"
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "gfx/region_transform.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "ui/screen.h"
+
+void PictureFiles::loadSharedImages() {
+    const auto load = [this](const std::string& name) {
+        return loadScaledImage("/mainImage/" + name + ".png");
+    };
+    loadingIconImage = load("myTexture2df");
+    keyboardImage = load("myTexture2der");
+    for (std::size_t i = 0; i < borderImages.size(); ++i)
+        borderImages[i] = load("myTexture2dbd" + std::to_string(i));
+    client.screenShared->buttonPictures = {load("btn0left"), load("btn0mid"), load("btn0right")};
+    client.screenShared->pressedButtonPictures = {load("btn1left"), load("btn1mid"), load("btn1right")};
+}
+
+void PictureFiles::paintLoadingIcon(int x, int y, DrawSurface& g) {
+    constexpr int side = 16;
+    g.drawRegion(loadingIconImage, 0, client.main->loadingFrame * side, side, side, RegionTransform::none, x,
+                 y, DrawAnchors::CENTER);
+}
+
+ImagePtr PictureFiles::loadScaledImage(const std::string& path) {
+    try {
+        return Image::createScaledImage(client, stripPng("res/x4" + path));
+    } catch (const std::exception&) {
+        return nullptr;
+    }
+}
+
+ImagePtr PictureFiles::loadZoomImage(const std::string& path) {
+    const std::string zoomFolder = "x" + std::to_string(client.surface->zoom);
+    const std::string resource = stripPng("res/" + zoomFolder + path);
+    try {
+        return Image::createImage(client, resource);
+    } catch (const std::exception& missing) {
+        try {
+            std::optional<Bytes> stored =
+                client.records->loadRecord(zoomFolder + resource.substr(resource.rfind('/') + 1));
+            return stored ? Image::decodeServerImage(client, *stored) : nullptr;
+        } catch (const std::exception&) {
+            client.logger->logError("Loi ham khong tim thay a: " + std::string(missing.what()));
+            return nullptr;
+        }
+    }
+}
+
+ImagePtr PictureFiles::loadResImage(const std::string& path) {
+    try {
+        return Image::createImage(client, stripPng("res" + path));
+    } catch (const std::exception&) {
+        return nullptr;
+    }
+}
+
+std::string PictureFiles::stripPng(const std::string& path) {
+    return replace(path, ".png", "");
+}

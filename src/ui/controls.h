@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <utility>
+
+class ClientInstance;
+
+/// Keys and pointer as state that is polled. Who uses a press clears it.
+class Controls {
+public:
+    explicit Controls(ClientInstance& instance) : client(instance) {}
+
+    bool isPointerInRect(int x, int y, int w, int h) const;  ///< pressed or released there; edges count
+    bool isPointerInRectAlt(int x, int y, int w, int h) const { return isPointerInRect(x, y, w, h); }
+    bool isHoverInRect(int x, int y, int w, int h) const;
+    void clearKeyPressed();
+    void clearKeyHeld() { keysHeld.fill(false); }
+
+    ClientInstance& client;
+
+    // Keys, by the places of ui/key_map.h.
+    std::array<bool, 30> keysPressed = {};
+    std::array<bool, 30> keysHeld = {};
+    std::array<bool, 30> keysReleased = {};
+    int lastTypedKey = 0;
+    int keyboardSteps = 0;    ///< steps for which the on-screen keyboard has been visible
+    std::string pasteBuffer;  ///< from the clipboard, until a text field takes it
+    std::int64_t lastInputTime = 0;
+
+    // Pointer, in game units.
+    bool pointerDown = false;      ///< pressed, or dragged beyond the threshold
+    bool pointerHeld = false;      ///< pressed and not yet dragged
+    bool pointerReleased = false;  ///< stays until someone takes the tap
+    bool pointerDragged = false;
+    bool pointerActive = false;  ///< a press since the state was cleared last
+    int pointerX = 0;
+    int pointerY = 0;
+    int pressX = 0;
+    int pressY = 0;
+    int lastX = 0;  ///< the drag threshold is measured from here
+    int lastY = 0;
+    int hoverX = 0;
+    int hoverY = 0;
+    std::array<std::pair<int, int>, 4> pointerTrail = {};
+    int pointerTrailIndex = 0;
+    int wheelDelta = 0;
+};

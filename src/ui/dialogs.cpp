@@ -1,0 +1,59 @@
+#include "ui/dialogs.h"
+
+#include "gfx/draw_surface.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/canvas_controller.h"
+#include "host/client_instance.h"
+#include "host/main.h"
+#include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/dialog.h"
+#include "ui/top_hint.h"
+
+void Dialogs::resetViewForDialog() {
+    client.surface->yOffset = 0;
+    client.controls->keyboardSteps = 0;
+    client.main->hideKeyboard();
+}
+
+CommandPtr Dialogs::makeCommand(int captionKey, int actionId, const CommandParam& param) {
+    return std::make_shared<Command>(client, client.texts->text(captionKey), client.canvas.get(), actionId,
+                                     param);
+}
+
+void Dialogs::showOkDialog(const std::string& text) {
+    showCommandDialog(text, canvasAction::closeDialog);
+}
+
+void Dialogs::showCommandDialog(const std::string& text, int actionId, const CommandParam& param) {
+    resetViewForDialog();
+    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::ok, actionId, param), nullptr);
+    client.messageDialog->show();
+}
+
+void Dialogs::showTwoCommandDialog(const std::string& text, const CommandPtr& left, const CommandPtr& right) {
+    resetViewForDialog();
+    client.messageDialog->setContent(text, left, nullptr, right);
+    client.messageDialog->show();
+}
+
+void Dialogs::showWaitDialog(const std::string& text) {
+    resetViewForDialog();
+    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::cancel, canvasAction::closeDialog),
+                                     nullptr);
+    client.messageDialog->waitIcon = true;
+    client.messageDialog->show();
+}
+
+void Dialogs::closeDialog() {
+    constexpr int usualInputLength = 500;
+    client.infoDialog->field.maxLength = usualInputLength;
+    currentDialog = nullptr;
+    client.topHint->clearTopHint();
+}
+
+void Dialogs::closeWaitDialog() {
+    if (currentDialog == client.messageDialog.get() && client.messageDialog->isWait()) closeDialog();
+    client.topHint->clearTopHint();
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "ui/listeners.h"
+
+class ClientInstance;
+class DialogBase;
+class Screen;
+
+/// What the canvas does for the commands of dialogs and of the server's menus.
+namespace canvasAction {
+inline constexpr int openLink = 8881;
+inline constexpr int closeDialog = 8882;
+inline constexpr int exit = 8885;
+inline constexpr int npcEntry = 88817;  ///< the menu's entry is asked of the NPC in focus
+inline constexpr int inputAnswer = 88818;
+inline constexpr int listEntry = 88819;
+inline constexpr int npcOptions = 88820;  ///< offers what stands behind an NPC's entry
+inline constexpr int npcOption = 88821;
+inline constexpr int npcEntryToo = 88822;
+inline constexpr int promptAnswer = 88829;
+inline constexpr int fixedNpcEntry = 888392;
+inline constexpr int login = 888393;
+inline constexpr int dismiss = 888396;
+inline constexpr int serverAnswer = 888397;  ///< yes to a question of the server
+}  // namespace canvasAction
+
+/// What is shown, and the questions over it. The screens and panels themselves belong to the client instance.
+class Dialogs {
+public:
+    explicit Dialogs(ClientInstance& instance) : client(instance) {}
+
+    void showOkDialog(const std::string& text);
+    void showCommandDialog(const std::string& text, int actionId, const CommandParam& param = {});
+    void showTwoCommandDialog(const std::string& text, const CommandPtr& left, const CommandPtr& right);
+    void showWaitDialog(const std::string& text);
+    void closeDialog();
+    void closeWaitDialog();  ///< what was awaited has come; a question or an input stays
+    void resetViewForDialog();
+    CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});  ///< of the canvas
+
+    ClientInstance& client;
+    Screen* currentScreen = nullptr;
+    DialogBase* currentDialog = nullptr;
+    bool panel2HasFocus = false;
+};
