@@ -27,6 +27,7 @@
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
+#include "world/scene.h"
 
 namespace {
 bool isNetworkOpen = true;  ///< until the practice server's messages are here
@@ -84,7 +85,7 @@ public:
     }
     bool isWorn() const { return lived >= eventsPerClient; }
     bool hasLeftWorld() const {
-        return client.dialogs->currentScreen != client.world.get() || client.world->monsters.empty();
+        return client.dialogs->currentScreen != client.world.get() || client.scene->monsters.empty();
     }
 
 private:

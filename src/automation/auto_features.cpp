@@ -23,6 +23,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -69,10 +70,10 @@ void AutoFeatures::focusBoss(bool next) {
     const CharacterPtr player = client.characterShared->getMyCharacter();
     const CharacterPtr focused = player->focusChar;
     if (!next && isBoss(focused)) return;
-    const auto boss = std::ranges::find_if(client.world->characters, [&](const CharacterPtr& other) {
+    const auto boss = std::ranges::find_if(client.scene->characters, [&](const CharacterPtr& other) {
         return isBoss(other) && !(next && focused && other->charId == focused->charId);
     });
-    if (boss != client.world->characters.end()) player->setFocus(CharacterPtr(*boss));
+    if (boss != client.scene->characters.end()) player->setFocus(CharacterPtr(*boss));
 }
 
 bool AutoFeatures::isBoss(const CharacterPtr& character) const {

@@ -13,6 +13,7 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -48,7 +49,7 @@ MonsterPtr AutoKillPick::nearestTargetable() const {
     const Character& player = *client.characterShared->getMyCharacter();
     MonsterPtr nearest;
     std::int64_t least = 0;
-    for (const MonsterPtr& monster : client.world->monsters) {
+    for (const MonsterPtr& monster : client.scene->monsters) {
         if (!isTargetable(*monster)) continue;
         const std::int64_t dx = monster->homeX - player.x, dy = monster->homeY - player.y;
         const std::int64_t distance = dx * dx + dy * dy;
@@ -61,7 +62,7 @@ MonsterPtr AutoKillPick::nearestTargetable() const {
 
 MonsterPtr AutoKillPick::fallbackTarget() const {
     constexpr std::int64_t strongHp = 3000;
-    const std::vector<MonsterPtr>& monsters = client.world->monsters;
+    const std::vector<MonsterPtr>& monsters = client.scene->monsters;
     const bool avoidsSuper = client.massKill->avoidSuperMonsters && !isTraining();
     const auto nextSuper = std::ranges::find_if(monsters, comesBackSuper);
     MonsterPtr longestGone;
@@ -85,7 +86,7 @@ MonsterPtr AutoKillPick::fallbackTarget() const {
 
 CharacterPtr AutoKillPick::lastAttackableCharacter() const {
     const Character& player = *client.characterShared->getMyCharacter();
-    const auto& others = client.world->characters;
+    const auto& others = client.scene->characters;
     const auto found = std::find_if(others.rbegin(), others.rend(), [&](const CharacterPtr& other) {
         return player.canAttackCharacter(other.get());
     });

@@ -16,6 +16,7 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -37,7 +38,7 @@ void AutoKillPick::massKillTick() {
 bool AutoKillPick::pickStep() {
     constexpr int emptyRestMs = 100, pickRestMs = 500;
     if (!client.massKill->autoPick) return false;
-    const std::vector<ItemMapPtr>& lying = client.world->mapItems;
+    const std::vector<ItemMapPtr>& lying = client.scene->mapItems;
     if (pickQueueActive) {
         if (pickQueue.empty()) {
             pickQueueActive = false;

@@ -5,13 +5,13 @@
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -91,7 +91,7 @@ void MapShift::shiftOnPlanetMaps(Side side) {
         const int x = side == Side::left ? besideEdge : client.map->mapWidthPx - besideEdge;
         return client.modHelper->moveSelfTo(x, groundYAt(x));
     }
-    const auto& npcs = client.world->npcs;
+    const auto& npcs = client.scene->npcs;
     const auto guide = std::ranges::find_if(npcs, [](const NpcPtr& npc) {
         return npc && npc->npcTemplate && npc->npcTemplate->id >= firstGuide &&
                npc->npcTemplate->id <= lastGuide;

@@ -21,6 +21,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_with_button.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -117,11 +118,11 @@ int MassKillSettings::harvestAtHome() {
     constexpr int harvest = 1;
     const int mapId = client.map->mapId;
     if (mapId < firstHomeMap || mapId > lastHomeMap) return goOn(Phase::travel, 0);
-    const std::vector<ItemMapPtr>& lying = client.world->mapItems;
+    const std::vector<ItemMapPtr>& lying = client.scene->mapItems;
     goBackJob.items.assign(lying.rbegin(), lying.rend());
     std::erase_if(goBackJob.items,
                   [&](const ItemMapPtr& item) { return client.autoKillPick->isThrownAway(*item); });
-    const auto tree = client.world->beanTree;
+    const auto tree = client.scene->beanTree;
     const bool isOwnHome = mapId == firstHomeMap + client.characterShared->getMyCharacter()->race;
     if (!tree || tree->upgrading || tree->beanCount < 1 || !isOwnHome) return goOn(Phase::collect, 0);
     client.requests->npcButtonAction(harvest);
@@ -136,7 +137,7 @@ int MassKillSettings::collectNext() {
         items.pop_back();
         return goOn(Phase::collect, pauseMs);
     }
-    const std::vector<ItemMapPtr>& lying = client.world->mapItems;
+    const std::vector<ItemMapPtr>& lying = client.scene->mapItems;
     while (!items.empty() && !isAmong(lying, items.back())) items.pop_back();
     if (items.empty()) return goOn(Phase::travel, 0);
     client.characterShared->getMyCharacter()->x = items.back()->x;

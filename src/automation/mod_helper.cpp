@@ -15,6 +15,7 @@
 #include "world/data/shared_records.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ void ModHelper::moveSelfTo(int x, int y) {
 void ModHelper::walkToNpc(int templateId) {
     constexpr int talkDistance = 49;
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    const auto& npcs = client.world->npcs;
+    const auto& npcs = client.scene->npcs;
     const auto found = std::ranges::find_if(npcs, [&](const NpcPtr& npc) {
         return npc->npcTemplate && npc->npcTemplate->id == templateId &&
                std::abs(npc->x - player->x) > talkDistance;

@@ -29,6 +29,7 @@
 #include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -127,7 +128,7 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
     const GameFont& font = client.fonts->font(18);
     const CharacterPtr player = client.characterShared->getMyCharacter();
     playersShown.clear();
-    for (const CharacterPtr& other : client.world->characters) {
+    for (const CharacterPtr& other : client.scene->characters) {
         if (other == player) continue;
         if (y > lowest) {
             font.drawStringEdged(g, "...", right, y, alignRight);
@@ -147,9 +148,9 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
 }
 
 void ModHud::paintBossLines(DrawSurface& g) {
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     const Character& player = *client.characterShared->getMyCharacter();
-    for (const CharacterPtr& boss : client.world->characters) {
+    for (const CharacterPtr& boss : client.scene->characters) {
         if (!ModHelper::isBossLike(*boss)) continue;
         g.setColor(0xFF0000);
         g.drawThickLine(player.x - camera.x, player.y - camera.y, boss->x - camera.x, boss->y - camera.y, 2);

@@ -25,6 +25,7 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -81,7 +82,7 @@ void ModMenu::showKillTab() {
     ModMenuEntries menu{client};
     const std::vector<int>& chosen = client.massKill->killList;
     std::set<int> listed(chosen.begin(), chosen.end());
-    for (const MonsterPtr& monster : client.world->monsters) {
+    for (const MonsterPtr& monster : client.scene->monsters) {
         const MonsterTemplate* kind = monster ? monster->getTemplate() : nullptr;
         if (kind && client.world->canAttackMonster(monster.get()) && listed.insert(kind->id).second)
             menu.add("Tàn sát " + kind->name, 19, monster);
@@ -98,7 +99,7 @@ void ModMenu::showPickTab() {
     ModMenuEntries menu{client};
     const std::vector<int>& left = client.massKill->noPickList;
     std::set<int> listed(left.begin(), left.end());
-    for (const ItemMapPtr& item : client.world->mapItems)
+    for (const ItemMapPtr& item : client.scene->mapItems)
         if (item && item->itemTemplate && listed.insert(item->itemTemplate->id).second)
             menu.add("Không nhặt " + item->itemTemplate->name, 34, item);
     for (const int action : {31, 32, 33}) menu.addSwitch(action);

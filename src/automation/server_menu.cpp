@@ -4,12 +4,12 @@
 #include "base/among.h"
 #include "host/client_instance.h"
 #include "screens/world/world_actions.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/shared_records.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ constexpr int serverEntryActions[] = {worldAction::chooseNpcEntry, canvasAction:
 NpcPtr speakerHere(const ClientInstance& client, const Command& entry) {
     const auto* who = std::get_if<CharacterPtr>(&entry.parameter);
     const NpcPtr npc = who ? std::dynamic_pointer_cast<NpcCharacter>(*who) : nullptr;
-    return isAmong(client.world->npcs, npc) ? npc : nullptr;
+    return isAmong(client.scene->npcs, npc) ? npc : nullptr;
 }
 
 }  // namespace

@@ -14,7 +14,6 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/map_popup.h"
@@ -25,6 +24,7 @@
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -194,7 +194,7 @@ void TravelController::walkThroughExit(const MapNext& link) {
 
 void TravelController::askNpcMenu(const MapNext& link) {
     const int npc = link.info.at(0);
-    if (!client.world->findNpcByTemplate(npc)) return sweepForNpc();
+    if (!client.scene->findNpcByTemplate(npc)) return sweepForNpc();
     client.modHelper->walkToNpc(npc);
     client.requests->openNpcMenu(npc);
     if (chooseByCaption(npc)) return;

@@ -11,6 +11,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ void SystemUtil::paintFlyingTexts(DrawSurface& g) {
     for (const FlyingText& slot : client.world->flyingTexts) {
         const auto colour = static_cast<std::size_t>(slot.colour);
         if (slot.travelled == -1 || colour >= flyingTextFonts.size() ||
-            !client.canvas->isPointInView(slot.x, slot.y))
+            !client.scene->isPointInView(slot.x, slot.y))
             continue;
         client.fonts->font(flyingTextFonts[colour]).drawString(g, slot.text, slot.x, slot.y, alignCentre);
     }

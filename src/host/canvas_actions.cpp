@@ -14,7 +14,6 @@
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
@@ -26,6 +25,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -67,7 +67,7 @@ void CanvasController::leaveGame() {
 /// Asks the NPC that the menu was opened for, wherever the player looks by now.
 void CanvasController::askMenuNpc(int entry, int option) {
     const NpcPtr npc = client.menu->npc;
-    if (npc && npc->npcTemplate && std::ranges::count(client.world->npcs, npc))
+    if (npc && npc->npcTemplate && std::ranges::count(client.scene->npcs, npc))
         client.requests->menu(npc->npcTemplate->id, entry, option);
 }
 

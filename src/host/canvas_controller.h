@@ -46,8 +46,6 @@ public:
     // canvas_paint.cpp: the order of the layers
     void paintCanvas();
     void paintLoadingScreen(DrawSurface& g);
-    void setWorldOrigin(DrawSurface& g);
-    bool isPointInView(int x, int y) const;  ///< world pixels
 
     // canvas_actions.cpp: dialogs, and what their commands do
     void perform(int actionId, const CommandParam& param) override { performCanvasAction(actionId, param); }

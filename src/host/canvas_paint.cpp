@@ -108,14 +108,3 @@ void CanvasController::paintLoadingScreen(DrawSurface& g) {
     client.fonts->font(3).drawString(g, text, client.display->screenWidth / 2,
                                      client.display->screenHeight / 2, alignCentre);
 }
-
-void CanvasController::setWorldOrigin(DrawSurface& g) {
-    g.resetOrigin();
-    g.translate(-client.world->camera.x, -client.world->camera.y);
-}
-
-bool CanvasController::isPointInView(int x, int y) const {
-    const WorldScreen& world = *client.world;
-    return MathUtil::pointInRect(world.camera.x, world.camera.y, world.view.width, world.view.height + 30, x,
-                                 y);
-}

@@ -59,6 +59,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
 namespace {
@@ -469,7 +470,7 @@ void CanvasController::emptyWorld() {
     client.dispatcher->pendingMapMessage = nullptr;
     client.dispatcher->tileRequests = 0;
     holdScreenUpdate = client.characterShared->mapLoading = false;
-    client.world->battleZone = nullptr;
+    client.scene->battleZone = nullptr;
     bannerTable.clearAll();
     noticeQueue.removeAllElements();
     marqueeText.clear();
@@ -481,11 +482,11 @@ void CanvasController::emptyWorld() {
     client.clanMessages->entryList.removeAllElements();
     client.characterShared->resetMyCharacter();
     WorldScreen& world = *client.world;
-    world.timedEffects.clear();
+    client.scene->timedEffects.clear();
     world.captcha.monster = nullptr;
     world.worldShown = true;
     world.initLayout(-1, -1);
-    world.camera.x = 100;
+    client.scene->camera.x = 100;
 }
 
 void CanvasController::closePanels() {

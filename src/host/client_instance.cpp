@@ -98,6 +98,7 @@
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 #include "world/skills/skill_registry.h"
 
@@ -136,6 +137,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       idRecords(std::make_unique<IdRecordTables>(*this)),
       characterShared(std::make_unique<CharacterShared>(*this)),
       monsterCaptcha(std::make_unique<MonsterCaptcha>(*this)),
+      scene(std::make_unique<Scene>(*this)),
       map(std::make_unique<MapBackground>(*this)),
       bgImages(std::make_unique<BgImageCache>(*this)),
       ambience(std::make_unique<MapAmbience>(*this)),

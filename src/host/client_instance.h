@@ -56,6 +56,7 @@ class IdRecordTables;
 class ItemTemplates;
 class MapAmbience;
 class MapBackground;
+class Scene;
 class MonsterCaptcha;
 class MonsterTemplates;
 class ParticleScreen;
@@ -180,6 +181,7 @@ public:
     Owned<IdRecordTables> idRecords;
     Owned<CharacterShared> characterShared;
     Owned<MonsterCaptcha> monsterCaptcha;
+    Owned<Scene> scene;
     Owned<MapBackground> map;
     Owned<BgImageCache> bgImages;
     Owned<MapAmbience> ambience;

@@ -17,6 +17,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -97,7 +98,7 @@ std::pair<CharacterPtr, int> readVitalsAndPart(ClientInstance& client, ByteReade
     const int charId = in.readInt();
     const HealthUpdate health = readHealth(in);
     const int part = in.readShort();
-    const CharacterPtr who = client.world->findCharById(charId);
+    const CharacterPtr who = client.scene->findCharById(charId);
     if (who) health.applyTo(*who);
     return {who, part};
 }
@@ -116,7 +117,7 @@ void changeOwnPkType(ClientInstance& client, int pkType) {
 void dropFocusBesideAllies(ClientInstance& client) {
     Character& player = *client.characterShared->getMyCharacter();
     const auto isAlly = [&](const CharacterPtr& who) { return who && who->pkType == player.pkType; };
-    if (player.pkType == 0 || std::ranges::none_of(client.world->characters, isAlly)) return;
+    if (player.pkType == 0 || std::ranges::none_of(client.scene->characters, isAlly)) return;
     if (player.focusMonster && !player.focusMonster->isPet) player.focusMonster = nullptr;
     player.focusNpc = nullptr;
     player.focusItem = nullptr;
@@ -154,7 +155,7 @@ void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
 }
 
 void onCharacterRecord(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who) return;
     const int clanId = in.readInt();
     readCharacterInfo(client, *who, in);
@@ -166,13 +167,13 @@ void onCharacterRecord(ClientInstance& client, ByteReader& in) {
 }
 
 void onCharacterSpeed(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     const int speed = in.readByte();
     if (who) who->speed = speed;
 }
 
 void onCharacterHp(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     const std::int64_t hp = readAmount(in);
     const std::int64_t hpMax = readAmount(in);
     if (!who) return;
@@ -203,7 +204,7 @@ void onCharacterVitals(ClientInstance& client, ByteReader& in) {
 
 void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
     constexpr int levelUp = 1, hit = 2;
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     const std::int64_t hp = readAmount(in);
     const int kind = in.readByte();
     const std::int64_t hpMax = readAmount(in);
@@ -219,7 +220,7 @@ void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
 
 void onCharacterRevived(ClientInstance& client, ByteReader& in) {
     constexpr int reviveEffect = 109;
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     const std::int64_t hp = readAmount(in);
     const std::int64_t hpMax = readAmount(in);
     const int x = in.readShort();
@@ -240,7 +241,7 @@ void onPkType(ClientInstance& client, ByteReader& in) {
     if (client.map->mapId == arenaMap) client.world->startArenaCountdown();
     if (isOwnCharacter(client, charId)) {
         changeOwnPkType(client, pkType);
-    } else if (const CharacterPtr who = client.world->findCharById(charId)) {
+    } else if (const CharacterPtr who = client.scene->findCharById(charId)) {
         client.logger->debugLog("type pk= " + std::to_string(who->pkType));
         who->pkType = pkType;
         if (who->isFightingPkMode()) client.characterShared->getMyCharacter()->focusChar = who;

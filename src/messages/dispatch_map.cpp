@@ -47,6 +47,7 @@
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_with_button.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -64,8 +65,8 @@ void placePlayer(ClientInstance& client, int x, int y) {
         player.dir = -1;
     NoticeController& notice = *client.noticeMain;
     if (notice.finished) return;
-    notice.shownX = x - client.world->camera.x;
-    notice.shownY = y - client.world->camera.y;
+    notice.shownX = x - client.scene->camera.x;
+    notice.shownY = y - client.scene->camera.y;
 }
 
 void readExit(ClientInstance& client, ByteReader& in) {
@@ -126,7 +127,7 @@ void bringCompanion(ClientInstance& client) {
     companion->loadTemplateImage();
     companion->x = player.x;
     companion->y = player.y - lift;
-    auto& monsters = client.world->monsters;
+    auto& monsters = client.scene->monsters;
     if (!std::ranges::count(monsters, companion)) monsters.push_back(companion);
 }
 
@@ -153,13 +154,13 @@ void placeNpc(ClientInstance& client, ByteReader& in, int npcId) {
     const int portrait = in.readShort();
     if (awaitsTask(*client.characterShared->getMyCharacter(), templateId)) return;
     if (templateId != beanTree) {
-        client.world->npcs.push_back(
+        client.scene->npcs.push_back(
             std::make_shared<NpcCharacter>(client, npcId, status, x, y + footroom, templateId, portrait));
         return;
     }
-    client.world->beanTree =
+    client.scene->beanTree =
         std::make_shared<NpcWithButton>(client, npcId, status, x, y, templateId, portrait);
-    client.world->npcs.push_back(client.world->beanTree);
+    client.scene->npcs.push_back(client.scene->beanTree);
     client.requests->npcButtonAction(askForTree);
 }
 
@@ -171,7 +172,7 @@ void readGroundItem(ClientInstance& client, ByteReader& in) {
     const int y = in.readShort();
     const int ownerId = in.readInt();
     const int auraRadius = ownerId == ownerOfAuras ? in.readShort() : 0;
-    auto& items = client.world->mapItems;
+    auto& items = client.scene->mapItems;
     if (std::ranges::none_of(items, [&](const ItemMapPtr& item) { return item->itemId == itemId; }))
         items.push_back(ItemMap::lying(client, ownerId, itemId, templateId, x, y, auraRadius));
 }
@@ -265,7 +266,8 @@ void resetScreens(ClientInstance& client) {
     world.autoFireTicks = 0;
     world.autoFight.fled = false;
     world.travelLockSteps = 0;
-    world.camera.frozen = false;  // who looked at his cards or at the wheel has arrived like everybody else
+    client.scene->camera.frozen =
+        false;  // who looked at his cards or at the wheel has arrived like everybody else
     client.createCharScreen->made = false;
     client.noticeMain->enabled = client.noticeSecond->enabled = false;
     client.panel->hide();
@@ -315,7 +317,7 @@ void finishMapEntry(ClientInstance& client, ByteReader& in) {
     if (!client.guard("ERR map: ", [&] { readMapInfo(client, in); }))
         return client.xmapHooks->onMapLoadFailed();
     client.map->mapNoFightFlag = in.available() > 0 && in.readByte() != 0;
-    Camera& camera = client.world->camera;
+    Camera& camera = client.scene->camera;
     camera.x = camera.targetX;
     camera.y = camera.targetY;
 }
@@ -329,7 +331,7 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     client.monsterTemplates->mapTemplateIds.clear();
     // The server names a monster by its place. Companions that came out while the tiles were awaited stand
     // behind.
-    auto& monsters = client.world->monsters;
+    auto& monsters = client.scene->monsters;
     const std::vector<MonsterPtr> companions = std::exchange(monsters, {});
     readEach(in, monsterBytes, [&](int monsterId) {
         const MonsterSetup setup = readMonsterSetup(in, monsterId);

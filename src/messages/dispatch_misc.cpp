@@ -28,6 +28,7 @@
 #include "world/map/map_ambient_effect.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -143,19 +144,19 @@ void onBattleZoneStart(ClientInstance& client, ByteReader& in) {
     const auto zone =
         std::make_shared<BattleZoneInfo>(map, left, right, maximum, seconds, client.stepClock->frameTime);
     zone->lifeCount = in.readByte();
-    client.world->battleZone = zone;
+    client.scene->battleZone = zone;
 }
 
 void onBattleZoneScores(ClientInstance& client, ByteReader& in) {
     const int left = in.readInt();
     const int right = in.readInt();
-    if (BattleZoneInfo* zone = client.world->battleZone.get()) zone->setZoneScores(0, left, right);
+    if (BattleZoneInfo* zone = client.scene->battleZone.get()) zone->setZoneScores(0, left, right);
 }
 
 void onBattleZoneEnd(ClientInstance& client, ByteReader& in) {
     const int result = in.readByte();
     const int effect = result == 1 || result == 2 ? result : 0;
-    client.world->battleZone = nullptr;
+    client.scene->battleZone = nullptr;
     client.world->addServerEffect(effect, -1, 0, client.display->halfWidth, client.display->halfHeight, 0, 0,
                                   -1, {});
 }
@@ -163,12 +164,12 @@ void onBattleZoneEnd(ClientInstance& client, ByteReader& in) {
 void onBattleZoneMarks(ClientInstance& client, ByteReader& in) {
     const int left = in.readByte();
     const int right = in.readByte();
-    if (BattleZoneInfo* zone = client.world->battleZone.get()) zone->setZoneMarks(0, left, right);
+    if (BattleZoneInfo* zone = client.scene->battleZone.get()) zone->setZoneMarks(0, left, right);
 }
 
 void onBattleZoneTimer(ClientInstance& client, ByteReader& in) {
     const int seconds = in.readShort();
-    if (BattleZoneInfo* zone = client.world->battleZone.get())
+    if (BattleZoneInfo* zone = client.scene->battleZone.get())
         zone->setZoneTimer(0, seconds, client.stepClock->frameTime);
 }
 

@@ -34,6 +34,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill_registry.h"
 
 namespace {
@@ -98,9 +99,9 @@ void forgetFormerWorld(ClientInstance& client) {
     client.radarScreen->entries.clear();
     client.radarScreen->filterActiveEntries();
     client.aircraft->aircraftList.clear();
-    for (const CharacterPtr& who : client.world->characters) who->releaseLinks();
-    client.world->characters.clear();
-    client.world->mapItems.clear();
+    for (const CharacterPtr& who : client.scene->characters) who->releaseLinks();
+    client.scene->characters.clear();
+    client.scene->mapItems.clear();
     client.characterShared->playerEffects.clear();
 }
 

@@ -19,6 +19,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -31,11 +32,11 @@ std::int64_t countable(std::int64_t received) {
 
 CharacterPtr findCharacter(ClientInstance& client, int charId) {
     return isOwnCharacter(client, charId) ? client.characterShared->getMyCharacter()
-                                          : client.world->findCharById(charId);
+                                          : client.scene->findCharById(charId);
 }
 
 MonsterPtr findMonsterAt(ClientInstance& client, int index) {
-    return client.world->getMonsterAt(index);
+    return client.scene->getMonsterAt(index);
 }
 
 bool isCompanionOf(const MonsterPtr& monster, int ownerId) {
@@ -44,8 +45,8 @@ bool isCompanionOf(const MonsterPtr& monster, int ownerId) {
 
 MonsterPtr findCompanion(ClientInstance& client, int ownerId) {
     const auto found = std::ranges::find_if(
-        client.world->monsters, [=](const MonsterPtr& monster) { return isCompanionOf(monster, ownerId); });
-    return found == client.world->monsters.end() ? nullptr : *found;
+        client.scene->monsters, [=](const MonsterPtr& monster) { return isCompanionOf(monster, ownerId); });
+    return found == client.scene->monsters.end() ? nullptr : *found;
 }
 
 bool isOwnCharacter(ClientInstance& client, int charId) {
@@ -100,7 +101,7 @@ void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t da
 
 void dropItem(ClientInstance& client, const ItemMapPtr& item) {
     constexpr int reach = 23;
-    client.world->mapItems.push_back(item);
+    client.scene->mapItems.push_back(item);
     Character& player = *client.characterShared->getMyCharacter();
     if (std::abs(item->x - player.x) <= reach && std::abs(item->y - player.y) <= reach)
         player.focusChar = nullptr;

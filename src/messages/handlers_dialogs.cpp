@@ -38,6 +38,7 @@
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -189,7 +190,7 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
 
     NpcPtr speaker = client.characterShared->getMyCharacter()->focusNpc;
     const bool isHere =
-        speaker && isTemplateOf(*speaker, npcId) && std::ranges::count(client.world->npcs, speaker);
+        speaker && isTemplateOf(*speaker, npcId) && std::ranges::count(client.scene->npcs, speaker);
     if (!isHere) speaker = readAbsentSpeaker(client, in, npcId);
     if (options.empty()) {
         client.infoPopups->showPagedText(text, shownUntilClosed, speaker);
@@ -221,7 +222,7 @@ void onNpcTalk(ClientInstance& client, ByteReader& in) {
     const int npcId = in.readShort();
     const std::string text = in.readUTF();
     client.topHint->clearTopHint();
-    NpcPtr speaker = client.world->findNpcByTemplate(npcId);
+    NpcPtr speaker = client.scene->findNpcByTemplate(npcId);
     if (!speaker) {
         speaker = readAbsentSpeaker(client, in, npcId);
         if (npcId == namedByTemplate) speaker->charId = npcId;

@@ -23,6 +23,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -111,10 +112,10 @@ CombinePlace readCombinePlace(ByteReader& in) {
 
 void placeCombination(ClientInstance& client, const CombinePlace& place) {
     CombineEffect& effect = client.panel->combineEffect;
-    const NpcPtr npc = client.world->findNpcByTemplate(place.npcTemplateId);
+    const NpcPtr npc = client.scene->findNpcByTemplate(place.npcTemplateId);
     if (npc) effect.npcTemplateId = place.npcTemplateId;
-    effect.centreX = (npc ? npc->x : place.x) - client.world->camera.x;
-    effect.centreY = (npc ? npc->y : place.y) - client.world->camera.y;
+    effect.centreX = (npc ? npc->x : place.x) - client.scene->camera.x;
+    effect.centreY = (npc ? npc->y : place.y) - client.scene->camera.y;
 }
 
 void openCombination(ClientInstance& client, ByteReader& in) {
@@ -254,7 +255,7 @@ void onTradeInvite(ClientInstance& client, ByteReader& in) {
 
 void onTradeOpen(ClientInstance& client, ByteReader& in) {
     const int partnerId = in.readInt();
-    const CharacterPtr partner = client.world->findCharById(partnerId);
+    const CharacterPtr partner = client.scene->findCharById(partnerId);
     if (!partner) return;
     client.panel->openTrade(partner);
     client.panel->show();

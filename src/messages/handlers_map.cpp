@@ -33,6 +33,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -80,7 +81,7 @@ const MoneyKind* moneyKindOf(const ItemMap& item) {
 }
 
 ItemMapPtr findGroundItem(ClientInstance& client, int itemId) {
-    const auto& items = client.world->mapItems;
+    const auto& items = client.scene->mapItems;
     const auto item = std::ranges::find(items, itemId, [](const ItemMapPtr& one) { return one->itemId; });
     return item == items.end() ? nullptr : *item;
 }
@@ -95,7 +96,7 @@ void tellFoundItem(ClientInstance& client, const ItemMap& item, int count) {
 void dropOnGround(ClientInstance& client, ByteReader& in, const Character& from, int itemId, int templateId) {
     const int toX = in.readShort();
     const int toY = in.readShort();
-    client.world->mapItems.push_back(ItemMap::dropped(client, itemId, templateId, from.x, from.y, toX, toY));
+    client.scene->mapItems.push_back(ItemMap::dropped(client, itemId, templateId, from.x, from.y, toX, toY));
 }
 
 struct PickListRow {
@@ -172,7 +173,7 @@ void onGroundItemPickedByMe(ClientInstance& client, ByteReader& in) {
 void onGroundItemPickedByOther(ClientInstance& client, ByteReader& in) {
     constexpr int lift = 10;
     const ItemMapPtr item = findGroundItem(client, in.readShort());
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!item || !who) return;
     item->flyTo(who->x, who->y - lift);
     if (item->x != who->x) faceTowards(*who, item->x);
@@ -186,13 +187,13 @@ void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
     ItemPtr& item = player.bag[static_cast<std::size_t>(slot)];
     if (!item || !item->itemTemplate) return;
     dropOnGround(client, in, player, itemId, item->itemTemplate->id);
-    client.autoKillPick->leaveLying(*client.world->mapItems.back());
+    client.autoKillPick->leaveLying(*client.scene->mapItems.back());
     item = nullptr;
     countBag(client);
 }
 
 void onGroundItemDroppedByOther(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who) return;
     const int itemId = in.readShort();
     dropOnGround(client, in, *who, itemId, in.readShort());

@@ -27,6 +27,7 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -157,7 +158,7 @@ void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
 
 void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
     const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
-    const CharacterPtr target = client.world->findCharById(in.readInt());
+    const CharacterPtr target = client.scene->findCharById(in.readInt());
     const std::int64_t newHp = readAmount(in);
     if (!monster || !target) return;
     target->landHits();
@@ -248,7 +249,7 @@ void onMonsterTemplate(ClientInstance& client, ByteReader& in) {
         frames.loadFramesCFromBytes(*frameData, format);
     frames.image = Image::decodeImage(client, *picture);
     frames.kind = kind;
-    for (const MonsterPtr& monster : client.world->monsters) {
+    for (const MonsterPtr& monster : client.scene->monsters) {
         if (!monster || monster->templateId != templateId) continue;
         monster->width = frames.width;
         monster->height = frames.height;
@@ -262,12 +263,12 @@ void onMapTimedEffect(ClientInstance& client, ByteReader& in) {
     const int seconds = in.readShort();
     std::shared_ptr<TimedEffect> effect = findMapEffect(client, id);
     if (effect && seconds == 0) {
-        std::erase(client.world->timedEffects, effect);
+        std::erase(client.scene->timedEffects, effect);
         return;
     }
     if (!effect) {
         effect = std::make_shared<TimedEffect>(client);
-        client.world->timedEffects.push_back(effect);
+        client.scene->timedEffects.push_back(effect);
     }
     effect->setMapText(id, text, seconds);
 }
@@ -277,7 +278,7 @@ void onItemMapAdd(ClientInstance& client, ByteReader& in) {
     const Drop lying = readDrop(in);
     const int ownerId = in.readInt();
     const int auraRadius = ownerId == auraOwner ? in.readShort() : 0;
-    client.world->mapItems.push_back(
+    client.scene->mapItems.push_back(
         ItemMap::lying(client, ownerId, lying.itemId, lying.templateId, lying.x, lying.y, auraRadius));
 }
 
@@ -329,7 +330,7 @@ void onCompanionOut(ClientInstance& client, ByteReader& in) {
 
     const auto companion = std::make_shared<Monster>(client, setup);
     companion->isPet = true;
-    client.world->monsters.push_back(companion);
+    client.scene->monsters.push_back(companion);
     if (owner) owner->attackMonster = companion;
     if (!isOwn) return;
     addCompanionSmoke(client, companion->x, companion->y);
@@ -338,7 +339,7 @@ void onCompanionOut(ClientInstance& client, ByteReader& in) {
 
 void onCompanionAttacks(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
-    const MonsterPtr target = client.world->findMonsterById(in.readByte());
+    const MonsterPtr target = client.scene->findMonsterById(in.readByte());
     if (owner && owner->attackMonster && target) owner->attackMonster->attackMonster(target);
 }
 
@@ -354,7 +355,7 @@ void onCompanionHitsCharacter(ClientInstance& client, ByteReader& in) {
 
 void onCompanionHitsMonster(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
-    const MonsterPtr target = client.world->findMonsterById(in.readInt());
+    const MonsterPtr target = client.scene->findMonsterById(in.readInt());
     const std::int64_t hp = readShortAmount(in);
     const std::int64_t damage = readShortAmount(in);
     if (!owner || !target) return;
@@ -376,7 +377,7 @@ void onCompanionVanishEffect(ClientInstance& client, ByteReader& in) {
 void onCompanionOwnerStrikes(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
     const int skillIndex = in.readByte();
-    const MonsterPtr target = client.world->findMonsterById(in.readInt());
+    const MonsterPtr target = client.scene->findMonsterById(in.readInt());
     const int damage = in.readInt();
     const int hp = in.readInt();
     if (!owner) return;
@@ -395,7 +396,7 @@ void onCompanionDies(ClientInstance& client, ByteReader& in) {
 void onCompanionGone(ClientInstance& client, ByteReader& in) {
     const int ownerId = in.readInt();
     if (const CharacterPtr owner = findCharacter(client, ownerId)) owner->attackMonster = nullptr;
-    std::erase_if(client.world->monsters, [=](const MonsterPtr& monster) {
+    std::erase_if(client.scene->monsters, [=](const MonsterPtr& monster) {
         if (!isCompanionOf(monster, ownerId)) return false;
         monster->releaseLinks();
         return true;

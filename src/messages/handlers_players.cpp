@@ -30,6 +30,7 @@
 #include "world/people/boss_character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -196,7 +197,7 @@ void focusHunt(ClientInstance& client, const CharacterPtr& other) {
 }  // namespace
 
 void onNpcVisibility(ClientInstance& client, ByteReader& in) {
-    const NpcPtr npc = client.world->findNpcByTemplate(in.readByte());
+    const NpcPtr npc = client.scene->findNpcByTemplate(in.readByte());
     if (!npc) return;
     const bool isShown = in.readByte() != 0;
     const bool wasShown = npc->status != CharStatus::Invisible;
@@ -207,7 +208,7 @@ void onNpcVisibility(ClientInstance& client, ByteReader& in) {
 }
 
 void onPlayerDie(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who) return;
     in.readByte();
     const int x = in.readShort();
@@ -215,7 +216,7 @@ void onPlayerDie(ClientInstance& client, ByteReader& in) {
 }
 
 void onPlayerMove(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who) return;
     const int x = in.readShort();
     who->enqueueMove(x, in.readShort(), 0);
@@ -223,10 +224,10 @@ void onPlayerMove(ClientInstance& client, ByteReader& in) {
 
 void onPlayerRemove(ClientInstance& client, ByteReader& in) {
     constexpr int vanishEffect = 60;
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who || who->inVehicle) return;
     if (!who->hidden) client.drawableEffects->spawnAt(vanishEffect, who->x, who->y, 1);
-    std::erase(client.world->characters, who);
+    std::erase(client.scene->characters, who);
     who->releaseLinks();
 }
 
@@ -242,12 +243,12 @@ void onPlayerAdd(ClientInstance& client, ByteReader& in) {
     who->periodicEffectFlag = in.readByte() == 1;
     readBadges(client, who, in);
 
-    if (!client.world->findCharById(charId)) {
+    if (!client.scene->findCharById(charId)) {
         const bool comesByVehicle = arrivalKind != arrival::plain && arrivalKind != arrival::endsShield;
         if (comesByVehicle && who->y <= skyRow) landByVehicle(client, *who, arrivalKind);
         if (arrivalKind == arrival::endsShield) who->endVanish();
         joinCompanion(client, *who);
-        client.world->characters.push_back(who);
+        client.scene->characters.push_back(who);
     }
     client.world->setCharAction(charId, who->flagId);
 }
@@ -256,7 +257,7 @@ void onPlayersPosition(ClientInstance& client, ByteReader& in) {
     constexpr int entryBytes = 12;
     const int count = in.checkedCount(std::max(0, in.readByte()), entryBytes);
     for (int i = 0; i < count; ++i) {
-        const CharacterPtr who = client.world->findCharById(in.readInt());
+        const CharacterPtr who = client.scene->findCharById(in.readInt());
         const int x = in.readShort();
         const int y = in.readShort();
         const int hp = in.readInt();
@@ -294,7 +295,7 @@ void onPlayerAttackPlayer(ClientInstance& client, ByteReader& in) {
         const CharacterPtr target = findCharacter(client, in.readInt());
         return strike(client, target, readHit(in));
     }
-    const CharacterPtr attacker = client.world->findCharById(attackerId);
+    const CharacterPtr attacker = client.scene->findCharById(attackerId);
     if (!attacker) return;
     constexpr int idBytes = 4;
     const int skillIndex = in.readUnsignedByte();
@@ -322,7 +323,7 @@ void onPvpInvite(ClientInstance& client, ByteReader& in) {
 
 void onPlayerAttackNP(ClientInstance& client, ByteReader& in) {
     constexpr int mostTargets = 10, idBytes = 4;
-    const CharacterPtr attacker = client.world->findCharById(in.readInt());
+    const CharacterPtr attacker = client.scene->findCharById(in.readInt());
     if (!attacker) return;
     const int skillIndex = in.readUnsignedByte();
     const std::vector<MonsterPtr> monsters = readMonsters(client, in, in.readByte());
@@ -350,7 +351,7 @@ void onResetPoint(ClientInstance& client, ByteReader& in) {
 
 void onPlayerAttackMonster(ClientInstance& client, ByteReader& in) {
     constexpr int mostTargets = 10;
-    const CharacterPtr attacker = client.world->findCharById(in.readInt());
+    const CharacterPtr attacker = client.scene->findCharById(in.readInt());
     if (!attacker) return;
     const int skillIndex = in.readUnsignedByte();
     aimAtMonsters(*attacker, readMonsters(client, in, std::min(mostTargets, in.available())));
@@ -386,7 +387,7 @@ void onMoveFast(ClientInstance& client, ByteReader& in) {
 
 void onHuntMe(ClientInstance& client, ByteReader& in) {
     constexpr int huntBeginsText = 166;
-    const CharacterPtr hunter = client.world->findCharById(in.readInt());
+    const CharacterPtr hunter = client.scene->findCharById(in.readInt());
     if (!hunter) return;
     hunter->duelCharId = client.characterShared->getMyCharacter()->charId;
     focusHunt(client, hunter);
@@ -396,7 +397,7 @@ void onHuntMe(ClientInstance& client, ByteReader& in) {
 void onHuntTarget(ClientInstance& client, ByteReader& in) {
     const int targetId = in.readInt();
     client.characterShared->getMyCharacter()->duelCharId = targetId;
-    focusHunt(client, client.world->findCharById(targetId));
+    focusHunt(client, client.scene->findCharById(targetId));
 }
 
 void onClearHunt(ClientInstance& client, ByteReader& in) {

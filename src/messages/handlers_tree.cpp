@@ -9,11 +9,11 @@
 #include "messages/handlers_dialogs.h"
 #include "messages/handlers_map.h"
 #include "messages/message_table.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/people/npc_with_button.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ void onMagicTree(ClientInstance& client, ByteReader& in) {
 }
 
 void onTreeState(ClientInstance& client, ByteReader& in) {
-    const std::shared_ptr<NpcWithButton> tree = client.world->beanTree;
+    const std::shared_ptr<NpcWithButton> tree = client.scene->beanTree;
     if (!tree) return;
     client.logger->debugLog("toi duoc day");
     const int imageId = in.readShort();
@@ -76,7 +76,7 @@ void onTreeMenu(ClientInstance& client, ByteReader& in) {
 void onTreeHarvest(ClientInstance& client, ByteReader& in) {
     const int beansLeft = in.readShort();
     const int seconds = in.readInt();
-    const std::shared_ptr<NpcWithButton> tree = client.world->beanTree;
+    const std::shared_ptr<NpcWithButton> tree = client.scene->beanTree;
     if (!tree) return;
     tree->beanCountAfterHarvest = beansLeft;
     restartTreeClock(*tree, seconds);

@@ -27,6 +27,7 @@
 #include "ui/text_prompt.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -112,7 +113,7 @@ void onNpcSpeech(ClientInstance& client, ByteReader& in) {
     const int templateId = in.readShort();
     const std::string speech = in.readUTF();
     log(client, "noi chuyen = " + speech + "npc ID= " + std::to_string(templateId));
-    if (const NpcPtr npc = client.world->findNpcByTemplate(templateId)) npc->sayChat(speech);
+    if (const NpcPtr npc = client.scene->findNpcByTemplate(templateId)) npc->sayChat(speech);
 }
 
 void onCanvasFlag(ClientInstance& client, ByteReader& in) {
@@ -207,7 +208,7 @@ void onNpcCountdown(ClientInstance& client, ByteReader& in) {
     for (int& image : images) image = in.readShort();
     const int kind = in.readByte();
     const int seconds = in.readInt();
-    const NpcPtr npc = client.world->findNpcByTemplate(templateId);
+    const NpcPtr npc = client.scene->findNpcByTemplate(templateId);
     if (!npc) return;
     npc->frameImages = std::move(images);
     npc->setNpcCountdown(kind, seconds);

@@ -23,6 +23,7 @@
 #include "world/monsters/sprite_boss.h"
 #include "world/people/boss_character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -37,7 +38,7 @@ struct BossHits {
 /// Free at once, also of an arm that only reaches out yet.
 void spitOut(ClientInstance& client, Character& victim) {
     victim.swallowed = false;
-    for (const CharacterPtr& other : client.world->characters)
+    for (const CharacterPtr& other : client.scene->characters)
         if (const auto boss = std::dynamic_pointer_cast<BossCharacter>(other))
             if (boss->grabbedChar.get() == &victim) boss->grabbedChar = nullptr;
 }
@@ -62,7 +63,7 @@ int readShortOr(ByteReader& in, int absent) {
 }
 
 std::shared_ptr<BossCharacter> findBoss(ClientInstance& client, int charId) {
-    return std::dynamic_pointer_cast<BossCharacter>(client.world->findCharById(charId));
+    return std::dynamic_pointer_cast<BossCharacter>(client.scene->findCharById(charId));
 }
 
 void setLanding(EffectMob& boss, int x, int y) {
@@ -319,7 +320,7 @@ void onFlagImage(ClientInstance& client, ByteReader& in) {
     const auto show = [&](const CharacterPtr& who) {
         if (who->flagId == flag) who->flagImageId = picture;
     };
-    std::ranges::for_each(client.world->characters, show);
+    std::ranges::for_each(client.scene->characters, show);
     show(client.characterShared->getMyCharacter());
 }
 
@@ -342,7 +343,7 @@ void onRank(ClientInstance& client, ByteReader& in) {
 }
 
 void onSizePercent(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr who = client.world->findCharById(in.readInt());
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (who) who->sizePercent = in.readByte();
 }
 

@@ -22,6 +22,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -174,9 +175,9 @@ void paintCombineFlare(const GamePanel& panel, DrawSurface& g, int dx) {
 
 void paintCombineNpcs(const GamePanel& panel, DrawSurface& g) {
     const ClientInstance& client = panel.client;
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     const MovedOrigin inWorld(g, -camera.x, -camera.y);
-    for (const NpcPtr& npc : client.world->npcs) {
+    for (const NpcPtr& npc : client.scene->npcs) {
         if (!npc->npcTemplate || npc->npcTemplate->id != panel.combineEffect.npcTemplateId) continue;
         npc->paint(g);
         if (npc->chatBubble)
@@ -241,7 +242,7 @@ void GamePanel::placeCombineIcons() {
 
 void GamePanel::combineNpcSay(int npcTemplateId, const std::string& text) {
     if (!hasCombineNpc(combineEffect)) return;
-    for (const NpcPtr& npc : client.world->npcs)
+    for (const NpcPtr& npc : client.scene->npcs)
         if (npc->npcTemplate && npc->npcTemplate->id == npcTemplateId) npc->sayChat(text);
 }
 

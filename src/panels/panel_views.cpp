@@ -11,11 +11,11 @@
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_statics.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -55,7 +55,7 @@ int shopPicture(GamePanel& panel) {
 }
 int combinePicture(GamePanel& panel) {
     constexpr int anvil = 1410;
-    const NpcPtr npc = panel.client.world->findNpcByTemplate(panel.combineEffect.npcTemplateId);
+    const NpcPtr npc = panel.client.scene->findNpcByTemplate(panel.combineEffect.npcTemplateId);
     return npc ? npc->portraitId : anvil;
 }
 

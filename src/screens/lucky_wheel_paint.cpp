@@ -18,11 +18,12 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 void LuckyWheelScreen::paint(DrawSurface& g) {
     WorldScreen& world = *client.world;
     world.paint(g);
-    g.translate(-world.camera.x, client.backdrop->groundOffset - world.camera.y);
+    g.translate(-client.scene->camera.x, client.backdrop->groundOffset - client.scene->camera.y);
     paintCapsules(g);
     if (glowOn) paintGlow(g);
     world.resetToScreen(g);

@@ -26,6 +26,7 @@
 #include "world/effects/effect_animation.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
     landingY = player.y - 10;
 
     const int halfHeight = client.display->screenHeight / 2;
-    Camera& camera = client.world->camera;
+    Camera& camera = client.scene->camera;
     camera.x = camera.targetX = camera.maxX / 2;
     client.world->updateCamera();
     radius = halfHeight < 123 ? halfHeight / 3 + 10 : 50;
@@ -106,7 +107,7 @@ void LuckyWheelScreen::setPrizes(const std::vector<int>& icons) {
 
 void LuckyWheelScreen::switchToMe() {
     if (client.dialogs->currentScreen != this) autoSpin = {};
-    client.world->camera.frozen = true;
+    client.scene->camera.frozen = true;
     Screen::switchToMe();
     client.world->startDarkSky();
 }
@@ -327,7 +328,7 @@ void LuckyWheelScreen::updateKey() {
 
 void LuckyWheelScreen::handleWheelTouch() {
     constexpr int capsuleSide = 30, buttonSide = 36;
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
     if (state == WheelState::picking)
         for (int i = 0; i < std::ssize(slots); ++i) {

@@ -21,6 +21,7 @@
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ void RadarScreen::filterActiveEntries() {
 
 void RadarScreen::switchToMe() {
     prepare();
-    client.world->camera.frozen = true;
+    client.scene->camera.frozen = true;
     Screen::switchToMe();
 }
 

@@ -9,7 +9,6 @@
 #include "gfx/game_font.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
 #include "ui/popup_box.h"
@@ -18,6 +17,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -66,7 +66,7 @@ void MapPopup::place(int anchorX, int anchorY) {
 }
 
 bool MapPopup::isOutOfView(const TaskRecord* task) const {
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     if (y + boxHeight < camera.y || y > camera.y + client.display->screenHeight) return true;
     if (task && task->taskId == 0)
         return x + boxWidth < camera.x || x > camera.x + client.display->screenWidth;

@@ -22,6 +22,7 @@
 #include "ui/info_popup.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -78,7 +79,7 @@ void NoticeController::addSpeech(const std::string& text, const CharacterPtr& sp
 
 int NoticeController::besideX() const {
     const Character& player = *client.characterShared->getMyCharacter();
-    const int x = player.x - client.world->camera.x - player.dir * besideCharacter;
+    const int x = player.x - client.scene->camera.x - player.dir * besideCharacter;
     const int reach = box.width / 2 + 2;
     return std::max(reach, std::min(x, client.display->screenWidth - reach));
 }
@@ -107,12 +108,12 @@ void NoticeController::easeStep() {
 
 void NoticeController::follow() {
     const Character& player = *client.characterShared->getMyCharacter();
-    const int playerX = player.x - client.world->camera.x;
+    const int playerX = player.x - client.scene->camera.x;
     if (client.stepClock->stepCounter % 3 == 0) {
         if (box.current->speaker) {
             aimAtCorner();
         } else {
-            aimBesidePlayer(player.y - client.world->camera.y);
+            aimBesidePlayer(player.y - client.scene->camera.y);
         }
     }
     side = playerX < shownX ? -1 : 1;

@@ -29,6 +29,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -86,7 +87,7 @@ TEST_F(ModActions, MenusShowTheStateAndEachKindOnce) {
         kind->id = 60;
         kind->name = "Nước mát";
         item->itemTemplate = kind;
-        client.world->mapItems.push_back(item);
+        client.scene->mapItems.push_back(item);
     }
     const std::string switches = "Tự động nhặt [Bật]|Nhặt tất cả [Bật]|Nhặt xa\n[Tắt]|";
     EXPECT_EQ(menuOf(30), "Không nhặt Nước mát|" + switches);

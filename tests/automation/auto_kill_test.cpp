@@ -3,6 +3,7 @@
 #include "tests/automation/player_with_helpers.h"
 #include "world/data/shared_records.h"
 #include "world/map/item_map.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ protected:
         item->ownerId = ownerId;
         item->x = item->targetX = x;
         item->y = item->targetY = me->y;
-        client.world->mapItems.push_back(item);
+        client.scene->mapItems.push_back(item);
         return item;
     }
 
@@ -53,7 +54,7 @@ TEST_F(AutoKillTest, TheNearestListedMonsterIsFought) {
     tickFor(20);
     EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1);
 
-    for (const MonsterPtr& monster : client.world->monsters) {
+    for (const MonsterPtr& monster : client.scene->monsters) {
         settings.countHit(monster);
         monster->state = MonsterState::Gone;
         host.clock->advanceMs(10);

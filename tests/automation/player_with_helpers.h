@@ -10,6 +10,7 @@
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/monsters/monster.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 /// The automation works for a player on a map; the world around it stands still.
@@ -47,13 +48,13 @@ protected:
     }
     MonsterPtr addMonster(int templateId, int x) {
         const auto monster = std::make_shared<Monster>(client);
-        monster->monsterId = static_cast<int>(client.world->monsters.size());
+        monster->monsterId = static_cast<int>(client.scene->monsters.size());
         monster->templateId = templateId;
         monster->x = monster->homeX = x;
         monster->y = monster->homeY = me->y;
         monster->hp = monster->hpMax = 100;
         monster->state = MonsterState::Stand;
-        client.world->monsters.push_back(monster);
+        client.scene->monsters.push_back(monster);
         return monster;
     }
     SkillPtr learn(int templateId, int cooldownMs, int kind = 1) {

@@ -11,6 +11,7 @@
 #include "tests/support/headless_client.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -20,9 +21,9 @@ protected:
     static constexpr int screenWidth = 48, screenHeight = 90;
 
     BackdropTest() {
-        client.display->screenWidth = client.world->view.width = screenWidth;
-        client.display->screenHeight = client.world->view.height = screenHeight;
-        client.world->view.twoThirdsHeight = 40;
+        client.display->screenWidth = client.scene->view.width = screenWidth;
+        client.display->screenHeight = client.scene->view.height = screenHeight;
+        client.scene->view.twoThirdsHeight = 40;
     }
 
     void addPicture(const std::string& name, int rgb) {
@@ -86,7 +87,7 @@ TEST_F(BackdropTest, LayersAreTiledShiftedAndJoinedByBands) {
     addPicture("b120", 0x101010);
     addPicture("b121", 0x202020);
     addPicture("b122", 0x303030);
-    client.world->camera.x = 16;
+    client.scene->camera.x = 16;
     backdrop.loadBackground(12);
     paint();
     struct Row {
@@ -95,7 +96,7 @@ TEST_F(BackdropTest, LayersAreTiledShiftedAndJoinedByBands) {
     for (const Row& row : {Row{5, 0x303030}, {20, 0xDBFFFF}, {45, 0x202020}, {60, 0xDBFFFF}, {85, 0x101010}})
         expectColour(21, row.y, row.colour);
     for (int x = 0; x < screenWidth; ++x) expectColour(x, 5, x % 8 == 6 ? 0 : 0x303030);
-    client.world->camera.x = -16;
+    client.scene->camera.x = -16;
     paint();
     for (int x = 0; x < screenWidth; ++x) expectColour(x, 5, x % 8 == 2 ? 0 : 0x303030);
 }

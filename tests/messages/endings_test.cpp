@@ -25,6 +25,7 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect.h"
 #include "world/skills/skill_object.h"
 #include "world/skills/skill_registry.h"
@@ -141,7 +142,7 @@ const UnderWay thingsUnderWay[] = {
      }},
     {"during a summon", [](Endings& at) { at.client.world->beginSummon(true); }},
     {"in a talk",
-     [](Endings& at) { at.client.infoPopups->showPagedText("Chào con", 1000, at.client.world->npcs.at(0)); }},
+     [](Endings& at) { at.client.infoPopups->showPagedText("Chào con", 1000, at.client.scene->npcs.at(0)); }},
     {"with a prompt open",
      [](Endings& at) { at.client.textPrompt->open(at.client.world.get(), "số lượng"); }},
     {"with a menu open", [](Endings& at) { at.client.world->openGameMenu(); }},
@@ -243,21 +244,21 @@ TEST_F(Endings, ACompanionComesAlongAndStandsBehindTheMapsMonsters) {
             out.writeLong(100);
         });
     };
-    const auto monsters = client.world->monsters.size();
+    const auto monsters = client.scene->monsters.size();
     comesOut();
     const MonsterPtr companion = player().attackMonster;
     ASSERT_TRUE(companion);
     changeMap();
     EXPECT_EQ(player().attackMonster, companion);
-    ASSERT_EQ(client.world->monsters.size(), monsters + 1);
-    EXPECT_EQ(client.world->monsters.back(), companion);
+    ASSERT_EQ(client.scene->monsters.size(), monsters + 1);
+    EXPECT_EQ(client.scene->monsters.back(), companion);
 
     player().attackMonster = nullptr;
     changeMap(unknownMap);
     comesOut();
     sendTiles(30);
-    ASSERT_EQ(client.world->monsters.size(), monsters + 1);
-    EXPECT_EQ(client.world->monsters.back(), player().attackMonster) << "the server names monsters by place";
+    ASSERT_EQ(client.scene->monsters.size(), monsters + 1);
+    EXPECT_EQ(client.scene->monsters.back(), player().attackMonster) << "the server names monsters by place";
 }
 
 TEST_F(Endings, WhatTheServerNeverSentIsAskedForAgain) {

@@ -21,6 +21,7 @@
 #include "world/people/boss_character.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -150,7 +151,7 @@ TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
     player.charId = 7;
     const auto boss = std::make_shared<BossCharacter>(client);
     boss->charId = 8;
-    client.world->characters.push_back(boss);
+    client.scene->characters.push_back(boss);
     tell(grab, {8, 7});
     EXPECT_TRUE(boss->grabbedChar);
     tell(release, {7});

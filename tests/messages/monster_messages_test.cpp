@@ -11,6 +11,7 @@
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ protected:
             monster->state = MonsterState::Stand;
             monster->hp = monster->hpMax = 100;
             monster->homeX = 300;
-            client.world->monsters.push_back(monster);
+            client.scene->monsters.push_back(monster);
         }
         client.characterShared->getMyCharacter()->charId = 1;
     }
@@ -43,7 +44,7 @@ protected:
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    std::vector<MonsterPtr>& monsters = client.world->monsters;
+    std::vector<MonsterPtr>& monsters = client.scene->monsters;
 };
 
 }  // namespace
@@ -99,12 +100,12 @@ TEST_F(MonsterMessages, TheRevivedRoamAndABossStands) {
 }
 
 TEST_F(MonsterMessages, WhatNamesNoMonsterIsSkipped) {
-    const auto entered = client.world->mapItems.size();
+    const auto entered = client.scene->mapItems.size();
     for (const int command :
          {Cmd::monsterAttackFlag, Cmd::monsterRevive, Cmd::monsterDie, Cmd::monsterAttackMe,
           Cmd::monsterAttackPlayer, Cmd::monsterHp, Cmd::monsterHpMiss, Cmd::monsterDropItem,
           Cmd::monsterMaxHp, Cmd::monsterFrozen, Cmd::monsterHeld, Cmd::monsterTemplate})
         receive(client, command, [](ByteWriter& out) { out.writeBytes(Bytes(40, 200)); });
-    EXPECT_EQ(client.world->mapItems.size(), entered);
+    EXPECT_EQ(client.scene->mapItems.size(), entered);
     EXPECT_EQ(monsters[0]->hp, 100);
 }

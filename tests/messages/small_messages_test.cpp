@@ -22,6 +22,7 @@
 #include "world/map/battle_zone_info.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -138,7 +139,7 @@ TEST_F(SmallMessages, BattleZoneFollowsItsStart) {
     };
     const auto scores = [](ByteWriter& out) { out.writeInt(3), out.writeInt(4); };
     receiveZone(1, scores);
-    EXPECT_FALSE(client.world->battleZone);
+    EXPECT_FALSE(client.scene->battleZone);
     receiveZone(0, [](ByteWriter& out) {
         out.writeShort(21);
         out.writeUTF("Tre");
@@ -149,7 +150,7 @@ TEST_F(SmallMessages, BattleZoneFollowsItsStart) {
     });
     receiveZone(1, scores);
     receiveZone(5, [](ByteWriter& out) { out.writeShort(60); });
-    const BattleZoneInfo& zone = *client.world->battleZone;
+    const BattleZoneInfo& zone = *client.scene->battleZone;
     EXPECT_EQ((std::vector{zone.mapId, zone.maxScore, zone.lifeCount, zone.leftScore, zone.rightScore,
                            zone.durationSeconds}),
               (std::vector{21, 1, 3, 3, 4, 60}));

@@ -19,6 +19,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -129,7 +130,7 @@ TEST_F(SocialMessages, OnlyTheStarMakerInFocusEndsTheStarWork) {
     const auto npc = std::make_shared<NpcCharacter>(client, 0, 0, 100, 100, 21, 0);
     npc->npcTemplate = std::make_shared<NpcTemplate>();
     npc->npcTemplate->id = 21;
-    client.world->npcs.push_back(npc);
+    client.scene->npcs.push_back(npc);
     player.focusNpc = npc;
     EXPECT_EQ(talk(21), 6);
     EXPECT_EQ(talk(20), 9);

@@ -27,6 +27,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 #include "world/skills/skill_registry.h"
 
@@ -58,7 +59,7 @@ protected:
         who.x = x;
         who.y = player().y;
         receive(client, Cmd::playerAdd, practice::personMessage(who).toByteArray());
-        return client.world->findCharById(id);
+        return client.scene->findCharById(id);
     }
     Character& player() { return *client.characterShared->getMyCharacter(); }
 
@@ -90,10 +91,10 @@ TEST_F(WorldMessages, LeadIntoTheFirstMap) {
               std::tuple("Sương Mai", 64, "2k"));
     EXPECT_EQ(std::tuple(player().gems, player().bonusGems), std::tuple(20, 15));
     EXPECT_FALSE(player().skills.empty());
-    ASSERT_EQ(client.world->monsters.size(), plan.monsters.size());
-    EXPECT_EQ(client.world->monsters[0]->x, plan.monsters[0].x);
+    ASSERT_EQ(client.scene->monsters.size(), plan.monsters.size());
+    EXPECT_EQ(client.scene->monsters[0]->x, plan.monsters[0].x);
     EXPECT_EQ(client.map->waypoints.size(), plan.exits.size());
-    ASSERT_EQ(client.world->npcs.size(), plan.npcs.size() - 1) << "the zone's sign is never shown";
+    ASSERT_EQ(client.scene->npcs.size(), plan.npcs.size() - 1) << "the zone's sign is never shown";
     EXPECT_EQ(client.map->bgLayers.size(), plan.scenery.size());
 
     player().moveLocked = player().skillLocked = true;  // by what happened on the old map
@@ -106,7 +107,7 @@ TEST_F(WorldMessages, LeadIntoTheFirstMap) {
 
 TEST_F(WorldMessages, AMapThatIsNotWholeNeverEndsTheGame) {
     receive(client, Cmd::mapEnter, mapPayload(5));
-    EXPECT_FALSE(client.world->monsters.empty()) << "without its head the old map stays";
+    EXPECT_FALSE(client.scene->monsters.empty()) << "without its head the old map stays";
     for (const int length : {14, 40, 150, 400}) {
         SCOPED_TRACE(length);
         receive(client, Cmd::mapEnter, mapPayload(length));
@@ -115,7 +116,7 @@ TEST_F(WorldMessages, AMapThatIsNotWholeNeverEndsTheGame) {
     }
     EXPECT_GE(sent.count(Cmd::finishLoadMap), 4);
     receive(client, Cmd::mapEnter, mapPayload(9999));
-    EXPECT_FALSE(client.world->monsters.empty());
+    EXPECT_FALSE(client.scene->monsters.empty());
 }
 
 TEST_F(WorldMessages, AMapWithoutAFileWaitsForItsTiles) {
@@ -137,9 +138,9 @@ TEST_F(WorldMessages, AMapWithoutAFileWaitsForItsTiles) {
     EXPECT_FALSE(client.characterShared->mapLoading);
     EXPECT_EQ(client.map->tileIds.back(), 255);
     EXPECT_EQ(client.map->mapWidthPx, width * MapBackground::tileSize);
-    EXPECT_FALSE(client.world->monsters.empty());
+    EXPECT_FALSE(client.scene->monsters.empty());
     sendTiles();  // nobody asked
-    EXPECT_FALSE(client.world->monsters.empty());
+    EXPECT_FALSE(client.scene->monsters.empty());
 }
 
 TEST_F(WorldMessages, PeopleComeWalkAndGo) {
@@ -152,12 +153,12 @@ TEST_F(WorldMessages, PeopleComeWalkAndGo) {
     receive(client, Cmd::playerMove, practice::positionMessage({.id = 7, .x = 360}).toByteArray());
     EXPECT_EQ(who->moveQueue.size() + (who->moveStep ? 1 : 0), 1u);
     receive(client, Cmd::playerRemove, [](ByteWriter& out) { out.writeInt(7); });
-    EXPECT_TRUE(client.world->characters.empty());
+    EXPECT_TRUE(client.scene->characters.empty());
 
     Bytes cut = practice::personMessage({.id = 8, .name = "Tí"}).toByteArray();
     cut.resize(40);
     receive(client, Cmd::playerAdd, cut);
-    EXPECT_TRUE(client.world->characters.empty());
+    EXPECT_TRUE(client.scene->characters.empty());
 }
 
 TEST_F(WorldMessages, GainsRiseOverThePlayer) {
@@ -241,13 +242,13 @@ TEST_F(WorldMessages, FightsAreSeenAndFelt) {
     attackMonsters({200, 0});
     EXPECT_FALSE(foe->focusMonster);
     attackMonsters({0, 200});
-    EXPECT_EQ(foe->focusMonster, client.world->monsters[0]);
+    EXPECT_EQ(foe->focusMonster, client.scene->monsters[0]);
 
     constexpr int rush = 128, unknownSkill = 250;
     auto& poses = client.gameData->skillAnimations.entries;
     poses.resize(std::max<std::size_t>(poses.size(), rush + 1));
     poses[rush] = std::make_shared<SkillAnimation>(SkillAnimation{.id = rush});
-    const MonsterPtr& prey = client.world->monsters.at(0);
+    const MonsterPtr& prey = client.scene->monsters.at(0);
     foe->focusMonster = nullptr;
     receive(client, Cmd::playerAttackMonster, [&](ByteWriter& out) {
         out.writeInt(7);
@@ -283,15 +284,15 @@ TEST_F(WorldMessages, ThingsOnTheGroundArePickedUp) {
     addPerson(7, 300);
     constexpr int gold = 40, orange = 62;
     for (const auto& [id, itemId] : {std::pair{1, gold}, {2, orange}, {-3, gold}}) drop(id, itemId);
-    ASSERT_EQ(client.world->mapItems.size(), 3u);
+    ASSERT_EQ(client.scene->mapItems.size(), 3u);
     pickUp(1, {1, 1500});
     pickUp(9, {1, 1500});
     EXPECT_EQ(takeFlyingTexts(), (Texts{{"+1500", 1}}));
     EXPECT_EQ(player().gold, 3500);
     pickUp(2, {4});
-    player().focusItem = client.world->mapItems.back();
+    player().focusItem = client.scene->mapItems.back();
     receive(client, Cmd::groundItemGone, [](ByteWriter& out) { out.writeShort(-3); });
-    EXPECT_EQ(client.world->mapItems.size(), 2u) << "two still fly to the player";
+    EXPECT_EQ(client.scene->mapItems.size(), 2u) << "two still fly to the player";
     EXPECT_FALSE(player().focusItem) << "nobody can take it any more";
 }
 

@@ -6,6 +6,7 @@
 #include "world/map/item_map.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 class AutomationRoad : public Road {
 protected:
@@ -34,7 +35,7 @@ TEST_F(AutomationRoad, AThingThatCannotBeUsedIsGivenUp) {
 }
 
 TEST_F(AutomationRoad, WhatIsThrownAwayLiesThereUntilThePlayerTapsIt) {
-    const std::vector<ItemMapPtr>& lying = client().world->mapItems;
+    const std::vector<ItemMapPtr>& lying = client().scene->mapItems;
     ASSERT_TRUE(until([&] { return !me().bag.empty() && me().status == CharStatus::Stand; }));
     const auto thing = std::ranges::find_if(me().bag, [](const ItemPtr& item) { return item != nullptr; });
     const auto place = thing - me().bag.begin();
@@ -45,7 +46,7 @@ TEST_F(AutomationRoad, WhatIsThrownAwayLiesThereUntilThePlayerTapsIt) {
     ASSERT_EQ(lying.size(), 1u) << "picked up by itself";
     EXPECT_FALSE(me().bag.at(static_cast<std::size_t>(place)));
 
-    const Camera& camera = client().world->camera;
+    const Camera& camera = client().scene->camera;
     for (int taps = 0; taps < 3 && !lying.empty(); ++taps) {
         player.host->tap(lying[0]->x - camera.x, lying[0]->y - 5 - camera.y);
         player.host->step(50);

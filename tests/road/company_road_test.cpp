@@ -12,6 +12,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 /// Two players in one place.
 class CompanyRoad : public Road {
@@ -21,8 +22,8 @@ protected:
         enterWorld(friendly, "banhien");
         ASSERT_TRUE(until([&] { return idOf(player) > 0 && idOf(friendly) > 0; }));
         ASSERT_TRUE(until([&] {
-            return player.client().world->findCharById(idOf(friendly)) &&
-                   friendly.client().world->findCharById(idOf(player));
+            return player.client().scene->findCharById(idOf(friendly)) &&
+                   friendly.client().scene->findCharById(idOf(player));
         }));
     }
 

@@ -20,6 +20,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 class DealingsRoad : public Road {
 protected:
@@ -142,7 +143,7 @@ TEST_F(DealingsRoad, TheHandShowsTheWayToTheNextLessons) {
     };
     const auto isPointedAtMonster = [&](int kind) {
         return until([&] {
-            return std::ranges::any_of(client().world->monsters, [&](const MonsterPtr& monster) {
+            return std::ranges::any_of(client().scene->monsters, [&](const MonsterPtr& monster) {
                 return monster->templateId == kind && monster->hintTarget && hand.hintX == monster->x;
             });
         });
@@ -203,10 +204,10 @@ TEST_F(DealingsRoad, AFriendIsVisitedAndChallenged) {
     ask().pvpAction(0, 3, friendly);
     EXPECT_TRUE(player.reads("không ở đây"));
     ask().teleportToPlayer(friendly);
-    ASSERT_TRUE(until([&] { return client().world->findCharById(friendly) != nullptr; }));
-    EXPECT_FALSE(me().canAttackCharacter(client().world->findCharById(friendly).get()));
+    ASSERT_TRUE(until([&] { return client().scene->findCharById(friendly) != nullptr; }));
+    EXPECT_FALSE(me().canAttackCharacter(client().scene->findCharById(friendly).get()));
     ask().pvpAction(yes, 3, friendly);
-    EXPECT_TRUE(until([&] { return me().canAttackCharacter(client().world->findCharById(friendly).get()); }));
+    EXPECT_TRUE(until([&] { return me().canAttackCharacter(client().scene->findCharById(friendly).get()); }));
 }
 
 TEST_F(DealingsRoad, TheWheelPaysOutAndACardComesIntoUse) {

@@ -17,13 +17,14 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 /// What is seen now and then only.
 class SightsRoad : public Road {
 protected:
     void SetUp() override {
         enterWorld();
-        ASSERT_TRUE(until([&] { return !me().bag.empty() && !client().world->characters.empty(); }));
+        ASSERT_TRUE(until([&] { return !me().bag.empty() && !client().scene->characters.empty(); }));
     }
     template <class Condition>
     bool until(Condition isSo) {
@@ -107,8 +108,8 @@ TEST_F(SightsRoad, TheSecondDiscipleDressesToo) {
 
 TEST_F(SightsRoad, AThrownHitLandsWithItsDart) {
     constexpr int sparringPartner = practice::firstPasserby + 5, onCharacters = 2, strikes = 3;
-    ASSERT_TRUE(until([&] { return client().world->findCharById(sparringPartner) != nullptr; }));
-    const CharacterPtr partner = client().world->findCharById(sparringPartner);
+    ASSERT_TRUE(until([&] { return client().scene->findCharById(sparringPartner) != nullptr; }));
+    const CharacterPtr partner = client().scene->findCharById(sparringPartner);
     const std::int64_t hp = me().hp;
     for (int i = 0; i < strikes; ++i) client().requests->sendAttack({}, {partner}, onCharacters);
     ASSERT_TRUE(until([&] { return partner->dart != nullptr; }));

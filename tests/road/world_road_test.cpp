@@ -16,6 +16,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 class WorldRoad : public Road {
 protected:
@@ -26,27 +27,29 @@ TEST_F(WorldRoad, APlayerStandsInTheWorldAndWalksIntoTheNextMap) {
     constexpr int village = 7, hill = 43;
     enterWorld();
     HeadlessApp& host = *player.host;
-    WorldScreen& world = *player.client().world;
     const MapBackground& map = *player.client().map;
     EXPECT_EQ(map.mapId, village);
-    EXPECT_TRUE(host.stepUntil([&] { return !world.characters.empty(); })) << "somebody lives here";
+    EXPECT_TRUE(host.stepUntil([&] { return !player.client().scene->characters.empty(); }))
+        << "somebody lives here";
     const Character& me = *player.client().characterShared->getMyCharacter();
     ASSERT_TRUE(host.stepUntil([&] { return me.status == CharStatus::Stand; }));
 
     hold(platform::Key::left);
     ASSERT_TRUE(host.stepUntil([&] { return map.mapId == hill; }));
     ASSERT_TRUE(host.stepUntil([&] { return !player.client().characterShared->mapLoading; }));
-    EXPECT_FALSE(world.monsters.empty());
+    EXPECT_FALSE(player.client().scene->monsters.empty());
     const int arrivedAt = me.x;
     EXPECT_GT(arrivedAt, map.mapWidthPx / 2) << "it comes in from the right";
     hold(platform::Key::left);
     EXPECT_TRUE(host.stepUntil([&] { return me.x < arrivedAt - 50; })) << "it walks on";
 
     host.act({.kind = platform::InputKind::keyUp, .key = platform::Key::left});
-    const MonsterPtr prey = *std::ranges::min_element(
-        world.monsters, {}, [&](const MonsterPtr& monster) { return std::abs(monster->x - me.x); });
+    const MonsterPtr prey =
+        *std::ranges::min_element(player.client().scene->monsters, {},
+                                  [&](const MonsterPtr& monster) { return std::abs(monster->x - me.x); });
     EXPECT_TRUE(host.stepUntil([&] {
-        if (me.status == CharStatus::Stand) host.tap(prey->x - world.camera.x, prey->y - world.camera.y);
+        if (me.status == CharStatus::Stand)
+            host.tap(prey->x - player.client().scene->camera.x, prey->y - player.client().scene->camera.y);
         return prey->hp < prey->hpMax;
     })) << "a tap chooses it, the next one strikes";
 }

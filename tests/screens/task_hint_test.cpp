@@ -12,6 +12,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -88,12 +89,12 @@ TEST_F(TaskHintTest, FollowsOneMonsterUntilItIsGone) {
         auto monster = std::make_shared<Monster>(client);
         monster->x = x;
         monster->state = x == 100 ? MonsterState::Gone : MonsterState::Stand;
-        client.world->monsters.push_back(monster);
+        client.scene->monsters.push_back(monster);
     }
     hint.pointAtMarkedMonster();
     hint.pointAtMarkedMonster();
     expectPoint(200, 5);
-    client.world->monsters[1]->state = MonsterState::Gone;
+    client.scene->monsters[1]->state = MonsterState::Gone;
     for (int i = 0; i < 3; ++i) hint.pointAtMarkedMonster();
     expectPoint(300, 5);
 }

@@ -31,6 +31,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 #include "world/skills/skill_effect.h"
 #include "world/skills/skill_effect_list.h"
@@ -72,42 +73,42 @@ protected:
         monster->width = monster->height = 20;
         monster->hp = 10;
         monster->state = MonsterState::Stand;
-        world.monsters.push_back(monster);
+        client.scene->monsters.push_back(monster);
         return monster;
     }
     NpcPtr addNpc(int x, int y) {
-        world.npcs.push_back(std::make_shared<NpcCharacter>(client, -1, 0, x, y, 0, 0));
-        return world.npcs.back();
+        client.scene->npcs.push_back(std::make_shared<NpcCharacter>(client, -1, 0, x, y, 0, 0));
+        return client.scene->npcs.back();
     }
 };
 
 TEST_F(WorldTest, TheCameraEasesToItsTargetAndStaysInTheMap) {
     Numbers moves;
-    world.camera.x = 400;
-    world.camera.targetX = 500;
-    world.camera.targetY = world.camera.y;
+    client.scene->camera.x = 400;
+    client.scene->camera.targetX = 500;
+    client.scene->camera.targetY = client.scene->camera.y;
     for (int i = 0; i < 19; ++i) {
-        const int before = world.camera.x;
+        const int before = client.scene->camera.x;
         world.updateCamera();
-        moves.push_back(world.camera.x - before);
+        moves.push_back(client.scene->camera.x - before);
     }
     EXPECT_EQ(moves, (Numbers{25, 18, 15, 10, 8, 6, 5, 3, 2, 2, 2, 1, 1, 0, 1, 0, 0, 0, 1}));
 
-    world.camera.targetX = world.camera.targetY = 9000;
+    client.scene->camera.targetX = client.scene->camera.targetY = 9000;
     for (int i = 0; i < 9; ++i) world.updateCamera();
-    EXPECT_EQ(world.camera.x, (width - 1) * 24 - client.display->screenWidth);
-    EXPECT_EQ(world.camera.y, (height - 1) * 24 - client.display->screenHeight);
+    EXPECT_EQ(client.scene->camera.x, (width - 1) * 24 - client.display->screenWidth);
+    EXPECT_EQ(client.scene->camera.y, (height - 1) * 24 - client.display->screenHeight);
 }
 
 TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
-    world.camera.x = 40;
+    client.scene->camera.x = 40;
     canvas.onPointerPressed(200, 150);
     world.updateDragPan();
     Numbers places;
     for (int x = 230; x <= 320; x += 30) {
         canvas.onPointerDragged(x, 150);
         world.updateDragPan();
-        places.push_back(world.camera.x);
+        places.push_back(client.scene->camera.x);
     }
     EXPECT_EQ(places, (Numbers{33, 29, 26, 24}));
     EXPECT_FALSE(player.isOwnSingleton);
@@ -115,12 +116,12 @@ TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
     world.updateDragPan();
     EXPECT_FALSE(client.controls->pointerReleased) << "a drag is no tap";
 
-    const int place = world.camera.x;
+    const int place = client.scene->camera.x;
     canvas.onPointerPressed(200, 150);
     canvas.onPointerDragged(212, 150);
     canvas.onPointerReleased(212, 150);
     world.updateDragPan();
-    EXPECT_EQ(world.camera.x, place);
+    EXPECT_EQ(client.scene->camera.x, place);
     EXPECT_FALSE(client.controls->pointerReleased) << "nor is a slide that is too short to drag";
 }
 
@@ -191,8 +192,8 @@ TEST_F(WorldTest, ATapSendsThePlayerWhereHeCanGo) {
 TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     const NpcPtr npc = addNpc(player.x + 150, feet);
     addNpc(player.x + 250, feet);
-    world.camera.x = player.x - 100;
-    world.camera.y = feet - 200;
+    client.scene->camera.x = player.x - 100;
+    client.scene->camera.y = feet - 200;
     const auto tap = [&] {
         canvas.onPointerPressed(250, 195);
         world.updateDragPan();
@@ -202,7 +203,7 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     tap();
     EXPECT_EQ(player.focusNpc, npc);
     EXPECT_FALSE(player.arrivalCommand) << "one tap only leads there";
-    world.camera.x += 100;  // the view goes with him, and shows somebody else under the pointer
+    client.scene->camera.x += 100;  // the view goes with him, and shows somebody else under the pointer
     tap();
     EXPECT_TRUE(player.arrivalCommand);
     EXPECT_EQ(player.focusNpc, npc);
@@ -240,7 +241,7 @@ TEST_F(WorldTest, KeysTurnRunAndJump) {
 TEST_F(WorldTest, CommandsAskTheServer) {
     const auto partner = std::make_shared<Character>(client);
     partner->charId = 77;
-    world.characters.push_back(partner);
+    client.scene->characters.push_back(partner);
     player.focusChar = partner;
     world.zoneChoice = 4;
     const struct {
@@ -301,10 +302,10 @@ TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
 }
 
 TEST_F(WorldTest, TheServerHearsOfEachArrivalAndOfNoReturnFromTheCards) {
-    world.camera.frozen = true;
+    client.scene->camera.frozen = true;
     world.switchToMe();
     EXPECT_EQ(sent.count(Cmd::finishLoadMap), 0);
-    world.camera.frozen = true;
+    client.scene->camera.frozen = true;
     resetWorldForNewMap(client, 0);
     EXPECT_EQ(sent.count(Cmd::finishLoadMap), 1);
 }
@@ -436,8 +437,8 @@ TEST_F(WorldTest, APressThatWaitsForAPoseIsOnePress) {
 }
 
 TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {
-    world.mapItems.push_back(ItemMap::lying(client, 0, 1, 0, player.x + 20, feet, 0));
-    world.mapItems.back()->itemTemplate = std::make_shared<ItemTemplate>();
+    client.scene->mapItems.push_back(ItemMap::lying(client, 0, 1, 0, player.x + 20, feet, 0));
+    client.scene->mapItems.back()->itemTemplate = std::make_shared<ItemTemplate>();
     client.massKill->autoPick = false;
     const auto typeQ = [&] {
         client.controls->keysPressed[keyState::q] = true;

@@ -10,6 +10,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -45,7 +46,7 @@ protected:
     CharacterPtr addGuest() {
         const auto added = std::make_shared<Character>(client);
         added->charId = 7;
-        client.world->characters.push_back(added);
+        client.scene->characters.push_back(added);
         return added;
     }
 
@@ -68,7 +69,7 @@ TEST_F(AircraftTest, WhoDiesOnTheWayLiesWhereTheShipLands) {
 TEST_F(AircraftTest, BringsThePlayerToTheGround) {
     for (const int kind : {0, 2, 3}) {
         SCOPED_TRACE(kind);
-        client.world->shakeTime = 0;
+        client.scene->shakeTime = 0;
         player->inTransport = true;
         const AircraftPtr vehicle = send(AircraftTrip::arrival, true, kind);
         stepUntil(vehicle, [&] { return vehicle->y > 100; });
@@ -76,7 +77,7 @@ TEST_F(AircraftTest, BringsThePlayerToTheGround) {
         EXPECT_FALSE(client.noticeMain->enabled);
         stepUntil(vehicle, [&] { return !player->inTransport; });
         EXPECT_EQ(vehicle->y, kind == 3 ? 244 : 240);
-        EXPECT_EQ(client.world->shakeTime, kind == 3 ? 10 : 0);
+        EXPECT_EQ(client.scene->shakeTime, kind == 3 ? 10 : 0);
         EXPECT_EQ(stepUntil(vehicle, [&] { return vehicle->departing; }), kind == 3 ? 30 : 10);
         stepUntil(vehicle, [&] { return client.aircraft->aircraftList.empty(); });
         EXPECT_TRUE(client.aircraft->aircraftList.empty());
@@ -100,7 +101,7 @@ TEST_F(AircraftTest, FetchesAnotherCharacterAndTakesItOffTheMap) {
     const AircraftPtr vehicle = send(AircraftTrip::departure, false, 3, 240);
     stepUntil(vehicle, [&] { return guest->inTransport; });
     EXPECT_EQ(guest->status, CharStatus::DeadLying);
-    stepUntil(vehicle, [&] { return client.world->characters.empty(); });
+    stepUntil(vehicle, [&] { return client.scene->characters.empty(); });
     EXPECT_FALSE(client.aircraft->aircraftList.empty()) << "the ship lingers above the screen";
     stepUntil(vehicle, [&] { return client.aircraft->aircraftList.empty(); });
     EXPECT_TRUE(client.aircraft->aircraftList.empty());

@@ -10,6 +10,7 @@
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -44,8 +45,8 @@ TEST_F(BgLayerTest, FarPicturesMoveLessThanTheCamera) {
         SCOPED_TRACE(testing::Message() << one.pictureId << " on layer " << one.layer);
         const auto layer = place(one.pictureId, one.layer);
         cache.pictureCache[layer->plainKey()] = cache.pictureCache[layer->blendKey()] = grey(client);
-        client.world->camera.x = one.cameraX;
-        client.world->camera.y = one.cameraY;
+        client.scene->camera.x = one.cameraX;
+        client.scene->camera.y = one.cameraY;
         layer->paintBgLayer(*client.surface);
         EXPECT_EQ(layer->parallaxX, one.x);
         EXPECT_EQ(layer->parallaxY, one.y);

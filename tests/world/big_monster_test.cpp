@@ -2,6 +2,7 @@
 #include "tests/world/monster_fixture.h"
 #include "world/monsters/effect_mob.h"
 #include "world/monsters/sprite_boss.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -68,7 +69,7 @@ TEST_F(GreatMonsterTest, TheFlyingBossLandsWhereItIsTold) {
     EXPECT_LT(highest, -490);
     EXPECT_EQ(boss.x, 700);
     EXPECT_EQ(boss.y, groundY);
-    EXPECT_EQ(client.world->shakeTime, 10);
+    EXPECT_EQ(client.scene->shakeTime, 10);
 }
 
 TEST_F(GreatMonsterTest, BossAttacksHitOnceAndEnd) {

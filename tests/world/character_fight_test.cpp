@@ -14,6 +14,7 @@
 #include "world/people/boss_character.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_with_button.h"
+#include "world/scene.h"
 #include "world/skills/dart.h"
 #include "world/skills/skill.h"
 
@@ -45,13 +46,13 @@ protected:
         monster->y = floorY;
         monster->hp = monster->hpMax = 100;
         monster->state = MonsterState::Stand;
-        client.world->monsters.push_back(monster);
+        client.scene->monsters.push_back(monster);
         return monster;
     }
 
     NpcPtr addNpc(int x, int templateId = -1) {
         const auto npc = std::make_shared<NpcCharacter>(client, templateId, 1, x, floorY, templateId, 0);
-        client.world->npcs.push_back(npc);
+        client.scene->npcs.push_back(npc);
         return npc;
     }
 
@@ -219,7 +220,7 @@ TEST_F(CharacterFightTest, ToldHpContainTheHitsOnTheirWay) {
         client.drawableEffects->spawnFlyingEffect(900, floorY, 60, 0, who, 0);
         who->takeToldHp(670);
         EXPECT_EQ(who->hp, 670);
-        for (const MonsterPtr& monster : client.world->monsters) EXPECT_FALSE(monster->targetChar);
+        for (const MonsterPtr& monster : client.scene->monsters) EXPECT_FALSE(monster->targetChar);
         client.drawableEffects->updateAll();
         for (int i = 0; i < 700; ++i) client.drawableEffects->updateAll();
         EXPECT_EQ(who->hp, 670);
@@ -358,9 +359,9 @@ TEST_F(CharacterFightTest, TheFocusGoesRound) {
                                            : static_cast<const void*>(me->focusNpc.get()));
     }
     EXPECT_EQ(order, (std::vector<const void*>{other.get(), monster.get(), npc.get(), other.get()}));
-    client.world->characters.clear();
-    client.world->monsters.clear();
-    client.world->npcs.clear();
+    client.scene->characters.clear();
+    client.scene->monsters.clear();
+    client.scene->npcs.clear();
     me->cycleFocus();
     EXPECT_FALSE(me->focusChar);
     EXPECT_FALSE(client.characterShared->focusLocked);

@@ -15,6 +15,7 @@
 #include "world/effects/frame_image.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -134,13 +135,13 @@ TEST_F(EffectPlayingTest, AStripPlaysItsLoopsAndGoesWithItsCharacter) {
     EXPECT_TRUE(lists.mainEffectList.empty()) << "no such strips";
 
     const auto guest = std::make_shared<Character>(client);
-    client.world->characters = {guest};
+    client.scene->characters = {guest};
     client.stepClock->stepCounter = 11;
     lists.spawnOnCharacter(1, guest, 100);
     lists.spawnOnCharacter(1, client.characterShared->getMyCharacter(), 100);
     lists.updateAll();
     EXPECT_EQ(lists.mainEffectList.size(), 2u);
-    client.world->characters.clear();
+    client.scene->characters.clear();
     lists.updateAll();
     EXPECT_EQ(lists.mainEffectList.size(), 1u);
 }

@@ -8,6 +8,7 @@
 #include "world/effects/timed_effect.h"
 #include "world/map/item_map.h"
 #include "world/map/map_waypoint.h"
+#include "world/scene.h"
 #include "world/skills/arrow.h"
 
 namespace {
@@ -38,7 +39,7 @@ TEST_F(MapObjectsTest, ADropPopsUpAndFallsToTheGround) {
 
 TEST_F(MapObjectsTest, WhatIsPickedUpFliesToThePickerAndIsGone) {
     const ItemMapPtr item = ItemMap::lying(client, 0, 1, 7, 100, 230, 0);
-    client.world->mapItems = {item};
+    client.scene->mapItems = {item};
     player.focusItem = item;
     item->flyTo(90, 230);
     for (const int x : {97, 94, 91, 90}) {
@@ -46,7 +47,7 @@ TEST_F(MapObjectsTest, WhatIsPickedUpFliesToThePickerAndIsGone) {
         EXPECT_EQ(item->x, x);
     }
     item->update();
-    EXPECT_TRUE(client.world->mapItems.empty());
+    EXPECT_TRUE(client.scene->mapItems.empty());
     EXPECT_EQ(player.focusItem, nullptr);
 }
 
@@ -107,7 +108,7 @@ TEST_F(MapObjectsTest, ATimedEffectCountsItsSecondsDown) {
 
     const auto endless = std::make_shared<TimedEffect>(client);
     endless->setMapText(3, "Mưa", -1);
-    client.world->timedEffects = {endless};
+    client.scene->timedEffects = {endless};
     host.clock->advanceMs(5000);
     endless->update();
     EXPECT_TRUE(mapHasEffect(client, 3));

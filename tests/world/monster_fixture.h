@@ -14,6 +14,7 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 /// A wide map with ground along y 240, and monster kinds that each have a frame of 24 x 20.
 class MonsterTest : public testing::Test {
@@ -47,14 +48,14 @@ protected:
 
     MonsterPtr addMonster(int templateId, int x = 300, int state = MonsterState::Move) {
         MonsterSetup setup;
-        setup.monsterId = static_cast<int>(client.world->monsters.size());
+        setup.monsterId = static_cast<int>(client.scene->monsters.size());
         setup.templateId = templateId;
         setup.hp = setup.hpMax = 100;
         setup.x = x;
         setup.y = groundY;
         setup.state = state;
-        client.world->monsters.push_back(std::make_shared<Monster>(client, setup));
-        return client.world->monsters.back();
+        client.scene->monsters.push_back(std::make_shared<Monster>(client, setup));
+        return client.scene->monsters.back();
     }
 
     void update(Monster& monster, int ticks = 1) {

@@ -3,6 +3,7 @@
 #include "tests/world/monster_fixture.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
+#include "world/scene.h"
 #include "world/skills/flying_effect.h"
 
 namespace {
@@ -138,7 +139,7 @@ TEST_F(MonsterTest, ACompanionLeavesTheMapWhenItDies) {
     companion->targetMonster = ordinary;
     companion->startDying();
     updateUntil(*companion, [&] { return companion->state == MonsterState::Gone; });
-    EXPECT_EQ(client.world->monsters, std::vector{ordinary});
+    EXPECT_EQ(client.scene->monsters, std::vector{ordinary});
     EXPECT_EQ(companion->targetMonster, nullptr);
 }
 

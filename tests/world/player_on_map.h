@@ -10,6 +10,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 /// The own player on a wide map with one floor. Nothing but the characters is stepped.
 class PlayerOnMap : public testing::Test {
@@ -23,7 +24,7 @@ protected:
         map.mapHeightPx = map.mapHeight * tile;
         for (int column = 0; column < map.mapWidth; ++column) setFlags(column, floorRow, TileFlag::Ground);
         client.display->wideScreen = true;
-        client.world->view = {.width = 800, .height = 600, .halfWidth = 400, .twoThirdsHeight = 400};
+        client.scene->view = {.width = 800, .height = 600, .halfWidth = 400, .twoThirdsHeight = 400};
         client.display->screenWidth = 800;
         client.display->screenHeight = 600;
         place(*me, 400, CharStatus::Stand);
@@ -47,7 +48,7 @@ protected:
         const auto other = std::make_shared<Character>(client);
         other->charId = charId;
         place(*other, x, CharStatus::Waiting);
-        client.world->characters.push_back(other);
+        client.scene->characters.push_back(other);
         return other;
     }
 
@@ -55,7 +56,7 @@ protected:
         for (int i = 0; i < steps; ++i) {
             ++client.stepClock->stepCounter;
             host.clock->advanceMs(20);
-            for (const CharacterPtr& other : client.world->characters)
+            for (const CharacterPtr& other : client.scene->characters)
                 client.guard("other: ", [&] { other->update(); });
             client.guard("player: ", [&] { me->update(); });
         }

@@ -11,6 +11,7 @@
 #include "tests/support/headless_client.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
 namespace {
@@ -115,7 +116,7 @@ TEST_F(SkillEffectTest, ABallSwallowsItsTargetsAndGivesThemBack) {
     for (int id = 0; id < 4; ++id) {
         const auto monster = std::make_shared<Monster>(client);
         monster->monsterId = id;
-        client.world->monsters.push_back(monster);
+        client.scene->monsters.push_back(monster);
         targets.push_back(std::make_shared<SkillObject>(client));
         targets.back()->targetId = id;
     }
@@ -125,7 +126,7 @@ TEST_F(SkillEffectTest, ABallSwallowsItsTargetsAndGivesThemBack) {
     targets.erase(targets.begin() + 3);
     SkillEffect ball(client, 26, 0, 0, 800, 300, 1, 0, 5000, targets);
     for (int i = 0; i < 15; ++i) step(ball);
-    const Monster& first = *client.world->monsters[0];
+    const Monster& first = *client.scene->monsters[0];
     EXPECT_EQ((std::vector{first.heldX - ball.x, first.heldY - ball.y}), (std::vector{82, -33}));
     EXPECT_TRUE(first.heldBySkill);
     for (int i = 15; i < 105; ++i) step(ball);

@@ -7,6 +7,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -16,8 +17,8 @@ constexpr int frontViewStartX = 100;
 
 void startFrontView(ClientInstance& client) {
     client.world->initLayout(-1, -1);
-    client.world->camera.x = frontViewStartX;
-    client.world->camera.y = 200;
+    client.scene->camera.x = frontViewStartX;
+    client.scene->camera.y = 200;
 }
 
 void chooseMapBackground(ClientInstance& client) {
@@ -26,7 +27,7 @@ void chooseMapBackground(ClientInstance& client) {
 }
 
 void moveFrontView(ClientInstance& client) {
-    int& x = client.world->camera.x;
+    int& x = client.scene->camera.x;
     if (++x > 3 * client.display->screenWidth + frontViewStartX) x = frontViewStartX;
 }
 

@@ -24,9 +24,10 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 void StartMenuScreen::enterStartMenuState() {
-    client.world->camera.x = client.world->camera.y = 0;
+    client.scene->camera.x = client.scene->camera.y = 0;
     buildMenuItems();
     menuMode = downloadDone = downloadStarted = false;
     downloadPercent = partsReceived = 0;

@@ -29,7 +29,6 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
 #include "screens/front/server_grid_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
@@ -41,6 +40,7 @@
 #include "ui/top_hint.h"
 #include "world/map/backdrop.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
 namespace {
@@ -95,7 +95,7 @@ void StartMenuScreen::buildMenuItems() {
 
 void StartMenuScreen::enter() {
     focusIndex = 0;
-    client.world->camera.x = client.world->camera.y = 0;
+    client.scene->camera.x = client.scene->camera.y = 0;
     buildMenuItems();
     client.loginScreen->made = false;
     client.loginScreen->dataUpdateRequested = false;  // a login that went another way has left it
@@ -146,7 +146,7 @@ void StartMenuScreen::update() {
         button->activate();
     updateServerSwitch();
     updateAttempt();
-    ++client.world->camera.x;
+    ++client.scene->camera.x;
     if (!menuMode && (downloadDone || downloadPercent == 100)) centre = nullptr;
     Screen::update();
     keepConnected();

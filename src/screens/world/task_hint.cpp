@@ -15,6 +15,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -81,8 +82,8 @@ void TaskHint::paintTaskHint(DrawSurface& g) {
         client.dialogs->currentScreen != client.world.get() || panelSlides)
         return;
 
-    const int cameraX = hintInWorld ? client.world->camera.x : 0;
-    const int cameraY = hintInWorld ? client.world->camera.y : 0;
+    const int cameraX = hintInWorld ? client.scene->camera.x : 0;
+    const int cameraY = hintInWorld ? client.scene->camera.y : 0;
     const ImagePtr& hand = client.panelStatics->handCursorImage;
     g.translate(-cameraX, -cameraY);
     if (hintMirrored)

@@ -20,6 +20,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -79,7 +80,7 @@ void TaskHint::pointAtPopup(int index) {
 void TaskHint::pointAtMarkedMonster() {
     hintStyle = 1;
     if (client.panel->isShown) hintHandShown = false;
-    const auto& monsters = client.world->monsters;
+    const auto& monsters = client.scene->monsters;
     const auto marked =
         std::ranges::find_if(monsters, [](const auto& monster) { return monster->hintTarget; });
     if (marked != monsters.end()) {
@@ -96,7 +97,7 @@ void TaskHint::pointAtMarkedMonster() {
 bool TaskHint::pointAtOwnDrop() {
     if (client.panel->isShown) hintHandShown = false;
     const int playerId = client.characterShared->getMyCharacter()->charId;
-    for (const ItemMapPtr& item : client.world->mapItems) {
+    for (const ItemMapPtr& item : client.scene->mapItems) {
         if (item->ownerId != playerId || !item->itemTemplate || item->itemTemplate->id != ownDropTemplate)
             continue;
         pointInWorld(item->x, item->y + 5);
@@ -228,10 +229,9 @@ void TaskHint::guideToUpperExit(int step) {
 }
 
 void TaskHint::paintHintArrow(DrawSurface& g) {
-    const WorldScreen& world = *client.world;
-    const auto& view = world.view;
-    const bool inView = world.camera.x < hintX && hintX < world.camera.x + view.width &&
-                        world.camera.y < hintY && hintY < world.camera.y + view.height;
+    const auto& view = client.scene->view;
+    const bool inView = client.scene->camera.x < hintX && hintX < client.scene->camera.x + view.width &&
+                        client.scene->camera.y < hintY && hintY < client.scene->camera.y + view.height;
     if (!hintOn || !hintInWorld || inView || client.stepClock->stepCounter % 10 < 5 ||
         client.panel->isShown || client.infoPopups->currentPopup || client.infoPopups->npcTextPopup)
         return;

@@ -34,6 +34,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_with_button.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
 namespace {
@@ -156,12 +157,12 @@ void WorldScreen::switchToMe() {
     if (client.ambience->hasRain()) client.sound->playMusic1();
     client.loginScreen->waiting = false;
     client.characterShared->mapLoading = false;
-    if (!camera.frozen) client.requests->finishLoadMap();
+    if (!client.scene->camera.frozen) client.requests->finishLoadMap();
     if (client.map->isMap39to41()) clearCreationFlag();
     client.noticeMain->enabled = client.noticeSecond->enabled = true;
     resetCommands();
     worldShownOnce = true;
-    camera.frozen = false;
+    client.scene->camera.frozen = false;
     Screen::switchToMe();
 }
 
@@ -213,11 +214,11 @@ void WorldScreen::clearWorld() {
             if (entity) entity->releaseLinks();
         entities.clear();
     };
-    clear(characters);
-    clear(monsters);
-    clear(npcs);
-    beanTree = nullptr;
-    mapItems.clear();
+    clear(client.scene->characters);
+    clear(client.scene->monsters);
+    clear(client.scene->npcs);
+    client.scene->beanTree = nullptr;
+    client.scene->mapItems.clear();
     client.aircraft->aircraftList.clear();
     client.drawableEffects->clearAll();
 }
@@ -245,7 +246,8 @@ void WorldScreen::paintProgressBar(DrawSurface& g, const BarPieces& pieces, floa
     g.drawImage(leftCap, atX, top, 0);
     g.drawImage(middle, atX + width - 2 * piece, top, 0);
     g.drawImage(rightCap, atX + width - piece, top, 0);
-    g.setClip(camera.x, camera.y, view.width, view.height);
+    g.setClip(client.scene->camera.x, client.scene->camera.y, client.scene->view.width,
+              client.scene->view.height);
 }
 
 void WorldScreen::clearCreationFlag() {

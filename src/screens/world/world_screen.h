@@ -13,15 +13,13 @@
 #include "ui/screen.h"
 #include "world/entities.h"
 #include "world/focusable.h"
+#include "world/scene.h"
 
 class ByteReader;
 class InfoPanel;
-class NpcWithButton;
 class SkillObject;
-struct BattleZoneInfo;
 struct FlagImage;
 struct SkillTemplate;
-struct TimedEffect;
 
 /// Codes of the world screen's own controls, beside those of pressedKey.
 namespace hudButton {
@@ -37,41 +35,6 @@ inline constexpr int nothingHovered = 255;
 struct ScreenPoint {
     int x = 0;
     int y = 0;
-};
-
-/// Sizes derived from the canvas, in screen pixels.
-struct ViewMetrics {
-    int width = 0;
-    int height = 0;
-    int halfWidth = 0;
-    int halfHeight = 0;
-    int twoThirdsHeight = 0;
-    int sixthWidth = 0;
-    int heightLess120 = 0;
-    int bottomBarHeight = 0;
-};
-
-/// World pixels of the view's top-left corner, and where it is heading.
-struct Camera {
-    int x = 0;
-    int y = 0;
-    int targetX = 0;
-    int targetY = 0;
-    int remX = 0;  ///< sixteenths of a pixel that the easing still owes
-    int remY = 0;
-    int maxX = 0;
-    int maxY = 0;
-    bool frozen = false;  ///< the radar or the lucky wheel lies over the world
-};
-
-/// The tiles that the view covers.
-struct TileWindow {
-    int across = 0;
-    int down = 0;
-    int colFrom = 0;
-    int rowFrom = 0;
-    int colTo = 0;
-    int rowTo = 0;
 };
 
 /// The skill slots on the screen. Slot i lies at (x + slotX[i], slotY[i]).
@@ -399,7 +362,6 @@ public:
     bool isSkillUsable() const;
     void pressSkill(const SkillPtr& skill);
     bool canAttackMonster(const Monster* monster) const;
-    CharacterPtr findCharById(int charId) const;
     void buildPlayerCommands();
 
     // world_screen_tap.cpp: what lies under a tap, walking there
@@ -441,13 +403,8 @@ public:
     void paintTouchControls(DrawSurface& g);
     void paintActionButtons(DrawSurface& g);
     void paintCaptchaKeys(DrawSurface& g);
-    NpcPtr findNpcByTemplate(int templateId) const;
-    MonsterPtr getMonsterAt(int index) const;
-    MonsterPtr findMonsterById(int monsterId) const;
     int getTaskNpcTemplateId() const;  ///< -1 without a task
     NpcPtr findTaskNpc() const;
-    CharacterPtr getFirstFighter() const;
-    CharacterPtr getSecondFighter() const;
     bool isFightingMap() const;
     bool isBattleZoneWaiting() const;
     bool isNarrowScreen() const;
@@ -484,26 +441,14 @@ public:
     void readZoneList(ByteReader& in);
     void setCharAction(int charId, int flag);
 
-    // What is on the map; the own player is not among the characters.
-    std::vector<CharacterPtr> characters;
-    std::vector<MonsterPtr> monsters;
-    std::vector<NpcPtr> npcs;
-    std::vector<ItemMapPtr> mapItems;
-    std::vector<std::shared_ptr<TimedEffect>> timedEffects;
-    std::shared_ptr<NpcWithButton> beanTree;
-    std::shared_ptr<BattleZoneInfo> battleZone;
     std::vector<ZoneRow> zones;
     std::vector<std::shared_ptr<FlagImage>> pairList;  ///< pictures of the flags that characters show
     CharacterPtr mapEntryPlayer;                       ///< the player object when the map was loaded
 
     // View.
-    ViewMetrics view;
-    Camera camera;
-    TileWindow tiles;
     HudImages images;
     bool worldShown = true;       ///< false while the other instance has the window
     bool worldShownOnce = false;  ///< the player has been in a map since the program started
-    int shakeTime = 0;            ///< painted frames of shaking left
     int effectPaintCount = 0;     ///< effects painted in this frame
     WhiteFlash flash;
     Summon summon;

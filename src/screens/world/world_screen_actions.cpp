@@ -34,6 +34,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -188,7 +189,7 @@ void askPlayerDetail(const ActionCall& call) {
 /// The focus may have moved on while the menu was open.
 void useSupportSkill(const ActionCall& call) {
     const auto choice = call.as<PersonChoice>();
-    if (!choice.person || !call.world.findCharById(choice.person->charId)) return;
+    if (!choice.person || !call.world.client.scene->findCharById(choice.person->charId)) return;
     call.client.characterShared->getMyCharacter()->setFocus(choice.person);
     call.world.chooseSkillAndFire(choice.skill);
 }
@@ -409,7 +410,7 @@ void WorldScreen::showReviveMenu() {
 }
 
 void WorldScreen::showInviteQuestion(int charId, int /*otherId*/, const std::string& text, int kind) {
-    const CharacterPtr inviting = findCharById(charId);
+    const CharacterPtr inviting = client.scene->findCharById(charId);
     if (!inviting || (kind != duel && kind != practice)) return;
     const int accept = kind == duel ? worldAction::acceptDuel : worldAction::acceptPractice;
     showInfoPanel(text, std::make_shared<Command>(client, client.texts->text(textKey::ok), accept, inviting),
@@ -419,7 +420,7 @@ void WorldScreen::showInviteQuestion(int charId, int /*otherId*/, const std::str
 
 void WorldScreen::showTradeQuestion(int charId) {
     constexpr int wantsToTrade = 355;
-    const CharacterPtr partner = findCharById(charId);
+    const CharacterPtr partner = client.scene->findCharById(charId);
     if (!partner) return;
     showInfoPanel(partner->name + client.texts->text(wantsToTrade),
                   std::make_shared<Command>(client, client.texts->text(textKey::yes),
@@ -442,7 +443,7 @@ void WorldScreen::readZoneList(ByteReader& in) {
 /// The server is asked for the pictures of flags that are not known yet.
 void WorldScreen::setCharAction(int charId, int flag) {
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    const CharacterPtr target = charId == player->charId ? player : findCharById(charId);
+    const CharacterPtr target = charId == player->charId ? player : client.scene->findCharById(charId);
     if (!target && !pairList.empty()) return;
     const auto known = std::find_if(pairList.rbegin(), pairList.rend(),
                                     [flag](const auto& image) { return image && image->cflag == flag; });

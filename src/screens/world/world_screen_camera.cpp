@@ -14,6 +14,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -30,10 +31,11 @@ void showOverCharacters(ClientInstance& client, int effect, int x, int feetY, in
 }  // namespace
 
 void WorldScreen::updateCamera() {
-    if (camera.frozen) return;
-    if (camera.x != camera.targetX || camera.y != camera.targetY) {
-        easeToward(camera.targetX, camera.x, camera.remX);
-        easeToward(camera.targetY, camera.y, camera.remY);
+    if (client.scene->camera.frozen) return;
+    if (client.scene->camera.x != client.scene->camera.targetX ||
+        client.scene->camera.y != client.scene->camera.targetY) {
+        easeToward(client.scene->camera.targetX, client.scene->camera.x, client.scene->camera.remX);
+        easeToward(client.scene->camera.targetY, client.scene->camera.y, client.scene->camera.remY);
         keepCameraInMap();
     }
     updateTileWindow();
@@ -43,7 +45,7 @@ void WorldScreen::updateCamera() {
 void WorldScreen::startWhiteFlash(int worldX, int /*worldY*/) {
     if (flash.on) return;
     client.sound->playSound25();
-    flash = {.on = true, .reach = worldX - camera.x};
+    flash = {.on = true, .reach = worldX - client.scene->camera.x};
 }
 
 void WorldScreen::startDarkSky() {

@@ -29,6 +29,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -130,7 +131,8 @@ bool FocusAction::onMonster(Monster& monster) {
         return false;
 
     const int targetX = player.focusChar ? player.focusChar->x : monster.x;
-    const int viewReach = std::max(std::abs(player.x - world.camera.x), world.view.halfWidth);
+    const int viewReach =
+        std::max(std::abs(player.x - world.client.scene->camera.x), world.client.scene->view.halfWidth);
     if (player.isReviveSkill()) {
         face(monster.x);
         world.pressSkill(skill);
@@ -329,14 +331,8 @@ bool WorldScreen::canAttackMonster(const Monster* monster) const {
     if (player.isFightingPkMode() && !monster->isPet) return false;
     if (monster == player.attackMonster.get()) return false;
     // A companion carries its owner's id.
-    const CharacterPtr owner = monster->isPet ? findCharById(monster->monsterId) : nullptr;
+    const CharacterPtr owner = monster->isPet ? client.scene->findCharById(monster->monsterId) : nullptr;
     return !owner || owner->pkType == fightsEveryone || player.canAttackCharacter(owner.get());
-}
-
-CharacterPtr WorldScreen::findCharById(int charId) const {
-    const auto found = std::ranges::find_if(
-        characters, [charId](const CharacterPtr& character) { return character->charId == charId; });
-    return found == characters.end() ? nullptr : *found;
 }
 
 void WorldScreen::buildPlayerCommands() {

@@ -35,6 +35,7 @@
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_with_button.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -86,7 +87,8 @@ struct FacingFighters {
 
 FacingFighters facingFighters(const WorldScreen& world, const CharacterPtr& player) {
     if (world.client.map->mapId == spectatorArena) {
-        const CharacterPtr first = world.getFirstFighter(), second = world.getSecondFighter();
+        const CharacterPtr first = world.client.scene->getFirstFighter(),
+                           second = world.client.scene->getSecondFighter();
         if (first && second) return {second, first};
     }
     if (world.isFightingMap() && player->focusChar) return {player, player->focusChar};
@@ -109,9 +111,10 @@ NameAndValue shownBesideBars(const WorldScreen& world, const Character& player) 
     if (const MonsterPtr& monster = player.focusMonster)
         return {focusName(player), monster->templateId != 0 ? formatThousandsLong(monster->hp) : ""};
     if (const NpcPtr& npc = player.focusNpc) {
-        const bool isTree = npc->npcTemplate && npc->npcTemplate->id == beanTreeNpc && world.beanTree;
-        return {focusName(player), isTree ? std::to_string(world.beanTree->beanCount) + "/" +
-                                                std::to_string(world.beanTree->beanCapacity)
+        const bool isTree =
+            npc->npcTemplate && npc->npcTemplate->id == beanTreeNpc && world.client.scene->beanTree;
+        return {focusName(player), isTree ? std::to_string(world.client.scene->beanTree->beanCount) + "/" +
+                                                std::to_string(world.client.scene->beanTree->beanCapacity)
                                           : ""};
     }
     if (player.focusChar) return {player.focusChar->name, formatThousandsLong(player.focusChar->hp)};
@@ -360,23 +363,6 @@ void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
     }
 }
 
-NpcPtr WorldScreen::findNpcByTemplate(int templateId) const {
-    const auto found = std::ranges::find_if(npcs, [templateId](const NpcPtr& npc) {
-        return npc->npcTemplate && npc->npcTemplate->id == templateId;
-    });
-    return found == npcs.end() ? nullptr : *found;
-}
-
-MonsterPtr WorldScreen::getMonsterAt(int index) const {
-    return index >= 0 && index < std::ssize(monsters) ? monsters[static_cast<std::size_t>(index)] : nullptr;
-}
-
-MonsterPtr WorldScreen::findMonsterById(int monsterId) const {
-    const auto found =
-        std::ranges::find(monsters, monsterId, [](const MonsterPtr& monster) { return monster->monsterId; });
-    return found == monsters.end() ? nullptr : *found;
-}
-
 int WorldScreen::getTaskNpcTemplateId() const {
     const auto& task = client.characterShared->getMyCharacter()->task;
     if (!task) return -1;
@@ -385,30 +371,17 @@ int WorldScreen::getTaskNpcTemplateId() const {
 }
 
 NpcPtr WorldScreen::findTaskNpc() const {
-    return findNpcByTemplate(getTaskNpcTemplateId());
-}
-
-CharacterPtr WorldScreen::getFirstFighter() const {
-    const auto found =
-        std::ranges::find_if(characters, [](const CharacterPtr& one) { return one->pkType != 0; });
-    return found == characters.end() ? nullptr : *found;
-}
-
-CharacterPtr WorldScreen::getSecondFighter() const {
-    const CharacterPtr first = getFirstFighter();
-    const auto found = std::ranges::find_if(
-        characters, [&](const CharacterPtr& one) { return one->pkType != 0 && one != first; });
-    return found == characters.end() ? nullptr : *found;
+    return client.scene->findNpcByTemplate(getTaskNpcTemplateId());
 }
 
 bool WorldScreen::isFightingMap() const {
     if (!client.map->isMapKindA()) return false;
     return client.characterShared->getMyCharacter()->pkType != 0 ||
-           (client.map->mapId == spectatorArena && getSecondFighter());
+           (client.map->mapId == spectatorArena && client.scene->getSecondFighter());
 }
 
 bool WorldScreen::isBattleZoneWaiting() const {
-    return client.map->isEventMap() && battleZone->mode == 0;
+    return client.map->isEventMap() && client.scene->battleZone->mode == 0;
 }
 
 bool WorldScreen::isNarrowScreen() const {

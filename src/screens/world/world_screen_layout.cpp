@@ -10,6 +10,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ ViewMetrics metricsOf(int width, int height) {
 }
 
 void placeTouchButtons(WorldScreen& world) {
-    const int width = world.view.width, height = world.view.height;
+    const int width = world.client.scene->view.width, height = world.client.scene->view.height;
     const bool isSmall = width <= 240, isLarge = width >= 450;
     world.rightColumnY = height - 88;
     world.chatButton = isSmall ? ScreenPoint{width - 35, 5} : ScreenPoint{width - 40, 2};
@@ -59,26 +60,28 @@ void placeSlots(SkillBar& bar) {
 void WorldScreen::initLayout(int startX, int startY) {
     const MapBackground& map = *client.map;
     const Character& player = *client.characterShared->getMyCharacter();
-    view = metricsOf(client.display->screenWidth, client.display->screenHeight);
-    tiles.across = view.width / tileUnits + 2 + (view.width % tileUnits != 0);
-    tiles.down = view.height / tileUnits + 2;
+    client.scene->view = metricsOf(client.display->screenWidth, client.display->screenHeight);
+    client.scene->tiles.across =
+        client.scene->view.width / tileUnits + 2 + (client.scene->view.width % tileUnits != 0);
+    client.scene->tiles.down = client.scene->view.height / tileUnits + 2;
 
-    camera.maxX = tileUnits * (map.mapWidth - 1) - view.width;
-    camera.maxY = tileUnits * (map.mapHeight - 1) - view.height;
+    client.scene->camera.maxX = tileUnits * (map.mapWidth - 1) - client.scene->view.width;
+    client.scene->camera.maxY = tileUnits * (map.mapHeight - 1) - client.scene->view.height;
     const bool atPlayer = startX == -1 && startY == -1;
-    const int startLeft = atPlayer ? player.x - view.halfWidth : startX - view.heightLess120;
-    camera.x = startLeft + player.dir * view.sixthWidth;
-    camera.y = (atPlayer ? player.y : startY) - view.twoThirdsHeight;
+    const int startLeft =
+        atPlayer ? player.x - client.scene->view.halfWidth : startX - client.scene->view.heightLess120;
+    client.scene->camera.x = startLeft + player.dir * client.scene->view.sixthWidth;
+    client.scene->camera.y = (atPlayer ? player.y : startY) - client.scene->view.twoThirdsHeight;
     keepCameraInMap();
-    camera.targetX = camera.x;
-    camera.targetY = camera.y;
+    client.scene->camera.targetX = client.scene->camera.x;
+    client.scene->camera.targetY = client.scene->camera.y;
     updateTileWindow();
 
     client.textPrompt->listener = this;
     client.textPrompt->setupCommands();
     if (client.display->isTouch) placeTouchButtons(*this);
     layoutSkillButtons();
-    captcha.keyPitch = view.width < 201 ? 30 : 40;
+    captcha.keyPitch = client.scene->view.width < 201 ? 30 : 40;
     const int viewChat = client.records->loadInt("viewchat");
     client.panel->viewChat = viewChat == -1 || viewChat == 1;
 }
@@ -86,19 +89,20 @@ void WorldScreen::initLayout(int startX, int startY) {
 /// A map narrower than the view leaves the camera beyond its left edge. Before the first map only the
 /// backdrop is looked at, and nothing ends it.
 void WorldScreen::keepCameraInMap() {
-    constexpr int leastX = 24;  // the outermost column is never in view
-    camera.x = std::max(camera.x, leastX);
-    camera.y = std::max(camera.y, 0);
+    constexpr int leastX = 24;  // the outermost column is never in client.scene->view
+    client.scene->camera.x = std::max(client.scene->camera.x, leastX);
+    client.scene->camera.y = std::max(client.scene->camera.y, 0);
     if (client.map->mapWidth == 0) return;
-    camera.x = std::min(camera.x, camera.maxX);
-    camera.y = std::min(camera.y, camera.maxY);
+    client.scene->camera.x = std::min(client.scene->camera.x, client.scene->camera.maxX);
+    client.scene->camera.y = std::min(client.scene->camera.y, client.scene->camera.maxY);
 }
 
 void WorldScreen::updateTileWindow() {
-    tiles.colFrom = std::max(0, camera.x / tileUnits - 1);
-    tiles.colTo = tiles.colFrom + tiles.across;
-    tiles.rowFrom = std::max(0, camera.y / tileUnits);
-    tiles.rowTo = std::min(camera.y / tileUnits + tiles.down, client.map->mapHeight - 1);
+    client.scene->tiles.colFrom = std::max(0, client.scene->camera.x / tileUnits - 1);
+    client.scene->tiles.colTo = client.scene->tiles.colFrom + client.scene->tiles.across;
+    client.scene->tiles.rowFrom = std::max(0, client.scene->camera.y / tileUnits);
+    client.scene->tiles.rowTo =
+        std::min(client.scene->camera.y / tileUnits + client.scene->tiles.down, client.map->mapHeight - 1);
 }
 
 void WorldScreen::layoutSkillButtons() {
@@ -106,8 +110,8 @@ void WorldScreen::layoutSkillButtons() {
     skillBar.slotY.assign(skillSlotCount, 0);
     if (client.display->screenWidth <= 320) {
         skillBar.slotSize = 30;
-        skillBar.x = view.halfWidth - skillBar.slotSize * skillSlotCount / 2 - 25;
-        skillBar.y = view.height - 36;
+        skillBar.x = client.scene->view.halfWidth - skillBar.slotSize * skillSlotCount / 2 - 25;
+        skillBar.y = client.scene->view.height - 36;
     } else {
         skillBar.slotSize = 40;
         skillBar.x = 10;

@@ -24,6 +24,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect.h"
 #include "world/skills/skill_effect_list.h"
 
@@ -53,12 +54,12 @@ void WorldScreen::setInfoBoxSize(int width, int height) {
         width = 126, height = 160;
     infoBox.width = width;
     infoBox.height = height;
-    infoBox.x = view.halfWidth - width / 2;
-    infoBox.y = view.halfHeight - height / 2;
+    infoBox.x = client.scene->view.halfWidth - width / 2;
+    infoBox.y = client.scene->view.halfHeight - height / 2;
     if (client.display->isTouch && client.display->screenHeight <= 240) infoBox.y -= 10;
     if (client.display->isTouch && !client.display->narrowScreen && client.dialogs->currentScreen == this) {
         infoBox.width = 310;
-        infoBox.x = view.width / 2 - 155;
+        infoBox.x = client.scene->view.width / 2 - 155;
     }
     infoBox.y = std::max(infoBox.y, client.display->screenHeight > lowHeight ? 0 : -10);
     if (client.display->screenHeight == lowHeight) infoBox.y = std::max(infoBox.y, 10);

@@ -32,6 +32,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -123,26 +124,28 @@ void WorldScreen::paintTaskArrow(DrawSurface& g) {
     if (wanted == -1) return;
     const Character& player = *client.characterShared->getMyCharacter();
     const NpcCharacter* nearest = nullptr;
-    for (const NpcPtr& npc : npcs) {
+    for (const NpcPtr& npc : client.scene->npcs) {
         if (!npc->npcTemplate || npc->npcTemplate->id != wanted) continue;
         if (!nearest || std::abs(npc->x - player.x) < std::abs(nearest->x - player.x)) nearest = npc.get();
     }
     if (!nearest || nearest->status == CharStatus::Invisible) return;
-    const bool inView = camera.x < nearest->x && nearest->x < camera.x + view.width &&
-                        camera.y < nearest->y && nearest->y < camera.y + view.height;
+    const bool inView = client.scene->camera.x < nearest->x &&
+                        nearest->x < client.scene->camera.x + client.scene->view.width &&
+                        client.scene->camera.y < nearest->y &&
+                        nearest->y < client.scene->camera.y + client.scene->view.height;
     if (!inView) paintEdgeArrow(g, nearest->x - player.x, nearest->y - player.y);
 }
 
 void WorldScreen::paintEdgeArrow(DrawSurface& g, int dx, int dy) {
     constexpr int margin = 10;
-    int x = view.width / 2;
-    int y = view.height / 2 + (client.display->isTouch ? 10 : 30);
+    int x = client.scene->view.width / 2;
+    int y = client.scene->view.height / 2 + (client.display->isTouch ? 10 : 30);
     int transform = RegionTransform::none;
     if (std::abs(dx) < std::abs(dy)) {
-        y = dy > 0 ? view.height - margin : margin;
+        y = dy > 0 ? client.scene->view.height - margin : margin;
         transform = dy > 0 ? RegionTransform::rot90 : RegionTransform::rot270;
     } else {
-        x = dx >= 0 ? view.width - margin : margin;
+        x = dx >= 0 ? client.scene->view.width - margin : margin;
         transform = dx >= 0 ? RegionTransform::none : RegionTransform::rot180;
     }
     resetToScreen(g);
@@ -195,11 +198,11 @@ void WorldScreen::paintNumberSpin(DrawSurface& g) {
 }
 
 void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width) {
-    if (!battleZone || camera.frozen || tutorialHudState != 1 || client.panel->isShown ||
-        !isBattleZoneWaiting())
+    if (!client.scene->battleZone || client.scene->camera.frozen || tutorialHudState != 1 ||
+        client.panel->isShown || !isBattleZoneWaiting())
         return;
     if (!images.battleBarStrip || !images.battleCentreStrip || images.battleBarStrip->frameWidth == 0) return;
-    const BattleZoneInfo& zone = *battleZone;
+    const BattleZoneInfo& zone = *client.scene->battleZone;
     ImageRegion& strip = *images.battleBarStrip;
     ImageRegion& middle = *images.battleCentreStrip;
     const int piece = strip.frameWidth;

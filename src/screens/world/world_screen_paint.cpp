@@ -40,6 +40,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
 namespace {
@@ -126,7 +127,7 @@ bool WorldPainter::paintWhiteFrame() {
 
     paint(world, &WorldScreen::paintTopInfo);
     world.resetToScreen(g);
-    g.translate(-world.camera.x, groundOffset - world.camera.y);
+    g.translate(-world.client.scene->camera.x, groundOffset - world.client.scene->camera.y);
     paint(*player, &Character::paint);
     paint(*client.system, &SystemUtil::paintFlyingTexts);
     world.resetToScreen(g);
@@ -136,13 +137,13 @@ bool WorldPainter::paintWhiteFrame() {
 
 void WorldPainter::toWorld() {
     int shakeX = 0, shakeY = 0;
-    if (world.shakeTime > 0) {
-        const auto shake = static_cast<std::size_t>(world.shakeTime-- % 4);
+    if (world.client.scene->shakeTime > 0) {
+        const auto shake = static_cast<std::size_t>(world.client.scene->shakeTime-- % 4);
         shakeX = WorldScreen::shakeDx[shake];
         shakeY = WorldScreen::shakeDy[shake];
     }
     if (world.flash.on) shakeX += isFrame(3) ? 3 : -3;
-    g.translate(shakeX - world.camera.x, shakeY - world.camera.y);
+    g.translate(shakeX - world.client.scene->camera.x, shakeY - world.client.scene->camera.y);
 }
 
 void WorldPainter::paintBehindCharacters() {
@@ -165,17 +166,17 @@ void WorldPainter::paintBehindCharacters() {
     paint(client.skillEffects->backLayer, &SkillEffectList::paintSkillEffects);
     paintEach(client.drawableEffects->footprintList, &DrawableEffect::paint);
     paintEach(client.aircraft->aircraftList, &AircraftAnimation::paintAircraftGroundMark);
-    paintEach(world.npcs, [](NpcCharacter& npc, DrawSurface& surface) {
+    paintEach(world.client.scene->npcs, [](NpcCharacter& npc, DrawSurface& surface) {
         if (npc.hp > 0) npc.paintShadow(surface);
     });
-    paintEach(world.npcs, &NpcCharacter::paint);
+    paintEach(world.client.scene->npcs, &NpcCharacter::paint);
 }
 
 void WorldPainter::paintSwallowed() {
     const auto paintHead = [](Character& character, DrawSurface& surface) {
         if (character.swallowed) character.paintHeadIcon(surface, character.x, character.y, 0);
     };
-    paintEach(world.characters, paintHead);
+    paintEach(world.client.scene->characters, paintHead);
     paint(*player, paintHead);
 }
 
@@ -184,7 +185,8 @@ void WorldPainter::paintPlayerMenuButton() {
     if (!button || !client.display->isTouch) return;
     const bool isPressed = client.screenShared->pressedControl == hudButton::playerMenu;
     g.drawImage(isPressed ? world.images.chatButtonDownImage : world.images.chatButtonImage,
-                button->x + world.camera.x, button->y + world.camera.y, DrawAnchors::CENTER);
+                button->x + world.client.scene->camera.x, button->y + world.client.scene->camera.y,
+                DrawAnchors::CENTER);
 }
 
 /// Everyone who stands on the map, in front of each other by kind.
@@ -199,20 +201,20 @@ void WorldPainter::paintOnGround() {
     g.translate(0, groundOffset);
     if (othersShown)
         paintEach(
-            world.characters,
+            world.client.scene->characters,
             [](Character& character, DrawSurface& surface) {
                 if (character.active) character.paintShadow(surface);
             },
             "Loi ham paint char gamesc: ");
     paint(*player, &Character::paintShadow);
     paint(*client.effectAnimations, &EffectAnimationList::paintEffectLayer2);
-    paintEach(world.monsters, &Monster::paint);
+    paintEach(world.client.scene->monsters, &Monster::paint);
     paintEach(client.aircraft->aircraftList, &AircraftAnimation::paintAircraft);
-    if (othersShown) paintEach(world.characters, &Character::paint);
+    if (othersShown) paintEach(world.client.scene->characters, &Character::paint);
     paint(*player, &Character::paint);
     paint(*player, paintPose);
-    if (othersShown) paintEach(world.characters, paintPose, "Loi ham paint char gamescr: ");
-    paintEach(world.mapItems, &ItemMap::paint);
+    if (othersShown) paintEach(world.client.scene->characters, paintPose, "Loi ham paint char gamescr: ");
+    paintEach(world.client.scene->mapItems, &ItemMap::paint);
     g.translate(0, -groundOffset);
 }
 
@@ -220,7 +222,7 @@ void WorldPainter::paintBeforeCharacters() {
     paint(world, &WorldScreen::paintSparks);
     paint(world, &WorldScreen::paintDrawableEffects);
     guarded("ERR paint world: ", [&] { world.paintBgLayers(g, 3); });
-    paintEach(world.npcs, &NpcCharacter::paintNpcName);
+    paintEach(world.client.scene->npcs, &NpcCharacter::paintNpcName);
     paint(*client.effectAnimations, &EffectAnimationList::paintEffectLayer3);
     paintSpeech();
     paint(client.skillEffects->middleLayer, &SkillEffectList::paintSkillEffects);
@@ -244,10 +246,10 @@ void WorldPainter::paintSpeech() {
     const auto ofPerson = [&](Character& person, DrawSurface& surface) {
         paintBubble(person, surface, person.isLocalPlayer ? 0 : ChatHintBox::nameRoom);
     };
-    paintEach(world.npcs, [&](NpcCharacter& npc, DrawSurface& surface) {
+    paintEach(world.client.scene->npcs, [&](NpcCharacter& npc, DrawSurface& surface) {
         paintBubble(npc, surface, groundOffset + ChatHintBox::nameRoom);
     });
-    paintEach(world.characters, ofPerson);
+    paintEach(world.client.scene->characters, ofPerson);
     paint(*player, ofPerson);
 }
 
@@ -268,7 +270,8 @@ void WorldPainter::paintMachine() {
     g.drawImage(frame, x, barTop, 0);
     g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
     g.drawImage(world.images.hpImage, x, barTop, 0);
-    g.setClip(world.camera.x, world.camera.y, client.display->screenWidth, client.display->screenHeight);
+    g.setClip(world.client.scene->camera.x, world.client.scene->camera.y, client.display->screenWidth,
+              client.display->screenHeight);
 }
 
 void WorldPainter::paintLightRays() {
@@ -282,12 +285,14 @@ void WorldPainter::paintLightRays() {
     bool isRaining = false;
     guarded("ERR paint world: ", [&] { isRaining = client.ambience->holds(AmbientType::rain); });
     if (isRaining) return;
-    const Camera& camera = world.camera;
+
     const int width = light->getWidth();
-    if (top + light->getHeight() < camera.y || camera.y + client.display->screenHeight < top) return;
+    if (top + light->getHeight() < client.scene->camera.y ||
+        client.scene->camera.y + client.display->screenHeight < top)
+        return;
     for (int i = 0; i < std::max(1, map.mapWidthPx / (width + gap)); ++i) {
-        const int x = i * (width + gap) - camera.x / 2 + 100;
-        if (x + width >= camera.x && camera.x + client.display->screenWidth >= x)
+        const int x = i * (width + gap) - client.scene->camera.x / 2 + 100;
+        if (x + width >= client.scene->camera.x && client.scene->camera.x + client.display->screenWidth >= x)
             g.drawImage(light, x, top, 0);
     }
 }
@@ -328,7 +333,8 @@ void WorldPainter::paintBossBar() {
 void WorldPainter::paintBindFlashes() {
     if (!isFrame(3)) return;
     const bool flashes =
-        player->bound || std::ranges::any_of(world.characters, [](const CharacterPtr& character) {
+        player->bound ||
+        std::ranges::any_of(world.client.scene->characters, [](const CharacterPtr& character) {
             return character->bound && character->isOnScreen();
         });
     if (flashes) fillWhite();
@@ -350,7 +356,7 @@ void WorldPainter::paintClanMembers() {
     constexpr int rowHeight = 12;
     if (!player->clan) return;
     const bool hasIcons = !client.characterShared->playerEffects.empty();
-    const int mapLines = hasIcons ? static_cast<int>(world.timedEffects.size()) : 0;
+    const int mapLines = hasIcons ? static_cast<int>(world.client.scene->timedEffects.size()) : 0;
     const int lastRow = (client.display->screenHeight - 160) / rowHeight;
     const int top = 88 + rowHeight * mapLines;
     int leftRow = 0, rightRow = 0;
@@ -359,7 +365,7 @@ void WorldPainter::paintClanMembers() {
                                                 client.fonts->font(14));
         member.paintHpBar(g, barX, top + 7 + rowHeight * row);
     };
-    paintEach(world.characters, [&](Character& member, DrawSurface&) {
+    paintEach(world.client.scene->characters, [&](Character& member, DrawSurface&) {
         if (member.clanId == -1 || member.clanId != player->clan->clanId || !member.isOutsideViewX()) return;
         if (member.x < player->x) {
             if (leftRow <= lastRow - mapLines) paintMember(member, leftRow++, 20, 10, alignLeft);
@@ -386,7 +392,7 @@ void WorldPainter::paintTimedEffects() {
     }
     const int lineX = left + (icons.empty() ? 25 : 5);
     int y = icons.empty() ? 45 : 90;
-    for (const auto& effect : world.timedEffects) {
+    for (const auto& effect : world.client.scene->timedEffects) {
         guarded("ERR paint world: ", [&] { effect->paintLine(g, lineX, y); });
         y += 12;
     }
@@ -422,10 +428,11 @@ void WorldScreen::paint(DrawSurface& g) {
     painter.paintBeforeCharacters();
 
     const auto guarded = [this](auto&& work) { client.guard("ERR paint HUD: ", work); };
-    if (!camera.frozen && tutorialHudState == 1 && !client.panel->isShown) guarded([&] { paintTopInfo(g); });
+    if (!client.scene->camera.frozen && tutorialHudState == 1 && !client.panel->isShown)
+        guarded([&] { paintTopInfo(g); });
     resetToScreen(g);
     guarded([&] { paintExpBar(g); });
-    if (!camera.frozen) painter.paintControls();
+    if (!client.scene->camera.frozen) painter.paintControls();
     guarded([&] {
         paintBattleBar(g, client.display->screenWidth / 2, 0, std::min(client.display->halfWidth, 200));
     });

@@ -24,6 +24,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -74,21 +75,22 @@ bool isBystander(const Character& player, const Focusable* tapped) {
 FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
     const MonsterPtr companion = client.characterShared->getMyCharacter()->attackMonster;
     TapSearch search(worldX, worldY);
-    for (const MonsterPtr& monster : monsters)
+    for (const MonsterPtr& monster : client.scene->monsters)
         if (!monster->isPet || monster != companion)
             search.consider(monster, monster->y + client.backdrop->groundOffset);
-    for (const NpcPtr& npc : npcs) {
+    for (const NpcPtr& npc : client.scene->npcs) {
         if (!search.best && search.hits(*npc, npc->y)) return npc;
         search.consider(npc, npc->y);
     }
-    for (const ItemMapPtr& item : mapItems) search.consider(item, item->y);
-    for (const CharacterPtr& character : characters) search.consider(character, character->y);
+    for (const ItemMapPtr& item : client.scene->mapItems) search.consider(item, item->y);
+    for (const CharacterPtr& character : client.scene->characters) search.consider(character, character->y);
     return search.best;
 }
 
 bool WorldScreen::onTap() {
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    const int x = client.controls->pointerX + camera.x, y = client.controls->pointerY + camera.y;
+    const int x = client.controls->pointerX + client.scene->camera.x,
+              y = client.controls->pointerY + client.scene->camera.y;
     const FocusablePtr tapped = objectAt(x, y);
     if (!tapped) return false;
     const bool isGroundTap = client.map->mapId == npcsAreWalkedTo && tapped == player->focusNpc;
@@ -225,7 +227,9 @@ bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
     const ChatHintBox& box = notice.box;
     if (infoPanel || !box.current || !box.current->speaker) return false;
     const int x = std::abs(notice.shownX) + box.boxX - 40, y = std::abs(notice.shownY) + box.boxY;
-    if (!MathUtil::pointInRect(x, y, 200, box.boxHeight, worldX - camera.x, worldY - camera.y)) return false;
+    if (!MathUtil::pointInRect(x, y, 200, box.boxHeight, worldX - client.scene->camera.x,
+                               worldY - client.scene->camera.y))
+        return false;
     noticePressTicks = pressSteps;
     return true;
 }

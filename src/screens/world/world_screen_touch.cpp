@@ -27,6 +27,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -269,14 +270,18 @@ void WorldScreen::updateDragPan() {
 
 void WorldScreen::dragCamera(int dx, int dy) {
     constexpr int leastX = 24;
-    camera.x -= dx;
-    camera.y -= dy;
-    if (camera.x <= leastX - 3) camera.x = slowedAtEdge(camera.x, dx, leastX - camera.x);
-    if (camera.x >= camera.maxX + 3) camera.x = slowedAtEdge(camera.x, dx, camera.x - camera.maxX);
-    if (camera.y < -2) camera.y = slowedAtEdge(camera.y, dy, -camera.y);
+    client.scene->camera.x -= dx;
+    client.scene->camera.y -= dy;
+    if (client.scene->camera.x <= leastX - 3)
+        client.scene->camera.x = slowedAtEdge(client.scene->camera.x, dx, leastX - client.scene->camera.x);
+    if (client.scene->camera.x >= client.scene->camera.maxX + 3)
+        client.scene->camera.x =
+            slowedAtEdge(client.scene->camera.x, dx, client.scene->camera.x - client.scene->camera.maxX);
+    if (client.scene->camera.y < -2)
+        client.scene->camera.y = slowedAtEdge(client.scene->camera.y, dy, -client.scene->camera.y);
     keepCameraInMap();
-    camera.targetX = camera.x;
-    camera.targetY = camera.y;
+    client.scene->camera.targetX = client.scene->camera.x;
+    client.scene->camera.targetY = client.scene->camera.y;
 }
 
 /// A release is a tap; the next step settles it, and one that follows soon is a double tap.
@@ -303,10 +308,10 @@ void WorldScreen::updateWorldTap() {
         return;  // it slid, and is no tap
     if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
         tap.doubleTapOpen = false;
-        if (onDoubleTap()) return;  // and is no single tap on what the view shows there by now
+        if (onDoubleTap()) return;  // and is no single tap on what the client.scene->view shows there by now
     }
     tap.hit = onTap();
     tap.time = now;
-    tap.cameraX = camera.x;
-    tap.cameraY = camera.y;
+    tap.cameraX = client.scene->camera.x;
+    tap.cameraY = client.scene->camera.y;
 }

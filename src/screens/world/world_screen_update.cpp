@@ -48,6 +48,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 #include "world/skills/skill_effect_list.h"
 
@@ -92,7 +93,8 @@ void WorldScreen::update() {
     };
     run(*this, &WorldScreen::runAutomation);
     run(*this, &WorldScreen::takeFocusKeys);
-    if (client.stepClock->stepCounter % 100 == 0 && client.map->mapId == shakingMap) shakeTime = 30;
+    if (client.stepClock->stepCounter % 100 == 0 && client.map->mapId == shakingMap)
+        client.scene->shakeTime = 30;
     if (!client.massKill->massKill && autoFight.on && client.stepClock->stepCounter % 20 == 0)
         run(*this, &WorldScreen::autoFightStep);
     run(*this, &WorldScreen::updateNumberSpin);
@@ -103,7 +105,7 @@ void WorldScreen::update() {
 
     run(*this, &WorldScreen::updateCamera);
     run(*client.textPrompt, &TextPrompt::update);
-    updateEach(client, characters);
+    updateEach(client, client.scene->characters);
     const auto& aircraft = client.aircraft->aircraftList;
     for (std::size_t i = 0; i < aircraft.size(); ++i) {
         const AircraftPtr vehicle = aircraft[i];
@@ -113,8 +115,8 @@ void WorldScreen::update() {
     if (const auto question = infoPanel; question && client.dialogs->currentScreen == this)  // else it waits
         run(*question, &InfoPanel::layout);
     run(*client.effectAnimations, &EffectAnimationList::updateEffects);
-    updateEach(client, monsters);
-    updateEach(client, npcs);
+    updateEach(client, client.scene->monsters);
+    updateEach(client, client.scene->npcs);
 
     run(*this, &WorldScreen::parkSkillBar);
     run(*client.canvas, &CanvasController::updateSwipes);
@@ -122,7 +124,7 @@ void WorldScreen::update() {
     run(*client.mapPopups, &MapPopups::updateAll);
     run(*this, &WorldScreen::updateHitSparks);
     run(*this, &WorldScreen::updateTapMarker);
-    updateEach(client, mapItems);
+    updateEach(client, client.scene->mapItems);
     run(*client.drawableEffects, &DrawableEffectLists::updateAll);
     run(*client.ambience, &MapAmbience::updateAmbient);
     run(*client.noticeMain, &NoticeController::updateNotice);
@@ -134,7 +136,7 @@ void WorldScreen::update() {
     run(*this, &WorldScreen::updateEventBlast);
     run(*this, &WorldScreen::updateCountdowns);
     updateEach(client, client.characterShared->playerEffects);
-    updateEach(client, timedEffects);
+    updateEach(client, client.scene->timedEffects);
     run(*this, &WorldScreen::updateTicker);
     run(*this, &WorldScreen::purgeImageCache);
     run(*client.skillEffects, &SkillEffectLists::updateAllSkillEffects);
@@ -211,7 +213,8 @@ void WorldScreen::updateCountdowns() {
         arenaTickTime += secondMs;
         --arenaSeconds;
     }
-    if (summon.viewHeld) camera.y = std::min(camera.y, std::max(0, summon.y - aboveSummon));
+    if (summon.viewHeld)
+        client.scene->camera.y = std::min(client.scene->camera.y, std::max(0, summon.y - aboveSummon));
     if (noticePressTicks > 0 && --noticePressTicks == 0) {
         client.panel->openMessages();
         client.panel->show();
@@ -224,7 +227,7 @@ void WorldScreen::autoFightStep() {
     const CharacterPtr player = client.characterShared->getMyCharacter();
     const bool isDown = player->status == CharStatus::DeadLying || player->status == CharStatus::DeadFly;
     if (!autoFight.allowed || autoFight.fled || isDown || player->recovering || player->beamOn ||
-        player->isChargeSkillActive() || std::ranges::all_of(monsters, &Monster::isDead))
+        player->isChargeSkillActive() || std::ranges::all_of(client.scene->monsters, &Monster::isDead))
         return;
 
     if (client.stepClock->stepCounter % 150 == 0 && !findItemOfType(player->bag, restorativeType))
@@ -250,9 +253,9 @@ void WorldScreen::autoFightStep() {
 }
 
 MonsterPtr WorldScreen::findAutoFightTarget() const {
-    const auto found =
-        std::ranges::find_if(monsters, [](const MonsterPtr& monster) { return isFightable(*monster); });
-    return found == monsters.end() ? nullptr : *found;
+    const auto found = std::ranges::find_if(client.scene->monsters,
+                                            [](const MonsterPtr& monster) { return isFightable(*monster); });
+    return found == client.scene->monsters.end() ? nullptr : *found;
 }
 
 /// The one that takes longest to come back: the strongest.

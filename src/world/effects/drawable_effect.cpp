@@ -20,6 +20,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/flying_effect.h"
 
 bool StripEffect::playOn() {
@@ -39,7 +40,7 @@ void StripEffect::paintFrame(DrawSurface& g, Reach reach) const {
     if (frameIndex >= std::ssize(frames->frames)) return;
     const StripFrame& frame = frames->frames[static_cast<std::size_t>(frameIndex)];
     const int atX = x + frame.dx, atY = y + frame.dy;
-    if (reach == Reach::everywhere || client.canvas->isPointInView(atX, atY))
+    if (reach == Reach::everywhere || client.scene->isPointInView(atX, atY))
         client.smallImages->drawSmallImage(g, frame.imageId, atX, atY, transform, DrawAnchors::CENTER);
 }
 
@@ -52,7 +53,7 @@ void EffectInstance::update() {
 bool EffectInstance::hasTargetLeft() const {
     constexpr int stepsBetweenChecks = 11;
     if (client.stepClock->stepCounter % stepsBetweenChecks != 0 || !target) return false;
-    return target != client.characterShared->getMyCharacter() && !isAmong(client.world->characters, target);
+    return target != client.characterShared->getMyCharacter() && !isAmong(client.scene->characters, target);
 }
 
 void EffectInstance::paint(DrawSurface& g) {
@@ -97,9 +98,9 @@ void FootprintMark::paint(DrawSurface& g) {
     clipToGround(g);
     g.drawRegion(alternate ? sizing : lists.footprintImage, 0, 0, sizing->getWidth(), sizing->getHeight(),
                  transform, x, y, DrawAnchors::BOTTOM_HCENTER);
-    const WorldScreen& world = *client.world;
     const int offset = client.backdrop->groundOffset;
-    g.setClip(world.camera.x, world.camera.y - offset, world.view.width, world.view.height + 2 * offset);
+    g.setClip(client.scene->camera.x, client.scene->camera.y - offset, client.scene->view.width,
+              client.scene->view.height + 2 * offset);
 }
 
 template <class Effect, class... Arguments>

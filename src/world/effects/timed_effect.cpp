@@ -12,8 +12,8 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ void TimedEffect::update() {
         if (totalSeconds >= 1) percent = percentOf(secondsLeft, totalSeconds);
     }
     if (minutes >= 0 || noCountdown) return;
-    TimedEffects& effects = isMapEffect ? client.world->timedEffects : client.characterShared->playerEffects;
+    TimedEffects& effects = isMapEffect ? client.scene->timedEffects : client.characterShared->playerEffects;
     const auto itself = std::ranges::find(effects, this, &std::shared_ptr<TimedEffect>::get);
     if (itself != effects.end()) effects.erase(itself);
 }
@@ -100,5 +100,5 @@ std::shared_ptr<TimedEffect> findPlayerEffect(ClientInstance& client, int id) {
 }
 
 std::shared_ptr<TimedEffect> findMapEffect(ClientInstance& client, int id) {
-    return findTimedEffect(client.world->timedEffects, id);
+    return findTimedEffect(client.scene->timedEffects, id);
 }

@@ -15,7 +15,6 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
-#include "screens/world/world_screen.h"
 #include "ui/notice_controller.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -24,6 +23,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -51,7 +51,7 @@ AircraftAnimation::AircraftAnimation(ClientInstance& instance, int startX, int s
       kind(std::max(0, vehicleKind)) {
     findLandingPlace(startY);
     client.aircraft->loadImages(kind);
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     const bool isSeen = x > cameraX && x < cameraX + client.display->screenWidth;
     engineSound = isSeen && landY > 100 && !client.sound->isMusicPlaying();
     if (engineSound) client.sound->playAirshipSound();
@@ -73,7 +73,7 @@ void AircraftAnimation::findLandingPlace(int startY) {
 
 CharacterPtr AircraftAnimation::passenger() const {
     return carriesLocalPlayer ? client.characterShared->getMyCharacter()
-                              : client.world->findCharById(passengerId);
+                              : client.scene->findCharById(passengerId);
 }
 
 void AircraftAnimation::updateAircraft() {
@@ -144,9 +144,8 @@ void AircraftAnimation::carryPassenger() {
 }
 
 void AircraftAnimation::followWithCamera() {
-    WorldScreen& world = *client.world;
-    world.camera.targetX = x - world.view.halfWidth;
-    world.camera.targetY = y - world.view.twoThirdsHeight;
+    client.scene->camera.targetX = x - client.scene->view.halfWidth;
+    client.scene->camera.targetY = y - client.scene->view.twoThirdsHeight;
 }
 
 void AircraftAnimation::stand() {
@@ -172,7 +171,7 @@ void AircraftAnimation::touchDown() {
     if (touchdownDone) return;
     touchdownDone = true;
     client.drawableEffects->spawnAtWithFlags(impactStrip, x + 4, landY + 14, 1, RegionTransform::none);
-    client.world->shakeTime = shakes;
+    client.scene->shakeTime = shakes;
 }
 
 void AircraftAnimation::depart() {
@@ -215,7 +214,7 @@ void AircraftAnimation::leave() {
             client.dispatcher->holdMessages = false;
             client.characterShared->autoPathActive = true;
         } else if (const CharacterPtr rider = passenger()) {
-            std::erase(client.world->characters, rider);
+            std::erase(client.scene->characters, rider);
             rider->releaseLinks();
         }
     }
@@ -233,7 +232,7 @@ void AircraftAnimation::paintAircraftGroundMark(DrawSurface& g) {
 }
 
 void AircraftAnimation::paintAircraft(DrawSurface& g) {
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     if (client.characterShared->mapLoading || x < cameraX || x > cameraX + client.display->screenWidth)
         return;
     if (showPassenger && !isLargeShip()) paintPassenger(g);

@@ -13,9 +13,9 @@
 #include "gfx/picture_files.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -215,7 +215,7 @@ void Backdrop::loadLayers() {
 
 void Backdrop::layoutBackdropLayers(int kind) {
     const bool highUp = kind == kindLaidOutByMap && client.map->mapId == 103;
-    const int anchor = client.world->view.twoThirdsHeight - (highUp ? 100 : 0);
+    const int anchor = client.scene->view.twoThirdsHeight - (highUp ? 100 : 0);
     std::size_t layer = 0;
     for (const LayerRow& row : rowOf(kind).layers) {
         int y = anchor + row.offset;
@@ -227,7 +227,7 @@ void Backdrop::layoutBackdropLayers(int kind) {
 
 void Backdrop::loadSuns() {
     MapBackground& map = *client.map;
-    const int width = client.world->view.width;
+    const int width = client.scene->view.width;
     const auto load = [&](const auto& rows, Sun& target) {
         for (const SunRow& row : rows) {
             if (row.kind != backdropKind) continue;

@@ -19,6 +19,7 @@
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -133,7 +134,7 @@ bool Backdrop::isSkyDark() const {
 
 /// The layers rise with the camera up to one screen's height.
 int Backdrop::lift(int shift) const {
-    return std::min(client.display->screenHeight, client.world->camera.y) >> shift;
+    return std::min(client.display->screenHeight, client.scene->camera.y) >> shift;
 }
 
 void Backdrop::paintMapBackdrop(DrawSurface& g) {
@@ -153,13 +154,14 @@ void Backdrop::paintMapBackdrop(DrawSurface& g) {
 bool Backdrop::paintStrip(DrawSurface& g) {
     const int stripWidth = lowGraphicsStrip ? lowGraphicsStrip->getWidth() : 0;
     if (stripWidth < 1) return false;
-    const WorldScreen& world = *client.world;
-    const int top = (world.camera.y >> 3) + client.display->screenHeight / 2 - 50;
+    const int top = (client.scene->camera.y >> 3) + client.display->screenHeight / 2 - 50;
     fillScreen(g, 0x235653);
-    for (int x = firstTileX(world.camera.x >> 2, stripWidth); x < world.view.width; x += stripWidth)
+    for (int x = firstTileX(client.scene->camera.x >> 2, stripWidth); x < client.scene->view.width;
+         x += stripWidth)
         g.drawImage(lowGraphicsStrip, x, top, 0);
     g.setColor(0x4D9677);
-    g.fillRect(0, top + lowGraphicsStrip->getHeight(), world.view.width, client.display->screenHeight);
+    g.fillRect(0, top + lowGraphicsStrip->getHeight(), client.scene->view.width,
+               client.display->screenHeight);
     return true;
 }
 
@@ -171,8 +173,8 @@ bool Backdrop::paintLayers(DrawSurface& g) {
     }
     const bool noForeground = backdropKind == 8 && isAmong(mapsWithoutForeground, map.mapId) &&
                               client.dialogs->currentScreen != client.loginScreen.get();
-    const int width = client.world->view.width;
-    const int cameraY = client.world->camera.y;
+    const int width = client.scene->view.width;
+    const int cameraY = client.scene->camera.y;
     for (const Step& step : sequenceOf(backdropKind).steps) {
         switch (step.act) {
             case Act::layer:
@@ -219,12 +221,12 @@ int Backdrop::bandColour(int colour, int layer, const std::vector<int>& edgeColo
 void Backdrop::paintSky(DrawSurface& g, int layer, int shift, int horizon) {
     const WorldScreen& world = *client.world;
     const auto index = static_cast<std::size_t>(layer - 1);
-    const int anchor = world.camera.y + world.view.twoThirdsHeight;
-    const int risen = world.camera.y >> shift;
+    const int anchor = client.scene->camera.y + client.scene->view.twoThirdsHeight;
+    const int risen = client.scene->camera.y >> shift;
     const bool dark = world.darkSky || (backdropKind == 3 && world.ticker.dark);
     g.translate(0, horizon - anchor);
     fillBackdropBand(g, dark ? world.darkSkyColour : layerTopColours.at(index), 0, anchor - risen - horizon,
-                     world.view.width, layerY[index] + risen - anchor + horizon + 100, 2);
+                     client.scene->view.width, layerY[index] + risen - anchor + horizon + 100, 2);
 }
 
 void Backdrop::fillBackdropBand(DrawSurface& g, int colour, int x, int y, int w, int h, int shift) {
@@ -244,11 +246,11 @@ void Backdrop::paintBackdropLayer(DrawSurface& g, int layer, int shift, int colo
         if (!picture) return;
         if (layerScroll[i] != 0) layerScroll[i] += layerScrollStep[i];
 
-        const int screenW = client.world->view.width;
+        const int screenW = client.scene->view.width;
         const int width = layerWidths[i];
         const int bottom = layerY[i] + layerHeights[i];
         const int risen = lift(shift);
-        const int shiftedX = (client.world->camera.x + layerScroll[i]) >> layerShiftX[i];
+        const int shiftedX = (client.scene->camera.x + layerScroll[i]) >> layerShiftX[i];
         if (width > 0) {
             const int top = layerY[i] - (shift == 0 ? 0 : risen);
             for (int x = layerShiftX[i] == 0 ? 0 : firstTileX(shiftedX, width); x < screenW; x += width)
@@ -260,7 +262,7 @@ void Backdrop::paintBackdropLayer(DrawSurface& g, int layer, int shift, int colo
             fillBackdropBand(g, colourAbove, 0, from, screenW, height, shift);
         }
         if (colourBelow != noBand) {
-            const int to = layer == 1 ? client.world->view.height : layerY[i - 1] + 80;
+            const int to = layer == 1 ? client.scene->view.height : layerY[i - 1] + 80;
             fillBackdropBand(g, colourBelow, 0, bottom, screenW, to - bottom, shift);
         }
         if (isWorldShown()) paintMapExtras(g, layer);
@@ -279,7 +281,7 @@ void Backdrop::paintDarkSky(DrawSurface& g) {
 
 /// What stands in front of a layer on some maps only.
 void Backdrop::paintMapExtras(DrawSurface& g, int layer) {
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     if (layer == 3 && client.map->mapId == 1 && treeImage) {
         const int height = treeImage->getHeight();
         const int pieces = height > 0 ? client.map->mapHeightPx / height : 0;

@@ -15,9 +15,9 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "world/map/map_background.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -63,7 +63,7 @@ void BgImageLayer::loadBlendedPicture() {
 }
 
 void BgImageLayer::updateParallax() {
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     if (layer == 4) {
         parallaxX = -camera.x / 2 + 100;
     } else if (layer == 3 && isAmong(farPictures, pictureId)) {
@@ -81,7 +81,7 @@ void BgImageLayer::paintBgLayer(DrawSurface& g) {
     if (!picture) return;
     updateParallax();
 
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     const MapBackground& map = *client.map;
     const int left = x + offsetX + parallaxX, top = y + offsetY + parallaxY;
     const int width = picture->getWidth(), height = picture->getHeight();
@@ -107,8 +107,8 @@ void BgImageLayer::paintWaterBelow(DrawSurface& g, int left, int top) {
     for (const int tileX : {left, left + side})
         g.drawRegion(client.map->waterImage, 0, frame * side, side, side, RegionTransform::none, tileX, top,
                      0);
-    const WorldScreen& world = *client.world;
-    g.setClip(world.camera.x, world.camera.y, world.view.width, world.view.height);
+    g.setClip(client.scene->camera.x, client.scene->camera.y, client.scene->view.width,
+              client.scene->view.height);
 }
 
 bool BgImageCache::isPictureInUse(const std::string& idText) const {

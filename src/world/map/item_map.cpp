@@ -13,13 +13,13 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/data/item_templates.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -99,7 +99,7 @@ void ItemMap::update() {
 
 void ItemMap::leaveMap() {
     const ItemMapPtr untilDone = shared_from_this();
-    std::erase(client.world->mapItems, untilDone);
+    std::erase(client.scene->mapItems, untilDone);
     Character& player = *client.characterShared->getMyCharacter();
     if (player.focusItem == untilDone) player.focusItem = nullptr;
 }

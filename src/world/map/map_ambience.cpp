@@ -5,9 +5,9 @@
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 void MapAmbience::addAmbient(int type) {
     if (client.display->lowGraphics) return;
@@ -77,5 +77,5 @@ void MapAmbience::driftFog() {
 void MapAmbience::paintFogBand(DrawSurface& g) {
     if (!fogOn || !fogPicture || !mayShowFog()) return;
     for (int x = fogOffset; x < client.map->mapWidthPx; x += fogPeriod)
-        if (x >= client.world->camera.x - fogPeriod) g.drawImageWhole(fogPicture, x, fogY, 0);
+        if (x >= client.scene->camera.x - fogPeriod) g.drawImageWhole(fogPicture, x, fogY, 0);
 }

@@ -8,10 +8,10 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ void MapAmbientEffect::createRain() {
 }
 
 void MapAmbientEffect::restartDrop(Item& drop, int highest, int lowest) {
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     drop.x = camera.x + client.math->randomRange(-10, client.display->screenWidth + 300);
     drop.y = camera.y + client.math->randomRange(highest, lowest);
 }
@@ -124,7 +124,7 @@ void MapAmbientEffect::createShip() {
 
 void MapAmbientEffect::resetShip() {
     constexpr int beyondEdge = 50;
-    const int top = client.world->camera.y;
+    const int top = client.scene->camera.y;
     ship.direction = client.math->randomRange(1, 3);
     ship.moving = false;
     ship.speed = client.math->randomRange(3, 5);
@@ -160,7 +160,7 @@ void MapAmbientEffect::createShimmer() {
     for (std::size_t i = 0; i < items.size(); ++i) {
         const bool isFar = i < items.size() / 2;
         Item& item = items[i];
-        item.x = client.world->camera.x + client.math->randomRange(0, client.display->screenWidth);
+        item.x = client.scene->camera.x + client.math->randomRange(0, client.display->screenWidth);
         item.y = isFar ? client.math->randomRange(0, 20) : client.math->randomRange(20, 60);
         item.dx = speeds.emplace_back(isFar ? 7 : 10) / 2 - 2;
     }

@@ -6,9 +6,9 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ constexpr int flakesBySmallImage = 11120;
 }  // namespace
 
 bool MapAmbientEffect::isOnScreen(const Item& item) const {
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     return MathUtil::pointInRect(camera.x, camera.y, client.display->screenWidth,
                                  client.display->screenHeight, item.x, item.y);
 }

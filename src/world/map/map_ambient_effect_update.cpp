@@ -4,11 +4,11 @@
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 void MapAmbientEffect::update() {
     if (behaviour().update) (this->*behaviour().update)();
@@ -20,7 +20,7 @@ void MapAmbientEffect::driftFog() {
 
 void MapAmbientEffect::updateRain() {
     constexpr int ticksPerFrame = 3, splashFrames = 2;
-    const int bottom = client.world->camera.y + client.display->screenHeight;
+    const int bottom = client.scene->camera.y + client.display->screenHeight;
     for (std::size_t i = 0; i < items.size(); ++i) {
         Item& drop = items[i];
         if (i % 3 == 0) {
@@ -113,7 +113,7 @@ void MapAmbientEffect::updateDots() {
 }
 
 void MapAmbientEffect::updateShimmer() {
-    const int left = client.world->camera.x;
+    const int left = client.scene->camera.x;
     for (Item& item : items) {
         item.x -= item.dx;
         if (item.x < left - item.dx) item.x = item.dx + client.display->screenWidth + left;

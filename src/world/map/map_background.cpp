@@ -9,8 +9,8 @@
 #include "base/logger.h"
 #include "base/resource_opener.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/battle_zone_info.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -107,7 +107,7 @@ bool MapBackground::isMapKindA() const {
 }
 
 bool MapBackground::isEventMap() const {
-    const auto& event = client.world->battleZone;
+    const auto& event = client.scene->battleZone;
     return event && event->mapId == mapId;
 }
 

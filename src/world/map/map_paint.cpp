@@ -18,6 +18,7 @@
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -120,20 +121,20 @@ void MapBackground::paintTiles(DrawSurface& g) {
     if (client.display->lowGraphics) return paintLowGraphics(g);
     WorldScreen& world = *client.world;
     world.paintBgLayers(g, 1);
-    for (const ItemMapPtr& item : world.mapItems) item->paintAura(g);
+    for (const ItemMapPtr& item : client.scene->mapItems) item->paintAura(g);
 
-    const TileWindow& window = world.tiles;
+    const TileWindow& window = client.scene->tiles;
     const int lastCol = mapWidth - 1;
     for (int col = std::max(1, window.colFrom); col < std::min(window.colTo, lastCol); ++col)
         for (int row = window.rowFrom; row < window.rowTo; ++row) paintCell(g, col, row);
     // The outermost columns only block the way; where they come into view they look like their neighbours.
-    if (world.camera.x < tileSize) paintEdgeColumn(g, 0, 1);
-    if (world.camera.x > world.camera.maxX) paintEdgeColumn(g, lastCol, lastCol - 1);
+    if (client.scene->camera.x < tileSize) paintEdgeColumn(g, 0, 1);
+    if (client.scene->camera.x > client.scene->camera.maxX) paintEdgeColumn(g, lastCol, lastCol - 1);
 }
 
 /// Outlines of where one can stand, filled in the first column.
 void MapBackground::paintLowGraphics(DrawSurface& g) {
-    const TileWindow& window = client.world->tiles;
+    const TileWindow& window = client.scene->tiles;
     g.setColor(0);
     for (int col = window.colFrom; col < std::min(window.colTo, mapWidth); ++col)
         for (int row = window.rowFrom; row < window.rowTo; ++row) {
@@ -162,7 +163,7 @@ void MapBackground::paintCell(DrawSurface& g, int col, int row) {
     }
     if (id == 0 || tileSetId == tileSetWithoutTiles) return;
     if (flags & TileFlag::Parallax) {
-        const int halfWidth = client.world->view.halfWidth, cameraX = client.world->camera.x;
+        const int halfWidth = client.scene->view.halfWidth, cameraX = client.scene->camera.x;
         const int fromMiddle = (x - cameraX - halfWidth) * 22 / 24;
         return paintTileAt(g, id - 1, halfWidth + fromMiddle + cameraX, y, tileSize);
     }
@@ -171,7 +172,7 @@ void MapBackground::paintCell(DrawSurface& g, int col, int row) {
 }
 
 void MapBackground::paintEdgeColumn(DrawSurface& g, int col, int shownCol) {
-    const TileWindow& window = client.world->tiles;
+    const TileWindow& window = client.scene->tiles;
     for (int row = window.rowFrom; row < window.rowTo; ++row) {
         const int id = tileIds.at(static_cast<std::size_t>(shownCol + row * mapWidth));
         if (id > 0) paintTile(g, id - 1, col, row);
@@ -180,7 +181,7 @@ void MapBackground::paintEdgeColumn(DrawSurface& g, int col, int shownCol) {
 
 void MapBackground::paintWaterTiles(DrawSurface& g) {
     if (client.display->lowGraphics) return;
-    const TileWindow& window = client.world->tiles;
+    const TileWindow& window = client.scene->tiles;
     const ImagePtr& water = tileSetId == 5 ? waterImageSet5 : tileSetId == 8 ? waterImageSet8 : waterImage;
     const bool hasSurface = hasWaterSurfaceEffect();
     for (int col = window.colFrom; col < std::min(window.colTo, mapWidth); ++col)

@@ -10,12 +10,12 @@
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/chat_hint_box.h"
 #include "world/effects/frame_image.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/ground_shadow.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -34,7 +34,7 @@ BigMonster::BigMonster(ClientInstance& instance, int id, int atX, int atY, int k
     const FrameImagePtr frames = bodyFrames();
     const bool hasFile = frames && !frames->frames.empty();
     const bool isAsked = std::ranges::any_of(
-        client.world->monsters, [this](const MonsterPtr& other) { return other->templateId == templateId; });
+        client.scene->monsters, [this](const MonsterPtr& other) { return other->templateId == templateId; });
     if (hasFile && !isAsked && !client.dispatcher->monsterFrameTables.contains(templateId))
         client.requests->requestMonsterTemplate(templateId);
 }

@@ -6,11 +6,11 @@
 
 #include "base/step_clock.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -102,7 +102,7 @@ void EffectMob::updateAttackSequence() {
         if (frameCursor == 18) hitTargets(rushStrip);
     }
     if (attackKind == MobAttack::stamp && frameCursor == 13) {
-        client.world->shakeTime = landingShake;
+        client.scene->shakeTime = landingShake;
         waveOn = true;
         hitTargets(0);
     }
@@ -130,7 +130,7 @@ void EffectMob::updateFlight() {
     fallingDown = false;
     flySpeed = 0;
     state = MonsterState::Stand;
-    client.world->shakeTime = landingShake;
+    client.scene->shakeTime = landingShake;
     waveOn = true;
 }
 

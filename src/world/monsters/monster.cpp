@@ -13,6 +13,7 @@
 #include "world/monsters/monster_frame_set.h"
 #include "world/monsters/monster_template.h"
 #include "world/monsters/sprite_boss.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ constexpr int effectMobTemplate = 70;  // its frames are effect data
 
 template <class Kind>
 std::shared_ptr<Kind> findMonsterOfKind(ClientInstance& client) {
-    for (const MonsterPtr& monster : client.world->monsters)
+    for (const MonsterPtr& monster : client.scene->monsters)
         if (const auto found = std::dynamic_pointer_cast<Kind>(monster)) return found;
     return nullptr;
 }
@@ -151,5 +152,5 @@ std::shared_ptr<SpriteBossB> Monster::findSpriteBossB(ClientInstance& client) {
 }
 
 std::shared_ptr<BigMonster> Monster::getBigMonsterAt(ClientInstance& client, int index) {
-    return std::dynamic_pointer_cast<BigMonster>(client.world->getMonsterAt(index));
+    return std::dynamic_pointer_cast<BigMonster>(client.scene->getMonsterAt(index));
 }

@@ -13,13 +13,14 @@
 #include "world/effects/effect_animation.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 void MonsterCaptcha::loadCaptchaImage() {
     markImage = client.pictures->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
 }
 
 void MonsterCaptcha::close() {
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     client.effectAnimations->addEffect(
         std::make_shared<EffectAnimation>(client, 18, markX + camera.x, markY + camera.y, 2, 10, -1));
     client.world->captcha.monster = nullptr;
@@ -29,7 +30,7 @@ void MonsterCaptcha::close() {
 
 void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
     constexpr int side = 40, codeFont = 10;
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     Captcha& captcha = client.world->captcha;
     const int tick = client.stepClock->stepCounter;
     chooseTarget(px - camera.x, py - camera.y);
@@ -56,7 +57,7 @@ void MonsterCaptcha::chooseTarget(int playerX, int playerY) {
     }
     const Character& player = *client.characterShared->getMyCharacter();
     if (client.stepClock->stepCounter % 3 == 0) targetX = playerX - player.dir * behind;
-    targetY = player.y - client.world->camera.y - above;
+    targetY = player.y - client.scene->camera.y - above;
 }
 
 void MonsterCaptcha::stepCaptchaMark() {

@@ -17,13 +17,14 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/ground_shadow.h"
+#include "world/scene.h"
 
 bool Monster::isVisibleInView() const {
-    const WorldScreen& world = *client.world;
     const MonsterTemplate* kind = getTemplate();
-    const int right = world.camera.x + world.view.width, bottom = world.camera.y + world.view.height + 30;
-    return x >= world.camera.x && x <= right && y >= world.camera.y && y <= bottom && kind && kind->frames &&
-           kind->frames->image && state != MonsterState::Gone;
+    const int right = client.scene->camera.x + client.scene->view.width,
+              bottom = client.scene->camera.y + client.scene->view.height + 30;
+    return x >= client.scene->camera.x && x <= right && y >= client.scene->camera.y && y <= bottom && kind &&
+           kind->frames && kind->frames->image && state != MonsterState::Gone;
 }
 
 void Monster::paint(DrawSurface& g) {

@@ -7,7 +7,6 @@
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/map_background.h"
@@ -16,6 +15,7 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -137,7 +137,7 @@ void Monster::fireBeamAnswers() {
             x + dir * width, y, flashOnly, flashOnly,
             pointToHit(client, character->x, character->y - character->height, anybody), sparkKind);
     };
-    std::ranges::for_each(client.world->characters, answer);
+    std::ranges::for_each(client.scene->characters, answer);
     answer(client.characterShared->getMyCharacter());
 }
 
@@ -262,7 +262,7 @@ void Monster::updateAttack() {
     const std::vector<int>& table = ranged ? rangedFrames : meleeFrames;
     const int length = static_cast<int>(table.size());
     const int tick = client.stepClock->stepCounter;
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     if (tableIndex < length) {
         nextFrame(table);
         const bool isInView = x >= cameraX && x <= cameraX + client.display->screenWidth;
@@ -293,7 +293,7 @@ void Monster::updateAttack() {
     const bool shakesTheGround = (templateId == 88 && ranged) || templateId == 89;
     if (tableIndex == 5 && shakesTheGround && targetChar &&
         targetChar->charId == client.characterShared->getMyCharacter()->charId)
-        client.world->shakeTime = 2;
+        client.scene->shakeTime = 2;
 }
 
 void Monster::shootAtTarget() {
@@ -459,7 +459,7 @@ void Monster::leaveAfterDeath() {
     hp = getTemplate()->hp;
     state = MonsterState::Gone;
     if (!isPet) return;
-    std::erase_if(client.world->monsters, [&](const MonsterPtr& other) {
+    std::erase_if(client.scene->monsters, [&](const MonsterPtr& other) {
         const bool isItself = other && other->isPet && other->monsterId == monsterId;
         if (isItself) other->releaseLinks();
         return isItself;

@@ -8,11 +8,11 @@
 #include "gfx/moved_origin.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
 #include "world/map/backdrop.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -74,7 +74,7 @@ void BossCharacter::startGrab(int targetId) {
     grabEffect = playEffect(reachEffect, x, y + 20, 2, 1, -1);
     carriesVictim = false;
     const CharacterPtr& me = client.characterShared->getMyCharacter();
-    grabbedChar = targetId == me->charId ? me : client.world->findCharById(targetId);
+    grabbedChar = targetId == me->charId ? me : client.scene->findCharById(targetId);
 }
 
 void BossCharacter::update() {

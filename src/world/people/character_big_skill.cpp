@@ -7,6 +7,7 @@
 #include "world/data/item.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect.h"
 #include "world/skills/skill_object.h"
 
@@ -128,7 +129,7 @@ void Character::holdBigSkill() {
     constexpr int shakeFrames = 5, recoilKind = 1, recoilSteps = 9, lastPhase = 2;
     const int step = bigSkill.step;
     if (!bigSkill.seqB.empty()) frame = bigSkill.seqB[static_cast<std::size_t>(step) % bigSkill.seqB.size()];
-    if (step % 5 == 0) client.world->shakeTime = shakeFrames;
+    if (step % 5 == 0) client.scene->shakeTime = shakeFrames;
     if (bigSkill.kind == recoilKind && step <= recoilSteps) {
         const int wall = dir == 1 ? TileFlag::BlockLeft : TileFlag::BlockRight;
         if (!client.map->tileHasAllFlags(x - dir * (probeHalfWidth + 1), y, wall)) x -= dir;

@@ -13,6 +13,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -69,7 +70,7 @@ NearestFocus<ItemMapPtr> nearestItem(ClientInstance& client, const Character& pl
     const WorldScreen& world = *client.world;
     const bool hasRoom = world.autoFireTicks == 0 || !world.isBagFull();
     NearestFocus<ItemMapPtr> nearest{player};
-    for (const ItemMapPtr& item : world.mapItems) {
+    for (const ItemMapPtr& item : client.scene->mapItems) {
         if (!item || !item->itemTemplate || !box.contains(*item)) continue;
         if (hasRoom || item->itemTemplate->type == anyBagItem) nearest.offer(item);
     }
@@ -132,9 +133,9 @@ void Character::keepFocusKind(int kind) {
 void Character::cycleFocus() {
     if ((skillPose || arrow || dart) && focusCandidates.empty()) return;
     const WorldScreen& world = *client.world;
-    const Camera& camera = world.camera;
+    const Camera& camera = client.scene->camera;
     const FocusBox view{camera.x + 10, camera.x + client.display->screenWidth - 10, camera.y + 10,
-                        camera.y + world.view.height};
+                        camera.y + client.scene->view.height};
     std::size_t next = 0;
     focusCandidates.clear();
     const auto add = [&](const auto& entity, const auto& focused) {
@@ -144,20 +145,20 @@ void Character::cycleFocus() {
 
     constexpr int neverFocused = -114, pitMap = 129, pitEdge = 264;
     const bool seesPlayers = client.map->mapId != pitMap || y > pitEdge;
-    for (const CharacterPtr& other : world.characters)
+    for (const CharacterPtr& other : client.scene->characters)
         if (seesPlayers && isShown(other) && view.contains(*other) && other->charId != neverFocused)
             add(other, focusChar);
     if (isFightingPkMode()) {
-        for (const MonsterPtr& monster : world.monsters)
+        for (const MonsterPtr& monster : client.scene->monsters)
             if (world.canAttackMonster(monster.get())) add(monster, focusMonster);
         focusNpc = nullptr;
         focusItem = nullptr;
     } else {
-        for (const ItemMapPtr& item : world.mapItems)
+        for (const ItemMapPtr& item : client.scene->mapItems)
             if (item && item->itemTemplate && view.contains(*item)) add(item, focusItem);
-        for (const MonsterPtr& monster : world.monsters)
+        for (const MonsterPtr& monster : client.scene->monsters)
             if (monster && !monster->isDead() && view.contains(*monster)) add(monster, focusMonster);
-        for (const NpcPtr& npc : world.npcs)
+        for (const NpcPtr& npc : client.scene->npcs)
             if (isShown(npc) && view.contains(*npc)) add(npc, focusNpc);
     }
 
@@ -193,10 +194,9 @@ void Character::stepAutoFocus() {
 }
 
 bool Character::isFocusInView() const {
-    const WorldScreen& world = *client.world;
-    const Camera& camera = world.camera;
+    const Camera& camera = client.scene->camera;
     const FocusBox view{camera.x - 10, camera.x + client.display->screenWidth + 10, camera.y,
-                        camera.y + client.display->screenHeight - world.view.bottomBarHeight + 10};
+                        camera.y + client.display->screenHeight - client.scene->view.bottomBarHeight + 10};
     return (focusMonster && !focusMonster->isDead() && view.contains(*focusMonster)) ||
            (isShown(focusNpc) && view.contains(*focusNpc)) || (focusChar && view.contains(*focusChar)) ||
            (focusItem && view.contains(*focusItem));
@@ -209,7 +209,7 @@ void Character::chooseFocus() {
     if (isShown(focusNpc) && talk.contains(*focusNpc)) return keepFocusKind(FocusKind::npc);
     clearNpcFocus();
     NearestFocus<NpcPtr> npc{*this};
-    for (const NpcPtr& other : world.npcs) {
+    for (const NpcPtr& other : client.scene->npcs) {
         if (!isShown(other)) continue;
         talk = talkBox(*this, other.get());
         if (talk.contains(*other)) npc.offer(other);
@@ -227,14 +227,14 @@ void Character::chooseFocus() {
     };
     if (isInReach(focusMonster)) return keepFocusKind(FocusKind::monster);
     NearestFocus<MonsterPtr> monster{*this};
-    for (const MonsterPtr& other : world.monsters)
+    for (const MonsterPtr& other : client.scene->monsters)
         if (isInReach(other)) monster.offer(other);
     focusMonster = monster.found;
 
     if (isShown(focusChar) && reach.contains(*focusChar)) return keepFocusKind(FocusKind::character);
     NearestFocus<CharacterPtr> character{*this};
     if (!pendingDeath)
-        for (const CharacterPtr& other : world.characters)
+        for (const CharacterPtr& other : client.scene->characters)
             if (isShown(other) && reach.contains(*other)) character.offer(other);
     focusChar = character.found;
 
@@ -255,10 +255,10 @@ void Character::focusNearestItem() {
 }
 
 bool Character::isOnScreen() const {
-    const Camera& camera = client.world->camera;
+    const Camera& camera = client.scene->camera;
     if (status == CharStatus::Invisible || hidden) return false;
     return FocusBox{camera.x, camera.x + client.display->screenWidth, camera.y + 10,
-                    camera.y + client.world->view.height}
+                    camera.y + client.scene->view.height}
         .contains(*this);
 }
 

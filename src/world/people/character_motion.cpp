@@ -12,6 +12,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -123,8 +124,8 @@ void Character::updateStand() {
 /// On one map the first of the other players walks to and fro around the own one.
 void Character::leadFirstPlayer() {
     constexpr int playMap = 50, distance = 45, nearEnough = 10;
-    if (client.map->mapId != playMap || client.world->characters.empty()) return;
-    Character& led = *client.world->characters.front();
+    if (client.map->mapId != playMap || client.scene->characters.empty()) return;
+    Character& led = *client.scene->characters.front();
     const int toX = led.pathFlag ? x + distance : x - distance;
     if (led.status != CharStatus::Run && led.moveQueue.empty()) led.enqueueMove(toX, y, 0);
     if (std::abs(led.x - toX) <= nearEnough) led.pathFlag = !led.pathFlag;

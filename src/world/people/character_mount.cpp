@@ -1,10 +1,10 @@
 #include "base/among.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ bool Character::detectMount() {
 }
 
 void Character::startMountArrival(int kind, int side, int riderRace) {
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     const bool comesFromLeft = side >= 0;
     mount.ownerId = kind;
     mount.style = riderRace;
@@ -100,7 +100,7 @@ void Character::rideMount() {
 
 void Character::sendMountAway() {
     constexpr int leavingSpeed = 20;
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     const bool fliesRight = mount.transform == fromLeft;
     mount.x += fliesRight ? leavingSpeed : -leavingSpeed;
     const bool isGone = fliesRight ? mount.x > cameraX + client.display->screenWidth + beyondRight
@@ -109,6 +109,6 @@ void Character::sendMountAway() {
 }
 
 void Character::parkMount() {
-    mount.x = client.world->camera.x - beyondLeft;
-    mount.y = client.world->camera.y - beyondLeft;
+    mount.x = client.scene->camera.x - beyondLeft;
+    mount.y = client.scene->camera.y - beyondLeft;
 }

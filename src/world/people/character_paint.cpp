@@ -29,6 +29,7 @@
 #include "world/people/character_shared.h"
 #include "world/people/ground_shadow.h"
 #include "world/people/posed_figure.h"
+#include "world/scene.h"
 #include "world/skills/arrow.h"
 #include "world/skills/dart.h"
 
@@ -264,13 +265,13 @@ void Character::paintTaskPointer(DrawSurface& g) {
 }
 
 bool Character::isOutsideViewX() const {
-    const int cameraX = client.world->camera.x;
-    return x < cameraX || x > cameraX + client.world->view.width;
+    const int cameraX = client.scene->camera.x;
+    return x < cameraX || x > cameraX + client.scene->view.width;
 }
 
 bool Character::shouldPaint() const {
-    const int cameraY = client.world->camera.y;
-    return y >= cameraY && y <= cameraY + client.world->view.height + 30 && !isOutsideViewX() &&
+    const int cameraY = client.scene->camera.y;
+    return y >= cameraY && y <= cameraY + client.scene->view.height + 30 && !isOutsideViewX() &&
            !teleportPending && !bound;
 }
 

@@ -18,7 +18,6 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/shared_records.h"
@@ -29,6 +28,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/posed_figure.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -232,7 +232,7 @@ void Character::paintFlagIcon(DrawSurface& g) {
 }
 
 bool Character::isMountShown() const {
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     if (mount.x <= cameraX || mount.x >= cameraX + client.display->screenWidth) return false;
     return !isLocalPlayer || mount.leaving || mount.arriving || mount.riding;
 }

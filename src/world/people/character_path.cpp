@@ -12,6 +12,7 @@
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -101,8 +102,8 @@ void Character::checkNameOverlap() {
     const auto isNpcHere = [this](const NpcPtr& npc) {
         return npc && npc.get() != this && npc->y == y && std::abs(npc->x - x) <= 23;
     };
-    showNameFlag = std::ranges::none_of(client.world->characters, hides) &&
-                   std::ranges::none_of(client.world->npcs, isNpcHere);
+    showNameFlag = std::ranges::none_of(client.scene->characters, hides) &&
+                   std::ranges::none_of(client.scene->npcs, isNpcHere);
 }
 
 void Character::takeNextStep() {

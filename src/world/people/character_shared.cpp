@@ -19,6 +19,7 @@
 #include "world/data/item.h"
 #include "world/data/task_record.h"
 #include "world/people/npc_character.h"
+#include "world/scene.h"
 
 void CharacterShared::loadImages() {
     const auto load = [this](const std::string& name) {
@@ -127,7 +128,7 @@ void CharacterShared::clearTask() {
 }
 
 void CharacterShared::clearNpcTaskMarkers() {
-    for (const NpcPtr& npc : client.world->npcs) {
+    for (const NpcPtr& npc : client.scene->npcs) {
         npc->markerStrip = nullptr;
         npc->markerFrame = -1;
     }

@@ -14,6 +14,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/flying_effect.h"
 #include "world/skills/skill.h"
 
@@ -51,7 +52,7 @@ void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critic
 /// HP and KI contains it.
 void Character::landHits() {
     constexpr int noDamage = -1;
-    for (const MonsterPtr& monster : client.world->monsters) {
+    for (const MonsterPtr& monster : client.scene->monsters) {
         if (!monster || !monster->hitPending || monster->targetChar.get() != this) continue;
         monster->hitPending = false;
         monster->targetChar = nullptr;
@@ -108,7 +109,7 @@ void Character::die(int targetX, int targetY) {
         client.characterShared->inputLocked = false;
         if (eyesClosed) endBlinding();
         moveLocked = true;
-        for (const CharacterPtr& other : client.world->characters)
+        for (const CharacterPtr& other : client.scene->characters)
             if (other) other->duelCharId = nobodyId;
         for (GamePanel* panel : {client.panel.get(), client.panel2.get()})
             if (panel) panel->itemPopup = nullptr;

@@ -35,6 +35,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/arrow.h"
 #include "world/skills/dart.h"
 #include "world/skills/skill.h"
@@ -383,8 +384,8 @@ void Character::updateMenuButton() {
     if (!pendingCommand)
         pendingCommand =
             std::make_shared<Command>(client, client.texts->text(menuCaption), worldAction::openPlayerMenu);
-    pendingCommand->x = focusChar->x - client.world->camera.x;
-    pendingCommand->y = focusChar->y - client.world->camera.y - focusChar->height - 30;
+    pendingCommand->x = focusChar->x - client.scene->camera.x;
+    pendingCommand->y = focusChar->y - client.scene->camera.y - focusChar->height - 30;
 }
 
 bool Character::canOfferMenu() const {
@@ -428,8 +429,8 @@ void Character::applyTimedEffect(const Countdown& effect) {
 }
 
 void Character::aimCamera() const {
-    const ViewMetrics& view = client.world->view;
-    Camera& camera = client.world->camera;
+    const ViewMetrics& view = client.scene->view;
+    Camera& camera = client.scene->camera;
     camera.targetX = x - view.halfWidth;
     if (!client.display->wideScreen) camera.targetX += dir * view.sixthWidth;
     camera.targetY = y - view.twoThirdsHeight;
@@ -439,7 +440,7 @@ void Character::aimCamera() const {
 bool Character::stepOwnPlayer() {
     constexpr int reportDistance = 69;
     constexpr std::int64_t longestStrikeMs = 2000;
-    const auto& others = client.world->characters;
+    const auto& others = client.scene->characters;
     if (focusChar && !isAmong(others, focusChar)) focusChar = nullptr;
     stayInView();
     if (leaveThroughExit()) return true;

@@ -2,9 +2,9 @@
 
 #include "gfx/draw_surface.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
+#include "world/scene.h"
 
 void clipToGround(ClientInstance& client, DrawSurface& g, int groundX, int groundY) {
     constexpr int tile = MapBackground::tileSize, half = tile / 2, whole = 100;
@@ -23,9 +23,9 @@ void clipToGround(ClientInstance& client, DrawSurface& g, int groundX, int groun
 }
 
 void clipToView(ClientInstance& client, DrawSurface& g) {
-    const WorldScreen& world = *client.world;
     const int lift = client.backdrop->groundOffset;
-    g.setClip(world.camera.x, world.camera.y - lift, world.view.width, world.view.height + 2 * lift);
+    g.setClip(client.scene->camera.x, client.scene->camera.y - lift, client.scene->view.width,
+              client.scene->view.height + 2 * lift);
 }
 
 bool hasGroundEdges(int mapId) {

@@ -11,9 +11,9 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
+#include "world/scene.h"
 
 HomingMotion::HomingMotion(ClientInstance& instance, int kindIndex, int startX, int startY)
     : client(instance),
@@ -31,7 +31,7 @@ bool HomingMotion::isWithin(int reach) const {
 }
 
 bool HomingMotion::isInView() const {
-    const int cameraX = client.world->camera.x;
+    const int cameraX = client.scene->camera.x;
     return x >= cameraX && x <= cameraX + client.display->screenWidth;
 }
 

@@ -12,6 +12,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/character_shared.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect.h"
 
 namespace {
@@ -36,10 +37,10 @@ struct BallVictim {
     BallVictim(ClientInstance& client, const SkillObject& target) {
         const CharacterPtr& player = client.characterShared->getMyCharacter();
         if (target.targetKind == 0)
-            monster = client.world->findMonsterById(target.targetId);
+            monster = client.scene->findMonsterById(target.targetId);
         else
             character =
-                target.targetId == player->charId ? player : client.world->findCharById(target.targetId);
+                target.targetId == player->charId ? player : client.scene->findCharById(target.targetId);
     }
 };
 

@@ -12,6 +12,7 @@
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/people/character.h"
+#include "world/scene.h"
 #include "world/skills/skill_effect.h"
 
 namespace {
@@ -53,7 +54,7 @@ void SkillEffect::paintBeam(DrawSurface& g) {
     const int frame = sequence[static_cast<std::size_t>(tick)];
     g.setClip(x, y - beam.height / 2, beam.length, beam.height);
     paintBeamBody(g, frame);
-    client.canvas->setWorldOrigin(g);
+    client.scene->setWorldOrigin(g);
     ImageRegion& head = *images.at(0);
     if (facing == -1)
         head.paintFrame(frame, x + beam.length - head.frameWidth, y - head.frameHeight / 2 - 1,

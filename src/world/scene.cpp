@@ -1,0 +1,63 @@
+#include "world/scene.h"
+
+#include <algorithm>
+
+#include "base/math_util.h"
+#include "gfx/draw_surface.h"
+#include "host/client_instance.h"
+#include "world/data/shared_records.h"
+#include "world/effects/timed_effect.h"
+#include "world/map/battle_zone_info.h"
+#include "world/map/item_map.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_with_button.h"
+
+Scene::Scene(ClientInstance& instance) : client(instance) {}
+Scene::~Scene() = default;
+
+CharacterPtr Scene::findCharById(int charId) const {
+    const auto found = std::ranges::find_if(
+        characters, [charId](const CharacterPtr& character) { return character->charId == charId; });
+    return found == characters.end() ? nullptr : *found;
+}
+
+NpcPtr Scene::findNpcByTemplate(int templateId) const {
+    const auto found = std::ranges::find_if(npcs, [templateId](const NpcPtr& npc) {
+        return npc->npcTemplate && npc->npcTemplate->id == templateId;
+    });
+    return found == npcs.end() ? nullptr : *found;
+}
+
+MonsterPtr Scene::getMonsterAt(int index) const {
+    return index >= 0 && index < std::ssize(monsters) ? monsters[static_cast<std::size_t>(index)] : nullptr;
+}
+
+MonsterPtr Scene::findMonsterById(int monsterId) const {
+    const auto found =
+        std::ranges::find(monsters, monsterId, [](const MonsterPtr& monster) { return monster->monsterId; });
+    return found == monsters.end() ? nullptr : *found;
+}
+
+CharacterPtr Scene::getFirstFighter() const {
+    const auto found =
+        std::ranges::find_if(characters, [](const CharacterPtr& one) { return one->pkType != 0; });
+    return found == characters.end() ? nullptr : *found;
+}
+
+CharacterPtr Scene::getSecondFighter() const {
+    const CharacterPtr first = getFirstFighter();
+    const auto found = std::ranges::find_if(
+        characters, [&](const CharacterPtr& one) { return one->pkType != 0 && one != first; });
+    return found == characters.end() ? nullptr : *found;
+}
+
+void Scene::setWorldOrigin(DrawSurface& g) {
+    g.resetOrigin();
+    g.translate(-camera.x, -camera.y);
+}
+
+bool Scene::isPointInView(int x, int y) const {
+    return MathUtil::pointInRect(camera.x, camera.y, view.width, view.height + 30, x, y);
+}
