@@ -17,9 +17,7 @@
 #include "base/text_util.h"
 #include "gfx/game_display.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "panels/game_panel.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/world/world_screen.h"
@@ -195,7 +193,7 @@ bool AddOnButtons::isInFirstTask() const {
 }
 
 void AddOnButtons::paintShortcutButtons(DrawSurface& g, int anchorX, int anchorY) {
-    if (!client.main->isIPhone || client.panel->isShown || !isPlainView() || isInFirstTask()) return;
+    if (!client.display->isIPhone || client.panel->isShown || !isPlainView() || isInFirstTask()) return;
     const int size = client.modImages->buttonSize;
     if (client.modHud->showAssistButtons) paintShortcuts(g, assistShortcuts, anchorX, anchorY);
     if (client.modHud->showTravelButtons) paintShortcuts(g, travelShortcuts, anchorX - size, anchorY - size);
@@ -242,7 +240,7 @@ void AddOnButtons::routeModButtonTouch() {
         return true;
     };
     if (isMainButtonShown() && takesMainButton()) return;
-    if (!client.main->isIPhone || client.world->isTouchBlocked() || openMenuByLogo() || takesMainButton())
+    if (!client.display->isIPhone || client.world->isTouchBlocked() || openMenuByLogo() || takesMainButton())
         return;
     if (client.modHud->showAssistButtons)
         activateTapped(std::array{capsuleButton, earringButton, zoneButton});
@@ -254,7 +252,6 @@ void AddOnButtons::routeModButtonTouch() {
 
 /// True when the pointer is on the logo, which leads to the menu where the main button is not shown.
 bool AddOnButtons::openMenuByLogo() {
-    CanvasController& canvas = *client.canvas;
     const ModImages& images = *client.modImages;
     if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
     if (images.logoWidth == 0 || client.dialogs->currentScreen != client.world.get() ||
@@ -264,7 +261,7 @@ bool AddOnButtons::openMenuByLogo() {
     if (client.controls->pointerReleased && client.controls->pointerHeld) {
         client.modMenu->showModMenu();
         client.sound->playSound8();
-        canvas.clearPointerState();
+        client.controls->clearPointerState();
     }
     return true;
 }

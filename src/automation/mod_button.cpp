@@ -6,7 +6,6 @@
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "ui/controls.h"
 #include "ui/listeners.h"
@@ -43,7 +42,7 @@ bool ModButton::hitTest() {
 }
 
 void ModButton::activate() {
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
     if (actionId >= 1 && listener)
         listener->perform(actionId, itemId > 0 ? CommandParam(itemId) : CommandParam());
 }

@@ -14,7 +14,6 @@
 #include "gfx/game_display.h"
 #include "host/app.h"
 #include "host/instance_switcher.h"
-#include "host/main.h"
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "platform/window.h"
@@ -130,7 +129,7 @@ void ModMenu::showBossTab() {
 
 void ModMenu::showFunctionsTab() {
     ModMenuEntries menu{client};
-    if (client.main->isIPhone) menu.add("Phím tắt", 88);
+    if (client.display->isIPhone) menu.add("Phím tắt", 88);
     for (const int action : {69, 68, 66, 67, 62, 63, 64, 65, 61}) menu.addSwitch(action);
     menu.show();
 }

@@ -13,10 +13,10 @@
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
-#include "host/main.h"
 #include "panels/help_entry.h"
 #include "panels/panel_statics.h"
 #include "platform/fixed_step_loop.h"
@@ -220,5 +220,5 @@ void ModSettings::addHelpEntries() {
     entries.clear();
     const std::string commands = std::string(chatHelp) + (client.isPrimary() ? musicHelp : "") + valueHelp;
     entries.push_back({"Lệnh chat", commands, 0, true});
-    if (!client.main->isIPhone) entries.push_back({"Phím tắt", keyHelp, 1, true});
+    if (!client.display->isIPhone) entries.push_back({"Phím tắt", keyHelp, 1, true});
 }

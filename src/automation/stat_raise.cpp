@@ -3,7 +3,7 @@
 
 #include "automation/auto_features.h"
 #include "automation/automation_loop.h"
-#include "automation/mod_texts.h"
+#include "base/mod_texts.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/app.h"

@@ -111,6 +111,7 @@ public:
     void logoutToLogin();
 
     ClientInstance& client;
+    bool soundOn = true;  ///< the player's setting
     int playCount = 0;
     int airshipCalls = 1;
     float effectVolume = 0.5F;  ///< of the skill effects

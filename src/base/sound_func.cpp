@@ -9,7 +9,6 @@
 #include "base/game_sound.h"
 #include "base/music_folder.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
 #include "platform/audio.h"
@@ -43,7 +42,7 @@ void SoundFunc::loadClip(int slot) {
 }
 
 bool SoundFunc::isHeard(const ClientInstance& from) const {
-    return from.isActive() && from.canvas->soundOn;
+    return from.isActive() && from.sound->soundOn;
 }
 
 void SoundFunc::playClip(int slot, float volume, const ClientInstance& from) {

@@ -6,7 +6,6 @@
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "platform/platform.h"
 #include "platform/window.h"
 
@@ -41,7 +40,7 @@ void GuiScale::initGuiScale() {
 void GameDisplay::chooseZoom(int widthPixels, int heightPixels) {
     const int pixels = widthPixels * heightPixels;
     client.surface->zoom =
-        client.main->isIPhone ? zoomFor(phoneZooms, pixels) : zoomFor(desktopZooms, pixels);
+        client.display->isIPhone ? zoomFor(phoneZooms, pixels) : zoomFor(desktopZooms, pixels);
 }
 
 int GameDisplay::guiWidthInt() const {

@@ -31,6 +31,9 @@ public:
 
     ClientInstance& client;
 
+    bool isPC = false;      ///< true from the client's making on, on every device
+    bool isIPhone = false;  ///< a phone of any make
+
     // The screen in game units, since the start.
     int screenWidth = 0;
     int screenHeight = 0;

@@ -5,13 +5,13 @@
 
 #include "base/logger.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "ui/screen.h"
 
 void PictureFiles::loadSharedImages() {
@@ -28,8 +28,8 @@ void PictureFiles::loadSharedImages() {
 
 void PictureFiles::paintLoadingIcon(int x, int y, DrawSurface& g) {
     constexpr int side = 16;
-    g.drawRegion(loadingIconImage, 0, client.main->loadingFrame * side, side, side, RegionTransform::none, x,
-                 y, DrawAnchors::CENTER);
+    g.drawRegion(loadingIconImage, 0, client.stepClock->loadingFrame * side, side, side,
+                 RegionTransform::none, x, y, DrawAnchors::CENTER);
 }
 
 ImagePtr PictureFiles::loadScaledImage(const std::string& path) {

@@ -1,13 +1,12 @@
 #include "gfx/text_table.h"
 
 #include "base/text_util.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 
 void TextTable::setLanguage(int index) {
     languageIndex = index;
     fillTexts();
-    client.canvas->textsLoaded = true;
+    client.texts->textsLoaded = true;
 }
 
 std::string TextTable::replacePlaceholder(const std::string& text, const std::string& value) {

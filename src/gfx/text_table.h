@@ -24,6 +24,7 @@ public:
     void fillTexts();
 
     ClientInstance& client;
+    bool textsLoaded = false;
     int languageIndex = 0;
     std::array<std::string, size> texts;
     std::array<Texts, size> lists;

@@ -1,8 +1,8 @@
 #include "host/app.h"
 
-#include "automation/mod_texts.h"
 #include "base/frame_tasks.h"
 #include "base/mod_config.h"
+#include "base/mod_texts.h"
 #include "base/music_folder.h"
 #include "base/sound_func.h"
 #include "host/client_instance.h"

@@ -82,10 +82,3 @@ void CanvasController::readSettings() {
     client.display->lowGraphics = !client.isPrimary() || client.records->loadInt("lowGraphic") == 1;
     client.world->ticker.shown = client.records->loadInt("serverchat") != 1;
 }
-
-void CanvasController::clearPointerState() {
-    client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerDown =
-        client.controls->pointerActive = client.controls->pointerDragged = false;
-    client.world->tap.time = 0;
-    client.world->pan.active = false;
-}

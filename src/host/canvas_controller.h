@@ -25,7 +25,6 @@ public:
     void start();  ///< checks the stored version, then initialises
     void initialise();
     static std::string platformLabel() { return "Pc platform xxx"; }
-    void clearPointerState();
 
     // canvas_update.cpp: one step, and the ways between the screens
     void updateCanvas();
@@ -80,8 +79,6 @@ public:
     std::int64_t loadingCountdownTime = 0;
 
     // Settings and flags.
-    bool soundOn = true;
-    bool textsLoaded = false;
     bool holdScreenUpdate = false;
     bool resetPending = false;  ///< the next step goes back to the login screen
     bool serverFlag = false;    ///< command canvasFlag

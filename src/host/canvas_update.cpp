@@ -227,7 +227,7 @@ bool CanvasController::openModMenuByTap() {
         return false;
     client.modMenu->showModMenu();
     client.sound->playSound8();
-    clearPointerState();
+    client.controls->clearPointerState();
     return true;
 }
 

@@ -5,7 +5,6 @@
 #include "base/frame_tasks.h"
 #include "base/sound_func.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "platform/platform.h"
@@ -51,7 +50,7 @@ void InstanceSwitcher::show(ClientInstance& shown, ClientInstance& hidden) {
     hidden.world->worldShown = false;
     // The hidden one never hears of a release, and would go on running or dragging.
     hidden.controls->clearKeyHeld();
-    hidden.canvas->clearPointerState();
+    hidden.controls->clearPointerState();
     app.soundPlayer->stopAllSounds();
     active = &shown;
     shown.world->worldShown = true;

@@ -10,6 +10,7 @@
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/resource_opener.h"
+#include "base/step_clock.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
@@ -26,6 +27,7 @@
 #include "platform/window.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
 #include "ui/menu.h"
@@ -57,14 +59,14 @@ std::string pastableText(std::string text) {
 void Main::start() {
     if (started) return;
     started = true;
-    isPC = !isIPhone;
-    if (isPC && client.isPrimary()) {
+    client.display->isPC = !client.display->isIPhone;
+    if (client.display->isPC && client.isPrimary()) {
         screenSizeChoice = client.records->loadInt(screenSizeRecord);
         if (screenSizeChoice == smallWindowChoice)
             client.platform().window->setSize(720, 320);
         else
             client.platform().window->setSize(1024, 600);
-    } else if (isIPhone) {
+    } else if (client.display->isIPhone) {
         client.platform().window->setFullScreen(true);
         client.display->isTouch = true;
     }
@@ -80,7 +82,7 @@ void Main::fixedStep() {
     client.canvas->updateCanvas();
     client.guard("ERR image request: ", [this] { client.imageRequests->serviceImageRequests(); });
     client.guard("ERR resource request: ", [this] { client.resources->serviceOpenRequests(); });
-    loadingFrame = (loadingFrame + 1) % loadingFrames;
+    client.stepClock->loadingFrame = (client.stepClock->loadingFrame + 1) % loadingFrames;
 }
 
 void Main::initOnce() {
@@ -88,8 +90,8 @@ void Main::initOnce() {
     initialised = true;
     platform::Window& window = *client.platform().window;
     window.keepAwake();
-    window.setFullScreen(isIPhone);
-    isPC = true;
+    window.setFullScreen(client.display->isIPhone);
+    client.display->isPC = true;
 
     // Each of these may fail without taking the others with it: what it loads is then missing.
     const auto load = [this](auto&& step) { client.guard("ERR start: ", step); };
@@ -164,7 +166,7 @@ void Main::takeInput(const platform::InputEvent& event) {
             break;
         case platform::InputKind::text: client.textFieldShared->typeText(event.text); break;
         case platform::InputKind::paste: client.textFieldShared->pasteText(pastableText(event.text)); break;
-        case platform::InputKind::focusLost: canvas.clearPointerState(); break;
+        case platform::InputKind::focusLost: client.controls->clearPointerState(); break;
         case platform::InputKind::pointerMoved:
         case platform::InputKind::focusGained:
         case platform::InputKind::paused:
@@ -181,7 +183,7 @@ std::pair<int, int> Main::touchPoint(int x, int y) const {
 void Main::pressKey(const platform::InputEvent& event) {
     const int key = event.modifiers.shift ? KeyMap::mapWithShift(event.key) : KeyMap::map(event.key);
     if (client.textFieldShared->takesKey(key, event) || event.repeated) return;
-    if (isIPhone && event.key == platform::Key::escape) client.canvas->onBackKey();
+    if (client.display->isIPhone && event.key == platform::Key::escape) client.canvas->onBackKey();
     if (key != 0) client.canvas->onKeyPressed(key);
 }
 
@@ -198,7 +200,7 @@ void Main::hideKeyboard() {
 }
 
 void Main::requestQuit() {
-    if (isPC) quit();
+    if (client.display->isPC) quit();
 }
 
 void Main::quit() {
@@ -207,13 +209,13 @@ void Main::quit() {
     client.logger->platformInfo(">> QUIT <<");
     client.guard("ERR exit: ", [this] { client.mainSession->closeSession(); });
     client.guard("ERR exit: ", [this] { client.secondSession->closeSession(); });
-    if (isPC && client.isPrimary()) client.platform().window->requestQuit();
+    if (client.display->isPC && client.isPrimary()) client.platform().window->requestQuit();
 }
 
 void Main::checkStoredVersion(bool force) {
     RecordStore& records = *client.records;
     const int zoom = client.surface->zoom;
-    if (!force && (!isPC || records.loadInt(zoomRecord) == zoom)) return;
+    if (!force && (!client.display->isPC || records.loadInt(zoomRecord) == zoom)) return;
     if (force)
         records.deleteServerData();
     else

@@ -33,11 +33,8 @@ public:
     std::thread::id mainThread = std::this_thread::get_id();
     bool started = false;
     bool initialised = false;
-    bool isPC = false;       ///< true from the client's making on, on every device
-    bool isIPhone = false;   ///< a phone of any make
     bool isResume = false;   ///< back from a pause; the canvas's next update takes it
     bool isQuitApp = false;  ///< a pause must end the app
-    int loadingFrame = 0;    ///< of the waiting icon, 0 to 8
     int screenSizeChoice = 0;
     int fixedSteps = 0;
     int updatesDone = 0;

@@ -388,7 +388,7 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     client.map->reloadTilesIfChanged();
     client.map->loadTiles(client.map->tileSetId);
     dropTargets(client);
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
     riseFromBelow(client);
     world.loadSpecialPictures();
     client.backdrop->loadBackground(client.map->bgKind);

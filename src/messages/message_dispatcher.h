@@ -2,9 +2,7 @@
 
 #include <atomic>
 #include <cstdint>
-#include <map>
 #include <memory>
-#include <vector>
 
 #include "net/connection_listener.h"
 
@@ -18,10 +16,8 @@ public:
     explicit MessageDispatcher(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
-    std::atomic<bool> holdMessages = false;  ///< what arrives waits in the connections, in order
-    bool resourceDownloadActive = false;     ///< from the first part of a download to its end
-    std::map<int, std::vector<std::vector<int>>>
-        monsterFrameTables;                         ///< animation frames by monster template
+    std::atomic<bool> holdMessages = false;         ///< what arrives waits in the connections, in order
+    bool resourceDownloadActive = false;            ///< from the first part of a download to its end
     std::shared_ptr<ByteReader> pendingMapMessage;  ///< a map's description that waits for the map's tiles
     int tileRequests = 0;  ///< not answered yet; an answer doesn't name its map, the last one counts
     std::int64_t lastMessageTime = 0;  ///< by the steady clock

@@ -9,7 +9,6 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
 #include "world/data/game_data.h"
 #include "world/data/item_templates.h"
 #include "world/data/shared_records.h"
@@ -182,7 +181,7 @@ IntTable readShortTable(ByteReader& in) {
 }
 
 void readMonsterFrameTable(ClientInstance& client, ByteReader& in, int templateId) {
-    client.dispatcher->monsterFrameTables[templateId] = readList(in, in.readByte(), 1, [&](int) {
+    client.monsterTemplates->monsterFrameTables[templateId] = readList(in, in.readByte(), 1, [&](int) {
         return readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
     });
 }

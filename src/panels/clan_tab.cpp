@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "automation/mod_texts.h"
+#include "base/mod_texts.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"

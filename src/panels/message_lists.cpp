@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "automation/mod_texts.h"
 #include "base/math_util.h"
+#include "base/mod_texts.h"
 #include "base/record_store.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"

@@ -6,13 +6,13 @@
 #include "base/mod_config.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
@@ -94,7 +94,7 @@ void openTopUp(GamePanel& panel) {
 std::vector<int> accountRows(const ClientInstance& client) {
     std::vector<int> rows = {listText::protectionCode, listText::friends, listText::enemies,
                              listText::messages};
-    if (!client.main->isIPhone) rows.push_back(listText::topUp);
+    if (!client.display->isIPhone) rows.push_back(listText::topUp);
     if (client.world->autoFight.allowed) rows.push_back(listText::autoFunctions);
     return rows;
 }
@@ -147,7 +147,7 @@ void GamePanel::paintSettings(DrawSurface& g) {
 }
 
 void GamePanel::selectSetting() {
-    const bool isPhone = client.main->isIPhone;
+    const bool isPhone = client.display->isIPhone;
     switch (selectedRow) {
         case 0: client.sound->toggleSound(); break;
         case 1: isPhone ? client.sound->toggleLowGraphic() : askToChangeWindow(*this); break;

@@ -1,4 +1,4 @@
-#include "automation/mod_texts.h"
+#include "base/mod_texts.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"

@@ -8,7 +8,6 @@
 #include "gfx/picture_files.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
@@ -78,7 +77,7 @@ void leaveKind(GamePanel& panel) {
 }
 
 void dropPointer(const GamePanel& panel) {
-    panel.client.canvas->clearPointerState();
+    panel.client.controls->clearPointerState();
     panel.client.controls->clearKeyPressed();
 }
 

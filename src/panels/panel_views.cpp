@@ -4,7 +4,7 @@
 #include <array>
 #include <string>
 
-#include "automation/mod_texts.h"
+#include "base/mod_texts.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"

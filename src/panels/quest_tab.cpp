@@ -12,7 +12,6 @@
 #include "gfx/moved_origin.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
@@ -187,7 +186,6 @@ void GamePanel::selectMainTab() {
 }
 
 void GamePanel::updateQuestTab() {
-    CanvasController& canvas = *client.canvas;
     const int lines = dragScroller ? dragScroller->itemCount : 0;
     const int lastScroll = std::max(0, lines * questLinePitch - listH + 60);
     if (client.controls->keysHeld[keyState::up]) quest.scrollY -= 5;
@@ -205,7 +203,7 @@ void GamePanel::updateQuestTab() {
     if (!quest.mapButtonHot || !client.controls->pointerReleased) return;
     client.sound->playSound8();
     selectCountdown = 2;
-    canvas.clearPointerState();
+    client.controls->clearPointerState();
 }
 
 void GamePanel::paintQuestTab(DrawSurface& g) {

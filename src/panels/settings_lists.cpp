@@ -3,8 +3,8 @@
 
 #include "automation/auto_features.h"
 #include "automation/mod_hud.h"
-#include "automation/mod_texts.h"
 #include "base/game_sound.h"
+#include "base/mod_texts.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -12,7 +12,6 @@
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/panel_statics.h"
@@ -32,7 +31,6 @@ std::string marked(bool on, const std::string& text) {
 }  // namespace
 
 void GameSound::toggleSound() {
-    bool& soundOn = client.canvas->soundOn;
     soundOn = !soundOn;
     if (soundOn)
         loadSounds();
@@ -58,7 +56,7 @@ void GameSound::toggleAnalog() {
 }
 
 void GameSound::toggleInputMode() {
-    if (!client.main->isIPhone) return;
+    if (!client.display->isIPhone) return;
     if (client.display->isTouch)
         toggleAnalog();
     else
@@ -72,16 +70,15 @@ void GameSound::toggleLowGraphic() {
 }
 
 void GameSound::buildSettingsList() {
-    const CanvasController& canvas = *client.canvas;
-    if (!canvas.textsLoaded) return;
+    if (!client.texts->textsLoaded) return;
     const TextTable& texts = *client.texts;
     const bool smallWindow = client.surface->zoom < 2;
     const std::string otherWindow = texts.text(smallWindow ? 193 : 194);
-    const std::string sound = marked(canvas.soundOn, texts.text(40));
+    const std::string sound = marked(client.sound->soundOn, texts.text(40));
     const std::string lowGraphics = marked(client.display->lowGraphics, texts.text(27));
 
     std::vector<std::string>& rows = client.panelStatics->settingTexts;
-    if (client.main->isIPhone) {
+    if (client.display->isIPhone) {
         const bool analog = client.world->analogMode;
         rows = {sound, lowGraphics,
                 client.display->isTouch ? marked(analog, texts.text(analog ? 33 : 32))
@@ -94,7 +91,7 @@ void GameSound::buildSettingsList() {
 }
 
 void GameSound::buildModToggleList() {
-    if (!client.canvas->textsLoaded) return;
+    if (!client.texts->textsLoaded) return;
     const ModTexts& texts = *client.app.modTexts;
     const AutoFeatures& features = *client.autoFeatures;
     const ModHud& hud = *client.modHud;

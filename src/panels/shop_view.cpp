@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "automation/mod_texts.h"
 #include "base/math_util.h"
+#include "base/mod_texts.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "automation/mod_action_listener.h"
-#include "automation/mod_texts.h"
 #include "base/math_util.h"
+#include "base/mod_texts.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"

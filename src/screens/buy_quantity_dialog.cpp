@@ -11,7 +11,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -65,10 +64,10 @@ void BuyQuantityDialog::layOut(const std::string& title) {
         field->y = boxY + 15 + textHeight + quantityFieldPitch * i;
         field->width = boxWidth - 20;
         field->height = client.screenShared->fieldHeight + 2;
-        field->drawCaret = !client.main->isIPhone;
+        field->drawCaret = !client.display->isIPhone;
         fields.push_back(field);
     }
-    selectField(client.main->isIPhone ? -1 : 0);  // there the keyboard waits for a tap
+    selectField(client.display->isIPhone ? -1 : 0);  // there the keyboard waits for a tap
 
     const int middle = client.display->screenWidth / 2;
     const int buttonY = boxY + boxHeight + 5;

@@ -6,7 +6,6 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
@@ -39,8 +38,8 @@ void CardTopUpScreen::reset() {
         field->setInputMode(InputMode::text);
         field->setText("");
         field->focused =
-            field == &serialField && !client.main->isIPhone;  // there the keyboard waits for a tap
-        field->drawCaret = !client.main->isIPhone;
+            field == &serialField && !client.display->isIPhone;  // there the keyboard waits for a tap
+        field->drawCaret = !client.display->isIPhone;
         fieldY += 35;
     }
     serialField.placeholder = "Số seri";
@@ -64,7 +63,7 @@ void CardTopUpScreen::update() {
     serialField.update();
     codeField.update();
     // A tap on a button takes the focus from both; the next letter still belongs to one of them.
-    if (!serialField.focused && !codeField.focused && !client.main->isIPhone) focusField(focusIndex);
+    if (!serialField.focused && !codeField.focused && !client.display->isIPhone) focusField(focusIndex);
 }
 
 void CardTopUpScreen::focusField(int index) {

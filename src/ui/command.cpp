@@ -8,7 +8,6 @@
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
@@ -49,7 +48,7 @@ Command::Command(ClientInstance& instance, const std::string& text, ActionListen
 }
 
 void Command::perform() {
-    client.canvas->clearPointerState();  // one tap performs one command
+    client.controls->clearPointerState();  // one tap performs one command
     const bool named = !caption.empty() && caption != "Nói chuyện";
     if (clickSound && (named || picture)) client.sound->playSound8();
     if (actionId <= 0) return;

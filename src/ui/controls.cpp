@@ -1,6 +1,8 @@
 #include "ui/controls.h"
 
 #include "base/math_util.h"
+#include "host/client_instance.h"
+#include "screens/world/world_screen.h"
 
 bool Controls::isPointerInRect(int x, int y, int w, int h) const {
     return (pointerDown || pointerReleased) && MathUtil::pointInRect(x, y, w, h, pointerX, pointerY);
@@ -13,4 +15,10 @@ bool Controls::isHoverInRect(int x, int y, int w, int h) const {
 void Controls::clearKeyPressed() {
     keysPressed.fill(false);
     pointerReleased = false;
+}
+
+void Controls::clearPointerState() {
+    pointerHeld = pointerReleased = pointerDown = pointerActive = pointerDragged = false;
+    client.world->tap.time = 0;
+    client.world->pan.active = false;
 }

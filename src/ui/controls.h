@@ -15,6 +15,7 @@ public:
     bool isPointerInRect(int x, int y, int w, int h) const;  ///< pressed or released there; edges count
     bool isPointerInRectAlt(int x, int y, int w, int h) const { return isPointerInRect(x, y, w, h); }
     bool isHoverInRect(int x, int y, int w, int h) const;
+    void clearPointerState();  ///< and what the world had begun with the press
     void clearKeyPressed();
     void clearKeyHeld() { keysHeld.fill(false); }
 

@@ -49,7 +49,7 @@ void DialogBase::paint(DrawSurface& g) {
 void DialogBase::becomeCurrent() {
     client.dialogs->currentDialog = this;
     client.controls->clearKeyPressed();
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
 }
 
 void DialogBase::keyPress(int key) {

@@ -9,7 +9,6 @@
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
@@ -167,10 +166,9 @@ InfoPopupPtr InfoPopups::make(const std::string& text, int lifetime, const NpcPt
 
 /// What was pressed before it opened was not meant for it.
 void InfoPopups::dropEarlierInput() {
-    CanvasController& canvas = *client.canvas;
     for (const int key : {keyState::fire, keyState::leftSoft, keyState::rightSoft})
         client.controls->keysPressed[static_cast<std::size_t>(key)] = false;
-    canvas.clearPointerState();
+    client.controls->clearPointerState();
 }
 
 InfoPopupPtr InfoPopups::aboveMenu() const {

@@ -1,7 +1,7 @@
 #include "ui/key_map.h"
 
+#include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "platform/input.h"
 
 namespace {
@@ -49,6 +49,6 @@ int KeyMap::mapWithShift(platform::Key key) {
 }
 
 void KeyMap::applyDesktopKeys() {
-    if (!client.main->isPC) return;
+    if (!client.display->isPC) return;
     for (std::size_t key = 12; key <= 15; ++key) softKeys[key] = static_cast<int>(key) + 3;
 }

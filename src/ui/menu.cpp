@@ -11,9 +11,7 @@
 #include "gfx/game_font.h"
 #include "gfx/picture_files.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
@@ -75,10 +73,10 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     // The last menu may have been closed while an entry or the pointer was still pressed.
     fireCountdown = dragFrames = 0;
     dragging = pressStoppedFling = pressBegan = false;
-    selected = client.display->isTouch && !client.main->isPC ? -1 : 0;
+    selected = client.display->isTouch && !client.display->isPC ? -1 : 0;
     // What was pressed before it opened was not meant for it.
     client.controls->clearKeyPressed();
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
 }
 
 void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {

@@ -4,9 +4,7 @@
 
 #include "base/logger.h"
 #include "gfx/game_display.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
@@ -46,7 +44,7 @@ void Menu::updateMenuKey() {
 void Menu::updateKeys() {
     const auto& pressed = client.controls->keysPressed;
     const auto isPressed = [&](int place) { return pressed[static_cast<std::size_t>(place)]; };
-    const MenuKeys& keys = client.main->isPC ? desktopKeys : keypadKeys;
+    const MenuKeys& keys = client.display->isPC ? desktopKeys : keypadKeys;
     const bool locked = client.world->isSummonViewHeld();
     if (isPressed(keys.previous[0]) || isPressed(keys.previous[1])) {
         select(selected - 1);
@@ -73,7 +71,6 @@ void Menu::select(int entry) {
 }
 
 void Menu::updatePointer() {
-    CanvasController& canvas = *client.canvas;
     const InfoPopupPtr popup = client.infoPopups->aboveMenu();
     const bool scrolls = popup && popup->scrollable;
     if (scrolls) popup->scrollByPointer();
@@ -84,7 +81,7 @@ void Menu::updatePointer() {
         !client.world->isSummonViewHeld() &&
         !client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
         dragFrames = menuPressX = 0;
-        canvas.clearPointerState();
+        client.controls->clearPointerState();
         client.logger->debugLog("menu select= " + std::to_string(selected));
         cancel();
         return;

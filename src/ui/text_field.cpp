@@ -5,10 +5,10 @@
 #include "base/step_clock.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "panels/game_panel.h"
 #include "platform/input.h"
 #include "platform/platform.h"
@@ -97,7 +97,7 @@ void TextFieldShared::followField() {
         return;
     }
     TextField* field = wantsText() ? activeField : nullptr;
-    if (field && client.main->isIPhone && !field->focused) field = nullptr;
+    if (field && client.display->isIPhone && !field->focused) field = nullptr;
     if (following && field == followedField) return;
     following = true;
     followedField = field;

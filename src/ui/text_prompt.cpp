@@ -9,7 +9,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -36,7 +35,7 @@ bool isAutomationInput(std::string_view title) {
 
 void TextPrompt::setUp() {
     const int screenWidth = client.display->screenWidth;
-    field.drawCaret = !client.main->isIPhone;
+    field.drawCaret = !client.display->isIPhone;
     field.placeholder = "chat";
     field.width = std::min(screenWidth - 6, 250);
     field.height = client.screenShared->fieldHeight + 2;

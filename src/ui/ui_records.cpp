@@ -1,7 +1,7 @@
 #include "ui/ui_records.h"
 
+#include "base/game_sound.h"
 #include "base/math_util.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
@@ -28,6 +28,6 @@ NamedSound::NamedSound(ClientInstance& instance, const std::string& clipName)
 }
 
 void NamedSound::play() {
-    if (clip && client.isActive() && client.canvas->soundOn) client.platform().audio->play(clip, 1);
+    if (clip && client.isActive() && client.sound->soundOn) client.platform().audio->play(clip, 1);
     lastPlayed = client.now();
 }

@@ -52,10 +52,10 @@ TEST_F(SoundTest, OnlyTheShownClientWithItsSoundOnIsHeard) {
     loadSounds();
     hidden.sound->playMusic1();
     EXPECT_FALSE(player.isBackgroundPlaying());
-    client.canvas->soundOn = false;
+    client.sound->soundOn = false;
     client.sound->playMusic1();
     EXPECT_FALSE(player.isBackgroundPlaying());
-    client.canvas->soundOn = true;
+    client.sound->soundOn = true;
     client.sound->playMusic1();
     EXPECT_TRUE(player.isBackgroundPlaying());
     hidden.sound->stopMusic();

@@ -21,7 +21,7 @@ TEST(GameDisplay, ZoomAndSizeFollowTheScreen) {
     HeadlessApp app;
     ClientInstance& client = app.client();
     for (const Case& c : cases) {
-        client.main->isIPhone = c.phone;
+        client.display->isIPhone = c.phone;
         client.guiScale->guiWidth = static_cast<float>(c.width);
         client.guiScale->guiHeight = static_cast<float>(c.height);
         client.display->chooseZoom(c.width, c.height);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "host/canvas_controller.h"
 #include "host/main.h"
@@ -40,7 +41,7 @@ TEST(FrameCycle, PaintsRunAtMostOneAheadOfTheSteps) {
         ASSERT_LE(main.paintsDone, main.updatesDone + 1);
     }
     EXPECT_GT(main.updatesDone, 20);
-    EXPECT_EQ(main.loadingFrame, main.updatesDone % 9);
+    EXPECT_EQ(host.client().stepClock->loadingFrame, main.updatesDone % 9);
 }
 
 TEST(FrameCycle, AStepOfAnIdleScreenAndItsPictureAskForNoMemory) {

@@ -22,7 +22,7 @@ protected:
     explicit MenuTest(int width = 300) {
         client.display->screenWidth = width;
         client.display->screenHeight = 300;
-        client.display->isTouch = client.main->isPC = true;
+        client.display->isTouch = client.display->isPC = true;
         client.texts->fillTexts();
     }
 

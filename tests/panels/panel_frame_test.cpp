@@ -58,7 +58,7 @@ TEST_F(PanelFrameTest, ATapChoosesARowADragScrollsAndAHoldWaitsForTheRelease) {
     EXPECT_FALSE(client.menu->showing);
     host.step(12);
     EXPECT_EQ(takeMenu(), std::vector{panelAction::takeFromChest});
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
     host.step(5);
 
     client.canvas->onPointerPressed(x, secondRow + 24);
@@ -66,7 +66,7 @@ TEST_F(PanelFrameTest, ATapChoosesARowADragScrollsAndAHoldWaitsForTheRelease) {
     host.step(15);
     EXPECT_EQ(panel.selectedRow, 2) << "a click shorter than a step";
     EXPECT_FALSE(takeMenu().empty());
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
     host.step(5);
 
     host.press(x, secondRow + 100);
@@ -241,7 +241,7 @@ TEST_F(PanelFrameTest, ADragBelongsToThePanelThatItBeganIn) {
     client.dialogs->showOkDialog("Máy chủ bảo trì");
     host.release(60, y);
     client.dialogs->closeDialog();
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
     host.step();
     EXPECT_FALSE(panel.drag.dragging) << "the dialog took the release";
 }

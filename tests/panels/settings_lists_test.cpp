@@ -18,7 +18,7 @@ class SettingsListsTest : public testing::Test {
 protected:
     SettingsListsTest() {
         client.texts->fillTexts();
-        client.canvas->textsLoaded = true;
+        client.texts->textsLoaded = true;
     }
 
     HeadlessApp host;
@@ -40,8 +40,8 @@ TEST_F(SettingsListsTest, SwitchesAreStoredAndShown) {
     EXPECT_FALSE(client.world->ticker.shown);
     EXPECT_EQ(client.records->loadInt("serverchat"), 1) << "1 hides them";
 
-    client.canvas->textsLoaded = false;
-    client.canvas->soundOn = false;
+    client.texts->textsLoaded = false;
+    client.sound->soundOn = false;
     settings.buildSettingsList();
     EXPECT_EQ(lists.settingTexts[0], "[x]   Âm thanh") << "no list without its texts";
 }

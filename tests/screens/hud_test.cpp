@@ -100,7 +100,7 @@ TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {
     world.analogMode = true;
     for (const Pull& pull : pulls) {
         SCOPED_TRACE(std::to_string(pull.dx) + ", " + std::to_string(pull.dy));
-        canvas.clearPointerState();
+        client.controls->clearPointerState();
         canvas.onPointerPressed(80, 200);
         pad.updatePad();
         client.controls->pointerX += pull.dx;

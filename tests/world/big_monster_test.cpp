@@ -1,6 +1,7 @@
 #include "world/monsters/big_monster.h"
 #include "tests/world/monster_fixture.h"
 #include "world/monsters/effect_mob.h"
+#include "world/monsters/monster_template.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/scene.h"
 
@@ -19,7 +20,7 @@ protected:
 
 TEST_F(GreatMonsterTest, ABigMonsterGoesWhereTheServerSendsIt) {
     client.monsterTemplates->find(7)->speed = 4;
-    client.dispatcher->monsterFrameTables[7] = {{0, 1}, {2, 3}};
+    client.monsterTemplates->monsterFrameTables[7] = {{0, 1}, {2, 3}};
     BigMonster monster(client, 0, 80, groundY, 7, 100, 100);  // stands at 100
     monster.bigMonsterMoveTo(110, -1);
     for (const int x : {104, 108, 110}) {
@@ -37,7 +38,7 @@ TEST_F(GreatMonsterTest, ABigMonsterGoesWhereTheServerSendsIt) {
 }
 
 TEST_F(GreatMonsterTest, ABigMonsterHitsEveryTargetOnceWhereverItsFramesStood) {
-    auto& table = client.dispatcher->monsterFrameTables[7];
+    auto& table = client.monsterTemplates->monsterFrameTables[7];
     table.resize(17);
     table[0] = {0, 0, 0, 0, 0, 0, 0};
     table[4] = {1, 2, 3, 4, 5, 6};
@@ -102,7 +103,7 @@ TEST_F(GreatMonsterTest, BossAttacksHitOnceAndEnd) {
 }
 
 TEST_F(GreatMonsterTest, ABigMonstersDeathIsPlayedFromItsFirstFrame) {
-    auto& table = client.dispatcher->monsterFrameTables[7];
+    auto& table = client.monsterTemplates->monsterFrameTables[7];
     table.resize(17);
     table[0] = {0, 0, 0, 0, 0, 0, 0};
     table[13] = {10, 11, 12};

@@ -3,6 +3,7 @@
 #include "tests/world/monster_fixture.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
+#include "world/monsters/monster_template.h"
 #include "world/scene.h"
 #include "world/skills/flying_effect.h"
 
@@ -161,7 +162,7 @@ TEST_F(MonsterTest, AnInjuryEndsFacingTheAttackerOrInDeath) {
 TEST_F(MonsterTest, OnlyWholeTablesOfTheServerReplaceTheFrames) {
     const MonsterPtr monster = addMonster(1);
     client.monsterTemplates->find(1)->frames->kind = 2;
-    auto& table = client.dispatcher->monsterFrameTables[1];
+    auto& table = client.monsterTemplates->monsterFrameTables[1];
     table = {{5}, {6}};
     update(*monster);
     EXPECT_EQ(monster->standFrames.size(), 12U);

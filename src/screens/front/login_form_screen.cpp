@@ -6,9 +6,9 @@
 
 #include "automation/auto_features.h"
 #include "automation/mod_action_listener.h"
-#include "automation/mod_texts.h"
 #include "base/game_sound.h"
 #include "base/mod_config.h"
+#include "base/mod_texts.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/system_util.h"

@@ -12,7 +12,6 @@
 #include "gfx/image.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "net/server_connection.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
@@ -75,7 +74,7 @@ void RegisterScreen::makeInputs() {
 void RegisterScreen::switchToMe() {
     Screen::switchToMe();
     for (const auto& input : inputs) input->clearText();
-    focusField(client.main->isIPhone ? -1 : account);
+    focusField(client.display->isIPhone ? -1 : account);
     requestNewCaptcha();
 }
 

@@ -6,7 +6,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "screens/front/server_grid_screen.h"
@@ -20,7 +19,7 @@ void SplashScreen::runModStartHooks() {
 
 void SplashScreen::runStartupSteps() {
     RecordStore& records = *client.records;
-    bool& soundOn = client.canvas->soundOn;
+    bool& soundOn = client.sound->soundOn;
     if (const int chat = records.loadInt("serverchat"); chat != -1) client.world->ticker.shown = chat == 0;
     if (const int sound = records.loadInt("isPlaySound"); sound != -1) soundOn = sound == 1;
     if (soundOn) client.guard("ERR start: ", [this] { client.sound->loadSounds(); });

@@ -6,12 +6,12 @@
 #include "base/game_sound.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "messages/message_dispatcher.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
@@ -113,7 +113,7 @@ void WorldScreen::loadHudImages() {
         images.*row.image = client.pictures->loadScaledImage(row.path);
     loadBar(images.imgBarFill, "0");
     loadBar(images.imgBarBack, "2");
-    analogMode = client.records->loadInt("analog") != 0 && client.main->isIPhone;
+    analogMode = client.records->loadInt("analog") != 0 && client.display->isIPhone;
     client.monsterCaptcha->loadCaptchaImage();
     client.analogPad->layout();
 }

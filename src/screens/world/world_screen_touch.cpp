@@ -9,7 +9,6 @@
 #include "base/game_sound.h"
 #include "base/text.h"
 #include "gfx/game_display.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
@@ -109,7 +108,7 @@ bool WorldScreen::takeListTap() {
         for (const BossNoticePtr& notice : hud.bossNotices) {
             if (pointer.clicks(
                     {screenWidth - notice->paintedWidth - 5, y + 1, notice->paintedWidth, rowHeight})) {
-                client.canvas->clearPointerState();
+                client.controls->clearPointerState();
                 client.modHelper->showBossNoticeMenu(BossNoticePtr(notice));
                 return true;
             }
@@ -129,7 +128,7 @@ bool WorldScreen::takeListTap() {
 
 void WorldScreen::chooseListedPlayer(const CharacterPtr& chosen) {
     const CharacterPtr player = client.characterShared->getMyCharacter();
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
     player->moveStep = nullptr;
     if (chosen == player->focusChar) {
         client.modHelper->moveSelfTo(chosen->x, chosen->y);
@@ -144,11 +143,10 @@ bool WorldScreen::takeButtonTap() {
     constexpr ScreenArea avatarBox = {0, 0, 60, 50};
     constexpr int side = 34;
     ControlPointer pointer(*this);
-    CanvasController& canvas = *client.canvas;
     const CharacterPtr player = client.characterShared->getMyCharacter();
     const CommandPtr playerMenu = player->pendingCommand;
     if (pointer.clicks(avatarBox)) {
-        canvas.clearPointerState();
+        client.controls->clearPointerState();
         player->moveStep = nullptr;
         avatarFlare = true;
         avatarFlareFrames = 5;
@@ -157,7 +155,7 @@ bool WorldScreen::takeButtonTap() {
     }
     updateHover();
     if (!client.map->isCurrentMapListed() && pointer.takes(buttonArea(chatButton, side), hudButton::chat)) {
-        canvas.clearPointerState();
+        client.controls->clearPointerState();
         player->moveStep = nullptr;
         client.sound->playSound8();
         openChat();

@@ -8,7 +8,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
 #include "requests/request_sender.h"
 #include "ui/chat_hint_box.h"
 #include "world/effects/frame_image.h"
@@ -35,7 +34,7 @@ BigMonster::BigMonster(ClientInstance& instance, int id, int atX, int atY, int k
     const bool hasFile = frames && !frames->frames.empty();
     const bool isAsked = std::ranges::any_of(
         client.scene->monsters, [this](const MonsterPtr& other) { return other->templateId == templateId; });
-    if (hasFile && !isAsked && !client.dispatcher->monsterFrameTables.contains(templateId))
+    if (hasFile && !isAsked && !client.monsterTemplates->monsterFrameTables.contains(templateId))
         client.requests->requestMonsterTemplate(templateId);
 }
 
@@ -87,7 +86,7 @@ bool BigMonster::findFrameTable() {
     if (!frameTable.empty()) return true;
     width = frames->width;
     height = frames->height;
-    const auto& tables = client.dispatcher->monsterFrameTables;
+    const auto& tables = client.monsterTemplates->monsterFrameTables;
     const auto found = tables.find(templateId);
     if (found != tables.end()) frameTable = found->second;
     return !frameTable.empty();

@@ -5,7 +5,6 @@
 
 #include "base/percent.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/frame_image.h"
 #include "world/monsters/big_monster.h"
@@ -110,7 +109,7 @@ bool Monster::usesServerFrames() const {
 
 void Monster::applyServerFrameTables() {
     if (!frameTablesPending || !usesServerFrames()) return;
-    const auto& all = client.dispatcher->monsterFrameTables;
+    const auto& all = client.monsterTemplates->monsterFrameTables;
     const auto found = all.find(templateId);
     std::vector<int>* const tables[] = {&standFrames, &walkFramesBig, &walkFramesSmall,
                                         &meleeFrames, &rangedFrames,  &hurtFrames};

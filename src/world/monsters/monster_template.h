@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <unordered_set>
 #include <vector>
@@ -28,7 +29,8 @@ public:
     explicit MonsterTemplates(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
-    std::vector<MonsterTemplate> templates;  ///< by template id
+    std::map<int, std::vector<std::vector<int>>> monsterFrameTables;  ///< animation frames by template
+    std::vector<MonsterTemplate> templates;                           ///< by template id
     std::vector<int> loadedTemplateIds;      ///< whose frames were loaded, oldest first
     std::unordered_set<int> mapTemplateIds;  ///< of the monsters of the current map; they keep their frames
 

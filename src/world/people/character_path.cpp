@@ -2,10 +2,10 @@
 
 #include "base/game_sound.h"
 #include "base/step_clock.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
@@ -230,7 +230,7 @@ void Character::updatePathHop() {
 
 void Character::updateFlyTo() {
     client.topHint->clearTopHint();
-    client.canvas->clearPointerState();
+    client.controls->clearPointerState();
     moveStep = nullptr;
     if (!stepArcToTarget()) return;
     stateTargetY = 0;
