@@ -406,12 +406,12 @@ void Painter::paint(const Shape& drawn, const Fill& fill, Where where) {
     });
 }
 
-void Painter::rim(Colour colour, float rimWidth) {
+void Painter::rim(Colour colour, float thickness) {
     struct Neighbour {
         int dx, dy;
         float weight;
     };
-    const float radius = rimWidth * scale;
+    const float radius = thickness * scale;
     const int reach = static_cast<int>(std::ceil(radius));
     std::vector<Neighbour> neighbours;
     for (int dy = -reach; dy <= reach; ++dy) {

@@ -38,7 +38,7 @@ void writeDisciple(ByteWriter& out, const Player& player, std::span<const BagSlo
     }
 }
 
-constexpr int record = 2;
+constexpr int discipleRecord = 2;
 
 void giveOrder(Session& session, const std::string& name, int Player::*order, ByteReader& in) {
     constexpr std::array answers = {"Con theo sát đây!", "Con sẽ bảo vệ thầy!", "Xông lên!",
@@ -54,7 +54,7 @@ void giveOrder(Session& session, const std::string& name, int Player::*order, By
 void sendDisciple(Session& session) {
     const Player& player = *session.visitor->player;
     ByteWriter out;
-    out.writeByte(record);
+    out.writeByte(discipleRecord);
     writeDisciple(out, player, player.discipleWorn, firstTownHead + 8, "Mầm Nhỏ", false);
     session.send(Cmd::discipleInfo, out);
 }
@@ -62,7 +62,7 @@ void sendDisciple(Session& session) {
 void sendSecondDisciple(Session& session) {
     const Player& player = *session.visitor->player;
     ByteWriter out;
-    out.writeByte(record);
+    out.writeByte(discipleRecord);
     writeInts(out, {150, 80, 12, 1, 3});
     writeDisciple(out, player, player.secondDiscipleWorn, firstTownHead + 10, "Bông Nhỏ", true);
     session.send(Cmd::secondDiscipleInfo, out);

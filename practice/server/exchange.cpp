@@ -27,7 +27,7 @@ enum : int {
     partnersOffer = 6,
     agree = 7
 };
-constexpr int withdrawn = 2, end = 7;  // as the server says it
+constexpr int withdrawn = 2, ended = 7;  // as the server says it
 
 using Bag = decltype(Player::bag);
 
@@ -137,7 +137,7 @@ std::optional<Bag> bagAfter(Session& session, const Exchange& given, const Excha
 void finish(Session& session, const std::optional<Bag>& bag, int gold) {
     Player& player = *session.visitor->player;
     exchangeOf(session) = {};
-    session.send(Cmd::trade, Bytes{end});
+    session.send(Cmd::trade, Bytes{ended});
     if (!bag) return hint(session, "Không thành: hành trang đầy, hoặc có món không còn nữa");
     player.bag = *bag;
     player.gold += gold;
@@ -175,7 +175,7 @@ void endExchange(Session& session) {
     exchangeOf(session) = {};
     if (!partner || exchangeOf(*partner).partner != session.visitor->id) return;
     exchangeOf(*partner) = {};
-    partner->send(Cmd::trade, Bytes{end});
+    partner->send(Cmd::trade, Bytes{ended});
     hint(*partner, session.visitor->name + " đã dừng trao đổi");
 }
 

@@ -45,7 +45,7 @@ void sendVersions(Session& session) {
     session.send(Cmd::dataMessage, out);
 }
 
-bool isGoodName(const std::string& name) {
+bool isGoodAccountName(const std::string& name) {
     const auto isGood = [](unsigned char c) { return std::isalnum(c) || c == '_'; };
     return name.size() >= 6 && name.size() <= 20 && std::ranges::all_of(name, isGood);
 }
@@ -112,7 +112,7 @@ void onRegistration(Session& session, ByteReader& in) {
     const std::string code = in.readUTF();
     const auto refusal = [&]() -> std::string {
         if (session.captcha.empty() || code != session.captcha) return "Mã CAPTCHA không đúng.";
-        if (!isGoodName(name) || !isGoodName(password) || password != confirmation)
+        if (!isGoodAccountName(name) || !isGoodAccountName(password) || password != confirmation)
             return "Tên tài khoản hoặc mật khẩu không hợp lệ.";
         return session.server.accounts.add(name, password) ? "" : "Tên tài khoản đã có người dùng.";
     }();

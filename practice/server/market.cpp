@@ -142,7 +142,7 @@ void putUp(Session& session, int place, bool isForGems, int price, int count) {
     sendBag(session);
 }
 
-void takeBack(Session& session, std::vector<Consignment>::iterator one) {
+void takeOffSale(Session& session, std::vector<Consignment>::iterator one) {
     Player& player = *session.visitor->player;
     const Item* kind = kindOfThing(session, one->thing);
     if (one->isSold) return;
@@ -232,7 +232,7 @@ void onMarket(Session& session, ByteReader& in) {
     } else if (action == buys) {
         buyWare(session, id);
     } else if (one != own.end()) {
-        if (action == cancels) takeBack(session, one);
+        if (action == cancels) takeOffSale(session, one);
         if (action == fetches) collect(session, one);
         if (action == movesUp) one->isOnTop = true;
     }

@@ -81,7 +81,6 @@ public:
     // Settings and flags.
     bool holdScreenUpdate = false;
     bool resetPending = false;  ///< the next step goes back to the login screen
-    bool serverFlag = false;    ///< command canvasFlag
     int effectGroundOffset = 0;
     std::array<Swipe, 2> swipes;
 

@@ -161,7 +161,6 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       marquee(std::make_unique<Marquee>(*this)),
       noticeMain(std::make_unique<NoticeController>(*this, NoticeRole::notices)),
       noticeSecond(std::make_unique<NoticeController>(*this, NoticeRole::speech)),
-      bagNotice(std::make_unique<NoticeController>(*this, NoticeRole::bag)),
       serverList(std::make_unique<ServerList>(*this)),
       splashScreen(std::make_unique<SplashScreen>(*this)),
       startMenuScreen(std::make_unique<StartMenuScreen>(*this)),

@@ -206,7 +206,6 @@ public:
     Owned<Marquee> marquee;
     Owned<NoticeController> noticeMain;
     Owned<NoticeController> noticeSecond;
-    Owned<NoticeController> bagNotice;
 
     Owned<ServerList> serverList;
     Owned<SplashScreen> splashScreen;

@@ -31,7 +31,6 @@
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/paint_helper.h"
 #include "ui/text_field.h"
 #include "world/map/map_background.h"
@@ -104,7 +103,6 @@ void Main::initOnce() {
     load([this] { client.characterShared->loadImages(); });
     load([this] { client.world->loadHudImages(); });
     load([this] { client.world->makeScreen(); });
-    load([this] { client.bagNotice->initNoticeSlots(); });
     load([this] { client.panelStatics->loadPanelImages(); });
     load([this] { client.menu->loadMenuImages(); });
     client.keyMap->applyDesktopKeys();

@@ -116,8 +116,8 @@ void onNpcSpeech(ClientInstance& client, ByteReader& in) {
     if (const NpcPtr npc = client.scene->findNpcByTemplate(templateId)) npc->sayChat(speech);
 }
 
-void onCanvasFlag(ClientInstance& client, ByteReader& in) {
-    client.canvas->serverFlag = in.readByte() == 1;
+void onCanvasFlag(ClientInstance&, ByteReader& in) {
+    in.readByte();  // nothing depends on it
 }
 
 void onGuestAccount(ClientInstance& client, ByteReader& in) {

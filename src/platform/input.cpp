@@ -227,17 +227,9 @@ bool Input::isScreenKeyboardVisible() const {
 }
 
 std::string Input::clipboardText() const {
-    if (!device->window) return headlessClipboard;
+    if (!device->window) return {};
     const SdlText content(SDL_GetClipboardText());
     return content.text ? content.text : "";
-}
-
-void Input::setClipboardText(const std::string& text) {
-    if (device->window) {
-        SDL_SetClipboardText(text.c_str());
-    } else {
-        headlessClipboard = text;
-    }
 }
 
 }  // namespace platform

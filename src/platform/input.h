@@ -83,7 +83,6 @@ public:
     bool isScreenKeyboardVisible() const;
 
     std::string clipboardText() const;
-    void setClipboardText(const std::string& text);
 
 private:
     void readSystemEvents();
@@ -95,7 +94,6 @@ private:
     bool isPointerUnseen = false;  ///< its press was handed on, and no step has been made since
     Key unseenKey = Key::unknown;  ///< the same
     Pointer current;
-    std::string headlessClipboard;
 };
 
 }  // namespace platform

@@ -1,8 +1,5 @@
 #include "platform/platform.h"
 
-#include <arpa/inet.h>
-#include <ifaddrs.h>
-#include <net/if.h>
 #include <sys/random.h>
 
 #include <algorithm>
@@ -66,7 +63,8 @@ std::string userFolder(const std::string& program) {
     if (shared.starts_with('/')) return shared + "/" + program;  // the standard wants others ignored
     const std::string home = environment("HOME");
     if (home.empty())
-        throw StartFailure("Không có thư mục HOME để lưu dữ liệu trò chơi. Hãy đặt HOME rồi mở lại trò chơi.");
+        throw StartFailure(
+            "Không có thư mục HOME để lưu dữ liệu trò chơi. Hãy đặt HOME rồi mở lại trò chơi.");
     return home + "/.local/share/" + program;
 }
 
@@ -128,23 +126,6 @@ std::string Platform::deviceIdentifier() const {
     const std::string identifier = randomHex();
     kept->write(name, {reinterpret_cast<const std::uint8_t*>(identifier.data()), identifier.size()});
     return identifier;
-}
-
-std::vector<std::string> Platform::networkAddresses() const {
-    std::vector<std::string> addresses;
-    ifaddrs* first = nullptr;
-    if (::getifaddrs(&first) != 0) return addresses;
-    for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
-        if (!entry->ifa_addr || (entry->ifa_flags & IFF_LOOPBACK)) continue;
-        const int family = entry->ifa_addr->sa_family;
-        const void* address = nullptr;
-        if (family == AF_INET) address = &reinterpret_cast<const sockaddr_in*>(entry->ifa_addr)->sin_addr;
-        if (family == AF_INET6) address = &reinterpret_cast<const sockaddr_in6*>(entry->ifa_addr)->sin6_addr;
-        char text[INET6_ADDRSTRLEN] = "";
-        if (address && ::inet_ntop(family, address, text, sizeof text)) addresses.emplace_back(text);
-    }
-    ::freeifaddrs(first);
-    return addresses;
 }
 
 }  // namespace platform

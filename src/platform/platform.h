@@ -49,8 +49,7 @@ public:
 
     Bytes screenshotPng();
     std::shared_ptr<const FontFile> loadFont(const std::string& resource) const;  ///< throws StartFailure
-    std::string deviceIdentifier() const;               ///< 32 hex digits, the same on every start
-    std::vector<std::string> networkAddresses() const;  ///< of this machine, loopback left out
+    std::string deviceIdentifier() const;  ///< 32 hex digits, the same on every start
 
     const PlatformOptions options;
     const std::shared_ptr<Clock> clock;

@@ -33,11 +33,6 @@ std::unique_ptr<Renderer> Renderer::create(std::shared_ptr<ScreenDevice> screenD
                                  : makeMemoryRenderer(std::move(screenDevice));
 }
 
-TexturePtr Renderer::createTextureFromPng(ByteView png) {
-    std::optional<Pixels> pixels = decodePng(png);
-    return pixels ? createTexture(std::move(*pixels)) : nullptr;
-}
-
 void Renderer::update(Texture& texture, int x, int y, const Pixels& part) {
     checkPart(texture, {x, y, part.width, part.height});
     batch.flush();

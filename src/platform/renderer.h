@@ -19,7 +19,6 @@ public:
     /// On the graphics card where the window has one, else in memory. Both paint the same.
     static std::unique_ptr<Renderer> create(std::shared_ptr<ScreenDevice> screenDevice);
 
-    TexturePtr createTextureFromPng(ByteView png);  ///< none when it cannot be decoded
     virtual TexturePtr createTexture(Pixels pixels) = 0;
     virtual TexturePtr createPage(int width, int height) = 0;    ///< holds anything until it is updated
     virtual TexturePtr createTarget(int width, int height) = 0;  ///< can be painted on; transparent at first

@@ -7,9 +7,7 @@
 
 namespace platform {
 
-void sleepMs(int ms);                          ///< the calling thread, in real time whatever the clock
-void nameThisThread(const std::string& name);  ///< at most 15 bytes are kept
-std::string thisThreadName();
+void sleepMs(int ms);  ///< the calling thread, in real time whatever the clock
 
 /// Threads that end by themselves. Whoever ends the group waits for them.
 class ThreadGroup {

@@ -24,7 +24,6 @@ public:
     int height() const;
     void setSize(int width, int height);
     bool isSeen() const;  ///< not while it is minimised or other windows lie over all of it
-    bool isFullScreen() const { return fullScreen; }
     void setFullScreen(bool on);
 
     SafeArea safeArea() const { return safe; }

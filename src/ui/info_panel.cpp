@@ -18,7 +18,6 @@ void InfoPanel::setRequest(const std::string& request, const CommandPtr& accept,
     const HudImages& images = client.world->images;
     text = request;
     acceptCommand = accept;
-    declineCommand = decline;
     acceptCommand->caption.clear();
     for (const CommandPtr& command : {accept, decline}) {
         command->picture = images.imgNut;

@@ -24,7 +24,6 @@ public:
 
     ClientInstance& client;
     CommandPtr acceptCommand;
-    CommandPtr declineCommand;
     std::string text;
     int x = 0;
     int y = 0;

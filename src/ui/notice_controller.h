@@ -11,7 +11,6 @@ class DrawSurface;
 enum class NoticeRole {
     notices,  ///< what the client and the server tell the player
     speech,   ///< what other characters say
-    bag,
 };
 
 /// A bubble that floats beside the player's character and shows queued lines.

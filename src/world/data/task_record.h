@@ -24,7 +24,7 @@ struct TaskRecord {
 
 /// A side goal: so many monsters of a kind.
 struct InfoRecordSmall {
-    static constexpr int kill = 0, catchAlive = 1;
+    static constexpr int kill = 0;
 
     int goalKind = kill;
     int goalCount = 0, goalTarget = 0;

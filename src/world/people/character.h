@@ -39,7 +39,6 @@ namespace CharStatus {
 constexpr int Stand = 1, Run = 2, Jump = 3, Fall = 4;
 constexpr int DeadFly = 5;  ///< the body flies to where it will lie
 constexpr int Waiting = 6;  ///< between two path steps of another character
-constexpr int SlowRun = 7;
 constexpr int PathHop = 9, Fly = 10, SlowFall = 12;
 constexpr int DeadLying = 14;
 constexpr int Invisible = 15;  ///< neither painted nor focusable
