@@ -139,6 +139,7 @@ void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x,
 
 void GameFont::drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align,
                                 int width) const {
+    if (measureWidth(text) <= width) return drawString(g, text, x, y, align);  // as it nearly always is
     drawString(g, shortened(text, width), x, y, align);
 }
 

@@ -100,7 +100,7 @@ TEST_F(HeadlessPlatform, APressCountsHoweverShortItWas) {
                                     {InputKind::keyUp, Key::a},
                                     {InputKind::keyUp, Key::b}})
         machine.input->inject({.kind = kind, .key = key});
-    EXPECT_EQ(poll(StepDue::yes) + " " + poll(StepDue::yes) + " " + poll(StepDue::yes), "d du u");
+    for (const char* seen : {"d", "du", "u"}) EXPECT_EQ(poll(StepDue::yes), seen);
 
     // The release of a button that is held while the focus goes never comes.
     machine.input->inject({.kind = InputKind::pointerDown});
