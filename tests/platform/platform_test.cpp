@@ -58,6 +58,7 @@ TEST_F(HeadlessPlatform, RunsMinutesAtOnceOnAManualClock) {
 }
 
 TEST_F(HeadlessPlatform, ASignalEndsTheProgram) {
+    std::signal(SIGINT, SIG_DFL);  // a shell lets its background jobs ignore it
     const Platform machine(options());
     for (const int signal : {SIGINT, SIGTERM}) {
         struct sigaction answer {};
