@@ -4,7 +4,7 @@
 
 #include "base/byte_reader.h"
 #include "base/text_util.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"

@@ -29,7 +29,7 @@
 #include "ui/text_prompt.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -188,7 +188,7 @@ bool AddOnButtons::isMainButtonShown() const {
 }
 
 bool AddOnButtons::isInFirstTask() const {
-    const auto& task = client.characterShared->getMyCharacter()->task;
+    const auto& task = client.players->getMyCharacter()->task;
     return task && task->taskId == 0;
 }
 

@@ -22,7 +22,7 @@
 #include "world/effects/timed_effect.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -36,9 +36,8 @@ constexpr int noBeansText = 115;
 void AutoFeatures::autoAttackStep() {
     constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
     constexpr int marginMs = 100, secondaryPauseMs = 501;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
-    if (client.characterShared->isInputLocked() || player->paintAtEffectPos || player->serverDead ||
-        player->isDown())
+    const CharacterPtr player = client.players->getMyCharacter();
+    if (client.players->isInputLocked() || player->paintAtEffectPos || player->serverDead || player->isDown())
         return;
     const SkillPtr skill = player->selectedSkill;
     if (!skill || !skill->skillTemplate || !skill->skillTemplate->isSkillKind1()) return;
@@ -63,11 +62,11 @@ void AutoFeatures::autoAttackStep() {
 
 void AutoFeatures::attackFocusedCharacter() {
     constexpr int charactersFirst = 2;
-    client.requests->sendAttack({}, {client.characterShared->getMyCharacter()->focusChar}, charactersFirst);
+    client.requests->sendAttack({}, {client.players->getMyCharacter()->focusChar}, charactersFirst);
 }
 
 void AutoFeatures::focusBoss(bool next) {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const CharacterPtr focused = player->focusChar;
     if (!next && isBoss(focused)) return;
     const auto boss = std::ranges::find_if(client.scene->characters, [&](const CharacterPtr& other) {
@@ -89,14 +88,13 @@ void AutoFeatures::beanStep() {
 }
 
 bool AutoFeatures::isWeak() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     return !player.dieOnNextHit &&
            (player.hp < player.hpMax * beanHpPercent / 100 || player.mp < player.mpMax * beanMpPercent / 100);
 }
 
 void AutoFeatures::eatBeanWithNotice() {
-    const bool isLeft =
-        findItemOfType(client.characterShared->getMyCharacter()->bag, beanItemType) != nullptr;
+    const bool isLeft = findItemOfType(client.players->getMyCharacter()->bag, beanItemType) != nullptr;
     if (isLeft) client.world->eatBean();
     if (!isLeft && !toldNoBeans) client.noticeMain->addChatHint(client.texts->text(noBeansText));
     toldNoBeans = !isLeft;
@@ -104,13 +102,13 @@ void AutoFeatures::eatBeanWithNotice() {
 
 void AutoFeatures::petBeanStep() {
     constexpr int weakPercent = 30;
-    if (!client.characterShared->getMyCharacter()->menuFlagA) {
+    if (!client.players->getMyCharacter()->menuFlagA) {
         petBean = false;
         client.noticeMain->addChatHint("Bạn không có đệ tử");
         return;
     }
     if (!client.modHud->showDiscipleInfo) client.requests->requestPetInfo();
-    const Character& pet = *client.characterShared->getSecondCharacter();
+    const Character& pet = *client.players->getSecondCharacter();
     const bool isKnown = pet.hpMax > 0;  // the first answer may still be on its way
     if (!isKnown || pet.dieOnNextHit) return;
     if (pet.stamina <= pet.staminaMax * weakPercent / 100 || pet.hp < pet.hpMax * weakPercent / 100 ||
@@ -119,7 +117,7 @@ void AutoFeatures::petBeanStep() {
 }
 
 void AutoFeatures::reviveStep() {
-    if (client.mapGraph->isDead() || client.characterShared->getMyCharacter()->serverDead)
+    if (client.mapGraph->isDead() || client.players->getMyCharacter()->serverDead)
         client.requests->wakeUpFromDead();
 }
 
@@ -129,7 +127,7 @@ void AutoFeatures::autoItemStep() {
     if (client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
-        const ItemPtr item = findItem(client.characterShared->getMyCharacter()->bag, kind.id);
+        const ItemPtr item = findItem(client.players->getMyCharacter()->bag, kind.id);
         if (!item || playerHasEffect(client, kind.iconId)) continue;
         if (item->itemTemplate->type == beanItemType && !isWeak())
             continue;  // nothing shows that one was eaten

@@ -12,7 +12,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -46,7 +46,7 @@ bool AutoKillPick::isTargetable(const Monster& monster) const {
 }
 
 MonsterPtr AutoKillPick::nearestTargetable() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     MonsterPtr nearest;
     std::int64_t least = 0;
     for (const MonsterPtr& monster : client.scene->monsters) {
@@ -85,7 +85,7 @@ MonsterPtr AutoKillPick::fallbackTarget() const {
 }
 
 CharacterPtr AutoKillPick::lastAttackableCharacter() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const auto& others = client.scene->characters;
     const auto found = std::find_if(others.rbegin(), others.rend(), [&](const CharacterPtr& other) {
         return player.canAttackCharacter(other.get());
@@ -100,7 +100,7 @@ SkillPtr AutoKillPick::chooseSkill() {
         if (isBetterSkill(skill, best)) best = skill;
     };
     if (client.isPrimary() && !client.massKill->fastSkill) {
-        const Character& player = *client.characterShared->getMyCharacter();
+        const Character& player = *client.players->getMyCharacter();
         for (const int id : MassKillSettings::skillIds) consider(player.findOwnSkill(id));
         return best;
     }
@@ -128,7 +128,7 @@ bool AutoKillPick::isSkillReady(const SkillPtr& skill) {
         skill->notReady = false;
     else if (skill->notReady)
         return false;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     return player.mp >= player.kiNeededFor(*skill, Character::KiCheck::automatic);
 }
 
@@ -143,7 +143,7 @@ void AutoKillPick::markSkillUsed(const SkillPtr& skill) {
 }
 
 void AutoKillPick::walkTo(int x, int y) {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     PointRect goal{.x = x, .y = y};
     if (client.massKill->crossTerrain) {
         const GroundPoint top = highestGroundBetween(player->x, x);
@@ -166,7 +166,7 @@ AutoKillPick::GroundPoint AutoKillPick::highestGroundBetween(int fromX, int toX)
 
 int AutoKillPick::nearestGroundY(int x) const {
     constexpr int tile = MapBackground::tileSize;
-    const int playerY = client.characterShared->getMyCharacter()->y;
+    const int playerY = client.players->getMyCharacter()->y;
     int nearest = -1;
     for (int y = tile; y < client.map->mapHeightPx; y += tile) {
         if (!client.map->tileHasAllFlags(x, y, TileFlag::Ground)) continue;

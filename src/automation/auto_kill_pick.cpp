@@ -15,7 +15,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -27,7 +27,7 @@ constexpr int armReach = 48;  ///< a target up to so many pixels away is struck 
 
 void AutoKillPick::massKillTick() {
     constexpr int restMs = 100;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (isPaused() || player->status == CharStatus::DeadLying || player->hp <= 0 || pickStep()) return;
     const MassKillSettings& settings = *client.massKill;
     if (!settings.massKill && !settings.massKillPlayers) return;
@@ -65,7 +65,7 @@ bool AutoKillPick::pickStep() {
 PickItemKind AutoKillPick::pickKind(const ItemMap& item) const {
     constexpr int nobody = -1, atHand = 99;
     const MassKillSettings& settings = *client.massKill;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (item.ownerId != nobody && item.ownerId != player.charId && !settings.pickAll)
         return PickItemKind::canNotPickItem;
     if (item.pickUpTries > MassKillSettings::maxPickTries) return PickItemKind::canNotPickItem;
@@ -90,7 +90,7 @@ bool AutoKillPick::isThrownAway(const ItemMap& item) const {
 }
 
 bool AutoKillPick::killMonstersStep() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (player->focusMonster && !isTargetable(*player->focusMonster)) player->focusMonster = nullptr;
     if (!player->focusMonster) {
         const MonsterPtr nearest = nearestTargetable();
@@ -106,7 +106,7 @@ bool AutoKillPick::killMonstersStep() {
 
 bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
     constexpr int flying = 4, flyingSteps = 50;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     monster->x = monster->homeX;
     monster->y = monster->homeY;
     if (skill != player->selectedSkill) {
@@ -137,7 +137,7 @@ bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
 }
 
 bool AutoKillPick::killCharactersStep() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (player->focusChar && !player->canAttackCharacter(player->focusChar.get()))
         player->focusChar = nullptr;
     if (!player->focusChar) {
@@ -158,7 +158,7 @@ bool AutoKillPick::killCharactersStep() {
 
 void AutoKillPick::jumpTo(int x, int y) {
     constexpr int near = 19;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (std::abs(x - player.x) > near || std::abs(y - player.y) > near) client.modHelper->moveSelfTo(x, y);
 }
 
@@ -181,7 +181,7 @@ bool AutoKillPick::approach(int x, int y) {
 }
 
 SkillPtr AutoKillPick::findReadySkill() {
-    if (client.characterShared->getMyCharacter()->getSkillPoseFrames()) return nullptr;
+    if (client.players->getMyCharacter()->getSkillPoseFrames()) return nullptr;
     const SkillPtr skill = chooseSkill();
     return skill && isSkillReady(skill) ? skill : nullptr;
 }

@@ -9,13 +9,13 @@
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
 template <class Condition>
 ItemPtr firstInBag(ClientInstance& client, Condition isWanted) {
-    const std::vector<ItemPtr>& bag = client.characterShared->getMyCharacter()->bag;
+    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     const auto found = std::ranges::find_if(
         bag, [&](const ItemPtr& item) { return item && item->itemTemplate && isWanted(*item); });
     return found == bag.end() ? nullptr : *found;
@@ -29,7 +29,7 @@ void useFromBag(ClientInstance& client, int bagIndex) {
 }  // namespace
 
 int BagItemHelper::bagIndexOfItem(int templateId) const {
-    const ItemPtr item = findItem(client.characterShared->getMyCharacter()->bag, templateId);
+    const ItemPtr item = findItem(client.players->getMyCharacter()->bag, templateId);
     return item ? item->index : -1;
 }
 
@@ -74,7 +74,7 @@ bool BagItemHelper::isAutoItemCandidate(const Item& item) const {
 bool BagItemHelper::sellGoldStep() {
     constexpr int goldBar = 457;
     constexpr std::int64_t enoughGold = 60'000'000'001;
-    if (client.characterShared->getMyCharacter()->gold >= enoughGold) return false;
+    if (client.players->getMyCharacter()->gold >= enoughGold) return false;
     const int bagIndex = bagIndexOfItem(goldBar);
     if (bagIndex == -1) {
         client.autoFeatures->autoCrystallise = false;

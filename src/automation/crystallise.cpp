@@ -7,7 +7,7 @@
 #include "ui/menu.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ int AutoFeatures::startCrystallisePass() {
         crystalliseItem = nullptr;
         crystalliseState = CrystalliseState::targetReached;
         crystalliseTargetStars = -1;
-    } else if (client.characterShared->getMyCharacter()->gold > leastGold) {
+    } else if (client.players->getMyCharacter()->gold > leastGold) {
         client.modHelper->walkToNpc(crystalliseNpc);
         if (canCrystallise() && crystalliseTargetStars > 0) {
             crystalliseState = CrystalliseState::crystallising;

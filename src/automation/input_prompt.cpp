@@ -7,7 +7,7 @@
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 void InputPrompt::openInputPrompt(TextPrompt& prompt, const std::string& title, const std::string& hint) {
     constexpr int longestNumber = 10;
@@ -28,7 +28,7 @@ void InputPrompt::openInputPromptMode(TextPrompt& prompt, const std::string& tit
 void InputPrompt::openPanelInput() {
     constexpr int price = 5, tooFewGems = 353, worldChat = 354;
     client.dialogs->closeDialog();
-    if (client.characterShared->getMyCharacter()->getTotalStatPair() < price)
+    if (client.players->getMyCharacter()->getTotalStatPair() < price)
         return client.dialogs->showOkDialog(client.texts->text(tooFewGems));
     client.panel->openPrompt(client.texts->text(worldChat), "Chat", InputMode::text);
 }

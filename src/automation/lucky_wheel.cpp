@@ -13,7 +13,7 @@
 #include "ui/top_hint.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ constexpr int prizeNpc = 19;
 void AutoFeatures::luckyWheelStep() {
     constexpr int standX = 450, standY = 408, pauseMs = 500;
     constexpr std::int64_t leastGold = 200'000'000;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (client.map->mapId != luckyWheelMap) return;
     if (player->x != standX) return client.modHelper->moveSelfTo(standX, standY);
     if (client.now() - lastWheelStepTime <= pauseMs) return;

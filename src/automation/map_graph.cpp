@@ -8,7 +8,7 @@
 #include "host/client_instance.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ void MapGraph::addStationLink() {
 
 void MapGraph::addTaskLink() {
     constexpr int lastTaskWithout = 30;
-    const auto& task = client.characterShared->getMyCharacter()->task;
+    const auto& task = client.players->getMyCharacter()->task;
     if (task && task->taskId > lastTaskWithout) addLink(19, 109, MapNextType::npcMenu, {12, 0});
 }
 

@@ -16,7 +16,7 @@
 #include "world/map/map_background.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -35,7 +35,7 @@ std::string comparable(const std::string& name) {
 }  // namespace
 
 int MapGraph::race() const {
-    return std::clamp(client.characterShared->getMyCharacter()->race, 0, raceCount - 1);
+    return std::clamp(client.players->getMyCharacter()->race, 0, raceCount - 1);
 }
 
 int MapGraph::homeMap() const {
@@ -130,13 +130,12 @@ std::string MapGraph::waypointLabel(const MapPopup& popup) {
 }
 
 bool MapGraph::isDead() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     return player.status == CharStatus::DeadLying || player.hp < 1;
 }
 
 bool MapGraph::isFreeToMove() const {
-    return !client.characterShared->mapLoading && !client.characterShared->autoPathActive &&
-           !client.dispatcher->holdMessages;
+    return !client.players->mapLoading && !client.players->autoPathActive && !client.dispatcher->holdMessages;
 }
 
 bool MapGraph::hasNormalCapsule() const {

@@ -9,8 +9,8 @@
 #include "world/map/map_background.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -47,7 +47,7 @@ void MapShift::shift(Side side) {
         case Side::middle: goTo(middleStand, width / 2); break;
     }
     if (!middleStand.isSet()) return;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.findMapExitHereAlt())
         client.requests->requestChangeMapAlt();
     else if (player.findMapExitHere())
@@ -97,6 +97,6 @@ void MapShift::shiftOnPlanetMaps(Side side) {
                npc->npcTemplate->id <= lastGuide;
     });
     if (guide == npcs.end()) return;
-    client.characterShared->getMyCharacter()->focusNpc = *guide;
+    client.players->getMyCharacter()->focusNpc = *guide;
     client.modHelper->moveSelfTo((*guide)->x, (*guide)->y - 3);
 }

@@ -19,8 +19,8 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_with_button.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -123,7 +123,7 @@ int MassKillSettings::harvestAtHome() {
     std::erase_if(goBackJob.items,
                   [&](const ItemMapPtr& item) { return client.autoKillPick->isThrownAway(*item); });
     const auto tree = client.scene->beanTree;
-    const bool isOwnHome = mapId == firstHomeMap + client.characterShared->getMyCharacter()->race;
+    const bool isOwnHome = mapId == firstHomeMap + client.players->getMyCharacter()->race;
     if (!tree || tree->upgrading || tree->beanCount < 1 || !isOwnHome) return goOn(Phase::collect, 0);
     client.requests->npcButtonAction(harvest);
     return goOn(Phase::pressFire, 500);
@@ -140,7 +140,7 @@ int MassKillSettings::collectNext() {
     const std::vector<ItemMapPtr>& lying = client.scene->mapItems;
     while (!items.empty() && !isAmong(lying, items.back())) items.pop_back();
     if (items.empty()) return goOn(Phase::travel, 0);
-    client.characterShared->getMyCharacter()->x = items.back()->x;
+    client.players->getMyCharacter()->x = items.back()->x;
     client.requests->charMove();
     return goOn(Phase::pickUp, pauseMs);
 }

@@ -14,7 +14,7 @@
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -71,14 +71,14 @@ void openZoneList(const ModActionCall& call) {
 
 void offerTradeToFocus(const ModActionCall& call) {
     constexpr int invite = 0, noItem = 255, noAmount = -1;
-    const CharacterPtr partner = call.client.characterShared->getMyCharacter()->focusChar;
+    const CharacterPtr partner = call.client.players->getMyCharacter()->focusChar;
     if (!partner) return call.tell("Chưa chọn mục tiêu");
     call.client.requests->tradeAction(invite, partner->charId, noItem, noAmount);
     call.tell("Đã gửi lời mời giao dịch đến " + partner->name);
 }
 
 void openDisciple(const ModActionCall& call) {
-    if (!call.client.characterShared->getMyCharacter()->menuFlagA) return call.tell("Yêu cầu có đệ tử");
+    if (!call.client.players->getMyCharacter()->menuFlagA) return call.tell("Yêu cầu có đệ tử");
     call.client.panel->openMainPanel();
     call.client.panel->requestPet1();
 }

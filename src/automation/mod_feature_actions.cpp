@@ -22,7 +22,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ void switchGoBack(const ModActionCall& call) {
     settings.goBackMapId = settings.goBackZoneId = -1;
     if (settings.goBackEnabled) {
         const MapBackground& map = *call.client.map;
-        const Character& player = *call.client.characterShared->getMyCharacter();
+        const Character& player = *call.client.players->getMyCharacter();
         settings.goBackMapId = map.mapId;
         settings.goBackZoneId = map.zoneId;
         settings.goBackX = player.x;
@@ -117,11 +117,11 @@ void switchAutoLogin(const ModActionCall& call) {
     ClientInstance& client = call.client;
     AutoFeatures& features = *client.autoFeatures;
     features.autoLogin = !features.autoLogin;
-    features.autoLoginTarget = features.autoLogin
-                                   ? std::make_shared<AutoLoginTarget>(
-                                         client.loginScreen->storedPlayer(),
-                                         client.characterShared->getMyCharacter()->charId, client.now())
-                                   : nullptr;
+    features.autoLoginTarget =
+        features.autoLogin
+            ? std::make_shared<AutoLoginTarget>(client.loginScreen->storedPlayer(),
+                                                client.players->getMyCharacter()->charId, client.now())
+            : nullptr;
     reportSwitch(client, 67);
 }
 
@@ -140,7 +140,7 @@ void switchLuckyWheel(const ModActionCall& call) {
 
 void switchCrystallising(const ModActionCall& call) {
     AutoFeatures& features = *call.client.autoFeatures;
-    if (!features.autoCrystallise && call.client.characterShared->getMyCharacter()->gold < billion)
+    if (!features.autoCrystallise && call.client.players->getMyCharacter()->gold < billion)
         return call.tell("Không đủ vàng để tự động pha lê hoá");
     features.autoCrystallise = !features.autoCrystallise;
     if (features.autoCrystallise) features.startCrystallise();

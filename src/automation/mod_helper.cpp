@@ -13,8 +13,8 @@
 #include "ui/command.h"
 #include "ui/menu.h"
 #include "world/data/shared_records.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -24,7 +24,7 @@ constexpr int fightsEveryoneMode = 5;
 }  // namespace
 
 void ModHelper::moveSelfTo(int x, int y) {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const auto place = [&](int atY) {
         player->x = x;
         player->y = atY;
@@ -38,7 +38,7 @@ void ModHelper::moveSelfTo(int x, int y) {
 
 void ModHelper::walkToNpc(int templateId) {
     constexpr int talkDistance = 49;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const auto& npcs = client.scene->npcs;
     const auto found = std::ranges::find_if(npcs, [&](const NpcPtr& npc) {
         return npc->npcTemplate && npc->npcTemplate->id == templateId &&

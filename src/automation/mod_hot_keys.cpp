@@ -6,7 +6,7 @@
 #include "host/client_instance.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {
 /// Never into the ground: down it ends on the floor, to the side it is left out. Who leaps into the air
 /// falls.
 void leapBy(ClientInstance& client, int dx, int dy) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const int x = player.x + dx;
     int y = player.y + dy;
     const auto isInGround = [&] {

@@ -28,7 +28,7 @@
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -81,7 +81,7 @@ void ModHud::paintCrystallise(DrawSurface& g) {
 
 void ModHud::paintCurrencies(DrawSurface& g) {
     constexpr int goldBar = 457;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const ItemPtr bars = client.bagItems->bagItemAt(client.bagItems->bagIndexOfItem(goldBar));
     const GameFont& font = client.fonts->font(1);
     const int x = client.display->halfWidth;
@@ -101,7 +101,7 @@ void ModHud::paintDisciple(DrawSurface& g) {
     const CommandPtr& menu = client.world->menuCommand;
     int y = (menu ? menu->y : 0) + 40;
     client.fonts->font(4).drawStringEdged(g, "Đệ tử:", x, y, alignLeft);
-    const Character& disciple = *client.characterShared->getSecondCharacter();
+    const Character& disciple = *client.players->getSecondCharacter();
     const std::pair<const char*, std::int64_t> rows[] = {
         {"SM: ", disciple.power}, {"TN: ", disciple.potential}, {"SĐ: ", disciple.damage},
         {"HP : ", disciple.hp},   {"MP : ", disciple.mp},       {"Giáp: ", disciple.armor}};
@@ -126,7 +126,7 @@ int ModHud::paintBossNotices(DrawSurface& g, int y) {
 void ModHud::paintPlayers(DrawSurface& g, int y) {
     const int right = client.display->screenWidth - 5, lowest = client.world->beanButton.y - 40;
     const GameFont& font = client.fonts->font(18);
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     playersShown.clear();
     for (const CharacterPtr& other : client.scene->characters) {
         if (other == player) continue;
@@ -149,7 +149,7 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
 
 void ModHud::paintBossLines(DrawSurface& g) {
     const Camera& camera = client.scene->camera;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     for (const CharacterPtr& boss : client.scene->characters) {
         if (!ModHelper::isBossLike(*boss)) continue;
         g.setColor(0xFF0000);

@@ -23,7 +23,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -139,7 +139,7 @@ void ModMenu::showOthersTab() {
     addInstanceEntries(menu);
     if (client.isPrimary()) menu.add("FPS " + std::to_string(client.modSettings->frameRate), 86);
     menu.add("Tốc độ game " + shortest(client.platform().steps->timeScale()), 84);
-    menu.add("Tốc độ chạy " + std::to_string(client.characterShared->getMyCharacter()->speed), 85);
+    menu.add("Tốc độ chạy " + std::to_string(client.players->getMyCharacter()->speed), 85);
     if (client.isPrimary()) {
         addLowGraphicsEntry(menu);
         addNotchEntry(menu);

@@ -18,14 +18,14 @@
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
 #include "panels/help_entry.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "platform/window.h"
 #include "screens/world/world_screen.h"
 #include "ui/notice_controller.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -138,7 +138,7 @@ void ModSettings::clearSettings() {
     client.addOnButtons->clearAddOnButtons();
     setFps(std::to_string(frameRate), false);
     client.platform().steps->setTimeScale(startTimeScale);
-    if (ownSpeed) client.characterShared->getMyCharacter()->speed = *std::exchange(ownSpeed, std::nullopt);
+    if (ownSpeed) client.players->getMyCharacter()->speed = *std::exchange(ownSpeed, std::nullopt);
     client.app.modConfig->imageFlip = arePicturesFlipped;
     if (arePicturesFlipped) saveSettings();
 }
@@ -189,7 +189,7 @@ void ModSettings::setGameSpeed(const std::string& text) {
 void ModSettings::setRunSpeed(const std::string& text) {
     const int speed = parseInteger(text).value_or(-1);
     if (speed < 0 || speed > 50) return client.noticeMain->addChatHint("Chỉ nhập số từ 0 đến 50");
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (!ownSpeed) ownSpeed = player.speed;
     player.speed = speed;
     client.noticeMain->addChatHint("Tốc độ chạy: " + std::to_string(speed));
@@ -207,7 +207,7 @@ void ModSettings::setAddOnButtonsEnabled(bool on) {
 
 void ModSettings::loadSkillSlots() {
     WorldScreen::SkillSlots& slots = client.world->keySkills;
-    const std::vector<SkillPtr>& skills = client.characterShared->getMyCharacter()->skills;
+    const std::vector<SkillPtr>& skills = client.players->getMyCharacter()->skills;
     for (std::size_t i = 0; i < skills.size() && i < slots.size(); ++i) {
         std::replace(slots.begin(), slots.end(), skills[i], SkillPtr());
         slots[i] = skills[i];
@@ -216,7 +216,7 @@ void ModSettings::loadSkillSlots() {
 }
 
 void ModSettings::addHelpEntries() {
-    std::vector<HelpEntry>& entries = client.panelStatics->notices;
+    std::vector<HelpEntry>& entries = client.panelShared->notices;
     entries.clear();
     const std::string commands = std::string(chatHelp) + (client.isPrimary() ? musicHelp : "") + valueHelp;
     entries.push_back({"Lệnh chat", commands, 0, true});

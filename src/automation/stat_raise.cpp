@@ -13,7 +13,7 @@
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ bool AutoFeatures::tryFewerPoints() {
 
 void AutoFeatures::statRaiseStep() {
     constexpr int mostFruitless = 2;
-    CharacterShared& shared = *client.characterShared;
+    Players& shared = *client.players;
     const CharacterPtr owner = statOwner == ownStats   ? shared.getMyCharacter()
                                : statOwner == petStats ? shared.getSecondCharacter()
                                                        : shared.getThirdCharacter();

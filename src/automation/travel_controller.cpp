@@ -23,7 +23,7 @@
 #include "world/map/map_background.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -185,7 +185,7 @@ void TravelController::walkThroughExit(const MapNext& link) {
     if (!exit) return missExit();
     lostSince = 0;
     client.modHelper->moveSelfTo(client.mapGraph->standXFor(*exit), exit->y2);
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const MapWaypointPtr door = player.findMapExitHere();
     const MapWaypointPtr entered =
         door ? door : player.findMapExitHereAlt();  // as the player's own house has

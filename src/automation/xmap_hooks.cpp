@@ -11,7 +11,7 @@
 #include "requests/request_sender.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 void XmapHooks::updateTravel() {
     if (client.mapGraph->refreshPending) client.mapGraph->refresh();
@@ -50,7 +50,7 @@ void XmapHooks::onPickListChoice(int row) {
 void XmapHooks::onMapLoadFailed() {
     client.guard("ERR empty map: ", [&] { resetWorldForNewMap(client, arrival::plain); });
     client.requests->finishLoadMap();
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     client.canvas->holdScreenUpdate = false;
 }
 

@@ -23,8 +23,8 @@
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -35,7 +35,7 @@ constexpr int fixedMenuNpc = 4;
 
 void CanvasController::hideWorldForLoading() {
     client.dialogs->resetViewForDialog();
-    client.characterShared->mapLoading = true;
+    client.players->mapLoading = true;
 }
 
 void CanvasController::startWatchdog() {
@@ -44,7 +44,7 @@ void CanvasController::startWatchdog() {
 }
 
 bool CanvasController::mustQuitOnPause() const {
-    return client.topHint->sticky || client.characterShared->mapLoading || client.loginScreen->waiting;
+    return client.topHint->sticky || client.players->mapLoading || client.loginScreen->waiting;
 }
 
 void CanvasController::onBackKey() {

@@ -30,7 +30,7 @@
 #include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 void CanvasController::paintCanvas() {
     DrawSurface& g = *client.surface;
@@ -78,8 +78,7 @@ void CanvasController::paintPopups(DrawSurface& g) {
 }
 
 bool CanvasController::isWaiting() const {
-    return client.characterShared->mapLoading || client.loginScreen->waiting ||
-           client.startMenuScreen->switchPending;
+    return client.players->mapLoading || client.loginScreen->waiting || client.startMenuScreen->switchPending;
 }
 
 void CanvasController::paintMarquee(DrawSurface& g) {

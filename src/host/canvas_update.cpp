@@ -27,7 +27,7 @@
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "platform/clock.h"
 #include "platform/input.h"
 #include "platform/platform.h"
@@ -58,7 +58,7 @@
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
@@ -73,7 +73,7 @@ constexpr int marqueeHoldSteps = 150;
 /// A server that used to ask for signs of life, or that owes the player his next map, and says nothing more.
 bool isServerSilent(const ClientInstance& client) {
     constexpr std::int64_t patienceMs = 30000;
-    const CharacterShared& shared = *client.characterShared;
+    const Players& shared = *client.players;
     const std::int64_t pingPause = client.requests->pingDelay;
     const bool owesMap = shared.autoPathActive && shared.inputLocked;
     if (pingPause == 0 && !owesMap) return false;
@@ -315,7 +315,7 @@ void CanvasController::onConnectionLost(bool isMain) {
     }
     const std::string text = textOfLoss();
     if (client.dialogs->currentScreen == client.startMenuScreen.get()) client.dialogs->closeDialog();
-    client.characterShared->mapLoading = client.loginScreen->waiting = false;
+    client.players->mapLoading = client.loginScreen->waiting = false;
     if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
     client.dialogs->showOkDialog(text);
 }
@@ -359,7 +359,7 @@ void CanvasController::onConnectFailed(bool isMain) {
     else
         loginForm.ensureMade();
     loginForm.serverName = client.serverList->selectedName();
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     if (isMain) startMenu.connectState = ConnectState::closed;
     if (client.dialogs->currentScreen == &startMenu) {
         startMenu.menuMode = true;
@@ -415,7 +415,7 @@ void CanvasController::showMarquee(const std::string& text) {
 void CanvasController::moveMarquee() {
     if (marqueeText.empty() || !isWorldShown()) return;
     marqueeX += 2 * marqueeSpeed;
-    const ImagePtr& mark = client.panelStatics->newMarkImage;
+    const ImagePtr& mark = client.panelShared->newMarkImage;
     if (marqueeX - (mark ? mark->getWidth() : 0) > marqueeMargin) return;
     marqueeSpeed = 0;
     if (++marqueeHold > marqueeHoldSteps) marqueeText.clear();
@@ -457,7 +457,7 @@ void CanvasController::endLogin() {
 void CanvasController::forgetTalks() {
     client.infoPopups->forget();
     client.textPrompt->returnToChat();
-    client.characterShared->inputLocked = false;
+    client.players->inputLocked = false;
     client.topHint->forget();
     client.noticeMain->clearNotice();
     client.noticeSecond->clearNotice();
@@ -469,7 +469,7 @@ void CanvasController::forgetTalks() {
 void CanvasController::emptyWorld() {
     client.dispatcher->pendingMapMessage = nullptr;
     client.dispatcher->tileRequests = 0;
-    holdScreenUpdate = client.characterShared->mapLoading = false;
+    holdScreenUpdate = client.players->mapLoading = false;
     client.scene->battleZone = nullptr;
     bannerTable.clearAll();
     noticeQueue.removeAllElements();
@@ -480,7 +480,7 @@ void CanvasController::emptyWorld() {
     client.effectAnimations->effectList.clear();
     client.skillEffects->clearAllSkillEffects();
     client.clanMessages->entryList.removeAllElements();
-    client.characterShared->resetMyCharacter();
+    client.players->resetMyCharacter();
     WorldScreen& world = *client.world;
     client.scene->timedEffects.clear();
     world.captcha.monster = nullptr;
@@ -493,7 +493,7 @@ void CanvasController::closePanels() {
     client.menu->showing = false;
     client.autoFeatures->openZonePanelOnList = false;
     client.autoFeatures->petPanelRequested.reset();
-    client.panelStatics->forgetPlayer();
+    client.panelShared->forgetPlayer();
 }
 
 /// What the server was asked for and never sent is asked for again.

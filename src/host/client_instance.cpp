@@ -45,7 +45,7 @@
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
 #include "platform/start_failure.h"
@@ -97,7 +97,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 #include "world/skills/skill_registry.h"
@@ -135,7 +135,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       monsterTemplates(std::make_unique<MonsterTemplates>(*this)),
       skillRegistry(std::make_unique<SkillRegistry>(*this)),
       idRecords(std::make_unique<IdRecordTables>(*this)),
-      characterShared(std::make_unique<CharacterShared>(*this)),
+      players(std::make_unique<Players>(*this)),
       monsterCaptcha(std::make_unique<MonsterCaptcha>(*this)),
       scene(std::make_unique<Scene>(*this)),
       map(std::make_unique<MapBackground>(*this)),
@@ -177,7 +177,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       radarScreen(std::make_unique<RadarScreen>(*this)),
       luckyWheelScreen(std::make_unique<LuckyWheelScreen>(*this)),
       travelScreen(std::make_unique<TravelScreen>(*this)),
-      panelStatics(std::make_unique<PanelStatics>(*this)),
+      panelShared(std::make_unique<PanelShared>(*this)),
       clanMessages(std::make_unique<PanelEntryList>(*this)),
       panel(std::make_unique<GamePanel>(*this)),
       modSettings(std::make_unique<ModSettings>(*this)),

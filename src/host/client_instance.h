@@ -47,7 +47,7 @@ class ServerConnection;
 // world
 class AircraftList;
 class BgImageCache;
-class CharacterShared;
+class Players;
 class DrawableEffectLists;
 class EffectAnimationList;
 class EffectTemplateCache;
@@ -96,7 +96,7 @@ class WorldScreen;
 // panels
 class GamePanel;
 class PanelEntryList;
-class PanelStatics;
+class PanelShared;
 // automation
 class AccountManager;
 class AddOnButtons;
@@ -179,7 +179,7 @@ public:
     Owned<MonsterTemplates> monsterTemplates;
     Owned<SkillRegistry> skillRegistry;
     Owned<IdRecordTables> idRecords;
-    Owned<CharacterShared> characterShared;
+    Owned<Players> players;
     Owned<MonsterCaptcha> monsterCaptcha;
     Owned<Scene> scene;
     Owned<MapBackground> map;
@@ -224,7 +224,7 @@ public:
     Owned<LuckyWheelScreen> luckyWheelScreen;
     Owned<TravelScreen> travelScreen;
 
-    Owned<PanelStatics> panelStatics;
+    Owned<PanelShared> panelShared;
     Owned<PanelEntryList> clanMessages;
     Owned<GamePanel> panel;
     Owned<GamePanel> panel2;  ///< none while only one panel is open

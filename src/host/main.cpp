@@ -20,7 +20,7 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "platform/renderer.h"
@@ -35,7 +35,7 @@
 #include "ui/text_field.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -100,10 +100,10 @@ void Main::initOnce() {
     load([this] { client.monsterTemplates->loadImages(); });
     load([this] { client.paintHelper->loadFrameImages(); });
     load([this] { client.mapPopups->loadImages(); });
-    load([this] { client.characterShared->loadImages(); });
+    load([this] { client.players->loadImages(); });
     load([this] { client.world->loadHudImages(); });
     load([this] { client.world->makeScreen(); });
-    load([this] { client.panelStatics->loadPanelImages(); });
+    load([this] { client.panelShared->loadPanelImages(); });
     load([this] { client.menu->loadMenuImages(); });
     client.keyMap->applyDesktopKeys();
     load([this] { client.sound->loadSounds(); });

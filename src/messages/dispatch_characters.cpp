@@ -16,7 +16,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -104,7 +104,7 @@ std::pair<CharacterPtr, int> readVitalsAndPart(ClientInstance& client, ByteReade
 }
 
 void changeOwnPkType(ClientInstance& client, int pkType) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.pkType = pkType;
     if (client.world->isFightingMap() && pkType != 0) client.world->startArenaCountdown();
     client.logger->debugLog("type pk= " + std::to_string(pkType));
@@ -115,7 +115,7 @@ void changeOwnPkType(ClientInstance& client, int pkType) {
 
 /// A member of the own side on the map: what is aimed at now is no enemy's.
 void dropFocusBesideAllies(ClientInstance& client) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const auto isAlly = [&](const CharacterPtr& who) { return who && who->pkType == player.pkType; };
     if (player.pkType == 0 || std::ranges::none_of(client.scene->characters, isAlly)) return;
     if (player.focusMonster && !player.focusMonster->isPet) player.focusMonster = nullptr;
@@ -244,7 +244,7 @@ void onPkType(ClientInstance& client, ByteReader& in) {
     } else if (const CharacterPtr who = client.scene->findCharById(charId)) {
         client.logger->debugLog("type pk= " + std::to_string(who->pkType));
         who->pkType = pkType;
-        if (who->isFightingPkMode()) client.characterShared->getMyCharacter()->focusChar = who;
+        if (who->isFightingPkMode()) client.players->getMyCharacter()->focusChar = who;
     } else {
         return;
     }

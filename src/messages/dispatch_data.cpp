@@ -29,7 +29,7 @@
 #include "ui/notice_controller.h"
 #include "world/data/game_data.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -182,14 +182,13 @@ void onOpenCardTopUp(ClientInstance& client, ByteReader&) {
 }
 
 void onTaskDropped(ClientInstance& client, ByteReader&) {
-    client.characterShared->clearTask();
+    client.players->clearTask();
 }
 
 void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     constexpr int questionText = 83, okText = 146;
     const int charId = in.readInt();
-    client.canvas->holdScreenUpdate = client.characterShared->mapLoading = client.loginScreen->waiting =
-        false;
+    client.canvas->holdScreenUpdate = client.players->mapLoading = client.loginScreen->waiting = false;
     client.dialogs->closeDialog();
     const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.canvas.get(),
                                                   canvasAction::promptAnswer, charId);
@@ -199,7 +198,7 @@ void onRenamePrompt(ClientInstance& client, ByteReader& in) {
 void onAggressivePoints(ClientInstance& client, ByteReader& in) {
     constexpr int pointsText = 165;
     const int points = in.readByte();
-    client.characterShared->getMyCharacter()->deathKind = points;
+    client.players->getMyCharacter()->deathKind = points;
     client.noticeMain->addChatHint(client.texts->text(pointsText) + " " + std::to_string(points));
 }
 

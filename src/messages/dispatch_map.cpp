@@ -45,8 +45,8 @@
 #include "world/monsters/effect_mob.h"
 #include "world/monsters/monster_template.h"
 #include "world/monsters/sprite_boss.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_with_button.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -55,7 +55,7 @@ constexpr int mapBottomEdge = 100;  // pixels
 constexpr int countdownKind10 = 10;
 
 void placePlayer(ClientInstance& client, int x, int y) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.x = player.lastSentX = x;
     player.y = player.lastSentY = y;
     const int mapWidth = client.map->mapWidthPx;
@@ -121,7 +121,7 @@ MonsterPtr makeMonster(ClientInstance& client, const MonsterSetup& m, bool isBig
 /// The player's companion comes along.
 void bringCompanion(ClientInstance& client) {
     constexpr int lift = 40;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const MonsterPtr companion = player.attackMonster;
     if (!companion) return;
     companion->loadTemplateImage();
@@ -152,7 +152,7 @@ void placeNpc(ClientInstance& client, ByteReader& in, int npcId) {
     const int y = in.readShort();
     const int templateId = in.readUnsignedByte();
     const int portrait = in.readShort();
-    if (awaitsTask(*client.characterShared->getMyCharacter(), templateId)) return;
+    if (awaitsTask(*client.players->getMyCharacter(), templateId)) return;
     if (templateId != beanTree) {
         client.scene->npcs.push_back(
             std::make_shared<NpcCharacter>(client, npcId, status, x, y + footroom, templateId, portrait));
@@ -251,7 +251,7 @@ void addPointEffect(ClientInstance& client, const std::string& value) {
 }
 
 void dropTargets(ClientInstance& client) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.statusTicks = 0;
     player.status = CharStatus::Fall;
     player.moveStep = nullptr;
@@ -278,7 +278,7 @@ void resetScreens(ClientInstance& client) {
 /// Who stands at the bottom edge has come from below and rises into the map.
 void riseFromBelow(ClientInstance& client) {
     constexpr int widestShift = 80;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (player.y < client.map->mapHeightPx - mapBottomEdge) return;
     player.risingUp = true;
     player.x += std::abs(client.math->randomRange(0, widestShift));
@@ -287,7 +287,7 @@ void riseFromBelow(ClientInstance& client) {
 
 void arrive(ClientInstance& client, int arrivalKind) {
     constexpr int skyRow = 10;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
     if (arrivalKind == arrival::endsShield) return player.endVanish();
     if (arrivalKind == arrival::plain || player.y > skyRow) return;
@@ -349,7 +349,7 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     readMapEffects(client, in);
     client.map->bgVariant = in.readByte();
     resetWorldForNewMap(client, in.readByte());
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     client.modSettings->setAddOnButtonsEnabled(true);
 }
 
@@ -381,7 +381,7 @@ bool isSummonHere(const ClientInstance& client) {
 
 void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     WorldScreen& world = *client.world;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     resetScreens(client);
     world.initLayout(arrivalKind == arrival::ownVehicle ? player.x : -1,
                      arrivalKind == arrival::plain ? -1 : 0);
@@ -398,7 +398,7 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     client.controls->clearKeyPressed();  // an arrow that is held leads on
     world.bars.shownHp = player.hp;
     world.bars.shownMp = player.mp;
-    client.characterShared->autoPathActive = client.characterShared->inputLocked = false;
+    client.players->autoPathActive = client.players->inputLocked = false;
     world.switchToMe();
     arrive(client, arrivalKind);
     showSummonAgain(client);

@@ -20,14 +20,14 @@
 #include "messages/message_table.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "world/data/item.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -37,7 +37,7 @@ constexpr int giveText = 240, refuseText = 151, acceptText = 241;
 std::vector<std::string> chatLines(ClientInstance& client, const std::string& text) {
     constexpr int chatFont = 10;
     const GameFont& font = client.fonts->font(chatFont);
-    const int width = client.panelStatics->panelWidth;
+    const int width = client.panelShared->panelWidth;
     if (font.measureWidth(text) <= width - 60) return {text};
     return font.splitToLines(text, width - 10);
 }
@@ -63,7 +63,7 @@ bool isClanTabOpen(const ClientInstance& client) {
 
 void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
     constexpr std::int64_t timeBase = 1'000'000'000;  // seconds since 1970
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const auto entry = std::make_shared<PanelListEntry>(client);
     entry->kind = static_cast<ClanMessageKind>(in.readByte());
     entry->id = in.readInt();
@@ -105,7 +105,7 @@ void handleItemOptions(ClientInstance& client, ByteReader& in) {
     const auto slot = static_cast<std::size_t>(in.readUnsignedByte());
     in.readInt();
     in.readByte();
-    const std::vector<ItemPtr>& worn = client.characterShared->getMyCharacter()->equipment;
+    const std::vector<ItemPtr>& worn = client.players->getMyCharacter()->equipment;
     if (slot >= worn.size() || !worn[slot]) return;
     constexpr int optionBytes = 3;
     std::vector<ItemOption>& options = worn[slot]->options;
@@ -174,7 +174,7 @@ void onBattleZoneTimer(ClientInstance& client, ByteReader& in) {
 }
 
 void onHatId(ClientInstance& client, ByteReader& in) {
-    client.characterShared->getMyCharacter()->hatId = in.readShort();
+    client.players->getMyCharacter()->hatId = in.readShort();
     client.sound->buildSettingsList();
 }
 

@@ -33,7 +33,7 @@
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_registry.h"
 
@@ -102,18 +102,18 @@ void forgetFormerWorld(ClientInstance& client) {
     for (const CharacterPtr& who : client.scene->characters) who->releaseLinks();
     client.scene->characters.clear();
     client.scene->mapItems.clear();
-    client.characterShared->playerEffects.clear();
+    client.players->playerEffects.clear();
 }
 
 void learnAnew(ClientInstance& client, const std::vector<int>& skillIds) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.skills.clear();
     player.hotkeySkills.clear();
     for (const int id : skillIds) addLearnedSkill(client, client.skillRegistry->getSkill(id));
     client.world->sortSkillsById();
 }
 
-void setHeadAvatars(CharacterShared& shared, const std::vector<std::pair<int, int>>& pairs) {
+void setHeadAvatars(Players& shared, const std::vector<std::pair<int, int>>& pairs) {
     shared.avatarHeadIds.clear();
     shared.avatarIds.clear();
     for (const auto& [head, avatar] : pairs) {
@@ -149,7 +149,7 @@ constexpr VitalKind kiKind = {377, 10, 23, -2, 5001};
 
 void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKind& kind) {
     constexpr int rayKind = 29, noDamage = -1;
-    const CharacterPtr& player = client.characterShared->getMyCharacter();
+    const CharacterPtr& player = client.players->getMyCharacter();
     const std::string amount = change > 0 ? "+" + std::to_string(change) : std::to_string(change);
     client.world->addFlyingText(amount + " " + client.texts->text(kind.nameText), player->x,
                                 player->y - player->height - kind.lift, 0, kind.direction, kind.colour);
@@ -174,7 +174,7 @@ void replaceFirst(std::span<SkillPtr> skills, const SkillPtr& newLevel) {
 void levelUpSkill(ClientInstance& client, const SkillPtr& newLevel) {
     constexpr int raisedText = 356, toLevelText = 357;
     if (!newLevel || !newLevel->skillTemplate) return;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     replaceFirst(player.skills, newLevel);
     replaceFirst(player.hotkeySkills, newLevel);
     replaceFirst(client.world->screenSkills, newLevel);
@@ -210,8 +210,8 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     client.automationLoop->onOwnCharacter(load.charId, load.name);
     forgetFormerWorld(client);
     client.world->refreshWaterImages();
-    Character& player = *client.characterShared->getMyCharacter();
-    client.world->mapEntryPlayer = client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
+    client.world->mapEntryPlayer = client.players->getMyCharacter();
     player.charId = load.charId;
     player.masterHintStage = load.masterHintStage;
     player.race = load.race;
@@ -236,7 +236,7 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     fillChest(client, std::move(load.box));
     compareWithWorn(client, player.box);
     player.status = CharStatus::Fall;
-    setHeadAvatars(*client.characterShared, load.headAvatars);
+    setHeadAvatars(*client.players, load.headAvatars);
     client.noticeMain->initNoticeSlots();
     client.noticeMain->iconSlots[static_cast<std::size_t>(load.race)] = load.noticeIcons;
     player.periodicEffectFlag = load.hasPeriodicEffect;
@@ -250,7 +250,7 @@ void onOwnClass(ClientInstance& client, ByteReader& in) {
     const auto skillTree = client.gameData->classTemplates.get(in.readByte());
     const std::int64_t potential = readAmount(in);
     require(skillTree, "an unknown class");
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.skillTree = skillTree;
     player.potential = potential;
     player.skills.clear();
@@ -261,7 +261,7 @@ void onOwnClass(ClientInstance& client, ByteReader& in) {
 
 void onSkillList(ClientInstance& client, ByteReader& in) {
     const std::vector<int> skillIds = readSkillIds(in);
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (!isDying(player)) {
         player.takeToldHp(player.hpMax);
         player.mp = player.mpMax;
@@ -275,7 +275,7 @@ void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
     const std::int64_t hp = readAmount(in);
     const std::int64_t mp = readAmount(in);
     const int bonusGems = in.readInt();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.gold = gold;
     player.gems = gems;
     player.takeToldHp(hp);
@@ -286,7 +286,7 @@ void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
 
 void onOwnHp(ClientInstance& client, ByteReader& in) {
     constexpr int silentPkType = 4;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const std::int64_t hp = readAmount(in);
     player.landHits();
     const std::int64_t change = hp - std::exchange(player.hp, hp);
@@ -295,7 +295,7 @@ void onOwnHp(ClientInstance& client, ByteReader& in) {
 }
 
 void onOwnMp(ClientInstance& client, ByteReader& in) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (isDying(player)) return;
     const std::int64_t mp = readAmount(in);
     player.landHits();
@@ -305,12 +305,12 @@ void onOwnMp(ClientInstance& client, ByteReader& in) {
 }
 
 void onBoxSorted(ClientInstance& client, ByteReader&) {
-    client.characterShared->getMyCharacter()->sortBox();
+    client.players->getMyCharacter()->sortBox();
 }
 
 void onHeldGoldKept(ClientInstance& client, ByteReader& in) {
     const int amount = in.readInt();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.pendingGold -= amount;
     player.gold += amount;
     refreshMoneyTexts(player);
@@ -344,7 +344,7 @@ void updateLearnedSkill(ClientInstance& client, ByteReader& in) {
     if (kind != newMastery && kind != newForm) return;
 
     const int value = kind == newMastery ? in.readShort() : in.readByte();
-    const std::vector<SkillPtr>& skills = client.characterShared->getMyCharacter()->skills;
+    const std::vector<SkillPtr>& skills = client.players->getMyCharacter()->skills;
     const auto skill = std::ranges::find(skills, skillId, [](const SkillPtr& one) { return one->skillId; });
     if (skill == skills.end()) return;
     if (kind == newMastery) (*skill)->mastery = value;
@@ -376,7 +376,7 @@ void onPlayerCommands(ClientInstance& client, ByteReader& in) {
 void addLearnedSkill(ClientInstance& client, const SkillPtr& skill) {
     if (!skill || !skill->skillTemplate) return;
     const SkillTemplate& kind = *skill->skillTemplate;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (!player.selectedSkill || player.selectedSkill->skillTemplate == skill->skillTemplate)
         player.selectedSkill = skill;
     player.skills.push_back(skill);

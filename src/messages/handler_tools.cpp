@@ -18,7 +18,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -31,12 +31,8 @@ std::int64_t countable(std::int64_t received) {
 }  // namespace
 
 CharacterPtr findCharacter(ClientInstance& client, int charId) {
-    return isOwnCharacter(client, charId) ? client.characterShared->getMyCharacter()
+    return isOwnCharacter(client, charId) ? client.players->getMyCharacter()
                                           : client.scene->findCharById(charId);
-}
-
-MonsterPtr findMonsterAt(ClientInstance& client, int index) {
-    return client.scene->getMonsterAt(index);
 }
 
 bool isCompanionOf(const MonsterPtr& monster, int ownerId) {
@@ -50,7 +46,7 @@ MonsterPtr findCompanion(ClientInstance& client, int ownerId) {
 }
 
 bool isOwnCharacter(ClientInstance& client, int charId) {
-    return client.characterShared->getMyCharacter()->charId == charId;
+    return client.players->getMyCharacter()->charId == charId;
 }
 
 std::int64_t readAmount(ByteReader& in) {
@@ -74,7 +70,7 @@ void refreshMoneyTexts(Character& who) {
 
 void celebrateGain(ClientInstance& client, int companionPicture) {
     constexpr int gainEffect = 55;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const EffectState* companion = player.attachedEffect.get();
     if (!companion || companion->imageId != companionPicture) return;
     client.drawableEffects->spawnAt(gainEffect, companion->x, companion->y, 1);
@@ -102,7 +98,7 @@ void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t da
 void dropItem(ClientInstance& client, const ItemMapPtr& item) {
     constexpr int reach = 23;
     client.scene->mapItems.push_back(item);
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (std::abs(item->x - player.x) <= reach && std::abs(item->y - player.y) <= reach)
         player.focusChar = nullptr;
 }

@@ -13,7 +13,6 @@ class ClientInstance;
 CharacterPtr findCharacter(ClientInstance& client, int charId);
 
 /// The monster at a position of the map's list. May be none.
-MonsterPtr findMonsterAt(ClientInstance& client, int index);
 
 /// Companions stand among the map's monsters, under the id of their owner.
 bool isCompanionOf(const MonsterPtr& monster, int ownerId);

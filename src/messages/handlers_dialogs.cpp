@@ -36,8 +36,8 @@
 #include "world/data/shared_records.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -52,7 +52,7 @@ CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int act
 
 int advisorPortrait(ClientInstance& client) {
     constexpr std::size_t talkPicture = 2;
-    const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
+    const auto race = static_cast<std::size_t>(client.players->getMyCharacter()->race);
     return client.noticeMain->iconSlots.at(race)[talkPicture];
 }
 
@@ -140,7 +140,7 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
     client.dialogs->showOkDialog(text);
     client.topHint->clearTopHint();
     client.loginScreen->waiting = false;
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
 }
 
@@ -160,7 +160,7 @@ void onRegisterResult(ClientInstance& client, ByteReader& in) {
 }
 
 void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     if (!client.world->worldShownOnce) client.world->reloadPartData();
     client.dialogs->closeDialog();
     client.createCharScreen->ensureMade();
@@ -188,7 +188,7 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
     const std::string text = in.readUTF();
     const auto options = readList(in, in.readByte(), 2, [&](int) { return in.readUTF(); });
 
-    NpcPtr speaker = client.characterShared->getMyCharacter()->focusNpc;
+    NpcPtr speaker = client.players->getMyCharacter()->focusNpc;
     const bool isHere =
         speaker && isTemplateOf(*speaker, npcId) && std::ranges::count(client.scene->npcs, speaker);
     if (!isHere) speaker = readAbsentSpeaker(client, in, npcId);
@@ -209,7 +209,7 @@ void onOpenUiMenu(ClientInstance& client, ByteReader& in) {
     client.controls->clearKeyPressed();
     std::vector<CommandPtr> entries =
         readCaptions(client, in, "Loi OPEN_UI_MENU ", canvasAction::npcEntryToo);
-    const NpcPtr npc = client.characterShared->getMyCharacter()->focusNpc;
+    const NpcPtr npc = client.players->getMyCharacter()->focusNpc;
     if (!npc) return;
     if (npc->npcTemplate)
         for (const std::vector<std::string>& row : npc->npcTemplate->menuTexts)

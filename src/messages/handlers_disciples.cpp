@@ -15,7 +15,7 @@
 #include "panels/game_panel.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 #include "world/skills/skill_registry.h"
 
@@ -122,26 +122,26 @@ void showDiscipleIfAsked(ClientInstance& client, WhichPet which) {
 }  // namespace
 
 void onDiscipleBaseStats(ClientInstance& client, ByteReader& in) {
-    setBaseStats(*client.characterShared->getSecondCharacter(), readBaseStats(in));
+    setBaseStats(*client.players->getSecondCharacter(), readBaseStats(in));
 }
 
 void onDiscipleInfo(ClientInstance& client, ByteReader& in) {
     const int news = in.readByte();
     if (news == DiscipleNews::none || news == DiscipleNews::present)
-        client.characterShared->getMyCharacter()->menuFlagA = news == DiscipleNews::present;
+        client.players->getMyCharacter()->menuFlagA = news == DiscipleNews::present;
     if (news != DiscipleNews::record) return;
     client.topHint->clearTopHint();
-    readDisciple(client, in, *client.characterShared->getSecondCharacter(), readAmount);
+    readDisciple(client, in, *client.players->getSecondCharacter(), readAmount);
     showDiscipleIfAsked(client, WhichPet::first);
 }
 
 void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
     const int news = in.readByte();
     if (news == DiscipleNews::none || news == DiscipleNews::present)
-        client.characterShared->getMyCharacter()->menuFlagB = news == DiscipleNews::present;
+        client.players->getMyCharacter()->menuFlagB = news == DiscipleNews::present;
     if (news != DiscipleNews::record) return;
     client.topHint->clearTopHint();
-    Character& disciple = *client.characterShared->getThirdCharacter();
+    Character& disciple = *client.players->getThirdCharacter();
     const BaseStats stats = readBaseStats(in);
     readDisciple(client, in, disciple, readShortAmount);
     setBaseStats(disciple, stats);

@@ -15,14 +15,14 @@
 #include "messages/message_table.h"
 #include "messages/tab_titles.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -93,13 +93,13 @@ void openBesideShop(ClientInstance& client, int shopType, std::size_t tabCount) 
     constexpr std::size_t ownOffersTab = 4;
     if (shopType != ShopType::consignment) return client.panel->openSecondBag();
     if (tabCount <= ownOffersTab) return;
-    GamePanel& ownOffers = client.panelStatics->makeSecondPanel();
+    GamePanel& ownOffers = client.panelShared->makeSecondPanel();
     ownOffers.openSpecialShop();
     ownOffers.show();
 }
 
 std::vector<std::string> panelLines(ClientInstance& client, const std::string& text, int font) {
-    return client.fonts->font(font).splitToLines(text, client.panelStatics->panelWidth);
+    return client.fonts->font(font).splitToLines(text, client.panelShared->panelWidth);
 }
 
 CombinePlace readCombinePlace(ByteReader& in) {
@@ -137,7 +137,7 @@ void chooseForCombination(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     panel.clearCombineList();
     for (const int index : chosen) {
-        for (const ItemPtr& item : client.characterShared->getMyCharacter()->bag) {
+        for (const ItemPtr& item : client.players->getMyCharacter()->bag) {
             if (!item || item->index != index) continue;
             item->highlighted = true;
             panel.combineList.push_back(item);
@@ -179,7 +179,7 @@ void onMyEquipment(ClientInstance& client, ByteReader& in) {
     const int headId = in.readShort();
     std::vector<ItemPtr> worn = readInventory(client, in);
     client.logger->debugLog("num body = " + std::to_string(worn.size()));
-    wearItems(*client.characterShared->getMyCharacter(), headId, std::move(worn));
+    wearItems(*client.players->getMyCharacter(), headId, std::move(worn));
 }
 
 void onMyBag(ClientInstance& client, ByteReader& in) {
@@ -189,7 +189,7 @@ void onMyBag(ClientInstance& client, ByteReader& in) {
         client.logger->debugLog("numC=" + std::to_string(items.size()));
         fillBag(client, std::move(items));
     } else if (action == ListAction::quantity) {
-        readQuantity(in, client.characterShared->getMyCharacter()->bag);
+        readQuantity(in, client.players->getMyCharacter()->bag);
         countBag(client);
     }
 }
@@ -204,7 +204,7 @@ void onMyChest(ClientInstance& client, ByteReader& in) {
         client.panel->chestExtraCommands = mayUse;
         client.panel->show();
     } else if (action == ListAction::quantity) {
-        readQuantity(in, client.characterShared->getMyCharacter()->box);
+        readQuantity(in, client.players->getMyCharacter()->box);
         countChest(client);
     }
 }
@@ -216,9 +216,9 @@ void onShop(ClientInstance& client, ByteReader& in) {
     std::vector<ShopTab> tabs = readList(in, in.readUnsignedByte(), leastTabBytes,
                                          [&](int) { return readShopTab(client, in, shopType); });
 
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     GamePanel& panel = *client.panel;
-    const bool hasSecond = client.panelStatics->hasRoomForSecond();
+    const bool hasSecond = client.panelShared->hasRoomForSecond();
     player.shopItems.clear();
     panel.shopTabTitles.clear();
     panel.consignPageCount.clear();
@@ -233,7 +233,7 @@ void onShop(ClientInstance& client, ByteReader& in) {
         const TextTable::Texts& bag = client.texts->list(bagTitle);
         panel.shopTabTitles.push_back({bag[0], bag[1]});
     }
-    client.panelStatics->shopGreeting =
+    client.panelShared->shopGreeting =
         client.texts->text(shopType == ShopType::learning ? learnGreeting : buyGreeting);
 
     TabTitles& titles = panel.titlesOf(PanelKind::shop);

@@ -32,7 +32,7 @@
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -59,7 +59,7 @@ void leaveOldMap(ClientInstance& client) {
     client.canvas->startWatchdog();
     if (client.dialogs->currentScreen == client.world.get())
         client.canvas->watchdogTime = client.now() + patienceInWorldMs;
-    client.characterShared->mapLoading = true;
+    client.players->mapLoading = true;
     client.canvas->holdScreenUpdate = true;
     client.world->endMap();
     client.dialogs->closeDialog();
@@ -125,9 +125,9 @@ void onMapEnter(ClientInstance& client, ByteReader& in) {
 }
 
 void onMapChangeStart(ClientInstance& client, ByteReader&) {
-    client.characterShared->autoPathActive = true;
-    client.characterShared->inputLocked = true;
-    Character& player = *client.characterShared->getMyCharacter();
+    client.players->autoPathActive = true;
+    client.players->inputLocked = true;
+    Character& player = *client.players->getMyCharacter();
     player.focusMonster = nullptr;
     player.focusNpc = nullptr;
     player.focusChar = nullptr;
@@ -144,7 +144,7 @@ void onGroundItemGone(ClientInstance& client, ByteReader& in) {
 
 void onGroundItemPickedByMe(ClientInstance& client, ByteReader& in) {
     constexpr int celebratingPicture = 4683, lift = 10;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.focusItem = nullptr;
     const ItemMapPtr item = findGroundItem(client, in.readShort());
     if (!item) return;
@@ -180,7 +180,7 @@ void onGroundItemPickedByOther(ClientInstance& client, ByteReader& in) {
 }
 
 void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const int slot = in.readByte();
     const int itemId = in.readShort();
     if (slot < 0 || slot >= std::ssize(player.bag)) return;

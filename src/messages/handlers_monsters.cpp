@@ -26,7 +26,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -84,7 +84,7 @@ void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t dam
 }
 
 void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const bool value = in.readBoolean();
     if (monster) (*monster).*flag = value;
 }
@@ -104,13 +104,13 @@ void showHit(ClientInstance& client, Monster& monster, std::int64_t hp, std::int
 }  // namespace
 
 void onMonsterAttackFlag(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const int level = in.readByte();
     if (monster) monster->level = level;
 }
 
 void onMonsterRevive(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     if (!monster || !monster->isDead()) return;
     const int kindByte = in.readByte();
     const int level = in.readByte();
@@ -129,7 +129,7 @@ void onMonsterRevive(ClientInstance& client, ByteReader& in) {
 
 void onMonsterDie(ClientInstance& client, ByteReader& in) {
     constexpr int dropBytes = 12;
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     if (!monster || monster->state == MonsterState::Gone) return;
     const std::int64_t damage = readShortAmount(in);
     const bool isCrit = in.readBoolean();
@@ -146,18 +146,18 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const CharacterPtr player = client.players->getMyCharacter();
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const std::int64_t damage = readShortAmount(in);
     const int mpLoss = in.available() > 0 ? in.readInt() : 0;
     if (!monster) return;
     player->dieOnNextHit = false;
-    client.characterShared->inputLocked = false;
+    client.players->inputLocked = false;
     hitCharacter(*monster, player, damage, mpLoss);
 }
 
 void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const CharacterPtr target = client.scene->findCharById(in.readInt());
     const std::int64_t newHp = readAmount(in);
     if (!monster || !target) return;
@@ -169,7 +169,7 @@ void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
 void onMonsterHp(ClientInstance& client, ByteReader& in) {
     constexpr int speaks = -1, hpOnly = 1, speakerTemplate = 117;
     constexpr int frontLayer = 3, noEffect = -1;
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const std::int64_t hp = readShortAmount(in);
     const std::int64_t damage = readShortAmount(in);
     if (!monster) return;
@@ -198,7 +198,7 @@ void onMonsterHp(ClientInstance& client, ByteReader& in) {
 
 void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
     constexpr int missText = 239;
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const int hp = in.readInt();
     if (!monster) return;
     setHp(*monster, hp);
@@ -206,7 +206,7 @@ void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterDropItem(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const Drop drop = readDrop(in);
     if (!monster || monster->state == MonsterState::Gone) return;
     monster->state = MonsterState::Gone;
@@ -218,7 +218,7 @@ void onMobImageSwap(ClientInstance& client, ByteReader& in) {
     constexpr int ownPicture = 0, otherPicture = 1;
     const int mode = in.readByte();
     if (mode != ownPicture && mode != otherPicture) return;
-    const MonsterPtr monster = findMonsterAt(client, in.readByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readByte());
     const int imageId = mode == otherPicture ? in.readShort() : 0;
     if (!monster) return;
     if (mode == otherPicture)
@@ -228,7 +228,7 @@ void onMobImageSwap(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterMaxHp(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const int hpMax = in.readInt();
     if (monster) monster->hpMax = hpMax;
 }
@@ -296,7 +296,7 @@ void onMonsterStatusC(ClientInstance& client, ByteReader& in) {
 
 void onMonsterFrozen(ClientInstance& client, ByteReader& in) {
     constexpr int thawStrip = 77;
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const bool isFrozen = in.readBoolean();
     if (!monster) return;
     monster->frozen = isFrozen;

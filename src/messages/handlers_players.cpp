@@ -28,8 +28,8 @@
 #include "world/map/aircraft_animation.h"
 #include "world/monsters/monster.h"
 #include "world/people/boss_character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -127,7 +127,7 @@ std::optional<PlayerHit> readHit(ByteReader& in) {
 void strike(ClientInstance& client, const CharacterPtr& target, const std::optional<PlayerHit>& hit) {
     if (!target || !hit) return;
     target->dieOnNextHit = hit->kills;
-    if (hit->kills && target->isLocalPlayer) client.characterShared->inputLocked = true;
+    if (hit->kills && target->isLocalPlayer) client.players->inputLocked = true;
     target->lastHitFlag = false;
     target->lastHitCrit = hit->isCritical;
     target->lastDamage = hit->damage;
@@ -152,7 +152,7 @@ void finishStep(Character& who) {
 }
 
 std::vector<MonsterPtr> readMonsters(ClientInstance& client, ByteReader& in, int count) {
-    return readList(in, count, 1, [&](int) { return findMonsterAt(client, in.readUnsignedByte()); });
+    return readList(in, count, 1, [&](int) { return client.scene->getMonsterAt(in.readUnsignedByte()); });
 }
 
 void aimAtMonsters(Character& attacker, const std::vector<MonsterPtr>& targets) {
@@ -186,12 +186,12 @@ void showDamage(ClientInstance& client, const Character& who, std::int64_t damag
 }
 
 void focusHunt(ClientInstance& client, const CharacterPtr& other) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.focusNpc = nullptr;
     player.focusMonster = nullptr;
     player.focusItem = nullptr;
     player.focusChar = other;
-    client.characterShared->focusLocked = true;
+    client.players->focusLocked = true;
 }
 
 }  // namespace
@@ -343,10 +343,10 @@ void onResetPoint(ClientInstance& client, ByteReader& in) {
     const int x = in.readShort();
     const int y = in.readShort();
     client.logger->logWarning(std::string("Controler RESET_POINT  ") +
-                              (client.characterShared->autoPathActive ? "True" : "False"));
-    client.characterShared->inputLocked = false;
-    if (client.characterShared->autoPathActive) client.controls->clearKeyHeld();  // refused at an exit
-    client.characterShared->getMyCharacter()->jumpTo(x, y);
+                              (client.players->autoPathActive ? "True" : "False"));
+    client.players->inputLocked = false;
+    if (client.players->autoPathActive) client.controls->clearKeyHeld();  // refused at an exit
+    client.players->getMyCharacter()->jumpTo(x, y);
 }
 
 void onPlayerAttackMonster(ClientInstance& client, ByteReader& in) {
@@ -389,26 +389,26 @@ void onHuntMe(ClientInstance& client, ByteReader& in) {
     constexpr int huntBeginsText = 166;
     const CharacterPtr hunter = client.scene->findCharById(in.readInt());
     if (!hunter) return;
-    hunter->duelCharId = client.characterShared->getMyCharacter()->charId;
+    hunter->duelCharId = client.players->getMyCharacter()->charId;
     focusHunt(client, hunter);
     client.noticeMain->addChatHint(hunter->name + client.texts->text(huntBeginsText));
 }
 
 void onHuntTarget(ClientInstance& client, ByteReader& in) {
     const int targetId = in.readInt();
-    client.characterShared->getMyCharacter()->duelCharId = targetId;
+    client.players->getMyCharacter()->duelCharId = targetId;
     focusHunt(client, client.scene->findCharById(targetId));
 }
 
 void onClearHunt(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who =
-        in.available() > 0 ? findCharacter(client, in.readInt()) : client.characterShared->getMyCharacter();
+        in.available() > 0 ? findCharacter(client, in.readInt()) : client.players->getMyCharacter();
     if (who) who->duelCharId = nobodyId;
 }
 
 void onCompanionAttackMonster(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
-    const MonsterPtr target = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr target = client.scene->getMonsterAt(in.readUnsignedByte());
     if (owner && owner->attackMonster && target) owner->attackMonster->attackMonster(target);
 }
 

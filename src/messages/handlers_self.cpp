@@ -15,7 +15,7 @@
 #include "ui/top_hint.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -23,7 +23,7 @@ namespace {
 enum class GainKind { gold, power };
 
 void showGain(ClientInstance& client, const std::string& amount, GainKind kind) {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const int top = player.y - player.height;
     if (kind == GainKind::gold) client.world->addFlyingText(amount, player.x, top - 10, 0, -2, 1);
     if (kind == GainKind::power) client.world->addFlyingText(amount, player.x, top, 0, -4, 2);
@@ -43,7 +43,7 @@ void onMeDie(ClientInstance& client, ByteReader& in) {
     const int deathKind = in.readByte();
     const int x = in.readShort();
     const int y = in.readShort();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.serverDead = true;
     player.deathKind = deathKind;
     player.die(x, y);
@@ -53,7 +53,7 @@ void onMeDie(ClientInstance& client, ByteReader& in) {
 }
 
 void onMeRevive(ClientInstance& client, ByteReader&) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (player.pendingDeath) player.placeAt(player.pendingDeath->x, player.pendingDeath->y);
     player.reviveFull();
 }
@@ -63,7 +63,7 @@ void onMePowerGain(ClientInstance& client, ByteReader& in) {
     constexpr int silentPkType = 3, celebratingPicture = 5002;
     const int kind = in.readByte();
     const std::int64_t amount = readShortAmount(in);
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (kind == power || kind == both) player.power += amount;
     if (kind == potential || kind == both) player.potential += amount;
     player.updateLevelFromPower();
@@ -74,13 +74,13 @@ void onMePowerGain(ClientInstance& client, ByteReader& in) {
 
 void onPendingGoldGain(ClientInstance& client, ByteReader& in) {
     const int amount = in.readInt();
-    client.characterShared->getMyCharacter()->pendingGold += amount;
+    client.players->getMyCharacter()->pendingGold += amount;
     showGain(client, gainText(amount), GainKind::gold);
 }
 
 void onPendingGoldToGold(ClientInstance& client, ByteReader& in) {
     const int amount = in.readInt();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.gold += amount;
     player.pendingGold -= amount;
     refreshMoneyTexts(player);
@@ -90,21 +90,21 @@ void onPendingGoldToGold(ClientInstance& client, ByteReader& in) {
 void onMeCounters(ClientInstance& client, ByteReader& in) {
     const int first = in.readUnsignedShort();
     const int second = in.readUnsignedShort();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.counterH = first;
     player.counterI = second;
 }
 
 void onMeGoldGain(ClientInstance& client, ByteReader& in) {
     const int amount = in.readInt();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.gold += amount;
     refreshMoneyTexts(player);
     showGain(client, gainText(amount), GainKind::gold);
 }
 
 void onObjectiveAdd(ClientInstance& client, ByteReader& in) {
-    client.characterShared->getMyCharacter()->taskItems.push_back(
+    client.players->getMyCharacter()->taskItems.push_back(
         std::make_shared<InfoRecordSmall>(InfoRecordSmall{.goalKind = in.readByte(),
                                                           .goalCount = in.readShort(),
                                                           .goalTarget = in.readShort(),
@@ -117,7 +117,7 @@ void onObjectiveAdd(ClientInstance& client, ByteReader& in) {
 void onObjectiveProgress(ClientInstance& client, ByteReader& in) {
     const int kind = in.readByte();
     const int count = in.readShort();
-    const auto& goals = client.characterShared->getMyCharacter()->taskItems;
+    const auto& goals = client.players->getMyCharacter()->taskItems;
     const auto goal = std::ranges::find(goals, kind, [](const auto& one) { return one->goalKind; });
     if (goal != goals.end()) (*goal)->goalCount = count;
 }
@@ -125,7 +125,7 @@ void onObjectiveProgress(ClientInstance& client, ByteReader& in) {
 void onMyStats(ClientInstance& client, ByteReader& in) {
     constexpr int fixedBytes = 104, bonusBytes = 8;
     in.checkedCount(1, fixedBytes + 2 * (in.longAsInt ? 4 : 8));  // a cut message changes nothing
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.baseHp = readAmount(in);
     player.baseMp = readAmount(in);
     player.baseDamage = readShortAmount(in);
@@ -164,20 +164,20 @@ void onMyStats(ClientInstance& client, ByteReader& in) {
 
 void onLevelCaptions(ClientInstance& client, ByteReader& in) {
     constexpr int emptyTextBytes = 2;
-    client.characterShared->getMyCharacter()->levelNames =
+    client.players->getMyCharacter()->levelNames =
         readList(in, in.readByte(), emptyTextBytes, [&](int) { return in.readUTF(); });
     client.logger->debugLog("---   xong  level caption cmd : " + std::to_string(Cmd::levelCaptions));
 }
 
 void onActivityPoints(ClientInstance& client, ByteReader& in) {
-    client.characterShared->getMyCharacter()->activity = in.readInt();
+    client.players->getMyCharacter()->activity = in.readInt();
 }
 
 void onSkillCooldowns(ClientInstance& client, ByteReader& in) {
     while (in.available() > 0) {
         const int skillId = in.readShort();
         const std::int64_t msLeft = in.readInt();
-        for (const SkillPtr& skill : client.characterShared->getMyCharacter()->skills)
+        for (const SkillPtr& skill : client.players->getMyCharacter()->skills)
             if (skill->skillId == skillId && msLeft < skill->cooldownMs)
                 skill->lastUseTime = client.now() - (skill->cooldownMs - msLeft);
     }

@@ -15,7 +15,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill_object.h"
 
 namespace {
@@ -31,7 +31,7 @@ struct Blinded {
 };
 
 void blindMonster(ClientInstance& client, const Blinded& blinded) {
-    const MonsterPtr monster = findMonsterAt(client, blinded.id);
+    const MonsterPtr monster = client.scene->getMonsterAt(blinded.id);
     if (!monster) return;
     monster->timedHold = true;
     monster->holdSeconds = blinded.seconds;

@@ -26,7 +26,7 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -36,8 +36,8 @@
 #include "ui/ui_records.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -130,7 +130,7 @@ void readClan(ByteReader& in, TextNumRecord& clan) {
 }
 
 void forgetClan(ClientInstance& client) {
-    client.characterShared->getMyCharacter()->clan = nullptr;
+    client.players->getMyCharacter()->clan = nullptr;
     client.clanMessages->entryList.removeAllElements();
     client.panel->ownMembers.clear();
     if (client.panel->viewedMembers) client.panel->viewedMembers->clear();
@@ -144,7 +144,7 @@ void refreshOpenClanTab(ClientInstance& client) {
 /// The clan comes whole once; afterwards its header follows the list of members.
 void updateClanRecord(ClientInstance& client, const ClanMember* changed = nullptr) {
     constexpr int leader = 0;
-    const ClanPtr& clan = client.characterShared->getMyCharacter()->clan;
+    const ClanPtr& clan = client.players->getMyCharacter()->clan;
     if (!clan) return;
     clan->memberCount = static_cast<int>(client.panel->ownMembers.size());
     if (changed && changed->memberRole == leader) clan->clanLeader = changed->memberName;
@@ -170,7 +170,7 @@ void offerClanIcons(ClientInstance& client, ByteReader& in) {
             client.idRecords->addIdRecord(icon);
     }
     const std::shared_ptr<ClanEmblemPanel>& chooser = client.panel->clanIconChooser;
-    if (client.characterShared->getMyCharacter()->clan && isClanTabOpen(client))
+    if (client.players->getMyCharacter()->clan && isClanTabOpen(client))
         client.panel->openClanIconChooser();
     else if (chooser && chooser->isOpen)
         chooser->layout();  // it has waited for its rows
@@ -258,7 +258,7 @@ void onClanInvite(ClientInstance& client, ByteReader& in) {
 
 void onClanInfo(ClientInstance& client, ByteReader& in) {
     constexpr int noClan = -1;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const int clanId = in.readInt();
     client.topHint->clearTopHint();
     if (clanId == noClan) {
@@ -313,7 +313,7 @@ void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
     *old = member;
     updateClanRecord(client, member.get());
     if (isOwnCharacter(client, member->memberId))
-        client.characterShared->getMyCharacter()->clanRole = member->memberRole;
+        client.players->getMyCharacter()->clanRole = member->memberRole;
 }
 
 void onClanMessage(ClientInstance& client, ByteReader& in) {
@@ -358,7 +358,7 @@ void onClanCreateOrEdit(ClientInstance& client, ByteReader& in) {
     if (sub != ownClanChanged) return;
     const int imageId = in.readUnsignedByte();
     const std::string slogan = in.readUTF();
-    const ClanPtr clan = client.characterShared->getMyCharacter()->clan;
+    const ClanPtr clan = client.players->getMyCharacter()->clan;
     if (!clan) return;
     clan->clanImageId = imageId;
     clan->clanSlogan = slogan;
@@ -366,7 +366,7 @@ void onClanCreateOrEdit(ClientInstance& client, ByteReader& in) {
 
 void onAchievements(ClientInstance& client, ByteReader& in) {
     constexpr int wholeList = 0, claimed = 1, leastBytes = 8;
-    auto& achievements = client.characterShared->getMyCharacter()->achievements;
+    auto& achievements = client.players->getMyCharacter()->achievements;
     const int sub = in.readByte();
     if (sub == claimed) {
         const auto index = static_cast<std::size_t>(in.readUnsignedByte());
@@ -414,15 +414,15 @@ void onNpcPopup(ClientInstance& client, ByteReader& in) {
 }
 
 void onMaxStamina(ClientInstance& client, ByteReader& in) {
-    client.characterShared->getMyCharacter()->staminaMax = in.readShort();
+    client.players->getMyCharacter()->staminaMax = in.readShort();
 }
 
 void onStamina(ClientInstance& client, ByteReader& in) {
-    client.characterShared->getMyCharacter()->stamina = in.readShort();
+    client.players->getMyCharacter()->stamina = in.readShort();
 }
 
 void onMoneyUpdate(ClientInstance& client, ByteReader& in) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const std::int64_t gold = readAmount(in);
     const int gems = in.readInt();
     const int bonusGems = in.readInt();
@@ -453,7 +453,7 @@ void onNoticeList(ClientInstance& client, ByteReader& in) {
         return entry;
     });
     client.modSettings->addHelpEntries();
-    std::vector<HelpEntry>& notices = client.panelStatics->notices;
+    std::vector<HelpEntry>& notices = client.panelShared->notices;
     for (HelpEntry& entry : received) {
         if (client.isPrimary()) entry.index += static_cast<int>(notices.size());
         entry.read = client.records->loadInt(std::to_string(entry.index)) != unread;
@@ -498,13 +498,13 @@ void onIntrinsic(ClientInstance& client, ByteReader& in) {
 void onIntrinsicText(ClientInstance& client, ByteReader& in) {
     const int icon = in.readShort();
     const std::string text = in.readUTF();
-    client.panelStatics->intrinsicIcon = icon;
-    client.panelStatics->intrinsicText = text;
+    client.panelShared->intrinsicIcon = icon;
+    client.panelShared->intrinsicText = text;
     client.autoFeatures->onIntrinsicResult(text);
 }
 
 void onIntrinsicList(ClientInstance& client, ByteReader& in) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const auto tabs = readList(in, in.readByte(), 3, [&](int) { return readIntrinsicTab(in); });
     TabTitles& titles = client.panel->titlesOf(PanelKind::optionList);
     titles.clear();

@@ -10,7 +10,7 @@
 #include "screens/world/world_screen.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ TaskStep readTaskStep(ByteReader& in) {
 
 /// The NPC in focus may be the one that the step before led to.
 void forgetMarkedNpc(ClientInstance& client) {
-    if (client.characterShared->getMyCharacter()->focusNpc) client.characterShared->clearNpcTaskMarkers();
+    if (client.players->getMyCharacter()->focusNpc) client.players->clearNpcTaskMarkers();
 }
 
 }  // namespace
@@ -63,26 +63,26 @@ void onTaskGet(ClientInstance& client, ByteReader& in) {
         world.taskNpcTemplates.push_back(step.npcTemplateId);
         world.taskMapIds.push_back(step.mapId);
     }
-    client.characterShared->getMyCharacter()->task =
+    client.players->getMyCharacter()->task =
         std::make_shared<TaskRecord>(client, taskId, stepIndex, name, description, std::move(texts),
                                      std::move(counts), progress, std::move(hints));
     forgetMarkedNpc(client);
-    client.characterShared->onTaskStep(false);
+    client.players->onTaskStep(false);
 }
 
 void onTaskNext(ClientInstance& client, ByteReader&) {
     client.logger->debugLog("TASK NEXT");
-    const std::shared_ptr<TaskRecord> task = client.characterShared->getMyCharacter()->task;
+    const std::shared_ptr<TaskRecord> task = client.players->getMyCharacter()->task;
     if (!task) return;
     ++task->stepIndex;
     task->count = 0;
-    client.characterShared->clearNpcTaskMarkers();
-    client.characterShared->onTaskStep(true);
+    client.players->clearNpcTaskMarkers();
+    client.players->onTaskStep(true);
 }
 
 void onTaskUpdate(ClientInstance& client, ByteReader& in) {
     constexpr int targetBytes = 4;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const int count = in.readShort();
     if (!player.task) return;
     player.task->count = count;

@@ -15,7 +15,7 @@
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -149,20 +149,20 @@ void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items) 
 void fillBag(ClientInstance& client, std::vector<ItemPtr> items) {
     for (std::size_t slot = 0; slot < items.size(); ++slot)
         if (items[slot]) items[slot]->index = static_cast<int>(slot);
-    std::vector<ItemPtr>& bag = client.characterShared->getMyCharacter()->bag;
+    std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     bag = std::move(items);
     countBag(client);
     compareWithWorn(client, bag);
 }
 
 void fillChest(ClientInstance& client, std::vector<ItemPtr> items) {
-    client.characterShared->getMyCharacter()->box = std::move(items);
+    client.players->getMyCharacter()->box = std::move(items);
     countChest(client);
 }
 
 void countBag(ClientInstance& client) {
     constexpr int tokenTemplate = 457, beanType = 6;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const auto add = [](int& total, int more) {
         total += std::clamp(more, 0, std::numeric_limits<int>::max() - total);
     };
@@ -176,7 +176,7 @@ void countBag(ClientInstance& client) {
 }
 
 void countChest(ClientInstance& client) {
-    const std::vector<ItemPtr>& chest = client.characterShared->getMyCharacter()->box;
+    const std::vector<ItemPtr>& chest = client.players->getMyCharacter()->box;
     client.panel->chestItemCount =
         static_cast<int>(std::ranges::count_if(chest, [](const ItemPtr& item) { return item != nullptr; }));
 }

@@ -25,8 +25,8 @@
 #include "session/session_settings.h"
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -56,7 +56,7 @@ void onOpenRegistration(ClientInstance& client, ByteReader& in) {
     in.readByte();
     client.dialogs->closeDialog();
     client.loginScreen->waiting = false;
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     client.registerScreen->showRegister();
 }
 
@@ -97,7 +97,7 @@ void onAdvertId(ClientInstance& client, ByteReader& in) {
 void onWaitSeconds(ClientInstance& client, ByteReader& in) {
     LoginFormScreen& login = *client.loginScreen;
     const int seconds = in.readShort();
-    const bool isLoginAwaited = client.characterShared->mapLoading || login.waiting;
+    const bool isLoginAwaited = client.players->mapLoading || login.waiting;
     if (client.dialogs->currentScreen == client.world.get() || !isLoginAwaited) return;
     if (client.dialogs->currentScreen != &login) {
         login.ensureMade();
@@ -189,7 +189,7 @@ void onWorldState(ClientInstance& client, ByteReader& in) {
     client.world->eventBarPercent = state;
     client.world->eventBlastTicks = 0;
     if (state == eventIsFull) client.world->eventBlast = true;
-    if (state == npcSequence) client.characterShared->sequenceOn = true;
+    if (state == npcSequence) client.players->sequenceOn = true;
 }
 
 void onPing(ClientInstance& client, ByteReader&) {

@@ -22,7 +22,7 @@
 #include "world/monsters/effect_mob.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/people/boss_character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -122,7 +122,7 @@ void releaseMonster(Monster& monster, int skill) {
 
 void holdMonster(ClientInstance& client, ByteReader& in, bool isOn) {
     const int skill = in.readUnsignedByte();
-    const MonsterPtr monster = findMonsterAt(client, in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
     if (!monster) return;
     if (!isOn) return releaseMonster(*monster, skill);
@@ -321,25 +321,25 @@ void onFlagImage(ClientInstance& client, ByteReader& in) {
         if (who->flagId == flag) who->flagImageId = picture;
     };
     std::ranges::for_each(client.scene->characters, show);
-    show(client.characterShared->getMyCharacter());
+    show(client.players->getMyCharacter());
 }
 
 void onTimedIcon(ClientInstance& client, ByteReader& in) {
     const int effect = in.readShort();
     const int seconds = in.readShort();
     if (const auto running = findPlayerEffect(client, effect)) return running->restart(seconds);
-    client.characterShared->playerEffects.push_back(std::make_shared<TimedEffect>(client, effect, seconds));
+    client.players->playerEffects.push_back(std::make_shared<TimedEffect>(client, effect, seconds));
 }
 
 void onNoticePopup(ClientInstance& client, ByteReader& in) {
     const std::string text = in.readUTF();
     const int kind = in.readShort();
     const int value = in.readShort();
-    client.characterShared->getMyCharacter()->setHeadMessage(text, kind, value, in.readShort());
+    client.players->getMyCharacter()->setHeadMessage(text, kind, value, in.readShort());
 }
 
 void onRank(ClientInstance& client, ByteReader& in) {
-    client.characterShared->getMyCharacter()->topRank = in.readInt();
+    client.players->getMyCharacter()->topRank = in.readInt();
 }
 
 void onSizePercent(ClientInstance& client, ByteReader& in) {

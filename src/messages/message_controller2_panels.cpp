@@ -12,7 +12,7 @@
 #include "messages/item_records.h"
 #include "messages/message_controller2.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
@@ -20,7 +20,7 @@
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -94,7 +94,7 @@ void onItemUpdate(ClientInstance& client, ByteReader& in) {
     const std::string content = in.readUTF();
     std::vector<ItemOption> options = readItemOptions(client, in, in.readByte());
 
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const ItemTemplatePtr itemTemplate = client.itemTemplates->get(templateId);
     std::vector<ItemPtr>& slots = place == inBag ? player.bag : player.equipment;
     if ((place != worn && place != inBag) || index < 0 || index >= std::ssize(slots) || !itemTemplate) return;
@@ -165,14 +165,14 @@ void onConsign(ClientInstance& client, ByteReader& in) {
                                           [&](int) { return readConsignItem(client, in); });
 
     GamePanel& panel = *client.panel;
-    auto& tabs = client.characterShared->getMyCharacter()->shopItems;
+    auto& tabs = client.players->getMyCharacter()->shopItems;
     const auto place = static_cast<std::size_t>(tab);
     if (tab < 0 || place >= tabs.size() || place >= panel.consignPage.size()) return;
     panel.consignPageCount[place] = pageCount;
     panel.consignPage[place] = page;
     tabs[place] = std::move(items);
     compareWithWorn(client, tabs[place]);
-    client.panelStatics->shopGreeting = client.texts->text(greeting);
+    client.panelShared->shopGreeting = client.texts->text(greeting);
     if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
     if (!panel.isShop()) return;
     panel.layoutShop();

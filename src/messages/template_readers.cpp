@@ -14,7 +14,7 @@
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill_registry.h"
 
 namespace {
@@ -169,7 +169,7 @@ void readItemTemplates(ClientInstance& client, ByteReader& in) {
             putItems(readItems(in, firstId, std::max(0, in.readShort() - firstId)));
             break;
         }
-        case itemPart::animatedHeads: client.characterShared->animatedHeads = readShortTable(in); break;
+        case itemPart::animatedHeads: client.players->animatedHeads = readShortTable(in); break;
         default: break;
     }
 }

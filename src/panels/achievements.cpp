@@ -11,7 +11,7 @@
 #include "ui/controls.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, cons
 
 void GamePanel::openAchievements() {
     openKind(PanelKind::achievements);
-    layoutRows(*this, client.characterShared->getMyCharacter()->achievements.size());
+    layoutRows(*this, client.players->getMyCharacter()->achievements.size());
 }
 
 void GamePanel::paintAchievements(DrawSurface& g) {
@@ -46,7 +46,7 @@ void GamePanel::paintAchievements(DrawSurface& g) {
         paintEmptyList(*this, g, client.texts->text(listText::noTask));
         return;
     }
-    const auto& achievements = client.characterShared->getMyCharacter()->achievements;
+    const auto& achievements = client.players->getMyCharacter()->achievements;
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row);
         if (const auto entry = entryAt(achievements, row.index)) paintAchievement(*this, g, row, *entry);
@@ -54,7 +54,7 @@ void GamePanel::paintAchievements(DrawSurface& g) {
 }
 
 void GamePanel::claimAchievement() {
-    const auto entry = entryAt(client.characterShared->getMyCharacter()->achievements, selectedRow);
+    const auto entry = entryAt(client.players->getMyCharacter()->achievements, selectedRow);
     if (!entry || !entry->done || entry->claimed) return;
     const bool isOnButton = client.controls->pointerX > listX + listW - claimButtonWidth;
     if (isOnButton || !isRowTapped) client.requests->claimAchievementGems(selectedRow);

@@ -17,13 +17,13 @@
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_text.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ void fillBagBox(DrawSurface& g, int colour, int x, int y, int width) {
 void paintStarBadge(const GamePanel& panel, DrawSurface& g, const Item& item, int right, int y, int textY) {
     const int stars = itemStarCount(item);
     if (stars <= 0) return;
-    g.drawImage(panel.client.panelStatics->star8Image, right, y, DrawAnchors::CENTER);
+    g.drawImage(panel.client.panelShared->star8Image, right, y, DrawAnchors::CENTER);
     panel.client.fonts->font(4).drawStringEdged(g, std::to_string(stars), right - 6, textY, alignRight);
 }
 
@@ -114,7 +114,7 @@ void paintBagCell(const GamePanel& panel, DrawSurface& g, const ItemPtr& item, i
 void addGiveCommands(GamePanel& panel, std::vector<CommandPtr>& commands, const ItemPtr& item, bool toFirst,
                      bool toSecond) {
     const ClientInstance& client = panel.client;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (toFirst && player.menuFlagA)
         commands.push_back(
             panel.makeCommand(client.texts->text(itemText::toDisciple), panelAction::giveToDisciple, item));
@@ -158,7 +158,7 @@ void GamePanel::openBagRight() {
 }
 
 void GamePanel::layoutBag(Selection selection) {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const int worn = static_cast<int>(player.equipment.size());
     const int slots = static_cast<int>(player.bag.size());
     gridPageCount = 0;
@@ -170,7 +170,7 @@ void GamePanel::layoutBag(Selection selection) {
 }
 
 void GamePanel::paintBagList(DrawSurface& g) {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const int worn = static_cast<int>(player.equipment.size());
     rowCount = worn + static_cast<int>(player.bag.size());
     gridPageCount = 0;
@@ -188,7 +188,7 @@ void GamePanel::paintBagList(DrawSurface& g) {
 
 void GamePanel::selectBagItem() {
     constexpr int exhausted = 350, toCombine = 351, toTrade = 352;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.status == CharStatus::DeadLying) {
         client.dialogs->showOkDialog(client.texts->text(exhausted));
         return;

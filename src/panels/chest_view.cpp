@@ -9,12 +9,12 @@
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_text.h"
 #include "ui/controls.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -23,7 +23,7 @@ constexpr int slotsPerPage = 20;
 constexpr int leastChestScroll = 9;  ///< shows that the list can be moved
 
 const std::vector<ItemPtr>& chestSlots(const GamePanel& panel) {
-    return panel.client.characterShared->getMyCharacter()->box;
+    return panel.client.players->getMyCharacter()->box;
 }
 
 ItemPtr chestItemInRow(const GamePanel& panel, int row) {
@@ -53,7 +53,7 @@ void GamePanel::openChest() {
     constexpr int chestTitle = 203, bagTitle = 204;
     TabTitles& titles = titlesOf(PanelKind::chest);
     titles = {tabTitleOf(client.texts->list(chestTitle))};
-    if (!client.panelStatics->hasRoomForSecond()) titles.push_back(tabTitleOf(client.texts->list(bagTitle)));
+    if (!client.panelShared->hasRoomForSecond()) titles.push_back(tabTitleOf(client.texts->list(bagTitle)));
     openKind(PanelKind::chest);
     openSecondBag();
 }
@@ -100,7 +100,7 @@ void GamePanel::selectChestPage(int slotCount) {
 void GamePanel::selectChestItem() {
     constexpr int putIntoChest = 234, putWornIntoChest = 235;
     if (selectedRow < 0) return;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const auto index = static_cast<std::size_t>(selectedRow);
     const std::size_t worn = player.equipment.size();
     ItemPtr item;

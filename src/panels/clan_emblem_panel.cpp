@@ -14,7 +14,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -25,7 +25,7 @@
 #include "ui/screen.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -53,7 +53,7 @@ void ClanEmblemPanel::openEmblemPanel(bool compact) {
 void ClanEmblemPanel::layout() {
     boxWidth = 170;
     constexpr int gap = 4;
-    boxX = std::max(client.display->screenWidth / 2 - boxWidth / 2, client.panelStatics->panelWidth + gap);
+    boxX = std::max(client.display->screenWidth / 2 - boxWidth / 2, client.panelShared->panelWidth + gap);
     boxHeight = compactMode ? 118 : 170;
     const bool isLowScreen = !compactMode && client.display->screenHeight <= 239;
     boxY = client.display->screenHeight / 2 - (isLowScreen ? 95 : boxHeight / 2);
@@ -125,7 +125,7 @@ void ClanEmblemPanel::perform(int actionId, const CommandParam&) {
     const bool isClosing = slideTargetX != 0;
     if (actionId != emblemChosen || compactMode || !emblem || isClosing) return;
     slideOut();
-    if (client.characterShared->getMyCharacter()->clan)
+    if (client.players->getMyCharacter()->clan)
         client.requests->clanCreateOrEdit(changeEmblem, emblem->recordId, "");
     else
         client.requests->clanCreateOrEdit(createClan, emblem->recordId, clanName);
@@ -149,7 +149,7 @@ void ClanEmblemPanel::emblemPanelPaint(DrawSurface& g) {
 
 void ClanEmblemPanel::paintWearer(DrawSurface& g, int x, int y) {
     constexpr int looksRight = 1;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const IdRecordPtr emblem = selectedEmblem();
     if (emblem && !emblem->recordIcon.empty()) player.paintBag(g, emblem->recordIcon, x, y, looksRight, true);
     player.paintParts(g, x, y, looksRight, player.frame, false);

@@ -32,7 +32,7 @@
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ constexpr int rowsAboveClanList = 2;  // the buttons, the title
 constexpr int messageButtonWidth = 40;
 
 const Character& clanPlayer(const GamePanel& panel) {
-    return *panel.client.characterShared->getMyCharacter();
+    return *panel.client.players->getMyCharacter();
 }
 
 const std::vector<std::shared_ptr<ClanMember>>& shownMembers(const GamePanel& panel) {

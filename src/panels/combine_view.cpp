@@ -13,7 +13,7 @@
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
@@ -56,7 +56,7 @@ void requestCombine(GamePanel& panel) {
 void GamePanel::openCombine() {
     const TextTable& texts = *client.texts;
     constexpr int combineTab = 205, bagTab = 204;
-    const bool isBagBeside = client.panelStatics->hasRoomForSecond();
+    const bool isBagBeside = client.panelShared->hasRoomForSecond();
     TabTitles& titles = titlesOf(PanelKind::combine);
     titles = {tabTitleOf(texts.list(combineTab))};
     if (!isBagBeside) titles.push_back(tabTitleOf(texts.list(bagTab)));

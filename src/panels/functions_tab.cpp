@@ -14,14 +14,14 @@
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/radar_screen.h"
 #include "ui/dialogs.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ void askForFlags(ClientInstance& client) {
 }
 
 void askForZones(ClientInstance& client) {
-    if (client.characterShared->getMyCharacter()->status == CharStatus::DeadLying) {
+    if (client.players->getMyCharacter()->status == CharStatus::DeadLying) {
         client.dialogs->showOkDialog(client.texts->text(listText::exhausted));
         return;
     }
@@ -88,11 +88,11 @@ std::string playerInfoText(const Character& player, const TextTable& texts) {
 
 void GamePanel::layoutFunctions() {
     client.sound->buildMainMenuList();
-    layoutRows(*this, client.panelStatics->functionTexts.size());
+    layoutRows(*this, client.panelShared->functionTexts.size());
 }
 
 void GamePanel::paintFunctions(DrawSurface& g) {
-    const PanelStatics& shared = *client.panelStatics;
+    const PanelShared& shared = *client.panelShared;
     const bool hasUnread =
         std::ranges::any_of(shared.notices, [](const HelpEntry& notice) { return !notice.read; });
     const auto noticesRow = std::ranges::find(shared.functions, PanelFunction::notices);
@@ -104,7 +104,7 @@ void GamePanel::paintFunctions(DrawSurface& g) {
 }
 
 void GamePanel::selectFunction() {
-    const std::vector<PanelFunction>& functions = client.panelStatics->functions;
+    const std::vector<PanelFunction>& functions = client.panelShared->functions;
     if (selectedRow < 0 || selectedRow >= std::ssize(functions)) return;
     switch (functions[static_cast<std::size_t>(selectedRow)]) {
         case PanelFunction::notices: openNotices(); break;
@@ -128,7 +128,7 @@ void GamePanel::selectFunction() {
 
 void GamePanel::showPlayerInfo() {
     openTextLines(*this, PanelKind::textLines,
-                  playerInfoText(*client.characterShared->getMyCharacter(), *client.texts));
+                  playerInfoText(*client.players->getMyCharacter(), *client.texts));
 }
 
 void GamePanel::openCollection() {
@@ -150,5 +150,5 @@ void GamePanel::requestPet2() {
 
 void GamePanel::layoutSettings() {
     client.sound->buildSettingsList();
-    layoutRows(*this, client.panelStatics->settingTexts.size());
+    layoutRows(*this, client.panelShared->settingTexts.size());
 }

@@ -17,13 +17,13 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/people/posed_figure.h"
 
 namespace {
@@ -46,7 +46,7 @@ std::string popupOptionLine(const ItemOption& option) {
 }
 
 std::string popupPowerLines(ClientInstance& client, int required) {
-    const std::int64_t own = client.characterShared->getMyCharacter()->power;
+    const std::int64_t own = client.players->getMyCharacter()->power;
     const std::string text = client.texts->text(requiredPowerText) + ": " + std::to_string(required);
     if (required <= 1) return "\n|6|1|";
     if (own >= required) return "\n|6|1|" + text;
@@ -57,7 +57,7 @@ std::string itemPopupText(ClientInstance& client, const Item& item) {
     const ItemTemplate& kind = *item.itemTemplate;
     std::string text;
     const int race = kind.gender;
-    if (race >= 0 && race <= 2 && race != client.characterShared->getMyCharacter()->race)
+    if (race >= 0 && race <= 2 && race != client.players->getMyCharacter()->race)
         text = "\n|7|1|" + client.texts->text(raceOnlyTexts[static_cast<std::size_t>(race)]);
     text += "|" + std::to_string(std::max(0, qualityColour(item))) + "|1|[" + std::to_string(kind.id) + "] " +
             itemNameText(item);
@@ -98,7 +98,7 @@ int GamePanel::itemPowerDelta(Item* item) {
     if (!item->isWearable()) return 0;
     if (item->options.empty()) return -1;
     const int own = item->options[0].value;
-    const std::vector<ItemPtr>& equipment = client.characterShared->getMyCharacter()->equipment;
+    const std::vector<ItemPtr>& equipment = client.players->getMyCharacter()->equipment;
     const auto worn = std::ranges::find_if(equipment, [item](const ItemPtr& other) {
         return other && other->itemTemplate && !other->options.empty() &&
                other->itemTemplate->type == item->itemTemplate->type;
@@ -160,7 +160,7 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
         return;
     const int delta = selectedItem->powerDelta;
     if (delta == 0 || delta == -1) return;
-    const PanelStatics& pictures = *client.panelStatics;
+    const PanelShared& pictures = *client.panelShared;
     g.drawImage(delta > 0 ? pictures.powerGainImage : pictures.powerLossImage, x - 7, y + 13,
                 DrawAnchors::CENTER);
     client.fonts->font(delta > 0 ? 7 : 1)
@@ -177,7 +177,7 @@ void GamePanel::paintItemStarsFrame(DrawSurface& g, int option, int x, int y, in
     const int mark = frameMarkOf(option);
     if (mark == 0) return;
     for (const int part : {0, mark}) {
-        ImagePtr& image = client.panelStatics->frameMarkImages[static_cast<std::size_t>(part)];
+        ImagePtr& image = client.panelShared->frameMarkImages[static_cast<std::size_t>(part)];
         if (!image) image = client.pictures->loadScaledImage("/mainImage/o_" + std::to_string(part) + ".png");
         if (image) g.drawImage(image, x, y + height - image->getHeight(), 0);
     }

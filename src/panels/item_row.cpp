@@ -12,7 +12,7 @@
 #include "panels/game_panel.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -133,8 +133,8 @@ void showItemMenu(GamePanel& panel, const ItemPtr& item, const std::vector<Comma
     }
     panel.showRowMenu(commands, panel.bagRowOf(panel.selectedRow));
     panel.buildItemPopup(item);
-    panel.client.characterShared->getMyCharacter()->setParts(item->previewPartA, item->previewPartB,
-                                                             item->previewPartC, item->previewPartD);
+    panel.client.players->getMyCharacter()->setParts(item->previewPartA, item->previewPartB,
+                                                     item->previewPartC, item->previewPartD);
 }
 
 void paintGlowRing(int x, int y, int width, int height, int count, int colourIndex, int step,

@@ -18,13 +18,13 @@
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/ui_records.h"
 #include "world/data/game_data_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -70,7 +70,7 @@ void paintRankHead(const GamePanel& panel, DrawSurface& g, const ListRow& row, c
 
 void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const RankEntry& entry) {
     ClientInstance& client = panel.client;
-    const bool isOwn = entry.playerId == client.characterShared->getMyCharacter()->charId;
+    const bool isOwn = entry.playerId == client.players->getMyCharacter()->charId;
     fillPersonRow(g, row);
     paintRankHead(panel, g, row, entry);
     client.fonts->font(isOwn ? 1 : 7).drawString(g, entry.name, row.x + personTextX, row.y, alignLeft);
@@ -177,11 +177,11 @@ void GamePanel::paintTopList(DrawSurface& g) {
 
 void GamePanel::openNotices() {
     openKind(PanelKind::notices);
-    layoutRows(*this, client.panelStatics->notices.size());
+    layoutRows(*this, client.panelShared->notices.size());
 }
 
 void GamePanel::selectNotice() {
-    std::vector<HelpEntry>& notices = client.panelStatics->notices;
+    std::vector<HelpEntry>& notices = client.panelShared->notices;
     if (selectedRow < 0 || selectedRow >= std::ssize(notices)) return;
     openNoticeIndex = selectedRow;
     HelpEntry& notice = notices[static_cast<std::size_t>(openNoticeIndex)];
@@ -191,13 +191,13 @@ void GamePanel::selectNotice() {
 }
 
 void GamePanel::openNoticeText() {
-    const std::vector<HelpEntry>& notices = client.panelStatics->notices;
+    const std::vector<HelpEntry>& notices = client.panelShared->notices;
     const auto place = static_cast<std::size_t>(openNoticeIndex);
     if (place < notices.size()) openTextLines(*this, PanelKind::noticeText, notices[place].text);
 }
 
 void GamePanel::paintNotices(DrawSurface& g) {
-    const std::vector<HelpEntry>& notices = client.panelStatics->notices;
+    const std::vector<HelpEntry>& notices = client.panelShared->notices;
     paintRows(*this, g, [&](const ListRow& row) {
         const auto place = static_cast<std::size_t>(row.index);
         if (place >= notices.size()) return;

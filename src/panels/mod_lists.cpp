@@ -17,7 +17,7 @@
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -29,7 +29,7 @@
 #include "world/data/item.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -81,7 +81,7 @@ void openTopUp(GamePanel& panel) {
                                  "?username=" + urlEncoded(client.loginScreen->accountField.getText()));
         return;
     }
-    const auto& task = client.characterShared->getMyCharacter()->task;
+    const auto& task = client.players->getMyCharacter()->task;
     if (!task || task->taskId < gemTask) {
         client.dialogs->showOkDialog(client.texts->text(listText::topUpNeedsTask));
         return;
@@ -143,7 +143,7 @@ void GamePanel::selectFlag() {
 }
 
 void GamePanel::paintSettings(DrawSurface& g) {
-    paintTextRows(*this, g, client.panelStatics->settingTexts, alignLeft);
+    paintTextRows(*this, g, client.panelShared->settingTexts, alignLeft);
 }
 
 void GamePanel::selectSetting() {
@@ -164,14 +164,14 @@ void GamePanel::selectSetting() {
 }
 
 void GamePanel::layoutAccountList() {
-    std::vector<std::string>& captions = client.panelStatics->accountTexts;
+    std::vector<std::string>& captions = client.panelShared->accountTexts;
     captions.clear();
     for (const int key : accountRows(client)) captions.push_back(client.texts->text(key));
     layoutRows(*this, captions.size());
 }
 
 void GamePanel::paintAccountList(DrawSurface& g) {
-    paintTextRows(*this, g, client.panelStatics->accountTexts, alignCentre);
+    paintTextRows(*this, g, client.panelShared->accountTexts, alignCentre);
 }
 
 void GamePanel::selectAccountEntry() {
@@ -196,11 +196,11 @@ void GamePanel::selectAccountEntry() {
 
 void GamePanel::layoutSingleList() {
     client.sound->buildModToggleList();
-    layoutRows(*this, client.panelStatics->modToggleTexts.size());
+    layoutRows(*this, client.panelShared->modToggleTexts.size());
 }
 
 void GamePanel::paintSingleList(DrawSurface& g) {
-    paintTextRows(*this, g, client.panelStatics->modToggleTexts, alignLeft);
+    paintTextRows(*this, g, client.panelShared->modToggleTexts, alignLeft);
 }
 
 void GamePanel::selectSingleList() {
@@ -212,7 +212,7 @@ void GamePanel::paintTextLines(DrawSurface& g) {
     const GameFont& font = client.fonts->font(5);
     startList(g);
     int y = listY;
-    for (const std::string& line : client.panelStatics->wrappedTextLines) {
+    for (const std::string& line : client.panelShared->wrappedTextLines) {
         if (isRowVisible(y, rowH)) font.drawString(g, line, listX + 5, y + 6, alignLeft);
         y += linePitch;
     }

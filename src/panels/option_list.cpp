@@ -11,7 +11,7 @@
 #include "panels/panel_lists.h"
 #include "ui/notice_controller.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -23,7 +23,7 @@ const T& ofTab(const GamePanel& panel, const std::vector<T>& tabs) {
     return tab < tabs.size() ? tabs[tab] : none;
 }
 const std::vector<std::string>& optionTexts(const GamePanel& panel) {
-    return ofTab(panel, panel.client.characterShared->getMyCharacter()->shopTabNames);
+    return ofTab(panel, panel.client.players->getMyCharacter()->shopTabNames);
 }
 
 }  // namespace
@@ -40,7 +40,7 @@ void GamePanel::layoutOptionList() {
 
 void GamePanel::paintOptionList(DrawSurface& g) {
     constexpr int iconWidth = 24, textWidth = 140, lineHeight = 11;
-    const std::vector<int>& icons = ofTab(*this, client.characterShared->getMyCharacter()->shopTabIcons);
+    const std::vector<int>& icons = ofTab(*this, client.players->getMyCharacter()->shopTabIcons);
     const GameFont& font = client.fonts->font(14);
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row, iconWidth);

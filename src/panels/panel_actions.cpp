@@ -31,7 +31,7 @@
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -61,13 +61,13 @@ int placeOf(const std::vector<ItemPtr>& items, const ItemPtr& chosen) {
 
 using Items = const std::vector<ItemPtr>& (*)(const GamePanel& panel);
 const std::vector<ItemPtr>& wornItems(const GamePanel& panel) {
-    return panel.client.characterShared->getMyCharacter()->equipment;
+    return panel.client.players->getMyCharacter()->equipment;
 }
 const std::vector<ItemPtr>& bagItems(const GamePanel& panel) {
-    return panel.client.characterShared->getMyCharacter()->bag;
+    return panel.client.players->getMyCharacter()->bag;
 }
 const std::vector<ItemPtr>& chestItems(const GamePanel& panel) {
-    return panel.client.characterShared->getMyCharacter()->box;
+    return panel.client.players->getMyCharacter()->box;
 }
 template <WhichPet which>
 const std::vector<ItemPtr>& petItems(const GamePanel& panel) {

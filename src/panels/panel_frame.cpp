@@ -7,7 +7,7 @@
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_text.h"
 #include "panels/panel_views.h"
 #include "screens/world/world_screen.h"
@@ -18,7 +18,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -98,8 +98,8 @@ void GamePanel::paintMoneyBar(DrawSurface& g) {
     g.setColor(frameLineColour);
     g.fillRect(panelX + 1, top, panelW - 2, 1);
 
-    const Character& player = *client.characterShared->getMyCharacter();
-    const PanelStatics& shared = *client.panelStatics;
+    const Character& player = *client.players->getMyCharacter();
+    const PanelShared& shared = *client.panelShared;
     const ShadowedText text = panelBodyText(*client.fonts);
     const auto paintMoney = [&](const ImagePtr& image, int x, int y, const std::string& amount, int textX) {
         g.drawImage(image, panelX + x, panelH - y, DrawAnchors::CENTER);

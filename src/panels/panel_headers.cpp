@@ -17,7 +17,7 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_text.h"
 #include "panels/shop_goods.h"
 #include "screens/front/login_form_screen.h"
@@ -28,7 +28,7 @@
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -92,11 +92,11 @@ void GamePanel::paintCharacterHeader(DrawSurface& g, const CharacterPtr& charact
 }
 
 void GamePanel::paintOwnHeader(DrawSurface& g) {
-    paintCharacterHeader(g, client.characterShared->getMyCharacter());
+    paintCharacterHeader(g, client.players->getMyCharacter());
 }
 
 void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const BonusPercents bonus = bonusPercents();
     const auto percent = [](int value) { return std::to_string(value) + "%"; };
     const std::string rows[] = {
@@ -123,7 +123,7 @@ void GamePanel::paintBagStatsHeader(DrawSurface& g) {
 }
 
 GamePanel::BonusPercents GamePanel::bonusPercents() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.extraStatsKnown) return {player.critDamage, player.damageReduction, player.finalDamage};
     constexpr int critDamageOption = 5, damageReductionOption = 94, finalDamageOption = 251;
     BonusPercents sum;
@@ -145,7 +145,7 @@ void GamePanel::paintAccountHeader(DrawSurface& g) {
     const std::string& account = client.loginScreen->accountField.getText();
     panelTitleText(*client.fonts)
         .draw(g, client.texts->text(product) + " " + client.app.modConfig->version, headerTextX, 4);
-    body.draw(g, client.characterShared->getMyCharacter()->name, headerTextX, 16);
+    body.draw(g, client.players->getMyCharacter()->name, headerTextX, 16);
     body.draw(g,
               client.texts->text(textKey::server) + " " + client.serverList->selectedName() + ": " +
                   (account.empty() ? client.texts->text(headerText::noAccount) : account),
@@ -154,9 +154,9 @@ void GamePanel::paintAccountHeader(DrawSurface& g) {
 
 void GamePanel::paintClanHeader(DrawSurface& g) {
     constexpr int noClan = 280, members = 265, leader = 262, points = 361, capsules = 254, level = 274;
-    const ClanPtr& own = client.characterShared->getMyCharacter()->clan;
+    const ClanPtr& own = client.players->getMyCharacter()->clan;
     const ClanPtr& clan = membersView && viewedMembers && viewedClan ? viewedClan : own;
-    client.smallImages->drawSmallImage(g, client.characterShared->getMyCharacter()->getHeadAvatarId(), 25, 50,
+    client.smallImages->drawSmallImage(g, client.players->getMyCharacter()->getHeadAvatarId(), 25, 50,
                                        RegionTransform::none, DrawAnchors::BOTTOM_HCENTER);
     if (!clan) {
         client.fonts->font(3).drawString(g, client.texts->text(noClan), (listW - 50) / 2 + 50, 20,
@@ -216,7 +216,7 @@ void GamePanel::paintMapHeader(DrawSurface& g) {
 }
 
 void GamePanel::paintChestHeader(DrawSurface& g) {
-    const std::size_t size = client.characterShared->getMyCharacter()->box.size();
+    const std::size_t size = client.players->getMyCharacter()->box.size();
     client.fonts->font(3).drawString(g, client.texts->text(headerText::chest), headerTextX, 4, alignLeft);
     client.fonts->font(13).drawString(
         g,
@@ -237,7 +237,7 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
         GameFont& font = client.fonts->font(18);
         const int y = isMarket ? 5 : 14;
         font.drawString(g, client.texts->text(hello), x, y, alignLeft);
-        font.drawString(g, client.panelStatics->shopGreeting, x, y + 12, alignLeft);
+        font.drawString(g, client.panelShared->shopGreeting, x, y + 12, alignLeft);
         if (isMarket) font.drawString(g, consignPageText(*this), x, 29, alignLeft);
         return;
     }
@@ -248,7 +248,7 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
         caption.drawString(g, consignPageText(*this), x - 5, 4, alignLeft);
     caption.drawString(g, item->itemTemplate->name, x - 5, 24, alignLeft);
     const int required = item->itemTemplate->powerRequired;
-    const bool isStrongEnough = client.characterShared->getMyCharacter()->power >= required;
+    const bool isStrongEnough = client.players->getMyCharacter()->power >= required;
     client.fonts->font(isStrongEnough ? 17 : 13)
         .drawString(
             g, client.texts->text(headerText::requiredPower) + " " + client.math->formatMoneyShort(required),
@@ -257,7 +257,7 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
 
 void GamePanel::paintPotentialHeader(DrawSurface& g) {
     constexpr int potentialPoints = 360, activity = 177;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const int middle = panelX + (panelW - 50) / 2 + 45;
     const int shaken = middle + shakeOf(client);
     GameFont& value = client.fonts->font(18);

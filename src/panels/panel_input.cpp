@@ -13,7 +13,7 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_views.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
@@ -24,7 +24,7 @@
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -41,14 +41,14 @@ bool isReadingList(PanelKind kind) {
 }
 
 int petEquipmentSize(const GamePanel& panel) {
-    CharacterShared& characters = *panel.client.characterShared;
+    Players& characters = *panel.client.players;
     const CharacterPtr& pet =
         panel.kind == PanelKind::pet ? characters.getSecondCharacter() : characters.getThirdCharacter();
     return static_cast<int>(pet->equipment.size());
 }
 
 int wornSlotCount(const GamePanel& panel) {
-    return static_cast<int>(panel.client.characterShared->getMyCharacter()->equipment.size());
+    return static_cast<int>(panel.client.players->getMyCharacter()->equipment.size());
 }
 
 int rowUnderPointer(const GamePanel& panel) {
@@ -235,7 +235,7 @@ void GamePanel::frameUpdate() {
         textPrompt->update();
         return;
     }
-    if (isMain()) client.panelStatics->droppedPanels.clear();
+    if (isMain()) client.panelShared->droppedPanels.clear();
     if (pendingGoldPrice || pendingGemPrice) {
         constexpr int stepsBeforePrice = 10;
         if (++promptDelay < stepsBeforePrice) return;
@@ -366,7 +366,7 @@ void GamePanel::keyScroll(int steps) {
 }
 
 bool GamePanel::isOwnGoodsTab() const {
-    return kind == PanelKind::shop && !client.panelStatics->hasRoomForSecond() &&
+    return kind == PanelKind::shop && !client.panelShared->hasRoomForSecond() &&
            tab == static_cast<int>(tabTitles.size()) - 1;
 }
 

@@ -8,7 +8,7 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "panels/item_row.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
 #include "world/data/game_data.h"
@@ -103,7 +103,7 @@ void paintEmptyList(GamePanel& panel, DrawSurface& g, const std::string& text, i
 
 void paintNewMark(GamePanel& panel, DrawSurface& g, const ListRow& row) {
     if (panel.client.stepClock->stepCounter % 20 > 10)
-        g.drawImage(panel.client.panelStatics->newMarkImage, row.x + 10, row.y + 10, DrawAnchors::CENTER);
+        g.drawImage(panel.client.panelShared->newMarkImage, row.x + 10, row.y + 10, DrawAnchors::CENTER);
 }
 
 void paintArrow(const GamePanel& panel, DrawSurface& g, int transform, int x, int y, int anchor) {
@@ -129,7 +129,7 @@ void showTextPopup(GamePanel& panel, const std::string& text) {
 void openTextLines(GamePanel& panel, PanelKind kind, const std::string& text) {
     constexpr int linePitch = 16;
     panel.setType(kind, PanelPlacement::left);
-    std::vector<std::string>& lines = panel.client.panelStatics->wrappedTextLines;
+    std::vector<std::string>& lines = panel.client.panelShared->wrappedTextLines;
     lines = panel.client.fonts->font(14).splitToLines(text, panel.listW - 40);
     panel.rowCount = static_cast<int>(lines.size());
     panel.resetSelection();

@@ -13,7 +13,7 @@
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_views.h"
 #include "requests/request_sender.h"
 #include "screens/world/task_hint.h"
@@ -28,7 +28,7 @@
 #include "world/data/item.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -54,7 +54,7 @@ TabTitles firstTabTitles(const TextTable& texts, PanelKind kind) {
 void leaveKind(GamePanel& panel) {
     ClientInstance& client = panel.client;
     if (!panel.isMain())
-        client.panelStatics->dropSecondPanel();
+        client.panelShared->dropSecondPanel();
     else if (client.panel2)
         leaveKind(*client.panel2);
 
@@ -70,7 +70,7 @@ void leaveKind(GamePanel& panel) {
     panel.inputEnabled = true;
     if (!panel.isMain()) return;
 
-    client.characterShared->getMyCharacter()->restoreSavedParts();
+    client.players->getMyCharacter()->restoreSavedParts();
     constexpr int cancelTrade = 3;
     if (panel.kind == PanelKind::trade && panel.isShown && !std::exchange(panel.tradeDone, true))
         client.requests->tradeAction(cancelTrade, -1, 255, -1);
@@ -87,7 +87,7 @@ void returnFromKind(const GamePanel& panel) {
     ClientInstance& client = panel.client;
     client.noticeMain->enabled = true;
     client.map->loadedRegionId = noRegion;
-    client.panelStatics->worldMapImage = nullptr;
+    client.panelShared->worldMapImage = nullptr;
     client.system->freeMemory();
     dropPointer(panel);
     client.world->offerRevival();
@@ -129,7 +129,7 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
         if (newKind != PanelKind::combine) clearCombineList();
     }
     kind = newKind;
-    const int width = client.panelStatics->panelWidth;
+    const int width = client.panelShared->panelWidth;
     const int screenWidth = client.display->screenWidth;
     const bool isLeft = where == PanelPlacement::left;
     placement = where;
@@ -174,7 +174,7 @@ void GamePanel::show() {
     client.sound->playSound6();
     client.topHint->clearTopHint();
     if (const InfoPopupPtr talk = client.infoPopups->currentPopup) client.infoPopups->end(*talk);
-    if (kind == PanelKind::shop) client.characterShared->getMyCharacter()->saveParts();
+    if (kind == PanelKind::shop) client.players->getMyCharacter()->saveParts();
 }
 
 bool GamePanel::slidesOut() const {
@@ -262,10 +262,10 @@ void GamePanel::closeNow() {
 }
 
 void GamePanel::openSecondBag() {
-    if (!client.panelStatics->hasRoomForSecond()) return;
+    if (!client.panelShared->hasRoomForSecond()) return;
     const GamePanel* last = client.panel2.get();
     const int lastScroll = last && last->kind == PanelKind::bag ? last->scrollY : 0;
-    GamePanel& beside = client.panelStatics->makeSecondPanel();
+    GamePanel& beside = client.panelShared->makeSecondPanel();
     beside.openBagRight();
     beside.scrollTargetY = beside.scrollY = std::min(lastScroll, beside.scrollMaxY);
     beside.show();

@@ -19,7 +19,7 @@
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -58,7 +58,7 @@ Prompt chooseClanEmblem(GamePanel& panel, const std::string& name) {
 }
 Prompt changeClanSlogan(GamePanel& panel, const std::string& slogan) {
     constexpr int edit = 4;
-    if (const ClanPtr& clan = panel.client.characterShared->getMyCharacter()->clan)
+    if (const ClanPtr& clan = panel.client.players->getMyCharacter()->clan)
         panel.client.requests->clanCreateOrEdit(edit, clan->clanImageId, slogan);
     return Prompt::closes;
 }
@@ -81,7 +81,7 @@ Prompt chatWithWorld(GamePanel& panel, const std::string& text) {
 }
 Prompt chatWithChosenPlayer(GamePanel& panel, const std::string& text) {
     const CharacterPtr partner = std::exchange(panel.chatPartner, nullptr);
-    if (partner && partner->charId != panel.client.characterShared->getMyCharacter()->charId)
+    if (partner && partner->charId != panel.client.players->getMyCharacter()->charId)
         panel.client.requests->chatPlayer(text, partner->charId);
     return Prompt::closes;
 }
@@ -97,7 +97,7 @@ Prompt offerMoney(GamePanel& panel, const std::string& text) {
     constexpr int tooLittleMoney = 330, setMoney = 2, moneySlot = 255;
     const std::optional<int> money = parseInteger(text);
     if (!money || *money < 0) return refuse(panel, itemText::wrongMoney);
-    if (*money > panel.client.characterShared->getMyCharacter()->gold) return refuse(panel, tooLittleMoney);
+    if (*money > panel.client.players->getMyCharacter()->gold) return refuse(panel, tooLittleMoney);
     panel.client.panel->tradeMoney = *money;
     panel.client.requests->tradeAction(setMoney, -1, moneySlot, *money);
     return Prompt::closes;

@@ -10,11 +10,11 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "ui/command.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -37,20 +37,20 @@ int pictureId(GamePanel&) {
     return id;
 }
 int ownAvatar(GamePanel& panel) {
-    return panel.client.characterShared->getMyCharacter()->getHeadAvatarId();
+    return panel.client.players->getMyCharacter()->getHeadAvatarId();
 }
 int firstPetAvatar(GamePanel& panel) {
-    return panel.client.characterShared->getSecondCharacter()->getHeadAvatarId();
+    return panel.client.players->getSecondCharacter()->getHeadAvatarId();
 }
 int secondPetAvatar(GamePanel& panel) {
-    return panel.client.characterShared->getThirdCharacter()->getHeadAvatarId();
+    return panel.client.players->getThirdCharacter()->getHeadAvatarId();
 }
 int targetAvatar(GamePanel& panel) {
     return panel.targetCharacter ? panel.targetCharacter->getHeadAvatarId() : -1;
 }
 int shopPicture(GamePanel& panel) {
     if (panel.isOwnGoodsTab()) return ownAvatar(panel);
-    const NpcPtr npc = panel.client.characterShared->getMyCharacter()->focusNpc;
+    const NpcPtr npc = panel.client.players->getMyCharacter()->focusNpc;
     return npc ? npc->portraitId : -1;
 }
 int combinePicture(GamePanel& panel) {

@@ -13,7 +13,7 @@
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
@@ -24,7 +24,7 @@
 #include "world/data/game_data_records.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -39,7 +39,7 @@ std::vector<std::string> petCommandTexts(ClientInstance& client) {
     constexpr int raceThatFusesForGood = 1;
     std::vector<std::string> result;
     for (const int key : commands) result.push_back(client.texts->text(key));
-    if (client.characterShared->getMyCharacter()->race != raceThatFusesForGood) result.pop_back();
+    if (client.players->getMyCharacter()->race != raceThatFusesForGood) result.pop_back();
     return result;
 }
 
@@ -47,7 +47,7 @@ void openPet(GamePanel& panel, PanelKind kind) {
     constexpr int tabs = 111, tabsWithBag = 110;
     ClientInstance& client = panel.client;
     panel.titlesOf(kind) =
-        tabTitlesOf(client.texts->listOfLists(client.panelStatics->hasRoomForSecond() ? tabs : tabsWithBag));
+        tabTitlesOf(client.texts->listOfLists(client.panelShared->hasRoomForSecond() ? tabs : tabsWithBag));
     panel.petCommandNames = petCommandTexts(client);
     panel.openKind(kind);
 }
@@ -66,7 +66,7 @@ void paintPetItem(GamePanel& panel, DrawSurface& g, const ListRow& row, const It
     client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, row.x + 17, row.y + 12, 0,
                                        DrawAnchors::CENTER);
     if (const int stars = itemStarCount(*item); stars > 0) {
-        g.drawImage(client.panelStatics->star8Image, row.right() - 5, row.y + 5, DrawAnchors::CENTER);
+        g.drawImage(client.panelShared->star8Image, row.right() - 5, row.y + 5, DrawAnchors::CENTER);
         client.fonts->font(4).drawString(g, std::to_string(stars), row.right() - 11, row.y + 1, alignRight);
     }
     if (item->quantity < 2) return;
@@ -139,7 +139,7 @@ void askToFuseForGood(const GamePanel& panel, WhichPet which) {
 }  // namespace
 
 Character& petOf(ClientInstance& client, WhichPet which) {
-    CharacterShared& shared = *client.characterShared;
+    Players& shared = *client.players;
     return which == WhichPet::first ? *shared.getSecondCharacter() : *shared.getThirdCharacter();
 }
 
@@ -167,7 +167,7 @@ void GamePanel::layoutPetCommands() {
 }
 
 void GamePanel::layoutAutoReviveList() {
-    layoutRows(*this, client.panelStatics->autoFunctionTexts.size());
+    layoutRows(*this, client.panelShared->autoFunctionTexts.size());
 }
 
 void GamePanel::paintPetEquipment(DrawSurface& g, WhichPet which) {

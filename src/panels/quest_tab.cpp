@@ -16,7 +16,7 @@
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/drag_scroller.h"
@@ -24,7 +24,7 @@
 #include "world/data/task_record.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -40,7 +40,7 @@ ScreenPoint mapButtonCentre(const GamePanel& panel) {
 }
 
 bool isMapButtonShown(ClientInstance& client) {
-    return client.panelStatics->mapButtonEnabled && !client.world->isMapId53To62() &&
+    return client.panelShared->mapButtonEnabled && !client.world->isMapId53To62() &&
            !client.world->isMapIdAbove62();
 }
 
@@ -209,7 +209,7 @@ void GamePanel::updateQuestTab() {
 void GamePanel::paintQuestTab(DrawSurface& g) {
     if (isMapButtonShown(client)) paintMapButton(*this, g);
 
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const std::vector<QuestLine> goals = questGoalLines(client, player);
     if (!dragScroller) {
         dragScroller = std::make_shared<DragScroller>(client);

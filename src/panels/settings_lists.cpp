@@ -14,13 +14,13 @@
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -77,7 +77,7 @@ void GameSound::buildSettingsList() {
     const std::string sound = marked(client.sound->soundOn, texts.text(40));
     const std::string lowGraphics = marked(client.display->lowGraphics, texts.text(27));
 
-    std::vector<std::string>& rows = client.panelStatics->settingTexts;
+    std::vector<std::string>& rows = client.panelShared->settingTexts;
     if (client.display->isIPhone) {
         const bool analog = client.world->analogMode;
         rows = {sound, lowGraphics,
@@ -95,7 +95,7 @@ void GameSound::buildModToggleList() {
     const ModTexts& texts = *client.app.modTexts;
     const AutoFeatures& features = *client.autoFeatures;
     const ModHud& hud = *client.modHud;
-    client.panelStatics->modToggleTexts = {
+    client.panelShared->modToggleTexts = {
         marked(true, texts.highFps),
         marked(features.zoneRefresh, texts.zoneRefresh),
         marked(hud.showPlayersInZone, texts.playersInZone),
@@ -112,10 +112,10 @@ void GameSound::buildModToggleList() {
 void GameSound::buildMainMenuList() {
     const TextTable& texts = *client.texts;
     const ModTexts& modTexts = *client.app.modTexts;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const bool mayRegister = client.loginScreen->guestLogin && player.task && player.task->taskId > 1;
 
-    PanelStatics& lists = *client.panelStatics;
+    PanelShared& lists = *client.panelShared;
     lists.functions.clear();
     lists.functionTexts.clear();
     const auto add = [&lists](PanelFunction function, const std::string& text, bool offered = true) {

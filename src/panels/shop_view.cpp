@@ -17,12 +17,12 @@
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_text.h"
 #include "panels/shop_goods.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -90,8 +90,8 @@ struct PriceTags {
 /// A price as the list of goods has it: gold above gems, each only where it is asked for.
 void paintPrices(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
     const ClientInstance& client = panel.client;
-    const PanelStatics& pictures = *client.panelStatics;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const PanelShared& pictures = *client.panelShared;
+    const Character& player = *client.players->getMyCharacter();
     const bool isInMarket = isMarket(panel);
     // The second client writes all amounts short, and marks what is too dear in the shops, not in the market.
     const bool isPrimary = client.isPrimary();
@@ -119,7 +119,7 @@ void paintConsignState(const GamePanel& panel, DrawSurface& g, const Item& item,
     client.fonts->font(isSold ? 2 : 17)
         .drawString(g, client.texts->text(isSold ? shopText::isSold : shopText::isSelling), right - 5, y + 1,
                     alignRight);
-    const PanelStatics& pictures = *client.panelStatics;
+    const PanelShared& pictures = *client.panelShared;
     PriceTags tags{panel, g, y};
     tags.pictureX = right - 10;
     tags.textX = right - 17;
@@ -164,7 +164,7 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
                              alignRight);
     }
     if (item.blink && client.stepClock->stepCounter % 10 > 5)
-        g.drawImage(client.panelStatics->newMarkImage, x + shopIconWidth / 2, y + 19, DrawAnchors::CENTER);
+        g.drawImage(client.panelShared->newMarkImage, x + shopIconWidth / 2, y + 19, DrawAnchors::CENTER);
 }
 
 /// Collects the commands of a row's menu.
@@ -244,7 +244,7 @@ void ShopMenu::offerGoods() {
 
 /// An own item on the tab that shows the bag.
 ItemPtr soldBagItem(const GamePanel& panel) {
-    const Character& player = *panel.client.characterShared->getMyCharacter();
+    const Character& player = *panel.client.players->getMyCharacter();
     const auto index = static_cast<std::size_t>(panel.selectedRow);
     if (index < player.equipment.size()) return player.equipment[index];
     const std::size_t slot = index - player.equipment.size();
@@ -255,7 +255,7 @@ ItemPtr soldBagItem(const GamePanel& panel) {
 
 const std::vector<ItemPtr>& shopGoods(const GamePanel& panel) {
     static const std::vector<ItemPtr> none;
-    const auto& lists = panel.client.characterShared->getMyCharacter()->shopItems;
+    const auto& lists = panel.client.players->getMyCharacter()->shopItems;
     const auto list =
         panel.kind == PanelKind::ownConsignment ? ownGoods : static_cast<std::size_t>(panel.tab);
     return list < lists.size() ? lists[list] : none;

@@ -20,14 +20,14 @@
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -87,7 +87,7 @@ PotentialCosts potentialCosts(const Character& player, int row) {
 }
 
 const Character& skillsPlayer(const GamePanel& panel) {
-    return *panel.client.characterShared->getMyCharacter();
+    return *panel.client.players->getMyCharacter();
 }
 
 std::shared_ptr<SkillTemplate> skillOfRow(const GamePanel& panel, int row) {
@@ -128,7 +128,7 @@ void paintPotentialRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
 }
 
 void paintIntrinsicRow(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
-    const PanelStatics& shared = *panel.client.panelStatics;
+    const PanelShared& shared = *panel.client.panelShared;
     if (shared.intrinsicText.empty()) return;
     FontSet& fonts = *panel.client.fonts;
     paintSkillPicture(panel, g, row, shared.intrinsicIcon);
@@ -363,8 +363,8 @@ void GamePanel::showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr
 void GamePanel::showPotentialInfo(int row, bool secondCharacter) {
     constexpr int gainTexts[] = {393, 394, 395, 395};
     const TextTable& texts = *client.texts;
-    const Character& character = secondCharacter ? *client.characterShared->getSecondCharacter()
-                                                 : *client.characterShared->getMyCharacter();
+    const Character& character =
+        secondCharacter ? *client.players->getSecondCharacter() : *client.players->getMyCharacter();
     const bool isKnown = row >= 0 && row < std::ssize(gainTexts);
     const std::int64_t cost = isKnown ? potentialCosts(character, row).once : 0;
     std::string text = "|5|2|" + texts.text(listText::use) + " " + std::to_string(cost) + " " +

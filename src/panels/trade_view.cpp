@@ -12,7 +12,7 @@
 #include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
@@ -52,7 +52,7 @@ void paintTradeMoney(const GamePanel& panel, DrawSurface& g, const ListRow& row,
              : row.selected    ? rowSelectedColour
                                : rowColour);
     fillCell(g, row.x, row.y, 34, row.height, panel.tradeLocked ? lockedRowColour : boxColour);
-    g.drawImage(client.panelStatics->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
+    g.drawImage(client.panelShared->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
     client.fonts->font(12).drawString(g, client.texts->text(listText::tradeMoney), row.x + 41, row.y,
                                       alignLeft);
     client.fonts->font(12).drawString(g,
@@ -143,7 +143,7 @@ void selectOwnOffer(GamePanel& panel) {
 
 void GamePanel::openTrade(const CharacterPtr& partner) {
     constexpr int bagTitle = 204, ownTitle = 207, partnerTitle = 208;
-    const bool isPartnerBeside = client.panelStatics->hasRoomForSecond();
+    const bool isPartnerBeside = client.panelShared->hasRoomForSecond();
     titlesOf(PanelKind::trade) = isPartnerBeside ? tradeTitles(*this, {bagTitle, ownTitle})
                                                  : tradeTitles(*this, {bagTitle, ownTitle, partnerTitle});
     tradeDone = true;  // for the server the former one is over
@@ -155,7 +155,7 @@ void GamePanel::openTrade(const CharacterPtr& partner) {
     tradeMoney = tradePartnerMoney = 0;
     targetCharacter = partner;
     if (!isPartnerBeside) return;
-    GamePanel& beside = client.panelStatics->makeSecondPanel();
+    GamePanel& beside = client.panelShared->makeSecondPanel();
     beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {partnerTitle});
     beside.targetCharacter = partner;
     beside.openKind(PanelKind::trade, PanelPlacement::right);

@@ -19,7 +19,7 @@
 #include "panels/game_panel.h"
 #include "panels/list_texts.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/world_map_markers.h"
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
@@ -29,7 +29,7 @@
 #include "world/data/game_data_records.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -72,7 +72,7 @@ void paintPointedMap(const GamePanel& panel, DrawSurface& g) {
     const ClientInstance& client = panel.client;
     const GamePanel::WorldMapView& view = panel.worldMap;
     const bool byTap = client.display->isTouch;
-    const ImagePtr& hand = client.panelStatics->handCursorImage;
+    const ImagePtr& hand = client.panelShared->handCursorImage;
     if (byTap && view.dragActive) return;
     if (!byTap) g.drawImage(hand, view.cursorX, view.cursorY, DrawAnchors::TOP_RIGHT);
 
@@ -127,7 +127,7 @@ void dragWorldMap(GamePanel& panel) {
 }  // namespace
 
 void GamePanel::openWorldMap() {
-    if (!client.panelStatics->mapButtonEnabled || client.world->isMapIdAbove62()) return;
+    if (!client.panelShared->mapButtonEnabled || client.world->isMapIdAbove62()) return;
     TaskHint& hint = *client.taskHint;
     if (hint.isTaskStep(2, 0)) {
         hint.hintTask2Seen = true;
@@ -143,11 +143,11 @@ void GamePanel::openWorldMap() {
 }
 
 void GamePanel::prepareWorldMap() {
-    if (!client.panelStatics->mapButtonEnabled) return;
+    if (!client.panelShared->mapButtonEnabled) return;
     MapBackground& map = *client.map;
     if (map.loadedRegionId != map.regionId) {
         client.logger->debugLog("LOAD TAM HINH");
-        client.panelStatics->worldMapImage =
+        client.panelShared->worldMapImage =
             client.pictures->loadZoomImage("/img/map" + std::to_string(map.regionId) + ".png");
         map.loadedRegionId = map.regionId;
     }
@@ -191,8 +191,8 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
     g.setClip(listX, listY, listW, listH);
     {
         const MovedOrigin scrolled(g, -view.scrollX, -view.scrollY);
-        g.drawImage(client.panelStatics->worldMapImage, listX, listY, DrawAnchors::TOP_LEFT);
-        const Character& player = *client.characterShared->getMyCharacter();
+        g.drawImage(client.panelShared->worldMapImage, listX, listY, DrawAnchors::TOP_LEFT);
+        const Character& player = *client.players->getMyCharacter();
         if (const PartFrame* head = standingHead(client, player.headId))
             client.smallImages->drawSmallImage(g, head->imageId, view.currentMarkerX, view.currentMarkerY + 5,
                                                0, DrawAnchors::CENTER);
@@ -206,7 +206,7 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
 }
 
 void GamePanel::selectWorldMap() {
-    client.panelStatics->worldMapImage = nullptr;
+    client.panelShared->worldMapImage = nullptr;
     client.map->loadedRegionId = noRegionLoaded;
     client.system->freeMemory();
     if (!client.smallImages->atlasesLoaded) client.smallImages->loadAtlases();

@@ -7,12 +7,12 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ void GamePanel::selectZone() {
     if (selectedRow < 0) return;
     client.logger->debugLog("FIRE ZONE");
     closeFor([this, row = selectedRow, isPickList = kind == PanelKind::pickList] {
-        const Character& player = *client.characterShared->getMyCharacter();
+        const Character& player = *client.players->getMyCharacter();
         if (player.hp <= 0 || player.status == CharStatus::DeadLying) return;
         client.topHint->showDefaultTopHint();
         if (isPickList)

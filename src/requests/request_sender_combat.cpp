@@ -7,7 +7,7 @@
 #include "requests/request_sender.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -41,7 +41,7 @@ void RequestSender::sendAttack(const std::vector<MonsterPtr>& monsters,
                 request.putByte(monster.monsterId);
         }
         for (const CharacterPtr& target : characters) request.putInt(target ? target->charId : noneOrPet);
-        request.putByte(client.characterShared->getMyCharacter()->dir);
+        request.putByte(client.players->getMyCharacter()->dir);
     });
 }
 
@@ -50,7 +50,7 @@ void RequestSender::sendSkillPhase(int phase) {
 }
 
 void RequestSender::sendSkillAtPoint(int bigKind, int facing, int targetX, int targetY) {
-    const Character& me = *client.characterShared->getMyCharacter();
+    const Character& me = *client.players->getMyCharacter();
     send(Cmd::skillPhase)
         .putByte(20)
         .putByte(bigKind)
@@ -62,7 +62,7 @@ void RequestSender::sendSkillAtPoint(int bigKind, int facing, int targetX, int t
 }
 
 void RequestSender::selectSkill(int templateId) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.selectedSkillId = templateId;
     client.logger->logInfo(player.name + " SELECT SKILL " + std::to_string(templateId));
     send(Cmd::selectSkill).putShort(templateId);

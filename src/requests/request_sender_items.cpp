@@ -5,11 +5,11 @@
 #include "requests/request_sender.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 void RequestSender::useItem(int kind, int where, int index, int templateId) {
     constexpr int byTemplate = 255;
-    if (client.characterShared->getMyCharacter()->status == CharStatus::DeadLying) return;
+    if (client.players->getMyCharacter()->status == CharStatus::DeadLying) return;
     client.logger->logInfo("USE ITEM! " + std::to_string(kind));
     Request request = send(Cmd::useItemQuestion);
     request.putByte(kind).putByte(where).putByte(index);

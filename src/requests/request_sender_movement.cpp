@@ -8,7 +8,7 @@
 #include "screens/world/world_screen.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -24,10 +24,10 @@ void payForFlight(ClientInstance& client, Character& me) {
 }  // namespace
 
 void RequestSender::charMove() {
-    Character& me = *client.characterShared->getMyCharacter();
+    Character& me = *client.players->getMyCharacter();
     const bool stands = me.x == me.lastSentX && me.y == me.lastSentY;
     if (stands || me.y <= 0 || me.inTransport || me.skillLocked) return;
-    if (client.characterShared->autoPathActive || client.dispatcher->holdMessages) return;
+    if (client.players->autoPathActive || client.dispatcher->holdMessages) return;
 
     const bool yChanged = me.y != me.lastSentY;
     me.lastSentX = me.x;

@@ -9,7 +9,7 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_text.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
@@ -17,7 +17,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 void LuckyWheelScreen::paint(DrawSurface& g) {
@@ -48,7 +48,7 @@ void LuckyWheelScreen::paintCapsules(DrawSurface& g) {
 
 void LuckyWheelScreen::paintGlow(DrawSurface& g) {
     constexpr int pieceWidth = 30, overlap = 1;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const int frame = glowFrames.at(static_cast<std::size_t>(glowIndex));
     for (int i = 0; i <= client.display->screenWidth / pieceWidth; ++i)
         pictures.beam->paintFrame(frame, player.x - 58 - (pieceWidth - overlap) * i, player.y - 25,
@@ -61,8 +61,8 @@ void LuckyWheelScreen::paintMoney(DrawSurface& g) {
     const int edge = client.display->screenWidth;
     g.setColor(barColour);
     g.fillRect(edge - barWidth, 0, barWidth, barHeight);
-    const PanelStatics& icons = *client.panelStatics;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const PanelShared& icons = *client.panelShared;
+    const Character& player = *client.players->getMyCharacter();
     const auto paintAmount = [&](const ImagePtr& icon, int iconX, int iconY, const std::string& amount,
                                  int textX) {
         g.drawImage(icon, edge - iconX, iconY, DrawAnchors::CENTER);
@@ -79,7 +79,7 @@ void LuckyWheelScreen::paintCost(DrawSurface& g) {
     const int edge = client.display->screenWidth;
     g.setColor(barColour);
     g.fillRect(edge - barWidth, barTop, barWidth, barHeight);
-    const PanelStatics& icons = *client.panelStatics;
+    const PanelShared& icons = *client.panelShared;
     if (currencyKind == 0) {
         g.drawImage(icons.goldImage, edge - 119, 23, DrawAnchors::CENTER);
     } else {

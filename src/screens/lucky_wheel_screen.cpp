@@ -25,7 +25,7 @@
 #include "world/data/item.h"
 #include "world/effects/effect_animation.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -64,7 +64,7 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
     constexpr int standX = 470, standY = 408, atOnce = 1;
     if (capsuleIcons.empty()) return;
     prepare();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.enqueueMove(standX, standY, atOnce);
     player.dir = -1;
     player.status = CharStatus::Stand;
@@ -117,7 +117,7 @@ void LuckyWheelScreen::onHide() {
 }
 
 void LuckyWheelScreen::countTickets() {
-    const ItemPtr ticket = findItem(client.characterShared->getMyCharacter()->bag, ticketItemId);
+    const ItemPtr ticket = findItem(client.players->getMyCharacter()->bag, ticketItemId);
     tickets = ticket ? ticket->quantity : 0;
 }
 
@@ -149,7 +149,7 @@ void LuckyWheelScreen::update() {
         case WheelState::spinning: spin(); break;
         case WheelState::prizesArriving: showPrizes(); break;
         case WheelState::prizesShown:
-            for (WheelSlot& slot : slots) slot.targetX = client.characterShared->getMyCharacter()->x;
+            for (WheelSlot& slot : slots) slot.targetX = client.players->getMyCharacter()->x;
             state = WheelState::panelSliding;
             [[fallthrough]];
         case WheelState::panelSliding: collectPrizes(); break;
@@ -198,7 +198,7 @@ void LuckyWheelScreen::spin() {
             requestSent = true;
         }
     }
-    client.characterShared->getMyCharacter()->frame = poseFrames[static_cast<std::size_t>(poseIndex)];
+    client.players->getMyCharacter()->frame = poseFrames[static_cast<std::size_t>(poseIndex)];
     glowIndex = glowIndex >= lastGlowOfSpin ? 0 : glowIndex + 1;
 }
 
@@ -229,7 +229,7 @@ void LuckyWheelScreen::pickCapsule(int index) {
     WheelSlot& slot = slots[static_cast<std::size_t>(index)];
     if (slot.isPicked()) return;
     client.sound->playSound0();
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const std::int64_t money = currencyKind == 0 ? player.gold : player.getTotalStatPair();
     const std::int64_t toPay = std::ranges::count_if(slots, &WheelSlot::isPicked) + 1 - tickets;
     if (toPay > 0 && money < toPay * pricePerCapsule) {
@@ -261,8 +261,7 @@ void LuckyWheelScreen::pressSpin() {
     if (landedCount() == 0) return;
     state = WheelState::spinning;
     client.sound->playSound23();
-    client.characterShared->getMyCharacter()->useSkill(client.gameData->skillAnimations.get(spinPose),
-                                                       onGround);
+    client.players->getMyCharacter()->useSkill(client.gameData->skillAnimations.get(spinPose), onGround);
     requestTime = client.stepClock->frameTime + client.math->randomRange(2000, 3000);
 }
 

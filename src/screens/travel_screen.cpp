@@ -17,7 +17,7 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -35,7 +35,7 @@ struct TravelLook {
 constexpr TravelLook flightLook{0x000000, 0xE1DEDE, 0xE3E3E3}, underWaterLook{0x2EA4FF, 0xA9FEFF, 0x72FDFF};
 
 bool hasGem(ClientInstance& client) {
-    return client.characterShared->getMyCharacter()->getTotalStatPair() > 0;
+    return client.players->getMyCharacter()->getTotalStatPair() > 0;
 }
 
 }  // namespace

@@ -21,8 +21,8 @@
 #include "ui/notice_controller.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 
 namespace {
 

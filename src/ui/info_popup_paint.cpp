@@ -10,7 +10,7 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
 #include "ui/paint_helper.h"
@@ -98,7 +98,7 @@ void InfoPopup::paintStars(DrawSurface& g) {
 void InfoPopup::paintStarRow(DrawSurface& g, int first, int count, int rowY) {
     constexpr int pitch = 20;
     constexpr int firstHighStar = 7;
-    const PanelStatics& pictures = *client.panelStatics;
+    const PanelShared& pictures = *client.panelShared;
     for (int k = 0; k < count; ++k) {
         const bool high = first > 0 && first + k >= firstHighStar;
         const ImagePtr& star = first + k >= starsFilled ? pictures.emptyStarImage

@@ -16,7 +16,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -70,11 +70,11 @@ bool MapPopup::isOutOfView(const TaskRecord* task) const {
     if (y + boxHeight < camera.y || y > camera.y + client.display->screenHeight) return true;
     if (task && task->taskId == 0)
         return x + boxWidth < camera.x || x > camera.x + client.display->screenWidth;
-    return std::abs(x + boxWidth / 2 - client.characterShared->getMyCharacter()->x) > 100;
+    return std::abs(x + boxWidth / 2 - client.players->getMyCharacter()->x) > 100;
 }
 
 void MapPopup::update() {
-    const std::shared_ptr<TaskRecord> task = client.characterShared->getMyCharacter()->task;
+    const std::shared_ptr<TaskRecord> task = client.players->getMyCharacter()->task;
     outOfView = isOutOfView(task.get());
     if (pressCountdown > 0 && --pressCountdown == 0 && command) command->perform();
     if (!autoReveal) return;

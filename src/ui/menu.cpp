@@ -21,7 +21,7 @@
 #include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -36,7 +36,7 @@ void Menu::loadMenuImages() {
 
 void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     if (showing) return;
-    npc = client.characterShared->getMyCharacter()->focusNpc;
+    npc = client.players->getMyCharacter()->focusNpc;
     closing = fireOnClose = cancelled = false;
     animFrames = 0;
     if (entries.size() == 1) {

@@ -21,7 +21,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -78,7 +78,7 @@ void NoticeController::addSpeech(const std::string& text, const CharacterPtr& sp
 }
 
 int NoticeController::besideX() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const int x = player.x - client.scene->camera.x - player.dir * besideCharacter;
     const int reach = box.width / 2 + 2;
     return std::max(reach, std::min(x, client.display->screenWidth - reach));
@@ -107,7 +107,7 @@ void NoticeController::easeStep() {
 }
 
 void NoticeController::follow() {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const int playerX = player.x - client.scene->camera.x;
     if (client.stepClock->stepCounter % 3 == 0) {
         if (box.current->speaker) {
@@ -168,7 +168,7 @@ bool NoticeController::isHidden() const {
     const Screen* screen = client.dialogs->currentScreen;
     if (!client.isActive() || (screen != client.world.get() && screen != client.luckyWheelScreen.get()))
         return true;
-    if (!enabled || client.infoPopups->npcTextPopup || client.characterShared->autoPathActive) return true;
+    if (!enabled || client.infoPopups->npcTextPopup || client.players->autoPathActive) return true;
     if (role == NoticeRole::notices) return client.infoPopups->isGuideTalking();  // who has the same face
     return role == NoticeRole::speech &&
            (client.world->isFightingMap() || client.world->infoPanel || client.panel->isShown);
@@ -181,7 +181,7 @@ void NoticeController::paintNotice(DrawSurface& g) {
     if (replyCommand) {
         replyCommand->paint(g);
     } else if (!box.current->speaker) {
-        const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
+        const auto race = static_cast<std::size_t>(client.players->getMyCharacter()->race);
         const int bob = client.stepClock->stepCounter % 10 > 5 ? 1 : 0;
         client.smallImages->drawSmallImage(
             g, iconSlots.at(race)[static_cast<std::size_t>(iconFrame)], shownX, shownY + 3 + bob,

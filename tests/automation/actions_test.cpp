@@ -28,7 +28,7 @@
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -57,7 +57,7 @@ protected:
     HeadlessApp host;
     ClientInstance& client = host.start();
     SentRequests& sent = SentRequests::of(client);
-    Character& me = *client.characterShared->getMyCharacter();
+    Character& me = *client.players->getMyCharacter();
     AutoFeatures& features = *client.autoFeatures;
     MassKillSettings& kill = *client.massKill;
 };

@@ -12,7 +12,7 @@
 #include "session/account_manager.h"
 #include "tests/support/headless_client.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -43,13 +43,13 @@ TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
     host.app.modConfig->imageFlip = host.app.modConfig->debugMode = true;
     settings.followDebugMode();
     EXPECT_TRUE(client.logger->debugOutput);
-    const int speed = client.characterShared->getMyCharacter()->speed;
+    const int speed = client.players->getMyCharacter()->speed;
     settings.setRunSpeed("15");
     settings.setGameSpeed("3");
     settings.clearSettings();
     EXPECT_TRUE(host.app.modConfig->imageFlip);
     EXPECT_FALSE(client.logger->debugOutput);
-    EXPECT_EQ(client.characterShared->getMyCharacter()->speed, speed);
+    EXPECT_EQ(client.players->getMyCharacter()->speed, speed);
     EXPECT_EQ(host.machine.steps->timeScale(), 1.5);
 }
 

@@ -15,7 +15,7 @@
 #include "world/map/map_background.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ protected:
     HeadlessApp host;
     ClientInstance& client = host.client();
     SentRequests& sent = SentRequests::of(client);
-    Character& me = *client.characterShared->getMyCharacter();
+    Character& me = *client.players->getMyCharacter();
     MapBackground& map = *client.map;
     MapGraph& graph = *client.mapGraph;
     TravelController& travel = *client.travel;

@@ -26,7 +26,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 class CanvasFlow : public testing::Test {
 protected:
@@ -91,7 +91,7 @@ TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
         client.dialogs->currentScreen = client.world.get();
         client.dialogs->currentDialog = nullptr;
         client.startMenuScreen->menuMode = false;
-        client.characterShared->mapLoading = true;
+        client.players->mapLoading = true;
         client.dispatcher->resourceDownloadActive = downloading;
         client.loginScreen->retrySeconds = 20;
         client.mainSession->disconnectedFlag = true;
@@ -122,7 +122,7 @@ TEST_F(CanvasFlow, ALoginThatFindsNoServerIsToldAtOnce) {
     canvas.connectMainServer();
     ASSERT_TRUE(waitUntil([&] { return client.mainSession->connectFailedFlag.exchange(false); }));
     client.startMenuScreen->perform(startMenuAction::play, {});  // too soon for another attempt
-    EXPECT_FALSE(client.characterShared->mapLoading);
+    EXPECT_FALSE(client.players->mapLoading);
     EXPECT_EQ(centreAction(), canvasAction::closeDialog);
 }
 

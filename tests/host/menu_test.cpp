@@ -12,7 +12,7 @@
 #include "ui/controls.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -76,10 +76,10 @@ protected:
 
 TEST_F(MenuTest, AMenuOverATalkLeavesThePlayerFree) {
     client.infoPopups->showPagedText("một\nhai", 100, nullptr);
-    ASSERT_TRUE(client.characterShared->isInputLocked());
+    ASSERT_TRUE(client.players->isInputLocked());
     openWith(2);
     EXPECT_EQ(client.infoPopups->currentPopup, nullptr);
-    EXPECT_FALSE(client.characterShared->isInputLocked());
+    EXPECT_FALSE(client.players->isInputLocked());
 }
 
 TEST_F(MenuTest, RowStandsCentredOrScrolls) {

@@ -6,7 +6,7 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "practice/server/place_messages.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
@@ -24,7 +24,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
 #include "world/skills/skill_object.h"
@@ -76,7 +76,7 @@ public:
         for (; mostSteps > 0 && !isSo(); --mostSteps) step();
         return isSo();
     }
-    Character& player() { return *client.characterShared->getMyCharacter(); }
+    Character& player() { return *client.players->getMyCharacter(); }
 
     /// The player stands in the world, is seen, and goes where the arrow key leads.
     std::string whatStopsThePlayer() {
@@ -150,7 +150,7 @@ const UnderWay thingsUnderWay[] = {
      [](Endings& at) {
          at.client.panel->openKind(PanelKind::trade);
          at.client.panel->show();
-         at.client.panelStatics->makeSecondPanel().show();
+         at.client.panelShared->makeSecondPanel().show();
      }},
     {"with tiles awaited", [](Endings& at) { at.changeMap(unknownMap); }},
     {"in a vehicle, with tiles awaited",
@@ -164,11 +164,11 @@ const UnderWay thingsUnderWay[] = {
     {"waiting for a killing hit",
      [](Endings& at) {
          at.player().dieOnNextHit = true;
-         at.client.characterShared->inputLocked = true;
+         at.client.players->inputLocked = true;
      }},
     {"sent back from an exit",
      [](Endings& at) {
-         at.client.characterShared->autoPathActive = true;
+         at.client.players->autoPathActive = true;
          at.player().jumpTo(at.player().x + 50, at.player().y - 200);
      }},
     {"leaping", [](Endings& at) { at.player().pendingTeleport = {.ticks = 0, .x = 900, .y = 40}; }},
@@ -276,9 +276,9 @@ TEST_F(Endings, TheTilesThatCountAreThoseOfTheLastMap) {
     changeMap(unknownMap - 1);
     changeMap(unknownMap);
     sendTiles(30);
-    EXPECT_TRUE(client.characterShared->mapLoading);
+    EXPECT_TRUE(client.players->mapLoading);
     sendTiles(40);
-    EXPECT_FALSE(client.characterShared->mapLoading);
+    EXPECT_FALSE(client.players->mapLoading);
     EXPECT_EQ(client.map->mapWidthPx, 40 * MapBackground::tileSize);
 }
 
@@ -303,14 +303,14 @@ TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
     };
     for (const auto& end : endsOfTheFlight) {
         changeMap();
-        client.characterShared->autoPathActive = client.characterShared->inputLocked = true;
+        client.players->autoPathActive = client.players->inputLocked = true;
         receive(client, Cmd::resetPoint, [&](ByteWriter& out) {
             practice::writeShorts(out, {player().x + 40, player().y - 100});
         });
-        EXPECT_TRUE(client.characterShared->autoPathActive) << "else the exit would take him at once";
+        EXPECT_TRUE(client.players->autoPathActive) << "else the exit would take him at once";
         step(3);
         end(player());
-        EXPECT_TRUE(stepUntil([&] { return !client.characterShared->autoPathActive; }, 100));
+        EXPECT_TRUE(stepUntil([&] { return !client.players->autoPathActive; }, 100));
     }
 }
 
@@ -319,8 +319,7 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
     const auto isInTheWorld = [&] { return client.dialogs->currentScreen == client.world.get(); };
     step(60 * aSecond);
     EXPECT_TRUE(isInTheWorld()) << "some servers never ask for signs of life";
-    client.characterShared->autoPathActive = client.characterShared->inputLocked =
-        true;  // walked into an exit
+    client.players->autoPathActive = client.players->inputLocked = true;  // walked into an exit
     step(3);
     EXPECT_FALSE(isInTheWorld());
     EXPECT_TRUE(client.dialogs->currentDialog);

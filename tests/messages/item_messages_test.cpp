@@ -13,7 +13,7 @@
 #include "tests/support/receive.h"
 #include "world/data/item_templates.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -49,7 +49,7 @@ protected:
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
 };
 
 }  // namespace

@@ -20,7 +20,7 @@
 #include "ui/dialogs.h"
 #include "world/people/boss_character.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -74,7 +74,7 @@ TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
 TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
     for (const bool isLoggingIn : {false, true}) {
         client.dialogs->currentScreen = client.selectCharScreen.get();
-        client.characterShared->mapLoading = isLoggingIn;
+        client.players->mapLoading = isLoggingIn;
         receive(Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
         EXPECT_EQ(client.loginScreen->retrySeconds, isLoggingIn ? 5 : 0);
         EXPECT_EQ(client.dialogs->currentScreen == client.loginScreen.get(), isLoggingIn);
@@ -130,7 +130,7 @@ TEST_F(ControllerMessages, StatesAreKept) {
     receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(101); });
     EXPECT_TRUE(client.world->eventBlast);
     EXPECT_EQ(client.world->eventBlastTicks, 0);
-    EXPECT_TRUE(client.characterShared->sequenceOn);
+    EXPECT_TRUE(client.players->sequenceOn);
 
     client.requests->lastPingSent = client.now() - 40;
     receive(Cmd::ping);
@@ -147,7 +147,7 @@ TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
         });
     };
     constexpr int release = 0, grab = 2;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.charId = 7;
     const auto boss = std::make_shared<BossCharacter>(client);
     boss->charId = 8;
@@ -160,7 +160,7 @@ TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
 }
 
 TEST_F(ControllerMessages, ACharacterIsPlacedWhereTheServerSays) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.charId = 7;
     receive(Cmd::placeCharacter, [](ByteWriter& out) {
         out.writeInt(7), out.writeShort(300), out.writeShort(120), out.writeByte(1);
@@ -170,7 +170,7 @@ TEST_F(ControllerMessages, ACharacterIsPlacedWhereTheServerSays) {
 }
 
 TEST_F(ControllerMessages, EffectsAreHungOnCharactersUnlessGraphicsAreLow) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.charId = 7;
     const auto change = [&](int action, int effect) {
         receive(Cmd::characterEffect, [&](ByteWriter& out) {

@@ -10,7 +10,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -30,7 +30,7 @@ protected:
             monster->homeX = 300;
             client.scene->monsters.push_back(monster);
         }
-        client.characterShared->getMyCharacter()->charId = 1;
+        client.players->getMyCharacter()->charId = 1;
     }
 
     std::string lastText() {
@@ -78,10 +78,10 @@ TEST_F(MonsterMessages, ACompanionIsNotTakenForTheMonsterWithItsOwnersNumber) {
     };
     companion(0, [](ByteWriter& out) { out.writeShort(0), out.writeInt(50); });
     ASSERT_EQ(monsters.size(), 3u);
-    EXPECT_EQ(client.characterShared->getMyCharacter()->attackMonster, monsters[2]);
+    EXPECT_EQ(client.players->getMyCharacter()->attackMonster, monsters[2]);
     companion(7, [](ByteWriter&) {});
     EXPECT_EQ(monsters.size(), 2u) << "the map's own monster 1 stays";
-    EXPECT_FALSE(client.characterShared->getMyCharacter()->attackMonster);
+    EXPECT_FALSE(client.players->getMyCharacter()->attackMonster);
 }
 
 TEST_F(MonsterMessages, TheRevivedRoamAndABossStands) {

@@ -21,7 +21,7 @@
 #include "world/data/item.h"
 #include "world/map/battle_zone_info.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -73,7 +73,7 @@ TEST_F(SmallMessages, NamedPicturesAreKept) {
 
 TEST_F(SmallMessages, ClanMessagesOfferTheirAnswers) {
     client.dialogs->currentScreen = client.world.get();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     player.charId = 5;
     const auto receiveEntry = [&](int kind, int id, int sender,
                                   const std::function<void(ByteWriter&)>& rest) {
@@ -117,7 +117,7 @@ TEST_F(SmallMessages, ClanMessagesOfferTheirAnswers) {
 
 TEST_F(SmallMessages, WornItemsGetNewOptions) {
     client.gameData->itemOptionTemplates.entries.resize(9);
-    std::vector<ItemPtr>& worn = client.characterShared->getMyCharacter()->equipment;
+    std::vector<ItemPtr>& worn = client.players->getMyCharacter()->equipment;
     worn = {nullptr, std::make_shared<Item>()};
     worn[1]->options.resize(3);
     const auto receiveOptions = [&](int slot) {

@@ -17,8 +17,8 @@
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -58,7 +58,7 @@ protected:
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
 };
 
 }  // namespace

@@ -12,7 +12,7 @@
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill_registry.h"
 
 namespace {
@@ -110,7 +110,7 @@ TEST_F(TemplateReaders, FillTheItemTablesPartByPart) {
         }
     EXPECT_EQ(client.itemTemplates->templates.size(), std::size_t(count));
     EXPECT_EQ(client.gameData->itemOptionTemplates.size(), std::ssize(practice::itemOptions()));
-    EXPECT_GT(client.characterShared->animatedHeads.front().size(), 1u);
+    EXPECT_GT(client.players->animatedHeads.front().size(), 1u);
 
     ItemOption large(client, 253, 5), thousands(client, 23, 5), unsignedValue(client, 7, -1),
         plain(client, 8, -1);

@@ -25,8 +25,8 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 #include "world/skills/skill_registry.h"
@@ -61,7 +61,7 @@ protected:
         receive(client, Cmd::playerAdd, practice::personMessage(who).toByteArray());
         return client.scene->findCharById(id);
     }
-    Character& player() { return *client.characterShared->getMyCharacter(); }
+    Character& player() { return *client.players->getMyCharacter(); }
 
     /// The texts that have begun to rise since the last call, with their colours.
     std::vector<std::pair<std::string, int>> takeFlyingTexts() {
@@ -85,7 +85,7 @@ using Texts = std::vector<std::pair<std::string, int>>;
 TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     const practice::MapPlan plan = *practice::findMap(practice::mapPlans(), 0);
     EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
-    EXPECT_FALSE(client.characterShared->mapLoading || client.canvas->holdScreenUpdate);
+    EXPECT_FALSE(client.players->mapLoading || client.canvas->holdScreenUpdate);
     EXPECT_EQ(std::pair(player().x, player().y), std::pair(plan.start.x, plan.start.y));
     EXPECT_EQ(std::tuple(player().name, player().headId, player().goldText),
               std::tuple("Sương Mai", 64, "2k"));
@@ -111,7 +111,7 @@ TEST_F(WorldMessages, AMapThatIsNotWholeNeverEndsTheGame) {
     for (const int length : {14, 40, 150, 400}) {
         SCOPED_TRACE(length);
         receive(client, Cmd::mapEnter, mapPayload(length));
-        EXPECT_FALSE(client.characterShared->mapLoading || client.canvas->holdScreenUpdate);
+        EXPECT_FALSE(client.players->mapLoading || client.canvas->holdScreenUpdate);
         EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
     }
     EXPECT_GE(sent.count(Cmd::finishLoadMap), 4);
@@ -127,7 +127,7 @@ TEST_F(WorldMessages, AMapWithoutAFileWaitsForItsTiles) {
     receive(client, Cmd::mapEnter, payload);
     ASSERT_EQ(sent.count(Cmd::dataMessage), 1);
     EXPECT_EQ(sent.lastPayload().buffer, (Bytes{askForTiles, unknownMap}));
-    EXPECT_TRUE(client.characterShared->mapLoading);
+    EXPECT_TRUE(client.players->mapLoading);
     const auto sendTiles = [&] {
         receive(client, Cmd::dataMessage, [&](ByteWriter& out) {
             practice::writeBytes(out, {askForTiles, width, height});
@@ -135,7 +135,7 @@ TEST_F(WorldMessages, AMapWithoutAFileWaitsForItsTiles) {
         });
     };
     sendTiles();
-    EXPECT_FALSE(client.characterShared->mapLoading);
+    EXPECT_FALSE(client.players->mapLoading);
     EXPECT_EQ(client.map->tileIds.back(), 255);
     EXPECT_EQ(client.map->mapWidthPx, width * MapBackground::tileSize);
     EXPECT_FALSE(client.scene->monsters.empty());
@@ -226,7 +226,7 @@ TEST_F(WorldMessages, FightsAreSeenAndFelt) {
     };
     player().hp = 100;
     strike(7, player().charId, 30);
-    EXPECT_EQ(std::tuple(player().hp, foe->dir, foe->focusChar == client.characterShared->myCharacter),
+    EXPECT_EQ(std::tuple(player().hp, foe->dir, foe->focusChar == client.players->myCharacter),
               std::tuple(70, -1, true));
     strike(player().charId, 7, 50);
     EXPECT_EQ(foe->hp, 150);

@@ -10,7 +10,7 @@
 #include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
@@ -19,7 +19,7 @@
 #include "ui/screen.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 /// The whole client on an empty screen, with a player who wears and carries nothing yet.
 class PanelTest : public testing::Test {
@@ -62,7 +62,7 @@ protected:
         client.menu->showing = false;
         return actions;
     }
-    void makeNarrow() { client.display->screenWidth = 2 * client.panelStatics->panelWidth; }
+    void makeNarrow() { client.display->screenWidth = 2 * client.panelShared->panelWidth; }
     bool logHas(const std::string& text) const {
         for (const std::string& line : host.log)
             if (line.find(text) != std::string::npos && line.find("is not built yet") == std::string::npos)
@@ -75,5 +75,5 @@ protected:
     SentRequests& sent = SentRequests::of(client);
     Screen screen{client};
     GamePanel& panel = *client.panel;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
 };

@@ -316,7 +316,7 @@ TEST_F(PanelFrameTest, ADroppedPanelLivesUntilItsMenusAreGone) {
     panel.openChest();
     panel.show();
     const std::weak_ptr<Command> button = client.panel2->closeButton;
-    client.panelStatics->dropSecondPanel();
+    client.panelShared->dropSecondPanel();
     EXPECT_FALSE(button.expired());
     host.step(2);
     EXPECT_TRUE(button.expired());

@@ -331,12 +331,12 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
 }
 
 TEST_F(PeoplePanelsTest, AReadNoticeStaysRead) {
-    client.panelStatics->notices = {{"Một", "a", 12, false}, {"Hai", "b", 13, false}};
+    client.panelShared->notices = {{"Một", "a", 12, false}, {"Hai", "b", 13, false}};
     panel.openNotices();
     panel.selectedRow = 1;
     panel.selectNotice();
     EXPECT_EQ(panel.kind, PanelKind::noticeText);
-    EXPECT_EQ(client.panelStatics->wrappedTextLines, std::vector<std::string>{"b"});
+    EXPECT_EQ(client.panelShared->wrappedTextLines, std::vector<std::string>{"b"});
     EXPECT_EQ(client.records->loadInt("13"), 1);
     EXPECT_EQ(client.records->loadInt("12"), -1);
 }

@@ -4,13 +4,13 @@
 #include "base/record_store.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -24,8 +24,8 @@ protected:
     HeadlessApp host;
     ClientInstance& client = host.client();
     GameSound& settings = *client.sound;
-    PanelStatics& lists = *client.panelStatics;
-    CharacterPtr player = client.characterShared->getMyCharacter();
+    PanelShared& lists = *client.panelShared;
+    CharacterPtr player = client.players->getMyCharacter();
 };
 
 TEST_F(SettingsListsTest, SwitchesAreStoredAndShown) {

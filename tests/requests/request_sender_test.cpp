@@ -16,7 +16,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -71,7 +71,7 @@ protected:
     SentRequests& sent = SentRequests::of(client);
     SentRequests& second = SentRequests::of(client, ConnectionKind::second);
     RequestSender& to = *client.requests;
-    Character& me = *client.characterShared->getMyCharacter();
+    Character& me = *client.players->getMyCharacter();
 };
 
 }  // namespace
@@ -384,7 +384,7 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
     EXPECT_EQ(client.world->moveReportCount, 3);
 
     me.x += 1;
-    for (bool* hindrance : {&me.inTransport, &me.skillLocked, &client.characterShared->autoPathActive}) {
+    for (bool* hindrance : {&me.inTransport, &me.skillLocked, &client.players->autoPathActive}) {
         *hindrance = true;
         to.charMove();
         *hindrance = false;

@@ -5,7 +5,7 @@
 #include "world/data/item.h"
 #include "world/map/item_map.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 class AutomationRoad : public Road {
@@ -17,7 +17,7 @@ protected:
         return player.host->stepUntil(isSo);
     }
     ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().characterShared->getMyCharacter(); }
+    Character& me() { return *client().players->getMyCharacter(); }
     AutoFeatures& features() { return *client().autoFeatures; }
 };
 

@@ -13,7 +13,7 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/data/game_data.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "world/data/item.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 /// Two players in one place.
@@ -34,7 +34,7 @@ protected:
             return isSo();
         });
     }
-    static Character& self(Player& who) { return *who.client().characterShared->getMyCharacter(); }
+    static Character& self(Player& who) { return *who.client().players->getMyCharacter(); }
     static int idOf(Player& who) { return self(who).charId; }
     static int countOf(Player& who, const std::string& name) {
         int count = 0;

@@ -18,8 +18,8 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 class DealingsRoad : public Road {
@@ -34,7 +34,7 @@ protected:
         return player.host->stepUntil(isSo);
     }
     ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().characterShared->getMyCharacter(); }
+    Character& me() { return *client().players->getMyCharacter(); }
     RequestSender& ask() { return *client().requests; }
 
     void takeUp(practice::Progress progress, int map) {
@@ -98,7 +98,7 @@ TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
         player.host->act({.kind = platform::InputKind::keyDown, .key = platform::Key::right});
     };
     walkRight();
-    ASSERT_TRUE(until([&] { return map.mapId == house && !client().characterShared->mapLoading; }));
+    ASSERT_TRUE(until([&] { return map.mapId == house && !client().players->mapLoading; }));
 
     const auto isPointedAt = [&](int npc, int step) {
         return until([&] {
@@ -111,7 +111,7 @@ TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
     const int doorway = map.mapWidthPx - 60;
     walkRight();
     EXPECT_TRUE(until([&] { return me().x > doorway; }));
-    ASSERT_TRUE(until([&] { return me().x < doorway && !client().characterShared->mapLoading; }))
+    ASSERT_TRUE(until([&] { return me().x < doorway && !client().players->mapLoading; }))
         << "he is sent back";
     EXPECT_EQ(map.mapId, house);
     ask().openNpcMenu(elder);

@@ -12,7 +12,7 @@
 #include "session/server_list.h"
 #include "tests/road/road.h"
 #include "ui/dialogs.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 using practice::Fault;
 
@@ -60,7 +60,7 @@ TEST_F(LoginRoad, AServerThatGoesWhileThePlayerWaitsIsToldAndFoundAgain) {
     server->misbehave(Cmd::dataMessage, Fault::silence);
     ASSERT_TRUE(player.tap("Chơi TK: binhan"));
     player.host->step(50);
-    EXPECT_TRUE(player.client().characterShared->mapLoading);
+    EXPECT_TRUE(player.client().players->mapLoading);
     server.reset();
     const auto readAndClose = [&] {
         ASSERT_TRUE(player.reads("Máy chủ tắt hoặc mất sóng"));
@@ -113,7 +113,7 @@ TEST_F(LoginRoad, TheAutomaticLoginLeadsBackIntoTheWorld) {
     server->closeAll();
     ASSERT_TRUE(player.host->stepUntil([&] { return client.dialogs->currentScreen != client.world.get(); }));
     EXPECT_TRUE(player.sees(*client.world));
-    EXPECT_TRUE(player.host->stepUntil([&] { return !client.characterShared->mapLoading; }));
+    EXPECT_TRUE(player.host->stepUntil([&] { return !client.players->mapLoading; }));
 }
 
 TEST_F(LoginRoad, AnOrderedChangeOfServerEndsAtTheCharacters) {

@@ -16,7 +16,7 @@
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 /// What is seen now and then only.
@@ -35,7 +35,7 @@ protected:
         server->run([&] { action(*server->world, *server->sessions.front()); });
     }
     ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().characterShared->getMyCharacter(); }
+    Character& me() { return *client().players->getMyCharacter(); }
 };
 
 TEST_F(SightsRoad, AShipAndAFlightLeadToOtherMaps) {
@@ -82,8 +82,8 @@ TEST_F(SightsRoad, ACaptchaHoldsThePlayerUntilItIsTyped) {
 TEST_F(SightsRoad, ADrinkWorksForAMinute) {
     constexpr int use = 0, bag = 1, drink = 60;
     client().requests->useItem(use, bag, -1, drink);
-    ASSERT_TRUE(until([&] { return !client().characterShared->playerEffects.empty(); }));
-    EXPECT_EQ(client().characterShared->playerEffects[0]->totalSeconds, 60);
+    ASSERT_TRUE(until([&] { return !client().players->playerEffects.empty(); }));
+    EXPECT_EQ(client().players->playerEffects[0]->totalSeconds, 60);
 }
 
 TEST_F(SightsRoad, FineryShows) {
@@ -100,7 +100,7 @@ TEST_F(SightsRoad, TheSecondDiscipleDressesToo) {
     constexpr int give = 8;
     EXPECT_TRUE(until([&] { return me().menuFlagB; }));
     client().requests->requestPetInfoAlt();
-    Character& disciple = *client().characterShared->getThirdCharacter();
+    Character& disciple = *client().players->getThirdCharacter();
     ASSERT_TRUE(until([&] { return disciple.name == "Bông Nhỏ"; }));
     client().requests->moveItem(give, 0);
     EXPECT_TRUE(until([&] { return !disciple.equipment.empty() && disciple.equipment[0]; }));

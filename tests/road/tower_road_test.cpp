@@ -12,7 +12,7 @@
 #include "world/data/item.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 /// The two places that automation works in, and the way there.
 class TowerRoad : public Road {
@@ -37,7 +37,7 @@ protected:
         ASSERT_EQ(client().map->mapId, map);
     }
     ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().characterShared->getMyCharacter(); }
+    Character& me() { return *client().players->getMyCharacter(); }
     AutoFeatures& features() { return *client().autoFeatures; }
 };
 

@@ -15,7 +15,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 class WorldRoad : public Road {
@@ -31,12 +31,12 @@ TEST_F(WorldRoad, APlayerStandsInTheWorldAndWalksIntoTheNextMap) {
     EXPECT_EQ(map.mapId, village);
     EXPECT_TRUE(host.stepUntil([&] { return !player.client().scene->characters.empty(); }))
         << "somebody lives here";
-    const Character& me = *player.client().characterShared->getMyCharacter();
+    const Character& me = *player.client().players->getMyCharacter();
     ASSERT_TRUE(host.stepUntil([&] { return me.status == CharStatus::Stand; }));
 
     hold(platform::Key::left);
     ASSERT_TRUE(host.stepUntil([&] { return map.mapId == hill; }));
-    ASSERT_TRUE(host.stepUntil([&] { return !player.client().characterShared->mapLoading; }));
+    ASSERT_TRUE(host.stepUntil([&] { return !player.client().players->mapLoading; }));
     EXPECT_FALSE(player.client().scene->monsters.empty());
     const int arrivedAt = me.x;
     EXPECT_GT(arrivedAt, map.mapWidthPx / 2) << "it comes in from the right";
@@ -81,7 +81,7 @@ TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
     const auto& announced = client.modHud->bossNotices;
     ASSERT_FALSE(announced.empty());
     travelTo(announced[0]->mapId);
-    const Character& me = *client.characterShared->getMyCharacter();
+    const Character& me = *client.players->getMyCharacter();
     EXPECT_TRUE(player.host->stepUntil([&] {
         client.autoFeatures->focusBoss(false);
         return me.focusChar && me.focusChar->name == announced[0]->bossName;

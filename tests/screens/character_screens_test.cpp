@@ -11,7 +11,7 @@
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 using platform::Key;
 
@@ -42,7 +42,7 @@ protected:
     int entered() {
         const int id = sent.count(Cmd::selectCharacter) == 1 ? sent.lastPayload().readInt() : 0;
         sent.messages.clear();
-        client.characterShared->mapLoading = false;
+        client.players->mapLoading = false;
         return id;
     }
 

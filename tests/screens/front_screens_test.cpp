@@ -21,7 +21,7 @@
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 using platform::Key;
 
@@ -224,7 +224,7 @@ TEST_F(FrontScreens, ADiskThatRefusesCostsNoLogin) {
         login.readByte();
         EXPECT_EQ(login.readUTF(), "binhan");
         EXPECT_EQ(login.readUTF(), "MotHai3");
-        client.characterShared->mapLoading = false;
+        client.players->mapLoading = false;
     }
 }
 

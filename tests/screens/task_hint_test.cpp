@@ -11,7 +11,7 @@
 #include "world/data/task_record.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -35,7 +35,7 @@ protected:
     HeadlessApp host;
     ClientInstance& client = host.client();
     TaskHint& hint = *client.taskHint;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
 };
 
 TEST_F(TaskHintTest, TapsOnceOrTwiceAndComesBack) {

@@ -8,7 +8,7 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -44,7 +44,7 @@ TEST_F(TravelScreenTest, LastsAsLongAsTheServerSays) {
 TEST_F(TravelScreenTest, AGemBringsThePlayerThereAtOnce) {
     trip.open(1000, 0);
     EXPECT_FALSE(trip.centre) << "there is no gem to pay with";
-    client.characterShared->getMyCharacter()->gems = 1;
+    client.players->getMyCharacter()->gems = 1;
     trip.open(1000, 1);
     EXPECT_FALSE(trip.centre);
     trip.open(1000, 0);

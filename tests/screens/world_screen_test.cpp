@@ -286,14 +286,14 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
 }
 
 TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
-    world.mapEntryPlayer = client.characterShared->getMyCharacter();
+    world.mapEntryPlayer = client.players->getMyCharacter();
     world.keySkills[0] = std::make_shared<Skill>();
     world.clanNotice = world.ticker.dark = true;
     world.addServerEffect(1, -1, 0, 0, 0, SkillEffectDepth::screen, 0, -1, {});
-    client.characterShared->getSecondCharacter()->hpMax = 500;
+    client.players->getSecondCharacter()->hpMax = 500;
     client.panel->commandList = {std::make_shared<Command>(client, "Kết bạn", worldAction::addFriend)};
     canvas.resetToLoginScreen(*client.loginScreen);
-    EXPECT_EQ(client.characterShared->getSecondCharacter()->hpMax, 0);
+    EXPECT_EQ(client.players->getSecondCharacter()->hpMax, 0);
     EXPECT_TRUE(client.skillEffects->screenLayer.effects.empty());
     EXPECT_FALSE(world.mapEntryPlayer) << "he would go on walking, unseen";
     EXPECT_FALSE(world.keySkills[0]);

@@ -7,7 +7,7 @@
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 /// A started game whose requests are kept, and what tests of the world touch most.
 class StartedClient : public testing::Test {
@@ -17,5 +17,5 @@ protected:
     SentRequests& sent = SentRequests::of(client);
     WorldScreen& world = *client.world;
     CanvasController& canvas = *client.canvas;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
 };

@@ -8,7 +8,7 @@
 #include "ui/popup_markup.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 TEST(PopupMarkup, APrefixThatMakesNoSenseIsText) {
     using Kind = MarkupLine::Kind;
@@ -50,7 +50,7 @@ TEST_F(WidgetTest, ATalkIsReadPageByPageAndTheNextOneWaits) {
     const int buttonY = client.display->screenHeight - 25;
     popups.showForNpc("một\nhai", nullptr);
     popups.showForNpc("khác", nullptr);
-    EXPECT_TRUE(client.characterShared->isInputLocked());
+    EXPECT_TRUE(client.players->isInputLocked());
 
     app.tap(buttonX, buttonY);  // the page has just opened
     EXPECT_EQ(popups.currentPopup->lines.front(), "một");
@@ -63,7 +63,7 @@ TEST_F(WidgetTest, ATalkIsReadPageByPageAndTheNextOneWaits) {
     app.step(10);
     app.tap(buttonX, buttonY);
     EXPECT_EQ(popups.currentPopup, nullptr);
-    EXPECT_FALSE(client.characterShared->isInputLocked());
+    EXPECT_FALSE(client.players->isInputLocked());
 }
 
 TEST_F(WidgetTest, NothingThatWasAskedOrToldOutlivesALogout) {

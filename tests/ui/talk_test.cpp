@@ -26,7 +26,7 @@ protected:
         client.dialogs->currentScreen = &world;
         player.charId = 1;
         player.hp = player.hpMax = 100;
-        client.characterShared->mapLoading = false;
+        client.players->mapLoading = false;
     }
     ~TalkTest() override { client.dialogs->currentScreen = nullptr; }
 
@@ -99,10 +99,10 @@ TEST_F(TalkTest, AMenuKeepsItsQuestionUntilItIsAnswered) {
     popups.showNpcText("Máy chủ bảo trì", 1000, nullptr);
     popups.showPagedText("Này", 1000, nullptr);
     popups.perform(InfoPopups::closeTextAction, {});
-    EXPECT_TRUE(client.characterShared->isInputLocked()) << "the talk is still open";
+    EXPECT_TRUE(client.players->isInputLocked()) << "the talk is still open";
     host.step(12);
     popups.perform(InfoPopups::nextPageAction, {});
-    EXPECT_FALSE(client.characterShared->isInputLocked());
+    EXPECT_FALSE(client.players->isInputLocked());
     EXPECT_EQ(popups.question, question);
 
     menu.showing = false;

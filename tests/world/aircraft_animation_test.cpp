@@ -9,7 +9,7 @@
 #include "ui/notice_controller.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -52,7 +52,7 @@ protected:
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    CharacterPtr player = client.characterShared->getMyCharacter();
+    CharacterPtr player = client.players->getMyCharacter();
     CharacterPtr guest = addGuest();
 };
 
@@ -93,7 +93,7 @@ TEST_F(AircraftTest, FetchesThePlayerAndWaitsForTheNextMap) {
     EXPECT_EQ(player->status, CharStatus::Jump);
     stepUntil(vehicle, [&] { return client.aircraft->aircraftList.empty(); });
     EXPECT_FALSE(client.dispatcher->holdMessages);
-    EXPECT_TRUE(client.characterShared->autoPathActive);
+    EXPECT_TRUE(client.players->autoPathActive);
 }
 
 TEST_F(AircraftTest, FetchesAnotherCharacterAndTakesItOffTheMap) {

@@ -173,7 +173,7 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
             step(150);
             EXPECT_EQ(who->status, CharStatus::DeadLying);
             EXPECT_FALSE(who->isPosing());
-            EXPECT_FALSE(client.characterShared->inputLocked);
+            EXPECT_FALSE(client.players->inputLocked);
             who->reviveFull();
             step(30);
             EXPECT_FALSE(who->isDown());
@@ -364,7 +364,7 @@ TEST_F(CharacterFightTest, TheFocusGoesRound) {
     client.scene->npcs.clear();
     me->cycleFocus();
     EXPECT_FALSE(me->focusChar);
-    EXPECT_FALSE(client.characterShared->focusLocked);
+    EXPECT_FALSE(client.players->focusLocked);
 }
 
 TEST_F(CharacterFightTest, OneEffectOfAKindStaysOnACharacter) {

@@ -206,7 +206,7 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {
     client.map->waypoints = {exit};
     step(5);
     EXPECT_EQ(sent.count(Cmd::changeMap), 1);
-    EXPECT_TRUE(client.characterShared->inputLocked);
+    EXPECT_TRUE(client.players->inputLocked);
 }
 
 TEST_F(CharacterMotionTest, OthersFollowTheServersReports) {
@@ -250,7 +250,7 @@ TEST_F(CharacterMotionTest, RisingEndsOnALowMapToo) {
     me->risingUp = true;
     step(60);
     EXPECT_FALSE(me->risingUp);
-    EXPECT_FALSE(client.characterShared->inputLocked);
+    EXPECT_FALSE(client.players->inputLocked);
 }
 
 TEST_F(CharacterMotionTest, NamesThatWouldOverlapAreHidden) {

@@ -108,32 +108,32 @@ TEST_F(CharacterRecordTest, ATaskStepHandsOutControlsAndTabs) {
     me->task = std::make_shared<TaskRecord>();
     TaskRecord& task = *me->task;
     task.stepIndex = 9;
-    client.characterShared->onTaskStep(true);  // without hints
+    client.players->onTaskStep(true);  // without hints
     task.stepHints = {"a", "b"};
-    client.characterShared->onTaskStep(true);
+    client.players->onTaskStep(true);
     EXPECT_EQ(task.stepIndex, 1);
     EXPECT_FALSE(me->pastIntroTasks);
-    EXPECT_FALSE(client.characterShared->beanButtonsAllowed);
+    EXPECT_FALSE(client.players->beanButtonsAllowed);
     EXPECT_EQ(client.world->tutorialHudState, -1);
     EXPECT_EQ(client.panel->mainTabTitles().size(), 4u);
 
     task.taskId = 12;
-    client.characterShared->onTaskStep(false);
+    client.players->onTaskStep(false);
     EXPECT_TRUE(me->pastIntroTasks);
     EXPECT_EQ(client.panel->mainTabTitles().size(), 5u);
     EXPECT_EQ(client.records->loadString("fake"), "aa");
 
     const ItemPtr letter = itemOf(1, 1, false, 8), bean = itemOf(2, 1, true, 6);
     me->bag = {letter, bean};
-    client.characterShared->clearTask();
+    client.players->clearTask();
     EXPECT_EQ(me->bag, (std::vector<ItemPtr>{nullptr, bean}));
     EXPECT_TRUE(me->useFirstType6Item());
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
     me->bag.clear();
     EXPECT_FALSE(me->useFirstType6Item());
 
-    client.characterShared->resetMyCharacter();  // the next player may be past the first task
-    EXPECT_TRUE(client.characterShared->beanButtonsAllowed);
+    client.players->resetMyCharacter();  // the next player may be past the first task
+    EXPECT_TRUE(client.players->beanButtonsAllowed);
 }
 
 }  // namespace

@@ -14,7 +14,7 @@
 #include "world/effects/effect_template_cache.h"
 #include "world/effects/frame_image.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -85,7 +85,7 @@ TEST_F(EffectPlayingTest, AWindowOfFramesLoopsUntilThePlayerIsNear) {
         EXPECT_TRUE(animation->position >= 3 && animation->position < 7) << animation->position;
     }
     while (animation->position != 4) client.effectAnimations->updateEffects();
-    client.characterShared->getMyCharacter()->x = 450;
+    client.players->getMyCharacter()->x = 450;
     client.effectAnimations->updateEffects();
     EXPECT_EQ(animation->position, 8);
     client.effectAnimations->updateEffects();
@@ -138,7 +138,7 @@ TEST_F(EffectPlayingTest, AStripPlaysItsLoopsAndGoesWithItsCharacter) {
     client.scene->characters = {guest};
     client.stepClock->stepCounter = 11;
     lists.spawnOnCharacter(1, guest, 100);
-    lists.spawnOnCharacter(1, client.characterShared->getMyCharacter(), 100);
+    lists.spawnOnCharacter(1, client.players->getMyCharacter(), 100);
     lists.updateAll();
     EXPECT_EQ(lists.mainEffectList.size(), 2u);
     client.scene->characters.clear();

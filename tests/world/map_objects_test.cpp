@@ -90,7 +90,7 @@ TEST_F(MapObjectsTest, AnArrowClosesInAndEndsWithItsShootersAttack) {
 }
 
 TEST_F(MapObjectsTest, ATimedEffectCountsItsSecondsDown) {
-    auto& effects = client.characterShared->playerEffects;
+    auto& effects = client.players->playerEffects;
     effects = {std::make_shared<TimedEffect>(client, 5, 65), std::make_shared<TimedEffect>(client, 6, 500)};
     const auto effect = effects.front();
     const auto pass = [&](int ms) {

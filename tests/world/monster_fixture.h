@@ -13,7 +13,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 /// A wide map with ground along y 240, and monster kinds that each have a frame of 24 x 20.
@@ -76,6 +76,6 @@ protected:
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    const CharacterPtr playerPtr = client.characterShared->getMyCharacter();
+    const CharacterPtr playerPtr = client.players->getMyCharacter();
     Character& player = *playerPtr;
 };

@@ -9,7 +9,7 @@
 #include "tests/support/sent_requests.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 /// The own player on a wide map with one floor. Nothing but the characters is stepped.
@@ -65,5 +65,5 @@ protected:
     HeadlessApp host;
     ClientInstance& client = host.client();
     SentRequests& sent = SentRequests::of(client);
-    const CharacterPtr me = client.characterShared->getMyCharacter();
+    const CharacterPtr me = client.players->getMyCharacter();
 };

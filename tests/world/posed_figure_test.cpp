@@ -12,7 +12,7 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/shared_records.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 

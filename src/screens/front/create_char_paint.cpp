@@ -15,11 +15,11 @@
 #include "ui/popup_box.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/people/posed_figure.h"
 
 void CreateCharScreen::paint(DrawSurface& g) {
-    if (client.characterShared->mapLoading) return;
+    if (client.players->mapLoading) return;
     client.backdrop->paintMapBackdrop(g);
     g.resetOrigin();
     if (!client.dialogs->currentDialog) paintBox(g);

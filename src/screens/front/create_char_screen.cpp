@@ -25,7 +25,7 @@
 #include "ui/top_hint.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -126,7 +126,7 @@ void CreateCharScreen::switchToMe() {
     race = client.math->randomRange(0, looksChoices);
     hairStyle = client.math->randomRange(0, looksChoices);
     applyRacePreview();
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     client.startMenuScreen->idleCount = 0;
 }
 

@@ -39,7 +39,7 @@
 #include "ui/key_map.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/backdrop.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -137,7 +137,7 @@ void LoginFormScreen::loginWithStoredAccount() {
 void LoginFormScreen::loginUnasked() {
     if (client.accounts->mayLogInUnasked()) return sendLogin();
     retrySeconds = 0;
-    waiting = client.characterShared->mapLoading = false;
+    waiting = client.players->mapLoading = false;
     if (client.dialogs->currentScreen == this) client.startMenuScreen->switchToMe();
 }
 

@@ -26,7 +26,7 @@
 #include "ui/popup_box.h"
 #include "ui/top_hint.h"
 #include "world/map/backdrop.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/people/posed_figure.h"
 
 namespace {
@@ -88,7 +88,7 @@ void SelectCharScreen::selectRow(int index) {
 
 void SelectCharScreen::switchToMe() {
     client.startMenuScreen->switchPending = false;
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     client.loginScreen->waiting = false;
     client.topHint->clearTopHint();  // of who has just made a character
     client.world->reloadPartData();

@@ -23,7 +23,7 @@
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 void StartMenuScreen::enterStartMenuState() {
@@ -31,7 +31,7 @@ void StartMenuScreen::enterStartMenuState() {
     buildMenuItems();
     menuMode = downloadDone = downloadStarted = false;
     downloadPercent = partsReceived = 0;
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     showDownloadOffer();
     Screen::switchToMe();
 }
@@ -85,7 +85,7 @@ void StartMenuScreen::updateServerSwitch() {
     switchPending = false;
     switchFrames = 0;
     client.loginScreen->ensureMade();
-    client.characterShared->mapLoading = false;  // the menu is seen again, and connects
+    client.players->mapLoading = false;  // the menu is seen again, and connects
     idleCount = 0;
     if (!client.accounts->mayLogInUnasked()) return;
     client.loginScreen->loginUnasked();
@@ -116,7 +116,7 @@ void StartMenuScreen::updateAttempt() {
 
 void StartMenuScreen::keepConnected() {
     constexpr int lastAttempt = 4;
-    const bool isResting = client.characterShared->mapLoading || !menuMode || connectCountdown > 0 ||
+    const bool isResting = client.players->mapLoading || !menuMode || connectCountdown > 0 ||
                            connectState == ConnectState::connected || client.dialogs->currentScreen != this;
     const bool isOpen = client.mainSession->isConnected();
     if (isResting || !isOpen) silentSince = 0;

@@ -39,7 +39,7 @@
 #include "ui/menu.h"
 #include "ui/top_hint.h"
 #include "world/map/backdrop.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
@@ -113,7 +113,7 @@ void StartMenuScreen::enter() {
 }
 
 void StartMenuScreen::switchToMe() {
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     client.autoFeatures->restartAutoItemDelay();
     client.skillEffects->clearAllSkillEffects();
     enter();

@@ -14,7 +14,7 @@
 #include "ui/controls.h"
 #include "ui/key_map.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -95,7 +95,7 @@ void AnalogPad::releasePadKeys() {
 bool AnalogPad::isSteady(int limit) const {
     constexpr std::pair notYetDragged = {0, 0};
     if (!client.world->analogMode) return false;
-    if (client.characterShared->getMyCharacter()->status == CharStatus::Jump) return true;
+    if (client.players->getMyCharacter()->status == CharStatus::Jump) return true;
     const auto& trail = client.controls->pointerTrail;
     for (const std::size_t later : {2U, 1U}) {
         const auto &to = trail[later], &from = trail[later - 1];

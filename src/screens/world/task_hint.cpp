@@ -7,14 +7,14 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -74,17 +74,17 @@ void TaskHint::stepTap() {
 }
 
 void TaskHint::paintTaskHint(DrawSurface& g) {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (client.infoPopups->npcTextPopup || player.inTransport || player.hidden) return;
     paintHintArrow(g);
     const bool panelSlides = client.panel->isShown && client.panel->slideX != 0;
-    if (!hintHandShown || client.menu->animFrames != 0 || client.characterShared->autoPathActive ||
+    if (!hintHandShown || client.menu->animFrames != 0 || client.players->autoPathActive ||
         client.dialogs->currentScreen != client.world.get() || panelSlides)
         return;
 
     const int cameraX = hintInWorld ? client.scene->camera.x : 0;
     const int cameraY = hintInWorld ? client.scene->camera.y : 0;
-    const ImagePtr& hand = client.panelStatics->handCursorImage;
+    const ImagePtr& hand = client.panelShared->handCursorImage;
     g.translate(-cameraX, -cameraY);
     if (hintMirrored)
         g.drawRegion(hand, 0, 0, 14, 16, RegionTransform::mirrored, hintX + 15, hintY,

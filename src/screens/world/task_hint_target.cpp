@@ -18,8 +18,8 @@
 #include "world/map/map_waypoint.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -30,7 +30,7 @@ constexpr int firstTabY = 65;
 }  // namespace
 
 bool TaskHint::isTaskStep(int taskId, int step) const {
-    const auto& task = client.characterShared->getMyCharacter()->task;
+    const auto& task = client.players->getMyCharacter()->task;
     return task && task->taskId == taskId && task->stepIndex == step;
 }
 
@@ -96,7 +96,7 @@ void TaskHint::pointAtMarkedMonster() {
 
 bool TaskHint::pointAtOwnDrop() {
     if (client.panel->isShown) hintHandShown = false;
-    const int playerId = client.characterShared->getMyCharacter()->charId;
+    const int playerId = client.players->getMyCharacter()->charId;
     for (const ItemMapPtr& item : client.scene->mapItems) {
         if (item->ownerId != playerId || !item->itemTemplate || item->itemTemplate->id != ownDropTemplate)
             continue;
@@ -108,7 +108,7 @@ bool TaskHint::pointAtOwnDrop() {
 }
 
 void TaskHint::chooseHintTarget() {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (!player.task || client.dialogs->currentScreen != client.world.get()) {
         hide();
         return;
@@ -203,7 +203,7 @@ void TaskHint::guidePanelTask(int taskId, int step) {
         const int lower = client.display->screenHeight < 301 ? 5 : 0;
         pointAt(panel.listX + panel.listW / 2, panel.listY + panel.listH - 15 + lower);
     }
-    if (client.characterShared->getMyCharacter()->mp <= 0) {
+    if (client.players->getMyCharacter()->mp <= 0) {
         pointAt(client.world->beanButton.x + 5, client.world->beanButton.y + 13);
         hintInWorld = false;
     }
@@ -236,6 +236,6 @@ void TaskHint::paintHintArrow(DrawSurface& g) {
         client.panel->isShown || client.infoPopups->currentPopup || client.infoPopups->npcTextPopup)
         return;
 
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     client.world->paintEdgeArrow(g, hintX - player.x, hintY - player.y);
 }

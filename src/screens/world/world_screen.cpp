@@ -32,8 +32,8 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_with_button.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
@@ -156,7 +156,7 @@ void WorldScreen::switchToMe() {
     client.startMenuScreen->switchPending = false;
     if (client.ambience->hasRain()) client.sound->playMusic1();
     client.loginScreen->waiting = false;
-    client.characterShared->mapLoading = false;
+    client.players->mapLoading = false;
     if (!client.scene->camera.frozen) client.requests->finishLoadMap();
     if (client.map->isMap39to41()) clearCreationFlag();
     client.noticeMain->enabled = client.noticeSecond->enabled = true;
@@ -171,13 +171,13 @@ void WorldScreen::resetCommands() {
     client.textPrompt->returnToChat();
     zoneChoice = 0;
     offerRevival();
-    skillBar.shown = !isPlayerDown(*client.characterShared->getMyCharacter());
+    skillBar.shown = !isPlayerDown(*client.players->getMyCharacter());
     touchScroller.reset();
 }
 
 void WorldScreen::offerRevival() {
     constexpr int downChoices = 118;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (!player.serverDead || !isPlayerDown(player)) return;
     reviveCommand =
         std::make_shared<Command>(client, client.texts->list(downChoices).at(0), worldAction::showReviveMenu);
@@ -194,8 +194,8 @@ void WorldScreen::endRevival() {
 }
 
 void WorldScreen::endMap() {
-    client.characterShared->getMyCharacter()->leaveMap();
-    client.characterShared->autoPathActive = client.characterShared->inputLocked = false;
+    client.players->getMyCharacter()->leaveMap();
+    client.players->autoPathActive = client.players->inputLocked = false;
     clearWorld();
     client.skillEffects->clearMapSkillEffects();
     client.map->waypoints.clear();
@@ -265,7 +265,7 @@ bool WorldScreen::isMapIdAbove62() const {
 }
 
 bool WorldScreen::isBagFull() const {
-    const auto& bag = client.characterShared->getMyCharacter()->bag;
+    const auto& bag = client.players->getMyCharacter()->bag;
     return std::ranges::all_of(bag, [](const ItemPtr& item) { return item != nullptr; });
 }
 

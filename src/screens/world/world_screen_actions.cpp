@@ -32,8 +32,8 @@
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -62,7 +62,7 @@ struct ActionCall {
 
 /// Somebody may have revived him while his menu was open.
 bool isDown(const ActionCall& call) {
-    const Character& player = *call.client.characterShared->getMyCharacter();
+    const Character& player = *call.client.players->getMyCharacter();
     return player.hp < 1 || player.status == CharStatus::DeadFly || player.status == CharStatus::DeadLying;
 }
 
@@ -190,7 +190,7 @@ void askPlayerDetail(const ActionCall& call) {
 void useSupportSkill(const ActionCall& call) {
     const auto choice = call.as<PersonChoice>();
     if (!choice.person || !call.world.client.scene->findCharById(choice.person->charId)) return;
-    call.client.characterShared->getMyCharacter()->setFocus(choice.person);
+    call.client.players->getMyCharacter()->setFocus(choice.person);
     call.world.chooseSkillAndFire(choice.skill);
 }
 
@@ -246,7 +246,7 @@ constexpr WorldActionRow actionRows[] = {
     {worldAction::fireOnArrival, fireOnArrival},
     {worldAction::openGameMenu, [](const ActionCall& call) { call.world.openGameMenu(); }},
     {worldAction::cycleFocus,
-     [](const ActionCall& call) { call.client.characterShared->getMyCharacter()->cycleFocus(); }},
+     [](const ActionCall& call) { call.client.players->getMyCharacter()->cycleFocus(); }},
     {worldAction::panelBack, [](const ActionCall& call) { call.client.panel->back(); }},
     {worldAction::showReviveMenu, [](const ActionCall& call) { call.world.showReviveMenu(); }},
     {worldAction::chooseNpcEntry, chooseNpcEntry},
@@ -370,7 +370,7 @@ void WorldScreen::performAction(int actionId, const CommandParam& param) {
     client.guard("ERR automation action: ", [&] { client.modActions->perform(actionId, param); });
     const auto row = std::ranges::find(actionRows, actionId, &WorldActionRow::id);
     if (row == std::end(actionRows)) return;
-    row->act({client, *this, param, client.characterShared->getMyCharacter()->focusChar});
+    row->act({client, *this, param, client.players->getMyCharacter()->focusChar});
 }
 
 void WorldScreen::submit(const std::string& text, const std::string& tag) {
@@ -382,7 +382,7 @@ void WorldScreen::submit(const std::string& text, const std::string& tag) {
     if (isCommand) return;
     if (tag == client.texts->text(textKey::chatWithPlayer)) {
         const int speaker = client.noticeSecond->speakerId;
-        if (speaker != client.characterShared->getMyCharacter()->charId)
+        if (speaker != client.players->getMyCharacter()->charId)
             client.requests->chatPlayer(entered, speaker);
         return;
     }
@@ -442,7 +442,7 @@ void WorldScreen::readZoneList(ByteReader& in) {
 
 /// The server is asked for the pictures of flags that are not known yet.
 void WorldScreen::setCharAction(int charId, int flag) {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const CharacterPtr target = charId == player->charId ? player : client.scene->findCharById(charId);
     if (!target && !pairList.empty()) return;
     const auto known = std::find_if(pairList.rbegin(), pairList.rend(),

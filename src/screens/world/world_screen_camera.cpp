@@ -13,7 +13,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -57,7 +57,7 @@ void WorldScreen::startDarkSky() {
 void WorldScreen::beginSummon(bool withEffect) {
     summon.appear = summon.viewHeld = summon.pending = true;
     if (!withEffect) return;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     showOverCharacters(client, summoningEffect, player.x, player.y, 8);
 }
 

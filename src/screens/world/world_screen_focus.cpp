@@ -27,8 +27,8 @@
 #include "world/monsters/monster_template.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -51,10 +51,7 @@ bool isWideBoss(const Monster& monster) {
 class FocusAction {
 public:
     explicit FocusAction(WorldScreen& screen)
-        : client(screen.client),
-          world(screen),
-          player(*client.characterShared->getMyCharacter()),
-          map(*client.map) {}
+        : client(screen.client), world(screen), player(*client.players->getMyCharacter()), map(*client.map) {}
 
     bool onMonster(Monster& monster);
     bool onNpc(NpcCharacter& npc);
@@ -212,14 +209,14 @@ void FocusAction::onItem(const ItemMap& item) {
 }  // namespace
 
 bool WorldScreen::actOnFocus() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     // Held during the call: acting may drop a focus.
     const MonsterPtr monster = player->focusMonster;
     const NpcPtr npc = player->focusNpc;
     const CharacterPtr person = player->focusChar;
     const ItemMapPtr item = player->focusItem;
     if (isBlockedAbove(person.get()) || isBlockedAbove(monster.get()) || isBlockedAbove(npc.get()) ||
-        client.textPrompt->showing || client.topHint->sticky || client.characterShared->isInputLocked())
+        client.textPrompt->showing || client.topHint->sticky || client.players->isInputLocked())
         return false;
 
     const bool picksUp = templateIdOf(player->selectedSkill) == pickUpSkill;
@@ -238,14 +235,13 @@ bool WorldScreen::actOnFocus() {
 }
 
 void WorldScreen::goToFocusItem() {
-    if (const ItemMapPtr item = client.characterShared->getMyCharacter()->focusItem)
-        FocusAction(*this).onItem(*item);
+    if (const ItemMapPtr item = client.players->getMyCharacter()->focusItem) FocusAction(*this).onItem(*item);
 }
 
 void WorldScreen::confirmSpecialPickUp() {
     constexpr int question = 450, guide = 5, itemPicture = 5820;
     if (client.menu->showing) return;
-    const auto race = static_cast<std::size_t>(client.characterShared->getMyCharacter()->race);
+    const auto race = static_cast<std::size_t>(client.players->getMyCharacter()->race);
     const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, -100, 100, guide,
                                                     client.noticeMain->iconSlots.at(race)[2]);
     npc->carriedValue = askedItemTemplate;
@@ -256,7 +252,7 @@ void WorldScreen::confirmSpecialPickUp() {
 bool WorldScreen::isBlockedAbove(const Focusable* target) {
     constexpr int probeStep = 5;
     if (!target) return false;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     for (int y = player.y; y > target->getY();) {
         y -= probeStep;
         if (!client.map->tileHasAllFlags(player.x, y, TileFlag::Ceiling)) continue;
@@ -269,7 +265,7 @@ bool WorldScreen::isBlockedAbove(const Focusable* target) {
 
 bool WorldScreen::checkSkillUsable() {
     constexpr int tooLittleKi = 167, notLearned = 114;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.selectedSkill &&
         player.mp < player.kiNeededFor(*player.selectedSkill, Character::KiCheck::byHand)) {
         client.noticeMain->addChatHint(client.texts->text(tooLittleKi));
@@ -282,7 +278,7 @@ bool WorldScreen::checkSkillUsable() {
 }
 
 bool WorldScreen::isSkillUsable() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const SkillPtr& skill = player.selectedSkill;
     return skill && skill->skillTemplate &&
            player.mp >= player.kiNeededFor(*skill, Character::KiCheck::byHand) &&
@@ -292,7 +288,7 @@ bool WorldScreen::isSkillUsable() const {
 /// The first press of another skill chooses it, the next one uses it.
 void WorldScreen::pressSkill(const SkillPtr& pressed) {
     const SkillPtr skill = pressed;  // the slot that names it may change
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (player->chargeBeamOn || isPlayerBusy() || (player->task && player->task->taskId < 2)) return;
     const bool isShooting = player->dart || player->arrow || player->getSkillPoseFrames();
     if (client.isPrimary() && skill != player->selectedSkill && isShooting) return;
@@ -326,7 +322,7 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
 bool WorldScreen::canAttackMonster(const Monster* monster) const {
     constexpr int fightsEveryone = 5;
     if (!monster) return false;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.pkType == fightsEveryone) return true;
     if (player.isFightingPkMode() && !monster->isPet) return false;
     if (monster == player.attackMonster.get()) return false;
@@ -337,7 +333,7 @@ bool WorldScreen::canAttackMonster(const Monster* monster) const {
 
 void WorldScreen::buildPlayerCommands() {
     constexpr int addFriend = 249, trade = 300, playerCommands = 107;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const CharacterPtr target = player.focusChar;
     GamePanel& panel = *client.panel;
     std::vector<CommandPtr>& commands = panel.commandList;

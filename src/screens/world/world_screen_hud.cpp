@@ -32,9 +32,9 @@
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_with_button.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -60,7 +60,7 @@ struct StatusLengths {
 StatusLengths statusLengths(const WorldScreen& world, const Character& character) {
     constexpr int hpFull = WorldScreen::hpBarWidth, mpFull = WorldScreen::mpBarWidth;
     const int hp = filledLength(hpFull, character.hp, character.hpMax);
-    if (character.charId == world.client.characterShared->getMyCharacter()->charId)
+    if (character.charId == world.client.players->getMyCharacter()->charId)
         return {filledLength(hpFull, world.bars.shownHp, character.hpMax), hp,
                 filledLength(mpFull, world.bars.shownMp, character.mpMax),
                 filledLength(mpFull, character.mp, character.mpMax)};
@@ -212,7 +212,7 @@ void paintBeanButton(const WorldScreen& world, DrawSurface& g) {
 void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
     ClientInstance& client = world.client;
     const SkillBar& bar = world.skillBar;
-    const SkillPtr& current = client.characterShared->getMyCharacter()->selectedSkill;
+    const SkillPtr& current = client.players->getMyCharacter()->selectedSkill;
     for (std::size_t slot = 0; slot < std::min(world.keySkills.size(), bar.slotX.size()); ++slot) {
         const SkillPtr& skill = world.keySkills[slot];
         if (!skill) continue;
@@ -239,7 +239,7 @@ void WorldScreen::paintTopInfo(DrawSurface& g) {
     if (client.textPrompt->showing) return;
     resetToScreen(g);
     const int width = client.display->screenWidth;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (const auto [leftFighter, rightFighter] = facingFighters(*this, player); leftFighter) {
         g.translate(width / 2 - 62, 0);
         paintInfoBox(g, *rightFighter);
@@ -259,7 +259,7 @@ void WorldScreen::paintTopInfo(DrawSurface& g) {
 }
 
 void WorldScreen::paintInfoBox(DrawSurface& g, const Character& character) {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const auto resetClip = [&] {
         g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     };
@@ -323,7 +323,7 @@ void WorldScreen::paintCompactInfo(DrawSurface& g, int x, int y, const Character
 
 void WorldScreen::paintTouchControls(DrawSurface& g) {
     if (captcha.monster) return paintCaptchaKeys(g);
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
         isAutoMode() || client.panel->isShown || !player.task || player.task->taskId == 0 ||
         client.textPrompt->showing || client.dialogs->currentScreen == client.cardTopUpScreen.get())
@@ -334,7 +334,7 @@ void WorldScreen::paintTouchControls(DrawSurface& g) {
 }
 
 void WorldScreen::paintActionButtons(DrawSurface& g) {
-    if (!analogMode || client.characterShared->getMyCharacter()->status == CharStatus::DeadLying) return;
+    if (!analogMode || client.players->getMyCharacter()->status == CharStatus::DeadLying) return;
     const ScreenShared& controls = *client.screenShared;
     const bool isFireLit =
         controls.pressedControl == hudButton::fire || controls.pressedControl2 == hudButton::fire;
@@ -347,7 +347,7 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
 }
 
 void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     client.monsterCaptcha->paintCaptchaMark(g, player.x, player.y);
     g.translate(-g.getTranslateX(), -g.getTranslateY());
     if (client.menu->showing || client.panel->isShown || client.infoPopups->currentPopup) return;
@@ -364,7 +364,7 @@ void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
 }
 
 int WorldScreen::getTaskNpcTemplateId() const {
-    const auto& task = client.characterShared->getMyCharacter()->task;
+    const auto& task = client.players->getMyCharacter()->task;
     if (!task) return -1;
     const auto step = static_cast<std::size_t>(task->stepIndex);
     return step < taskNpcTemplates.size() ? taskNpcTemplates[step] : 0;
@@ -376,7 +376,7 @@ NpcPtr WorldScreen::findTaskNpc() const {
 
 bool WorldScreen::isFightingMap() const {
     if (!client.map->isMapKindA()) return false;
-    return client.characterShared->getMyCharacter()->pkType != 0 ||
+    return client.players->getMyCharacter()->pkType != 0 ||
            (client.map->mapId == spectatorArena && client.scene->getSecondFighter());
 }
 

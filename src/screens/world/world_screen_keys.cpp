@@ -32,8 +32,8 @@
 #include "world/map/map_waypoint.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -50,7 +50,7 @@ public:
         : client(screen.client),
           world(screen),
           canvas(*client.canvas),
-          player(*client.characterShared->getMyCharacter()),
+          player(*client.players->getMyCharacter()),
           diagonal(!screen.captcha.monster) {}
 
     void move();
@@ -186,7 +186,7 @@ void WorldScreen::updateKey() {
 }
 
 void WorldScreen::readKeys() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const TextPrompt& prompt = *client.textPrompt;
     if (client.dispatcher->holdMessages || player->inTransport || player->bigSkill.on ||
         client.topHint->sticky)
@@ -197,7 +197,7 @@ void WorldScreen::readKeys() {
     if (isAmong(client.controls->keysPressed, true)) player->moveStep = nullptr;
     if (prompt.showing && std::exchange(client.controls->lastTypedKey, 0) != 0)
         return;  // the prompt has it already
-    const bool isLocked = client.characterShared->isInputLocked();
+    const bool isLocked = client.players->isInputLocked();
     if (isLocked) client.controls->pointerReleased = false;  // no tap for later
     if (client.menu->showing || isLocked) return;
 
@@ -280,7 +280,7 @@ void WorldScreen::updateAutoFire() {
     constexpr std::int64_t doublePressMs = 799;
     constexpr int restartTicks = 10;
     auto& pressed = client.controls->keysPressed;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const bool atPerson = player.focusChar && player.canAttackCharacter(player.focusChar.get());
     for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
         if (!pressed[static_cast<std::size_t>(key)]) continue;
@@ -316,7 +316,7 @@ void WorldScreen::updateAutoFire() {
 void WorldScreen::eatBean() {
     constexpr std::int64_t pauseMs = 9999;
     constexpr int noBeansLeft = 115;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (player->holdFlagN || player->holdFlagP || player->lockOnSkillKind > 0) return;
     if (client.now() - beanUseTime <= pauseMs) return;
     if (!player->useFirstType6Item()) {
@@ -331,7 +331,7 @@ void WorldScreen::eatBean() {
 
 void WorldScreen::doFire(bool forceAttack) {
     constexpr int walkToNpcsMap = 51;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (!forceAttack && !(player->focusMonster && player->focusMonster->templateId != 0)) {
         MapWaypointPtr exit = player->findMapExitHereAlt();
         if (!exit) exit = player->findMapExitHere();
@@ -350,7 +350,7 @@ void WorldScreen::doFire(bool forceAttack) {
 }
 
 void WorldScreen::fireSelectedSkill() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (player->isChargeSkillActive() && player->hasAttackableFocus()) {
         checkSkillUsable() ? player->startChargeSkillIfReady() : player->cancelChargeStates();
         return;
@@ -362,7 +362,7 @@ void WorldScreen::fireSelectedSkill() {
 }
 
 void WorldScreen::jumpWithSpeed(int dx) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (player.x != player.lastSentX || player.y != player.lastSentY) client.requests->charMove();
     player.vx = dx;
     player.vy = leapSpeed;

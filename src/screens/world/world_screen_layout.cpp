@@ -9,7 +9,7 @@
 #include "ui/text_prompt.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -59,7 +59,7 @@ void placeSlots(SkillBar& bar) {
 
 void WorldScreen::initLayout(int startX, int startY) {
     const MapBackground& map = *client.map;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     client.scene->view = metricsOf(client.display->screenWidth, client.display->screenHeight);
     client.scene->tiles.across =
         client.scene->view.width / tileUnits + 2 + (client.scene->view.width % tileUnits != 0);

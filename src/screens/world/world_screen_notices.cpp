@@ -22,8 +22,8 @@
 #include "world/data/task_record.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
 #include "world/skills/skill_effect_list.h"
@@ -70,7 +70,7 @@ void WorldScreen::refreshWaterImages() {
 }
 
 int WorldScreen::getTaskMapId() const {
-    const auto& task = client.characterShared->getMyCharacter()->task;
+    const auto& task = client.players->getMyCharacter()->task;
     if (!task) return -1;
     const auto step = static_cast<std::size_t>(task->stepIndex);
     return step < taskMapIds.size() ? taskMapIds[step] : -1;

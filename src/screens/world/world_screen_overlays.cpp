@@ -30,8 +30,8 @@
 #include "world/map/bg_image_layer.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -122,7 +122,7 @@ void WorldScreen::paintTaskArrow(DrawSurface& g) {
     if (client.infoPopups->currentPopup || client.stepClock->stepCounter % 10 < 5) return;
     const int wanted = getTaskNpcTemplateId();
     if (wanted == -1) return;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const NpcCharacter* nearest = nullptr;
     for (const NpcPtr& npc : client.scene->npcs) {
         if (!npc->npcTemplate || npc->npcTemplate->id != wanted) continue;
@@ -158,7 +158,7 @@ void WorldScreen::paintExpBar(DrawSurface& g) {
     constexpr std::int64_t wholeLevel = 10000;
     const int width = client.display->screenWidth;
     const int top = client.display->screenHeight - height;
-    const std::int64_t progress = client.characterShared->getMyCharacter()->levelPercent;
+    const std::int64_t progress = client.players->getMyCharacter()->levelPercent;
     g.setColor(0x808080);
     g.fillRect(0, top, width, height);
     g.setColor(0xFFFFFF);

@@ -38,8 +38,8 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
@@ -56,7 +56,7 @@ public:
           world(screen),
           g(surface),
           canvas(*client.canvas),
-          player(client.characterShared->getMyCharacter()),
+          player(client.players->getMyCharacter()),
           groundOffset(client.backdrop->groundOffset) {}
 
     bool paintWhiteFrame();  ///< false when this frame shows the world
@@ -355,7 +355,7 @@ void WorldPainter::paintSoftKeys() {
 void WorldPainter::paintClanMembers() {
     constexpr int rowHeight = 12;
     if (!player->clan) return;
-    const bool hasIcons = !client.characterShared->playerEffects.empty();
+    const bool hasIcons = !client.players->playerEffects.empty();
     const int mapLines = hasIcons ? static_cast<int>(world.client.scene->timedEffects.size()) : 0;
     const int lastRow = (client.display->screenHeight - 160) / rowHeight;
     const int top = 88 + rowHeight * mapLines;
@@ -384,7 +384,7 @@ void WorldPainter::paintClanNotice() {
 
 void WorldPainter::paintTimedEffects() {
     const int left = world.menuCommand ? world.menuCommand->x : 0;
-    const auto& icons = client.characterShared->playerEffects;
+    const auto& icons = client.players->playerEffects;
     int x = left + 32;
     for (const auto& effect : icons) {
         guarded("ERR paint world: ", [&] { effect->paintIcon(g, x, 55); });

@@ -13,7 +13,7 @@
 #include "ui/menu.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -50,18 +50,18 @@ bool isWatchingArena(const ClientInstance& client, const Character& player) {
 void WorldScreen::loadScreenSkills(const Bytes& templateIds) {
     client.logger->debugLog("GET onScreenSkill!");
     if (templateIds.empty()) return loadDefaultScreenSkills();
-    screenSkills = slotsFrom(*client.characterShared->getMyCharacter(), templateIds);
+    screenSkills = slotsFrom(*client.players->getMyCharacter(), templateIds);
 }
 
 void WorldScreen::loadKeySkills(const Bytes& templateIds) {
     client.logger->debugLog("GET KEYSKILL!");
     if (templateIds.empty()) return loadDefaultKeySkills();
-    keySkills = slotsFrom(*client.characterShared->getMyCharacter(), templateIds);
+    keySkills = slotsFrom(*client.players->getMyCharacter(), templateIds);
 }
 
 void WorldScreen::loadCurrentSkill(const Bytes& templateIds) {
     client.logger->debugLog("GET CURRENTSKILL!");
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (!templateIds.empty()) {
         if (const SkillPtr skill = findHotkeySkill(player, toSignedByte(templateIds[0])))
             player.selectedSkill = skill;
@@ -73,13 +73,13 @@ void WorldScreen::loadCurrentSkill(const Bytes& templateIds) {
 
 void WorldScreen::loadDefaultScreenSkills() {
     client.logger->debugLog("LOAD DEFAULT ONmScreen SKILL");
-    screenSkills = firstSkills(*client.characterShared->getMyCharacter());
+    screenSkills = firstSkills(*client.players->getMyCharacter());
     sendScreenSkills();
 }
 
 void WorldScreen::loadDefaultKeySkills() {
     client.logger->debugLog("LOAD DEFAULT KEY SKILL");
-    keySkills = firstSkills(*client.characterShared->getMyCharacter());
+    keySkills = firstSkills(*client.players->getMyCharacter());
     sendKeySkills();
 }
 
@@ -93,7 +93,7 @@ void WorldScreen::sendKeySkills() {
 
 void WorldScreen::showKeySlotMenu(const SkillTemplate& skillTemplate) {
     constexpr int keyNames = 112;
-    const SkillPtr skill = client.characterShared->getMyCharacter()->findOwnSkill(skillTemplate.templateId);
+    const SkillPtr skill = client.players->getMyCharacter()->findOwnSkill(skillTemplate.templateId);
     std::vector<CommandPtr> entries;
     for (int slot = 0; slot < skillSlotCount; ++slot)
         entries.push_back(
@@ -104,7 +104,7 @@ void WorldScreen::showKeySlotMenu(const SkillTemplate& skillTemplate) {
 
 void WorldScreen::showSkillBarSlotMenu(const SkillTemplate& skillTemplate) {
     constexpr int intoSlotText = 233;
-    const SkillPtr skill = client.characterShared->getMyCharacter()->findOwnSkill(skillTemplate.templateId);
+    const SkillPtr skill = client.players->getMyCharacter()->findOwnSkill(skillTemplate.templateId);
     std::vector<CommandPtr> entries;
     for (int slot = 0; slot < skillSlotCount; ++slot) {
         const auto entry =
@@ -117,7 +117,7 @@ void WorldScreen::showSkillBarSlotMenu(const SkillTemplate& skillTemplate) {
 }
 
 void WorldScreen::chooseSkill(const SkillPtr& skill) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (isWatchingArena(client, player) || !checkSkillUsable()) return;
     skillBar.selectedSlot = -1;
     if (!skill) return;
@@ -129,7 +129,7 @@ void WorldScreen::chooseSkill(const SkillPtr& skill) {
 }
 
 void WorldScreen::chooseSkillAndFire(const SkillPtr& skill) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (isWatchingArena(client, player)) return;
     if (player.isSelfSkill()) return chooseSkill(skill);
     skillBar.selectedSlot = -1;
@@ -141,6 +141,6 @@ void WorldScreen::chooseSkillAndFire(const SkillPtr& skill) {
 }
 
 void WorldScreen::sortSkillsById() {
-    std::ranges::stable_sort(client.characterShared->getMyCharacter()->hotkeySkills, {},
+    std::ranges::stable_sort(client.players->getMyCharacter()->hotkeySkills, {},
                              [](const SkillPtr& skill) { return skill->skillTemplate->templateId; });
 }

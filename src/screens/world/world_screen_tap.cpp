@@ -22,8 +22,8 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -73,7 +73,7 @@ bool isBystander(const Character& player, const Focusable* tapped) {
 }  // namespace
 
 FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
-    const MonsterPtr companion = client.characterShared->getMyCharacter()->attackMonster;
+    const MonsterPtr companion = client.players->getMyCharacter()->attackMonster;
     TapSearch search(worldX, worldY);
     for (const MonsterPtr& monster : client.scene->monsters)
         if (!monster->isPet || monster != companion)
@@ -88,7 +88,7 @@ FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
 }
 
 bool WorldScreen::onTap() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const int x = client.controls->pointerX + client.scene->camera.x,
               y = client.controls->pointerY + client.scene->camera.y;
     const FocusablePtr tapped = objectAt(x, y);
@@ -114,7 +114,7 @@ void WorldScreen::onTapSettled() {
 }
 
 bool WorldScreen::onDoubleTap() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const int x = client.controls->pointerX + tap.cameraX, y = client.controls->pointerY + tap.cameraY;
     const FocusablePtr tapped = objectAt(x, y);
     if (!tapped) return hitMapPopup(x, y) || hitNoticeBox(x, y);
@@ -135,7 +135,7 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     constexpr int edge = 48;
     constexpr int tile = MapBackground::tileSize;
     const MapBackground& map = *client.map;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if ((analogMode && client.analogPad->claimsPointer()) || client.textPrompt->showing) return;
     const auto walkTo = [&](int x, int y) {
         player->moveStep = std::make_shared<PointRect>(PointRect{.x = x, .y = y});
@@ -172,7 +172,7 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
 
 void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     const FocusablePtr target = aim;  // firing may drop the focus that names it
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const MassKillSettings& massKill = *client.massKill;
     if (!target) return;
     if (!client.isPrimary() && target == player->focusMonster && massKill.massKill &&
@@ -197,7 +197,7 @@ void WorldScreen::showFocusMarker(const Focusable* target) {
     constexpr int farther[] = {80, 200, 400};  ///< each adds a loop
     if (!target || focusMarkerCooldown > 0) return;
     focusMarkerCooldown = markerPause;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const bool isPerson = target == player.focusChar.get();
     const bool isEnemy = target == player.focusMonster.get() ||
                          (isPerson && player.canAttackCharacter(player.focusChar.get()));
@@ -210,7 +210,7 @@ void WorldScreen::showFocusMarker(const Focusable* target) {
 
 bool WorldScreen::hitMapPopup(int worldX, int worldY) {
     constexpr int upperExit = 24;
-    const bool isFighting = client.characterShared->getMyCharacter()->pkType != 0;
+    const bool isFighting = client.players->getMyCharacter()->pkType != 0;
     for (const MapPopupPtr& popup : client.mapPopups->popups) {
         if (!MathUtil::pointInRect(popup->x, popup->y, popup->boxWidth, popup->boxHeight, worldX, worldY))
             continue;
@@ -235,7 +235,7 @@ bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
 }
 
 bool WorldScreen::isPlayerBusy() const {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     return player.beamOn || player.beamHold || player.chargeOn || player.transformed || player.eyesClosed ||
            flash.on;
 }

@@ -25,7 +25,7 @@
 #include "ui/top_hint.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -84,7 +84,7 @@ void WorldScreen::updateTouchControls() {
     if (takeListTap() || takeButtonTap()) return;
     updateAnalogButtons();
     ControlPointer pointer(*this);
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.status != CharStatus::DeadLying && !captcha.monster &&
         pointer.takes(buttonArea(beanButton, analogMode ? 34 : 40), hudButton::bean))
         client.controls->keysPressed[keyState::star] = true;
@@ -127,7 +127,7 @@ bool WorldScreen::takeListTap() {
 }
 
 void WorldScreen::chooseListedPlayer(const CharacterPtr& chosen) {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     client.controls->clearPointerState();
     player->moveStep = nullptr;
     if (chosen == player->focusChar) {
@@ -143,7 +143,7 @@ bool WorldScreen::takeButtonTap() {
     constexpr ScreenArea avatarBox = {0, 0, 60, 50};
     constexpr int side = 34;
     ControlPointer pointer(*this);
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const CommandPtr playerMenu = player->pendingCommand;
     if (pointer.clicks(avatarBox)) {
         client.controls->clearPointerState();
@@ -200,7 +200,7 @@ void WorldScreen::releaseStick() {
 }
 
 void WorldScreen::updateAnalogButtons() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     if (!analogMode || player->status == CharStatus::DeadLying) return;
     ControlPointer pointer(*this);
     if (pointer.takes(buttonArea(fireButton, 40), hudButton::fire))
@@ -213,7 +213,7 @@ void WorldScreen::updateHover() {
     const auto isOver = [&](const ScreenArea& area) {
         return client.controls->isHoverInRect(area.x, area.y, area.width, area.height);
     };
-    const bool isDown = client.characterShared->getMyCharacter()->status == CharStatus::DeadLying;
+    const bool isDown = client.players->getMyCharacter()->status == CharStatus::DeadLying;
     int& hovered = client.screenShared->pressedControl2;
     if (isOver(buttonArea(chatButton, 34))) {
         if (!client.map->isCurrentMapListed()) hovered = hudButton::chat;
@@ -247,7 +247,7 @@ void WorldScreen::updateCaptchaKeys() {
 void WorldScreen::updateDragPan() {
     constexpr int dragDistance = 15;
     if (analogMode) return;
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const int x = client.controls->pointerX, y = client.controls->pointerY;
     player.isOwnSingleton = true;
     if (std::exchange(client.controls->pointerActive, false))

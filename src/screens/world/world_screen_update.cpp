@@ -46,8 +46,8 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 #include "world/skills/skill_effect_list.h"
@@ -87,7 +87,7 @@ bool isFightable(const Monster& monster) {
 }  // namespace
 
 void WorldScreen::update() {
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const auto run = [this](auto& component, auto operation) {
         client.guard(updateTag, [&] { (component.*operation)(); });
     };
@@ -135,7 +135,7 @@ void WorldScreen::update() {
     run(*this, &WorldScreen::updateWhiteFlash);
     run(*this, &WorldScreen::updateEventBlast);
     run(*this, &WorldScreen::updateCountdowns);
-    updateEach(client, client.characterShared->playerEffects);
+    updateEach(client, client.players->playerEffects);
     updateEach(client, client.scene->timedEffects);
     run(*this, &WorldScreen::updateTicker);
     run(*this, &WorldScreen::purgeImageCache);
@@ -152,7 +152,7 @@ void WorldScreen::runAutomation() {
 
 void WorldScreen::takeFocusKeys() {
     auto& pressed = client.controls->keysPressed;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     // A prompt and the screens that lie over the world have keys of their own.
     if (client.textPrompt->showing || client.dialogs->currentScreen != this) return;
     if (!client.panel->isShown && std::exchange(pressed[keyState::rightSoft], false)) player->cycleFocus();
@@ -196,11 +196,11 @@ void WorldScreen::parkSkillBar() {
 
 void WorldScreen::updateMapEntryPlayer() {
     const CharacterPtr earlier = mapEntryPlayer;
-    if (earlier && earlier != client.characterShared->getMyCharacter()) earlier->update();
+    if (earlier && earlier != client.players->getMyCharacter()) earlier->update();
 }
 
 void WorldScreen::updateBars() {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     easeBar(bars.shownHp, player.hp, bars.hpHold, bars.hpHoldSteps);
     easeBar(bars.shownMp, player.mp, bars.mpHold, bars.mpHoldSteps);
 }
@@ -224,7 +224,7 @@ void WorldScreen::updateCountdowns() {
 void WorldScreen::autoFightStep() {
     constexpr int restorativeType = 6;
     constexpr int leastPercent = 20;
-    const CharacterPtr player = client.characterShared->getMyCharacter();
+    const CharacterPtr player = client.players->getMyCharacter();
     const bool isDown = player->status == CharStatus::DeadLying || player->status == CharStatus::DeadFly;
     if (!autoFight.allowed || autoFight.fled || isDown || player->recovering || player->beamOn ||
         player->isChargeSkillActive() || std::ranges::all_of(client.scene->monsters, &Monster::isDead))
@@ -261,7 +261,7 @@ MonsterPtr WorldScreen::findAutoFightTarget() const {
 /// The one that takes longest to come back: the strongest.
 SkillPtr WorldScreen::chooseAutoFightSkill() const {
     constexpr int neverChosen[] = {7, 10, 11, 14, 23};
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.skillPose) return nullptr;
     SkillPtr best;
     for (const SkillPtr& skill : keySkills) {
@@ -344,7 +344,7 @@ void WorldScreen::updateTapMarker() {
     if (!std::exchange(tap.pending, false)) return;
     const FocusablePtr there = objectAt(tap.x, tap.y);
     const bool walksToNpc =
-        client.map->mapId == walkToNpcMap && there == client.characterShared->getMyCharacter()->focusNpc;
+        client.map->mapId == walkToNpcMap && there == client.players->getMyCharacter()->focusNpc;
     if (there && !walksToNpc) return;
     client.drawableEffects->spawnAt(moveHereEffect, tap.x, tap.y + client.backdrop->groundOffset / 2, 3);
 }

@@ -4,7 +4,7 @@
 
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 
 TaskRecord::TaskRecord(ClientInstance& client, int id, int step, const std::string& name,
                        const std::string& description, std::vector<std::string> texts,
@@ -16,7 +16,7 @@ TaskRecord::TaskRecord(ClientInstance& client, int id, int step, const std::stri
       stepTexts(std::move(texts)),
       stepHints(std::move(hints)) {
     constexpr int nameFont = 6, descriptionFont = 10, margin = 20;
-    const int width = client.panelStatics->panelWidth - margin;
+    const int width = client.panelShared->panelWidth - margin;
     nameLines = client.fonts->font(nameFont).splitToLines(name, width);
     descriptionLines = client.fonts->font(descriptionFont).splitToLines(description, width);
 }

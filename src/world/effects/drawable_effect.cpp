@@ -19,7 +19,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/flying_effect.h"
 
@@ -53,7 +53,7 @@ void EffectInstance::update() {
 bool EffectInstance::hasTargetLeft() const {
     constexpr int stepsBetweenChecks = 11;
     if (client.stepClock->stepCounter % stepsBetweenChecks != 0 || !target) return false;
-    return target != client.characterShared->getMyCharacter() && !isAmong(client.scene->characters, target);
+    return target != client.players->getMyCharacter() && !isAmong(client.scene->characters, target);
 }
 
 void EffectInstance::paint(DrawSurface& g) {

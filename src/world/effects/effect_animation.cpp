@@ -8,7 +8,7 @@
 #include "world/effects/effect_template_cache.h"
 #include "world/effects/frame_image.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 static constexpr int statusAuraEffect = 78;  // its frames follow the status of its owner
 static constexpr int firstFireworkEffect = 62, lastFireworkEffect = 65;
@@ -114,7 +114,7 @@ void EffectAnimation::advance() {
 
 void EffectAnimation::loopUntilNear() {
     constexpr int nearness = 50;
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const bool isNear =
         MathUtil::pointInRect(x - nearness, y - nearness, 2 * nearness, 2 * nearness, player.x, player.y);
     if (isNear && position > rangeFrom && position < rangeTo) {

@@ -12,7 +12,7 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -69,7 +69,7 @@ void TimedEffect::update() {
         if (totalSeconds >= 1) percent = percentOf(secondsLeft, totalSeconds);
     }
     if (minutes >= 0 || noCountdown) return;
-    TimedEffects& effects = isMapEffect ? client.scene->timedEffects : client.characterShared->playerEffects;
+    TimedEffects& effects = isMapEffect ? client.scene->timedEffects : client.players->playerEffects;
     const auto itself = std::ranges::find(effects, this, &std::shared_ptr<TimedEffect>::get);
     if (itself != effects.end()) effects.erase(itself);
 }
@@ -96,7 +96,7 @@ void TimedEffect::paintLine(DrawSurface& g, int x, int y) {
 }
 
 std::shared_ptr<TimedEffect> findPlayerEffect(ClientInstance& client, int id) {
-    return findTimedEffect(client.characterShared->playerEffects, id);
+    return findTimedEffect(client.players->playerEffects, id);
 }
 
 std::shared_ptr<TimedEffect> findMapEffect(ClientInstance& client, int id) {

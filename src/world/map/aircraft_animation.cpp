@@ -22,7 +22,7 @@
 #include "world/effects/effect_animation.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -72,8 +72,7 @@ void AircraftAnimation::findLandingPlace(int startY) {
 }
 
 CharacterPtr AircraftAnimation::passenger() const {
-    return carriesLocalPlayer ? client.characterShared->getMyCharacter()
-                              : client.scene->findCharById(passengerId);
+    return carriesLocalPlayer ? client.players->getMyCharacter() : client.scene->findCharById(passengerId);
 }
 
 void AircraftAnimation::updateAircraft() {
@@ -212,7 +211,7 @@ void AircraftAnimation::leave() {
     if (mode == AircraftTrip::departure) {
         if (carriesLocalPlayer) {
             client.dispatcher->holdMessages = false;
-            client.characterShared->autoPathActive = true;
+            client.players->autoPathActive = true;
         } else if (const CharacterPtr rider = passenger()) {
             std::erase(client.scene->characters, rider);
             rider->releaseLinks();
@@ -233,8 +232,7 @@ void AircraftAnimation::paintAircraftGroundMark(DrawSurface& g) {
 
 void AircraftAnimation::paintAircraft(DrawSurface& g) {
     const int cameraX = client.scene->camera.x;
-    if (client.characterShared->mapLoading || x < cameraX || x > cameraX + client.display->screenWidth)
-        return;
+    if (client.players->mapLoading || x < cameraX || x > cameraX + client.display->screenWidth) return;
     if (showPassenger && !isLargeShip()) paintPassenger(g);
     const bool facesRight = facing == 1;
     const bool isDoorOpen = isLargeShip() && (descending ? timer >= 11 : timer <= 19);

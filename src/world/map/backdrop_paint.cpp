@@ -18,7 +18,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -139,7 +139,7 @@ int Backdrop::lift(int shift) const {
 
 void Backdrop::paintMapBackdrop(DrawSurface& g) {
     if (!backdropReady) fillScreen(g, 0);
-    if (client.characterShared->mapLoading) return;
+    if (client.players->mapLoading) return;
     resetOrigin(g);
     bool painted = false;
     client.guard("ERR paint backdrop: ", [&] { painted = fullBackdrop ? paintLayers(g) : paintStrip(g); });

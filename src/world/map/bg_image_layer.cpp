@@ -16,7 +16,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/map/map_background.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -76,7 +76,7 @@ void BgImageLayer::updateParallax() {
 }
 
 void BgImageLayer::paintBgLayer(DrawSurface& g) {
-    if (client.characterShared->mapLoading || pictureId == neverPainted) return;
+    if (client.players->mapLoading || pictureId == neverPainted) return;
     const ImagePtr picture = client.bgImages->find(isBlended() ? blendKey() : plainKey());
     if (!picture) return;
     updateParallax();

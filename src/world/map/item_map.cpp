@@ -18,7 +18,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -30,7 +30,7 @@ constexpr int dropped = 0, lies = 1, flies = 2;
 
 void logOwner(ClientInstance& client, const ItemMap& item) {
     client.logger->debugLog("playerid=  " + std::to_string(item.ownerId) +
-                            " myid= " + std::to_string(client.characterShared->getMyCharacter()->charId));
+                            " myid= " + std::to_string(client.players->getMyCharacter()->charId));
 }
 
 void stepTo(int target, int& position, int step) {
@@ -100,7 +100,7 @@ void ItemMap::update() {
 void ItemMap::leaveMap() {
     const ItemMapPtr untilDone = shared_from_this();
     std::erase(client.scene->mapItems, untilDone);
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     if (player.focusItem == untilDone) player.focusItem = nullptr;
 }
 
@@ -137,7 +137,7 @@ void ItemMap::paint(DrawSurface& g) {
         g.drawImage(images.flare, x, y + state + 13, DrawAnchors::BOTTOM_HCENTER);
     client.smallImages->drawSmallImage(g, itemTemplate->iconId, x, y + lift + 3, RegionTransform::none,
                                        DrawAnchors::BOTTOM_HCENTER);
-    const bool isFocused = client.characterShared->getMyCharacter()->focusItem.get() == this;
+    const bool isFocused = client.players->getMyCharacter()->focusItem.get() == this;
     if (isFocused && state != GroundItem::flies)
         g.drawRegion(client.monsterTemplates->monsterHpImage, 0, 24, 9, 6, RegionTransform::none, x, y - 17,
                      DrawAnchors::CENTER);

@@ -17,7 +17,7 @@
 #include "world/map/item_map.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -117,7 +117,7 @@ void MapBackground::paintTileAt(DrawSurface& g, int picture, int x, int y, int s
 }
 
 void MapBackground::paintTiles(DrawSurface& g) {
-    if (client.characterShared->mapLoading) return;
+    if (client.players->mapLoading) return;
     if (client.display->lowGraphics) return paintLowGraphics(g);
     WorldScreen& world = *client.world;
     world.paintBgLayers(g, 1);

@@ -14,7 +14,7 @@
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ MapWaypointPtr MapWaypoint::add(ClientInstance& client, int x1, int y1, int x2, 
 
 bool MapWaypoint::isHiddenHere() const {
     const MapBackground& map = *client.map;
-    const int race = client.characterShared->getMyCharacter()->race;
+    const int race = client.players->getMyCharacter()->race;
     const bool isHouse = map.mapId >= 21 && map.mapId <= 23;
     if (isHouse && static_cast<std::uint16_t>(x1) < 25) return true;
     for (const auto& home : homeMaps)
@@ -92,7 +92,7 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
         client.requests->charMove();
         return;
     }
-    CharacterShared& shared = *client.characterShared;
+    Players& shared = *client.players;
     Character& player = *shared.getMyCharacter();
     if (player.findMapExitHereAlt().get() == this) {
         client.requests->charMove();
@@ -113,7 +113,7 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
 }
 
 void MapWaypoint::walkTo(int goalY) {
-    Character& player = *client.characterShared->getMyCharacter();
+    Character& player = *client.players->getMyCharacter();
     const int goalX = (x1 + x2) / 2;
     player.moveStep = std::make_shared<PointRect>(PointRect{goalX, goalY});
     player.dir = player.x > goalX ? -1 : 1;

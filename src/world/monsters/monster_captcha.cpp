@@ -12,7 +12,7 @@
 #include "ui/popup_box.h"
 #include "world/effects/effect_animation.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 void MonsterCaptcha::loadCaptchaImage() {
@@ -55,7 +55,7 @@ void MonsterCaptcha::chooseTarget(int playerX, int playerY) {
         jumpCount = 0;
         return;
     }
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (client.stepClock->stepCounter % 3 == 0) targetX = playerX - player.dir * behind;
     targetY = player.y - client.scene->camera.y - above;
 }

@@ -15,8 +15,8 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/ground_shadow.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 bool Monster::isVisibleInView() const {
@@ -39,7 +39,7 @@ void Monster::paint(DrawSurface& g) {
         const MovedOrigin lowered(g, 0, client.backdrop->groundOffset);
         paintFigure(g, frames, curFrame, x, y + bobOffset, 9);
     }
-    const bool isFocused = client.characterShared->getMyCharacter()->focusMonster.get() == this;
+    const bool isFocused = client.players->getMyCharacter()->focusMonster.get() == this;
     if (isFocused && state != MonsterState::Dying && hp > 0 && hpBarImage) paintFocusHpBar(g);
 }
 

@@ -14,7 +14,7 @@
 #include "world/monsters/monster_frame_set.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -138,7 +138,7 @@ void Monster::fireBeamAnswers() {
             pointToHit(client, character->x, character->y - character->height, anybody), sparkKind);
     };
     std::ranges::for_each(client.scene->characters, answer);
-    answer(client.characterShared->getMyCharacter());
+    answer(client.players->getMyCharacter());
 }
 
 /// A hit that its attack didn't get to land counts all the same.
@@ -292,7 +292,7 @@ void Monster::updateAttack() {
     }
     const bool shakesTheGround = (templateId == 88 && ranged) || templateId == 89;
     if (tableIndex == 5 && shakesTheGround && targetChar &&
-        targetChar->charId == client.characterShared->getMyCharacter()->charId)
+        targetChar->charId == client.players->getMyCharacter()->charId)
         client.scene->shakeTime = 2;
 }
 
@@ -337,7 +337,7 @@ void Monster::walk(const MonsterTemplate& kind) {
 }
 
 void Monster::keepClearOfPlayer(int range) {
-    const int playerX = client.characterShared->getMyCharacter()->x;
+    const int playerX = client.players->getMyCharacter()->x;
     const int gap = std::abs(x - playerX);
     if (gap > 39 || std::abs(x - homeX) >= range) return;
     dir = x <= playerX ? 1 : -1;

@@ -11,7 +11,7 @@
 #include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
 #include "world/map/backdrop.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -41,11 +41,11 @@ BossCharacter::BossCharacter(ClientInstance& instance) : Character(instance) {
 }
 
 void BossCharacter::loadBossFramesA() {
-    client.characterShared->bossFramesA = loadBossFrames(client, 102);
+    client.players->bossFramesA = loadBossFrames(client, 102);
 }
 
 void BossCharacter::loadBossFramesB() {
-    client.characterShared->bossFramesB = loadBossFrames(client, 103);
+    client.players->bossFramesB = loadBossFrames(client, 103);
     client.logger->debugLog("read xong data");
 }
 
@@ -73,7 +73,7 @@ void BossCharacter::startBossAction(int action, int targetX, int targetY, std::v
 void BossCharacter::startGrab(int targetId) {
     grabEffect = playEffect(reachEffect, x, y + 20, 2, 1, -1);
     carriesVictim = false;
-    const CharacterPtr& me = client.characterShared->getMyCharacter();
+    const CharacterPtr& me = client.players->getMyCharacter();
     grabbedChar = targetId == me->charId ? me : client.scene->findCharById(targetId);
 }
 
@@ -156,7 +156,7 @@ void BossCharacter::paint(DrawSurface& g) {
     if (bossAction == BossAction::none) return Character::paint(g);
     paintShadow(g);
     const MovedOrigin lowered(g, 0, client.backdrop->groundOffset);
-    const CharacterShared& shared = *client.characterShared;
+    const Players& shared = *client.players;
     constexpr int liftedLayer = 2;
     const FrameImagePtr& frames = bossAction > BossAction::rise ? shared.bossFramesB : shared.bossFramesA;
     if (frames) frames->paintFrameImage(g, bossFrame, x, y + bodyLift, dir == 1 ? 0 : 1, liftedLayer);

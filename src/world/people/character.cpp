@@ -20,7 +20,7 @@
 #include "world/data/task_record.h"
 #include "world/map/map_background.h"
 #include "world/map/map_waypoint.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -124,7 +124,7 @@ int Character::getHeadAvatarId() const {
 }
 
 int Character::avatarIdForHead(int head) const {
-    const CharacterShared& shared = *client.characterShared;
+    const Players& shared = *client.players;
     const auto found = std::ranges::find(shared.avatarHeadIds, head);
     const auto place = static_cast<std::size_t>(found - shared.avatarHeadIds.begin());
     return found != shared.avatarHeadIds.end() && place < shared.avatarIds.size() ? shared.avatarIds[place]
@@ -156,7 +156,7 @@ SkillPtr Character::findOwnSkill(int templateId) const {
 
 MapWaypointPtr Character::findExitHere(bool altKind) const {
     constexpr int lastStepWithoutExits = 5;
-    const TaskRecord* firstTask = client.characterShared->getMyCharacter()->task.get();
+    const TaskRecord* firstTask = client.players->getMyCharacter()->task.get();
     if (firstTask && firstTask->taskId == 0 && firstTask->stepIndex <= lastStepWithoutExits) return nullptr;
     const auto& exits = client.map->waypoints;
     const auto& labels = client.mapPopups->popups;

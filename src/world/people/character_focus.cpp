@@ -11,8 +11,8 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -93,7 +93,7 @@ FocusBox strikeBox(const Character& player) {
 }  // namespace
 
 void Character::setFocus(const FocusablePtr& object) {
-    const CharacterPtr me = client.characterShared->getMyCharacter();
+    const CharacterPtr me = client.players->getMyCharacter();
     if (const auto monster = std::dynamic_pointer_cast<Monster>(object)) {
         dropFocus();
         focusMonster = monster;
@@ -107,7 +107,7 @@ void Character::setFocus(const FocusablePtr& object) {
         me->dropFocus();
         me->focusItem = item;
     }
-    client.characterShared->focusLocked = true;
+    client.players->focusLocked = true;
 }
 
 void Character::dropFocus() {
@@ -164,7 +164,7 @@ void Character::cycleFocus() {
 
     if (focusCandidates.empty()) {
         dropFocus();
-        client.characterShared->focusLocked = false;
+        client.players->focusLocked = false;
     } else {
         setFocus(FocusablePtr(focusCandidates[next < focusCandidates.size() ? next : 0]));
     }
@@ -172,7 +172,7 @@ void Character::cycleFocus() {
 
 void Character::stepAutoFocus() {
     constexpr int pauseAfterAttack = 200;
-    bool& focusLocked = client.characterShared->focusLocked;
+    bool& focusLocked = client.players->focusLocked;
     if (client.autoFeatures->keepFocus && focusChar) return;
     if (skillPose || arrow || dart) {
         autoFocusDelay = pauseAfterAttack;

@@ -11,7 +11,7 @@
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -457,7 +457,7 @@ void Character::checkLongFall() {
 
 float Character::runStepVolume() const {
     constexpr int earshot = 50;
-    const bool isNear = std::abs(x - client.characterShared->getMyCharacter()->x) <= earshot;
+    const bool isNear = std::abs(x - client.players->getMyCharacter()->x) <= earshot;
     return isLocalPlayer || isNear ? 0.1F : 0.05F;
 }
 

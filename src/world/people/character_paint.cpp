@@ -14,7 +14,7 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -26,8 +26,8 @@
 #include "world/monsters/monster_template.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/ground_shadow.h"
+#include "world/people/players.h"
 #include "world/people/posed_figure.h"
 #include "world/scene.h"
 #include "world/skills/arrow.h"
@@ -157,7 +157,7 @@ void Character::paintHpBar(DrawSurface& g, int atX, int atY) {
         g.drawRegion(client.monsterTemplates->monsterHpImage, 0, rowHeight * row, stripWidth, rowHeight,
                      RegionTransform::none, atX, atY, DrawAnchors::CENTER);
     }
-    if (pkType == 0 && !client.characterShared->getMyCharacter()->isEnemyByFlag(*this)) return;
+    if (pkType == 0 && !client.players->getMyCharacter()->isEnemyByFlag(*this)) return;
     const HudImages& images = client.world->images;
     hpBarWidth = hpBarFullWidth * percent / 100;
     hpBarImage = percent < lowPercent      ? images.imgMarkRed
@@ -177,7 +177,7 @@ void Character::paintNamePlate(DrawSurface& g) {
     const PosedFigure figure(client, 0, 0, 1, frame);
     const PartTemplate* head = client.gameData->partTemplates.find(resolveAnimatedHead(headId));
     const int lift = head ? -figure.topOf(head, slotHead) : height;
-    const Character& me = *client.characterShared->getMyCharacter();
+    const Character& me = *client.players->getMyCharacter();
     if (isLocalPlayer) return paintHpBar(g, x, y - lift - 7);
     if (hidden || (client.map->mapId == pitMap && y > pitEdge)) return;
     takeNameColour();
@@ -200,7 +200,7 @@ void Character::takeNameColour() {
 void Character::paintName(DrawSurface& g, int lift, bool isFocused) {
     constexpr int white = 3, green = 7, cyan = 11, yellow = 13, red = 15, orange = 24;
     constexpr int outlaws[] = {3, 5}, fighters[] = {3, 4, 5}, defender = 4;
-    const Character& me = *client.characterShared->getMyCharacter();
+    const Character& me = *client.players->getMyCharacter();
     const bool isSameClan = me.clan && clanId == me.clan->clanId;
     const int fontId = nameColourCyan             ? cyan
                        : nameColourOrange         ? orange
@@ -246,7 +246,7 @@ void Character::paintTaskPointer(DrawSurface& g) {
     if (bigSkill.on || taskTargetX == 0 || taskTargetY == 0 || status == CharStatus::DeadLying) return;
     if (client.stepClock->stepCounter % 10 < 5) return;
     if (std::abs(x - taskTargetX) < nearX) {
-        g.drawImage(client.panelStatics->handCursorImage, taskTargetX - 30, taskTargetY - 55, 0);
+        g.drawImage(client.panelShared->handCursorImage, taskTargetX - 30, taskTargetY - 55, 0);
         return;
     }
     const auto paintArrow = [&](int atX, int atY, int transform) {

@@ -26,7 +26,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/people/posed_figure.h"
 #include "world/scene.h"
 
@@ -93,7 +93,7 @@ void Character::paintParts(DrawSurface& g, int atX, int atY, int facing, int pos
         constexpr int eyesBelowTop = 12;  // in every head's picture
         const bool isRace1 = race == 1;
         const int eyesY = figure.topOf(headRecord.get(), slotHead) + eyesBelowTop - (isRace1 ? 1 : 0);
-        g.drawImage(isRace1 ? client.characterShared->blinkImageRace1 : client.characterShared->blinkImage,
+        g.drawImage(isRace1 ? client.players->blinkImageRace1 : client.players->blinkImage,
                     atX - 2 * figure.side, eyesY, figure.anchor());
     }
     for (const EffectAnimationPtr& effect : {holdEffect, holdEffectB})
@@ -211,7 +211,7 @@ void Character::paintHatFront(DrawSurface& g, int pose, int atY) {
 void Character::paintRedEyes(DrawSurface& g, int headX, int headY, int transform, int anchor) {
     constexpr int redEyedHead = 934, frameWidth = 14, frameHeight = 10;
     if (headId != redEyedHead || (status != CharStatus::Waiting && status != CharStatus::Stand)) return;
-    ImageRegionPtr& eyes = client.characterShared->redEyeRegion;
+    ImageRegionPtr& eyes = client.players->redEyeRegion;
     if (!eyes) {
         eyes = std::make_shared<ImageRegion>(client.pictures->loadScaledImage("/redeye.png"), frameWidth,
                                              frameHeight);
@@ -254,7 +254,7 @@ void Character::paintMountFrame(DrawSurface& g, const ImagePtr& sheet, int frame
 
 void Character::paintMountBack(DrawSurface& g) {
     if (!isMountShown()) return;
-    const CharacterShared::MountImages& images = client.characterShared->mountImages;
+    const Players::MountImages& images = client.players->mountImages;
     if (mount.namedId >= mountIdBase) return paintNamedMount(g, "_0");
     if (mount.monster) return;
     if (mount.dragon) return paintMountFrame(g, images.dragonWing, 60, 60);
@@ -265,7 +265,7 @@ void Character::paintMountBack(DrawSurface& g) {
 
 void Character::paintMount(DrawSurface& g) {
     if (!isMountShown()) return;
-    const CharacterShared::MountImages& images = client.characterShared->mountImages;
+    const Players::MountImages& images = client.players->mountImages;
     if (mount.namedId >= mountIdBase) return paintNamedMount(g, "_1");
     if (mount.monster) return paintMonsterMount(g);
     if (mount.dragon) {
@@ -287,16 +287,16 @@ void Character::paintMonsterMount(DrawSurface& g) {
 }
 
 int Character::resolveAnimatedHead(int partId) const {
-    for (const std::vector<int>& heads : client.characterShared->animatedHeads)
+    for (const std::vector<int>& heads : client.players->animatedHeads)
         if (!heads.empty() && heads.front() == partId)
             return heads[static_cast<std::size_t>(headAnimTicks / 4) % heads.size()];
     return partId;
 }
 
 bool Character::isAnimatedHead(int partId) const {
-    return std::ranges::any_of(
-        client.characterShared->animatedHeads,
-        [partId](const std::vector<int>& heads) { return !heads.empty() && heads.front() == partId; });
+    return std::ranges::any_of(client.players->animatedHeads, [partId](const std::vector<int>& heads) {
+        return !heads.empty() && heads.front() == partId;
+    });
 }
 
 void Character::loadMonsterMountTemplate() {

@@ -10,8 +10,8 @@
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -68,7 +68,7 @@ void Character::enqueueMove(int toX, int toY, int mode) {
 }
 
 void Character::jumpTo(int toX, int toY) {
-    CharacterShared& shared = *client.characterShared;
+    Players& shared = *client.players;
     client.topHint->clearTopHint();
     moveStep = nullptr;
     if (toY == y || isDown()) {
@@ -235,7 +235,7 @@ void Character::updateFlyTo() {
     if (!stepArcToTarget()) return;
     stateTargetY = 0;
     status = CharStatus::Stand;
-    client.characterShared->autoPathActive = false;
+    client.players->autoPathActive = false;
     client.requests->charMove();
 }
 

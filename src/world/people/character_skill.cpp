@@ -15,7 +15,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/effect_mob.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/skills/arrow.h"
 #include "world/skills/dart.h"
 #include "world/skills/skill.h"
@@ -223,7 +223,7 @@ void Character::leapOntoTarget() {
 
 void Character::useSelectedSkill() {
     client.world->autoFireTicks = 0;
-    Character& me = *client.characterShared->getMyCharacter();
+    Character& me = *client.players->getMyCharacter();
     if (me.selectedSkill)
         me.useSkill(client.gameData->skillAnimations.get(me.selectedSkill->skillId), me.isOnGround() ? 0 : 1);
 }
@@ -404,7 +404,7 @@ void Character::strike(const AttackTarget& target) {
 }
 
 bool Character::canAttackCharacter(const Character* target) const {
-    const Character& me = *client.characterShared->getMyCharacter();
+    const Character& me = *client.players->getMyCharacter();
     if (!target || !me.selectedSkill || me.isSupportSkill() || me.isReviveSkill()) return false;
     if (target->isDown()) return false;
 

@@ -13,7 +13,7 @@
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/flying_effect.h"
 #include "world/skills/skill.h"
@@ -106,7 +106,7 @@ void Character::die(int targetX, int targetY) {
     clearAllHolds();
     holdFlagQ = swallowed = false;
     if (isLocalPlayer) {
-        client.characterShared->inputLocked = false;
+        client.players->inputLocked = false;
         if (eyesClosed) endBlinding();
         moveLocked = true;
         for (const CharacterPtr& other : client.scene->characters)
@@ -150,7 +150,7 @@ void Character::getUp() {
     moveParam = 0;
     halt();
     status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
-    if (isLocalPlayer) client.characterShared->inputLocked = client.characterShared->autoPathActive = false;
+    if (isLocalPlayer) client.players->inputLocked = client.players->autoPathActive = false;
 }
 
 void Character::startVanish() {
@@ -196,7 +196,7 @@ void Character::startBindState(int kind) {
     }
     if (isLocalPlayer) {
         client.panel->closeNow();
-        client.characterShared->inputLocked = true;
+        client.players->inputLocked = true;
     }
     bound = true;
     periodicEffectFlag = kind != release;
@@ -205,7 +205,7 @@ void Character::startBindState(int kind) {
 void Character::endBindState() {
     bound = false;
     boundTicks = 0;
-    if (isLocalPlayer) client.characterShared->inputLocked = false;
+    if (isLocalPlayer) client.players->inputLocked = false;
 }
 
 EffectAnimationPtr Character::findCharEffect(int effectId) const {

@@ -34,7 +34,7 @@
 #include "world/map/map_waypoint.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/arrow.h"
 #include "world/skills/dart.h"
@@ -151,7 +151,7 @@ bool Character::stepHeldBody() {
 void Character::stepCompanion() {
     EffectState& companion = *attachedEffect;
     if (isEvery(3)) {
-        const int playerDir = client.characterShared->getMyCharacter()->dir;
+        const int playerDir = client.players->getMyCharacter()->dir;
         companion.targetX = playerDir == 1 ? x - 20 : x + 20;
         companion.targetY = y - 40;
         companion.facing = x < companion.x ? -1 : 1;
@@ -291,7 +291,7 @@ bool Character::isChargeComplete() {
 }
 
 void Character::stepBeamHold() {
-    const int side = client.characterShared->getMyCharacter()->isOnGround() ? 0 : 1;
+    const int side = client.players->getMyCharacter()->isOnGround() ? 0 : 1;
     stepHitTargets();
     stepSkillPose();
     pendingTeleport.reset();
@@ -482,7 +482,7 @@ void Character::stayInView() {
 }
 
 bool Character::leaveThroughExit() {
-    CharacterShared& shared = *client.characterShared;
+    Players& shared = *client.players;
     const bool isAtExit = isAtMapExit();
     // Sent back, and something has ended his flight.
     if (!isAtExit && !shared.inputLocked && status != CharStatus::FlyTo) shared.autoPathActive = false;
@@ -582,7 +582,7 @@ void Character::stepRecovery() {
 /// Up to a height above the map's bottom; a low map ends it at its top.
 void Character::stepRising() {
     constexpr int riseHeight = 240;
-    bool& isInputLocked = client.characterShared->inputLocked;
+    bool& isInputLocked = client.players->inputLocked;
     if (isLocalPlayer) isInputLocked = true;
     status = CharStatus::Jump;
     vy = -8;

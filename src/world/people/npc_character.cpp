@@ -21,7 +21,7 @@
 #include "world/data/task_record.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/people/posed_figure.h"
 #include "world/skills/skill.h"
 
@@ -81,7 +81,7 @@ void NpcCharacter::update() {
     const int frameBefore = frame;
     Character::update();
     if (client.map->mapId != crowdedMap) return;
-    dir = x <= client.characterShared->getMyCharacter()->x ? 1 : -1;
+    dir = x <= client.players->getMyCharacter()->x ? 1 : -1;
     if (kind() % 2 == 0) frame = frameBefore == 1 ? 0 : 1;
 }
 
@@ -94,7 +94,7 @@ void NpcCharacter::stepStatus() {
 }
 
 void NpcCharacter::chooseTaskMarker() {
-    const Character& player = *client.characterShared->getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     const TaskRecord* playerTask = player.task.get();
     const auto mark = [this](int place) {
         markerStrip = client.gameData->effectStrips.get(place);
@@ -114,11 +114,11 @@ void NpcCharacter::chooseTaskMarker() {
 }
 
 bool NpcCharacter::isSeen() const {
-    return !client.characterShared->mapLoading && shouldPaint() && status != CharStatus::Invisible && !hidden;
+    return !client.players->mapLoading && shouldPaint() && status != CharStatus::Invisible && !hidden;
 }
 
 bool NpcCharacter::isFocused() const {
-    return client.characterShared->getMyCharacter()->focusNpc.get() == this;
+    return client.players->getMyCharacter()->focusNpc.get() == this;
 }
 
 void NpcCharacter::paint(DrawSurface& g) {
@@ -158,7 +158,7 @@ void NpcCharacter::paintByTemplate(DrawSurface& g) {
                             alignCentre);
             return;
         case ritualPost:
-            if (client.characterShared->sequenceOn && !frameImages.empty()) playRitual();
+            if (client.players->sequenceOn && !frameImages.empty()) playRitual();
             return paintPost(g);
         case countdownPost: return paintPost(g);
         default: return paintTemplateParts(g);
@@ -168,7 +168,7 @@ void NpcCharacter::paintByTemplate(DrawSurface& g) {
 /// The post smokes and sparks until a flash takes it away.
 void NpcCharacter::playRitual() {
     constexpr int flashTick = 100, lastTick = 110;
-    CharacterShared& shared = *client.characterShared;
+    Players& shared = *client.players;
     RandomGen& random = *client.random;
     if (isEvery(3)) playEffect(19, x + random.nextIntRange(-50, 50), y, 2, 1, -1);
     if (isEvery(15)) {

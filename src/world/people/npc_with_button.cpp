@@ -16,7 +16,7 @@
 #include "ui/map_popup.h"
 #include "world/effects/drawable_effect.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -44,7 +44,7 @@ bool NpcWithButton::isCounting() const {
 
 void NpcWithButton::update() {
     constexpr int secondMs = 1000;
-    button->visible = client.characterShared->beanButtonsAllowed;
+    button->visible = client.players->beanButtonsAllowed;
     nowTime = client.now();
     if (nowTime - lastSecondTime >= secondMs) {
         lastSecondTime = nowTime;
@@ -115,7 +115,7 @@ void NpcWithButton::paint(DrawSurface& g) {
                                                        alignCentre, client.fonts->font(shadowFont));
     const auto slots = std::min(beanX.size(), beanY.size());
     for (std::size_t i = 0; i < std::min(slots, static_cast<std::size_t>(std::max(0, beanCount))); ++i)
-        g.drawImage(client.characterShared->beanImage, x + beanX[i] - tree.width / 2, top + beanY[i], 0);
+        g.drawImage(client.players->beanImage, x + beanX[i] - tree.width / 2, top + beanY[i], 0);
     paintTaskMarker(g);
 }
 

@@ -11,7 +11,7 @@
 #include "screens/world/world_screen.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
 
@@ -35,7 +35,7 @@ struct BallVictim {
     MonsterPtr monster;
 
     BallVictim(ClientInstance& client, const SkillObject& target) {
-        const CharacterPtr& player = client.characterShared->getMyCharacter();
+        const CharacterPtr& player = client.players->getMyCharacter();
         if (target.targetKind == 0)
             monster = client.scene->findMonsterById(target.targetId);
         else

@@ -13,9 +13,9 @@ struct TaskRecord;
 struct TimedEffect;
 
 /// The local player, its two pets, and what all characters of the instance share.
-class CharacterShared {
+class Players {
 public:
-    explicit CharacterShared(ClientInstance& instance) : client(instance) {}
+    explicit Players(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
 

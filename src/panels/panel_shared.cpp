@@ -1,4 +1,4 @@
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
@@ -11,50 +11,50 @@
 namespace {
 
 struct PanelPicture {
-    ImagePtr PanelStatics::*image;
+    ImagePtr PanelShared::*image;
     const char* name;
 };
 
 constexpr PanelPicture panelPictures[] = {
-    {&PanelStatics::handCursorImage, "myTexture2dbantay"},
-    {&PanelStatics::goldImage, "myTexture2dimgMoney"},
-    {&PanelStatics::goldBarImage, "thoivang"},
-    {&PanelStatics::gemImage, "myTexture2dimgDiamond"},
-    {&PanelStatics::lockedGemImage, "luongkhoa"},
-    {&PanelStatics::starImage, "star"},
-    {&PanelStatics::emptyStarImage, "starE"},
-    {&PanelStatics::star8Image, "star8"},
-    {&PanelStatics::newMarkImage, "new"},
-    {&PanelStatics::ticketImage, "ticket12"},
-    {&PanelStatics::powerGainImage, "myTexture2dup"},
-    {&PanelStatics::powerLossImage, "myTexture2ddown"},
+    {&PanelShared::handCursorImage, "myTexture2dbantay"},
+    {&PanelShared::goldImage, "myTexture2dimgMoney"},
+    {&PanelShared::goldBarImage, "thoivang"},
+    {&PanelShared::gemImage, "myTexture2dimgDiamond"},
+    {&PanelShared::lockedGemImage, "luongkhoa"},
+    {&PanelShared::starImage, "star"},
+    {&PanelShared::emptyStarImage, "starE"},
+    {&PanelShared::star8Image, "star8"},
+    {&PanelShared::newMarkImage, "new"},
+    {&PanelShared::ticketImage, "ticket12"},
+    {&PanelShared::powerGainImage, "myTexture2dup"},
+    {&PanelShared::powerLossImage, "myTexture2ddown"},
 };
 
 }  // namespace
 
-void PanelStatics::loadPanelImages() {
+void PanelShared::loadPanelImages() {
     for (const PanelPicture& picture : panelPictures)
         this->*picture.image =
             client.pictures->loadScaledImage("/mainImage/" + std::string(picture.name) + ".png");
 }
 
-bool PanelStatics::hasRoomForSecond() const {
+bool PanelShared::hasRoomForSecond() const {
     return 2 * panelWidth < client.display->screenWidth;
 }
 
-GamePanel& PanelStatics::makeSecondPanel() {
+GamePanel& PanelShared::makeSecondPanel() {
     if (client.panel2) client.panel2->endKind();
     client.panel2 = std::make_unique<GamePanel>(client, PanelRole::second);
     client.panel2->setUp();
     return *client.panel2;
 }
 
-void PanelStatics::dropSecondPanel() {
+void PanelShared::dropSecondPanel() {
     if (client.panel2) droppedPanels.push_back(client.panel2.release());
     client.dialogs->panel2HasFocus = false;
 }
 
-void PanelStatics::forgetPlayer() {
+void PanelShared::forgetPlayer() {
     intrinsicText.clear();
     GamePanel& panel = *client.panel;
     panel.tradeDone = true;  // nobody is left to be told

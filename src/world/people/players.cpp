@@ -1,4 +1,4 @@
-#include "world/people/character_shared.h"
+#include "world/people/players.h"
 
 #include <algorithm>
 
@@ -10,7 +10,7 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_statics.h"
+#include "panels/panel_shared.h"
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
@@ -21,7 +21,7 @@
 #include "world/people/npc_character.h"
 #include "world/scene.h"
 
-void CharacterShared::loadImages() {
+void Players::loadImages() {
     const auto load = [this](const std::string& name) {
         return client.pictures->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
     };
@@ -40,7 +40,7 @@ void CharacterShared::loadImages() {
                    .dragonWing = load("canhrong")};
 }
 
-const CharacterPtr& CharacterShared::getMyCharacter() {
+const CharacterPtr& Players::getMyCharacter() {
     if (!myCharacter) {
         myCharacter = std::make_shared<Character>(client);
         myCharacter->isOwnSingleton = myCharacter->isLocalPlayer = true;
@@ -48,28 +48,28 @@ const CharacterPtr& CharacterShared::getMyCharacter() {
     return myCharacter;
 }
 
-void CharacterShared::resetMyCharacter() {
+void Players::resetMyCharacter() {
     myCharacter = pet1Character = pet2Character = nullptr;
     focusLocked = sequenceOn = false;
     sequenceTicks = 0;
     beanButtonsAllowed = true;
 }
 
-const CharacterPtr& CharacterShared::getSecondCharacter() {
+const CharacterPtr& Players::getSecondCharacter() {
     if (!pet1Character) pet1Character = std::make_shared<Character>(client);
     return pet1Character;
 }
 
-const CharacterPtr& CharacterShared::getThirdCharacter() {
+const CharacterPtr& Players::getThirdCharacter() {
     if (!pet2Character) pet2Character = std::make_shared<Character>(client);
     return pet2Character;
 }
 
-bool CharacterShared::isInputLocked() const {
+bool Players::isInputLocked() const {
     return inputLocked || client.infoPopups->front();
 }
 
-void CharacterShared::onTaskStep(bool showText) {
+void Players::onTaskStep(bool showText) {
     const CharacterPtr& me = getMyCharacter();
     if (!me->task) return;
     TaskRecord& task = *me->task;
@@ -86,7 +86,7 @@ void CharacterShared::onTaskStep(bool showText) {
     constexpr int lastIntroTask = 2, lastTaskWithoutClan = 11, lastTaskOfBeginners = 10;
     me->pastIntroTasks = task.taskId > lastIntroTask;
     offerControls(task);
-    client.panelStatics->mapButtonEnabled = task.taskId >= 0;
+    client.panelShared->mapButtonEnabled = task.taskId >= 0;
     constexpr int tabsWithoutClan = 108, tabsWithClan = 109;
     const int tabs = task.taskId <= lastTaskWithoutClan ? tabsWithoutClan : tabsWithClan;
     client.panel->mainTabTitles() = tabTitlesOf(client.texts->listOfLists(tabs));
@@ -94,7 +94,7 @@ void CharacterShared::onTaskStep(bool showText) {
 }
 
 /// The first task hands out the controls one after the other.
-void CharacterShared::offerControls(const TaskRecord& task) {
+void Players::offerControls(const TaskRecord& task) {
     WorldScreen& world = *client.world;
     constexpr int stepWithTree = 4;
     const bool isFirstTask = task.taskId == 0;
@@ -107,7 +107,7 @@ void CharacterShared::offerControls(const TaskRecord& task) {
 }
 
 /// The player's first teacher speaks, wherever he stands.
-void CharacterShared::sayAsGuide(const std::string& text) {
+void Players::sayAsGuide(const std::string& text) {
     if (client.dialogs->currentScreen != client.world.get()) return;
     constexpr int guide = 5, outOfSight = -100;
     const auto& portraits = client.noticeMain->iconSlots;
@@ -118,7 +118,7 @@ void CharacterShared::sayAsGuide(const std::string& text) {
     client.infoPopups->showForNpc(text, npc);
 }
 
-void CharacterShared::clearTask() {
+void Players::clearTask() {
     constexpr int taskItem = 8;
     Character& me = *getMyCharacter();
     me.task = nullptr;
@@ -127,7 +127,7 @@ void CharacterShared::clearTask() {
     clearNpcTaskMarkers();
 }
 
-void CharacterShared::clearNpcTaskMarkers() {
+void Players::clearNpcTaskMarkers() {
     for (const NpcPtr& npc : client.scene->npcs) {
         npc->markerStrip = nullptr;
         npc->markerFrame = -1;

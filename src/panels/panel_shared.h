@@ -39,9 +39,9 @@ enum class PanelFunction {
 };
 
 /// What the panels of an instance share.
-class PanelStatics {
+class PanelShared {
 public:
-    explicit PanelStatics(ClientInstance& instance) : client(instance) {}
+    explicit PanelShared(ClientInstance& instance) : client(instance) {}
 
     void loadPanelImages();
     bool hasRoomForSecond() const;  ///< else the second list becomes a tab of the main panel
