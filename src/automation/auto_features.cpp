@@ -11,6 +11,7 @@
 #include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
 #include "base/text_util.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -29,7 +30,6 @@
 namespace {
 
 constexpr int beanItemType = 6;
-constexpr int noBeansText = 115;
 
 }  // namespace
 
@@ -96,7 +96,7 @@ bool AutoFeatures::isWeak() const {
 void AutoFeatures::eatBeanWithNotice() {
     const bool isLeft = findItemOfType(client.players->getMyCharacter()->bag, beanItemType) != nullptr;
     if (isLeft) client.world->eatBean();
-    if (!isLeft && !toldNoBeans) client.noticeMain->addChatHint(client.texts->text(noBeansText));
+    if (!isLeft && !toldNoBeans) client.noticeMain->addChatHint(client.texts->text(textKey::noBeansLeft));
     toldNoBeans = !isLeft;
 }
 

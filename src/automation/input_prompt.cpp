@@ -1,5 +1,6 @@
 #include "automation/input_prompt.h"
 
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -26,9 +27,9 @@ void InputPrompt::openInputPromptMode(TextPrompt& prompt, const std::string& tit
 }
 
 void InputPrompt::openPanelInput() {
-    constexpr int price = 5, tooFewGems = 353, worldChat = 354;
+    constexpr int price = 5;
     client.dialogs->closeDialog();
     if (client.players->getMyCharacter()->getTotalStatPair() < price)
-        return client.dialogs->showOkDialog(client.texts->text(tooFewGems));
-    client.panel->openPrompt(client.texts->text(worldChat), "Chat", InputMode::text);
+        return client.dialogs->showOkDialog(client.texts->text(textKey::tooFewGemsToChat));
+    client.panel->openPrompt(client.texts->text(textKey::enterWorldChat), "Chat", InputMode::text);
 }

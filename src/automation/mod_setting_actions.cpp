@@ -26,8 +26,8 @@
 namespace {
 
 void askForRestart(const ModActionCall& call) {
-    constexpr int restartForNewData = 246;
-    call.client.dialogs->showCommandDialog(call.client.texts->text(restartForNewData), canvasAction::exit);
+    call.client.dialogs->showCommandDialog(call.client.texts->text(textKey::restartForNewData),
+                                           canvasAction::exit);
 }
 
 void switchInstance(const ModActionCall& call) {

@@ -2,10 +2,10 @@
 
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_lists.h"
 #include "requests/request_sender.h"
 #include "ui/controls.h"
@@ -21,16 +21,16 @@ void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, cons
     const TextTable& texts = *panel.client.texts;
     FontSet& fonts = *panel.client.fonts;
     const bool isClaimable = entry.done && !entry.claimed;
-    const std::string reward = std::to_string(entry.reward) + " " + texts.text(listText::redGems);
+    const std::string reward = std::to_string(entry.reward) + " " + texts.text(textKey::redGems);
     fonts.font(10).drawString(g, entry.title, row.x + 5, row.y, alignLeft);
     fonts.font(isClaimable ? 16 : 15)
-        .drawString(g, isClaimable ? texts.text(listText::doneForReward) + reward : entry.description,
+        .drawString(g, isClaimable ? texts.text(textKey::doneForReward) + reward : entry.description,
                     row.x + 5, row.y + 11, alignLeft);
     if (isClaimable)
-        paintRowButton(panel, g, row.right() - claimButtonWidth / 2, row.y, texts.text(listText::receive),
+        paintRowButton(panel, g, row.right() - claimButtonWidth / 2, row.y, texts.text(textKey::receive),
                        row.selected, 5);
     else
-        fonts.font(17).drawString(g, entry.done ? texts.text(listText::received) : reward, row.right() - 5,
+        fonts.font(17).drawString(g, entry.done ? texts.text(textKey::received) : reward, row.right() - 5,
                                   row.y, alignRight);
 }
 
@@ -43,7 +43,7 @@ void GamePanel::openAchievements() {
 
 void GamePanel::paintAchievements(DrawSurface& g) {
     if (rowCount == 0) {
-        paintEmptyList(*this, g, client.texts->text(listText::noTask));
+        paintEmptyList(*this, g, client.texts->text(textKey::noTask));
         return;
     }
     const auto& achievements = client.players->getMyCharacter()->achievements;

@@ -18,7 +18,6 @@
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
-#include "panels/panel_text.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/data/item.h"
@@ -117,7 +116,7 @@ void addGiveCommands(GamePanel& panel, std::vector<CommandPtr>& commands, const 
     const Character& player = *client.players->getMyCharacter();
     if (toFirst && player.menuFlagA)
         commands.push_back(
-            panel.makeCommand(client.texts->text(itemText::toDisciple), panelAction::giveToDisciple, item));
+            panel.makeCommand(client.texts->text(textKey::toDisciple), panelAction::giveToDisciple, item));
     if (toSecond && player.menuFlagB)
         commands.push_back(
             panel.makeCommand(client.app.modTexts->forPartner, panelAction::giveToSecondDisciple, item));
@@ -139,7 +138,7 @@ void addBagCommands(GamePanel& panel, std::vector<CommandPtr>& commands, const I
     const ClientInstance& client = panel.client;
     const PanelKind main = client.panel->kind;
     const bool isWearable = item->isWearable();
-    commands.push_back(panel.makeCommand(client.texts->text(itemText::use),
+    commands.push_back(panel.makeCommand(client.texts->text(textKey::useItem),
                                          isWearable ? panelAction::wearItem : panelAction::useItem, item));
     if (isWearable)
         addGiveCommands(panel, commands, item, true, true);
@@ -187,10 +186,9 @@ void GamePanel::paintBagList(DrawSurface& g) {
 }
 
 void GamePanel::selectBagItem() {
-    constexpr int exhausted = 350, toCombine = 351, toTrade = 352;
     const Character& player = *client.players->getMyCharacter();
     if (player.status == CharStatus::DeadLying) {
-        client.dialogs->showOkDialog(client.texts->text(exhausted));
+        client.dialogs->showOkDialog(client.texts->text(textKey::exhausted));
         return;
     }
     if (selectedRow < 0) return;
@@ -208,17 +206,17 @@ void GamePanel::selectBagItem() {
         const PanelKind main = client.panel->kind;
         const bool isExchange = main == PanelKind::combine || main == PanelKind::trade;
         if (isWorn)
-            offer(client.texts->text(itemText::takeOut), panelAction::takeOff);
+            offer(client.texts->text(textKey::takeOut), panelAction::takeOff);
         else if (main == PanelKind::combine)
-            offer(client.texts->text(toCombine), panelAction::addToCombine);
+            offer(client.texts->text(textKey::toCombine), panelAction::addToCombine);
         else if (main == PanelKind::trade)
-            offer(client.texts->text(toTrade), panelAction::addToTrade);
+            offer(client.texts->text(textKey::toTrade), panelAction::addToTrade);
         else
             addBagCommands(*this, commands, selectedItem);
         if (!isExchange && placement == PanelPlacement::left)
-            offer(client.texts->text(itemText::drop), panelAction::dropItem);
+            offer(client.texts->text(textKey::drop), panelAction::dropItem);
         if (!isExchange && placement == PanelPlacement::right)
-            offer(client.texts->text(itemText::sell), panelAction::sell);
+            offer(client.texts->text(textKey::sell), panelAction::sell);
     }
     showItemMenu(*this, selectedItem, commands);
 }

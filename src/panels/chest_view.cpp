@@ -3,6 +3,7 @@
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -10,7 +11,6 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
-#include "panels/panel_text.h"
 #include "ui/controls.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
@@ -50,10 +50,10 @@ void paintPageRow(const GamePanel& panel, DrawSurface& g) {
 }  // namespace
 
 void GamePanel::openChest() {
-    constexpr int chestTitle = 203, bagTitle = 204;
     TabTitles& titles = titlesOf(PanelKind::chest);
-    titles = {tabTitleOf(client.texts->list(chestTitle))};
-    if (!client.panelShared->hasRoomForSecond()) titles.push_back(tabTitleOf(client.texts->list(bagTitle)));
+    titles = {tabTitleOf(client.texts->list(textKey::chestTab))};
+    if (!client.panelShared->hasRoomForSecond())
+        titles.push_back(tabTitleOf(client.texts->list(textKey::bagTab)));
     openKind(PanelKind::chest);
     openSecondBag();
 }
@@ -98,7 +98,6 @@ void GamePanel::selectChestPage(int slotCount) {
 }
 
 void GamePanel::selectChestItem() {
-    constexpr int putIntoChest = 234, putWornIntoChest = 235;
     if (selectedRow < 0) return;
     const Character& player = *client.players->getMyCharacter();
     const auto index = static_cast<std::size_t>(selectedRow);
@@ -111,18 +110,18 @@ void GamePanel::selectChestItem() {
     if (!isBagTab()) {
         if (selectedRow == 0) selectChestPage(static_cast<int>(player.box.size()));
         item = chestItemInRow(*this, selectedRow);
-        offer(itemText::takeOut, panelAction::takeFromChest);
-        if (chestExtraCommands) offer(itemText::use, panelAction::useFromChest);
+        offer(textKey::takeOut, panelAction::takeFromChest);
+        if (chestExtraCommands) offer(textKey::useItem, panelAction::useFromChest);
     } else if (index < worn) {
         item = player.equipment[index];
-        offer(putWornIntoChest, panelAction::putWornIntoChest);
+        offer(textKey::putWornIntoChest, panelAction::putWornIntoChest);
     } else if (index - worn < player.bag.size()) {
         item = player.bag[index - worn];
-        offer(putIntoChest, panelAction::putIntoChest);
-        offer(itemText::use, item && item->isWearable() ? panelAction::wearItem : panelAction::useItem);
+        offer(textKey::putIntoChest, panelAction::putIntoChest);
+        offer(textKey::useItem, item && item->isWearable() ? panelAction::wearItem : panelAction::useItem);
     }
     // A row of the bag is no slot of the chest.
     if (chestExtraCommands)
-        offer(itemText::drop, isBagTab() ? panelAction::dropItem : panelAction::dropFromChest);
+        offer(textKey::drop, isBagTab() ? panelAction::dropItem : panelAction::dropFromChest);
     showItemMenu(*this, item, commands);
 }

@@ -30,7 +30,6 @@
 namespace {
 
 constexpr int emblemChosen = 1, emblemClosed = 2;
-constexpr int emblemChooseText = 152, emblemGoldText = 162, emblemGemText = 163, emblemTitleText = 288;
 constexpr const char* emblemBonusTitle = "Chỉ số tăng thêm";
 constexpr int emblemTitleFont = 5, emblemFont = 10, chosenEmblemFont = 12;
 
@@ -38,8 +37,8 @@ constexpr int emblemTitleFont = 5, emblemFont = 10, chosenEmblemFont = 12;
 
 ClanEmblemPanel::ClanEmblemPanel(ClientInstance& instance)
     : client(instance),
-      chooseCommand(
-          std::make_shared<Command>(instance, instance.texts->text(emblemChooseText), this, emblemChosen)),
+      chooseCommand(std::make_shared<Command>(instance, instance.texts->text(textKey::chooseEmblem), this,
+                                              emblemChosen)),
       closeCommand(
           std::make_shared<Command>(instance, instance.texts->text(textKey::close), this, emblemClosed)),
       scroller(std::make_shared<DragScroller>(instance)) {}
@@ -135,7 +134,8 @@ void ClanEmblemPanel::emblemPanelPaint(DrawSurface& g) {
     const GameFont& titles = client.fonts->font(emblemTitleFont);
     const MovedOrigin slid(g, -slideX, 0);
     paintPopupBox(client, g, boxX, boxY - 17, boxWidth, boxHeight + 17, 0, BoxStyle::framed);
-    titles.drawString(g, client.texts->text(emblemTitleText), boxX + boxWidth / 2, boxY - 7, alignCentre);
+    titles.drawString(g, client.texts->text(textKey::chooseClanEmblem), boxX + boxWidth / 2, boxY - 7,
+                      alignCentre);
     if (client.isPrimary()) {
         const int left = boxX + boxWidth + 10, width = boxWidth - 20;
         paintPopupBox(client, g, left, boxY, width, boxHeight, 0, BoxStyle::framed);
@@ -167,9 +167,9 @@ void ClanEmblemPanel::paintRows(DrawSurface& g) {
             const GameFont& font = client.fonts->font(row == selectedIndex ? chosenEmblemFont : emblemFont);
             const std::string price =
                 emblem->recordGoldPrice > 0
-                    ? std::to_string(emblem->recordGoldPrice) + " " + client.texts->text(emblemGoldText)
+                    ? std::to_string(emblem->recordGoldPrice) + " " + client.texts->text(textKey::gold)
                 : emblem->recordGemPrice > 0
-                    ? std::to_string(emblem->recordGemPrice) + " " + client.texts->text(emblemGemText)
+                    ? std::to_string(emblem->recordGemPrice) + " " + client.texts->text(textKey::gems)
                     : "";
             font.drawString(g, emblem->recordName, boxX + 30, y, alignLeft);
             font.drawString(g, price, boxX + boxWidth - 10, y, alignRight);

@@ -18,7 +18,6 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_lists.h"
@@ -50,14 +49,14 @@ const std::vector<std::shared_ptr<ClanMember>>& shownMembers(const GamePanel& pa
 
 /// The buttons of the first row, by their captions in the text table.
 std::span<const int> clanButtonsOf(const GamePanel& panel) {
-    static constexpr int outside[] = {listText::searchButton, listText::foundButton};
-    static constexpr int members[] = {listText::messagesButton, listText::leaveButton};
-    static constexpr int membersForLeader[] = {listText::messagesButton, listText::leaveButton,
-                                               listText::sloganButton, listText::emblemButton};
-    static constexpr int membersForLonelyLeader[] = {listText::messagesButton, listText::sloganButton,
-                                                     listText::emblemButton};
-    static constexpr int messages[] = {listText::chatButton, listText::beansButton, listText::membersButton};
-    static constexpr int lonelyMessages[] = {listText::membersButton};
+    static constexpr int outside[] = {textKey::searchButton, textKey::foundButton};
+    static constexpr int members[] = {textKey::messagesButton, textKey::leaveButton};
+    static constexpr int membersForLeader[] = {textKey::messagesButton, textKey::leaveButton,
+                                               textKey::sloganButton, textKey::emblemButton};
+    static constexpr int membersForLonelyLeader[] = {textKey::messagesButton, textKey::sloganButton,
+                                                     textKey::emblemButton};
+    static constexpr int messages[] = {textKey::chatButton, textKey::beansButton, textKey::membersButton};
+    static constexpr int lonelyMessages[] = {textKey::membersButton};
 
     const Character& player = clanPlayer(panel);
     const bool isLonely = panel.ownMembers.size() < 2;
@@ -128,7 +127,7 @@ void paintMember(GamePanel& panel, DrawSurface& g, const ListRow& row, const Cla
     client.fonts->font(roleFont(member.memberRole))
         .drawString(g, member.memberName, row.x + personTextX, row.y, alignLeft);
     const GameFont& font = client.fonts->font(16);
-    font.drawString(g, client.texts->text(listText::power) + ": " + member.memberPower, row.x + personTextX,
+    font.drawString(g, client.texts->text(textKey::power) + ": " + member.memberPower, row.x + personTextX,
                     row.y + 11, alignLeft);
     client.smallImages->drawSmallImage(g, capsulePicture, row.right() - 7, row.y + 12, 0,
                                        DrawAnchors::CENTER);
@@ -150,7 +149,7 @@ void paintEmptyClanList(GamePanel& panel, DrawSurface& g) {
     paintEmptyList(panel, g, panel.statusText, 24);
     if (!panel.messagesView || panel.ownMembers.size() != 1) return;
     int y = panel.listY + panel.listH / 2 - 6;
-    for (const std::string& line : panel.client.texts->list(listText::onlyMember)) {
+    for (const std::string& line : panel.client.texts->list(textKey::onlyMember)) {
         panel.client.fonts->font(5).drawString(g, line, panel.listX + panel.listW / 2, y, alignCentre);
         y += 12;
     }
@@ -169,19 +168,19 @@ void pressClanButton(GamePanel& panel) {
         panel.refreshClanTab();
     };
     switch (buttons[static_cast<std::size_t>(panel.selectedButton)]) {
-        case listText::searchButton: panel.promptClanSearch(); break;
-        case listText::foundButton:
+        case textKey::searchButton: panel.promptClanSearch(); break;
+        case textKey::foundButton:
             panel.client.topHint->showDefaultTopHint();
             panel.promptClanCreate();
             requests.clanCreateOrEdit(emblemsForNewClan, 0, "");
             break;
-        case listText::chatButton: panel.promptClanChat(); break;
-        case listText::beansButton: requests.sendClanMessage(askForBeans, "", -1); break;
-        case listText::membersButton: show(ClanView::members); break;
-        case listText::messagesButton: show(ClanView::messages); break;
-        case listText::leaveButton: requests.leaveClan(); break;
-        case listText::sloganButton: panel.promptClanSlogan(); break;
-        case listText::emblemButton: requests.clanCreateOrEdit(emblemsForOwnClan, 0, ""); break;
+        case textKey::chatButton: panel.promptClanChat(); break;
+        case textKey::beansButton: requests.sendClanMessage(askForBeans, "", -1); break;
+        case textKey::membersButton: show(ClanView::members); break;
+        case textKey::messagesButton: show(ClanView::messages); break;
+        case textKey::leaveButton: requests.leaveClan(); break;
+        case textKey::sloganButton: panel.promptClanSlogan(); break;
+        case textKey::emblemButton: requests.clanCreateOrEdit(emblemsForOwnClan, 0, ""); break;
     }
 }
 
@@ -191,7 +190,7 @@ void selectClanTitle(GamePanel& panel) {
     } else if (!clanPlayer(panel).clan && panel.membersView && panel.viewedClan) {
         const TextTable& texts = *panel.client.texts;
         panel.client.dialogs->showTwoCommandDialog(
-            texts.text(listText::askToJoinClan) + panel.viewedClan->clanName,
+            texts.text(textKey::askToJoinClan) + panel.viewedClan->clanName,
             panel.makeCommand(texts.text(textKey::yes), panelAction::joinClan, panel.viewedClan),
             panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog, panel.viewedClan));
     }
@@ -204,9 +203,9 @@ void selectFoundClan(GamePanel& panel) {
     std::vector<CommandPtr> commands;
     if (!clanPlayer(panel).clan)
         commands.push_back(
-            panel.makeCommand(texts.text(listText::joinClan), panelAction::joinClan, panel.viewedClan));
+            panel.makeCommand(texts.text(textKey::joinClan), panelAction::joinClan, panel.viewedClan));
     commands.push_back(
-        panel.makeCommand(texts.text(listText::showMembers), panelAction::showClanMembers, panel.viewedClan));
+        panel.makeCommand(texts.text(textKey::showMembers), panelAction::showClanMembers, panel.viewedClan));
     panel.showRowMenu(commands, panel.selectedRow);
     panel.showClanInfo(*panel.viewedClan);
 }
@@ -224,10 +223,10 @@ std::vector<CommandPtr> memberCommands(GamePanel& panel, const std::shared_ptr<C
         player.clan && !panel.viewedMembers && own < memberRole && member->memberId != player.charId;
     if (!mayAppoint || role < memberRole) add(textKey::close, panelAction::closeMenu);
     if (mayAppoint) {
-        if (role == memberRole) add(listText::makeDeputy, panelAction::makeDeputy);
-        if (own == leaderRole) add(listText::makeLeader, panelAction::makeLeader);
-        if (own == leaderRole && role == deputyRole) add(listText::demote, panelAction::makeMember);
-        if (own < role) add(listText::expel, panelAction::expelMember);
+        if (role == memberRole) add(textKey::makeDeputy, panelAction::makeDeputy);
+        if (own == leaderRole) add(textKey::makeLeader, panelAction::makeLeader);
+        if (own == leaderRole && role == deputyRole) add(textKey::demote, panelAction::makeMember);
+        if (own < role) add(textKey::expel, panelAction::expelMember);
     }
     if (player.clan)
         commands.push_back(panel.makeCommand(panel.client.app.modTexts->teleportTo,
@@ -274,11 +273,11 @@ std::string contributionText(const TextTable& texts, const ClanMember& member) {
     const auto line = [&texts](const char* colour, int caption, int count) {
         return colour + texts.text(caption) + ": " + std::to_string(count);
     };
-    const std::string times = texts.text(listText::times);
-    return line("\n|5|", listText::capsuleForClan, member.clanCapsuleGiven) +
-           line("\n|5|", listText::ownCapsule, member.personalCapsule) +
-           line("\n|4|", listText::beansGiven, member.beansGiven) + times +
-           line("\n|4|", listText::beansReceived, member.beansReceived) + times;
+    const std::string times = texts.text(textKey::times);
+    return line("\n|5|", textKey::capsuleForClan, member.clanCapsuleGiven) +
+           line("\n|5|", textKey::ownCapsule, member.personalCapsule) +
+           line("\n|4|", textKey::beansGiven, member.beansGiven) + times +
+           line("\n|4|", textKey::beansReceived, member.beansReceived) + times;
 }
 
 std::array<int, 3> partsOf(const ClanMember& member) {
@@ -298,7 +297,7 @@ void GamePanel::layoutClanTab() {
     const bool isInClan = clanPlayer(*this).clan != nullptr;
     showClanView(isInClan ? ClanView::messages : ClanView::clans);
     if (!isInClan) {
-        statusText = client.texts->text(listText::searchingClans);
+        statusText = client.texts->text(textKey::searchingClans);
         client.requests->searchClan("");
     }
     selectedButton = -1;
@@ -314,16 +313,16 @@ void GamePanel::refreshClanTab() {
     std::size_t entries = 0;
     if (clanListView) {
         entries = foundClans.size();
-        clanListTitle = texts.text(listText::clanList);
+        clanListTitle = texts.text(textKey::clanList);
     } else if (membersView) {
         const std::shared_ptr<TextNumRecord>& shown =
             viewedMembers && viewedClan ? viewedClan : clanPlayer(*this).clan;
         entries = shownMembers(*this).size();
-        clanListTitle = texts.text(listText::members) + " " + (shown ? shown->clanName : "");
+        clanListTitle = texts.text(textKey::members) + " " + (shown ? shown->clanName : "");
         statusText.clear();
     } else {
         entries = static_cast<std::size_t>(client.clanMessages->entryList.size());
-        clanListTitle = texts.text(listText::messages);
+        clanListTitle = texts.text(textKey::messages);
         statusText.clear();
     }
     // The server's news come at any time: the rows of another list stay as they are.
@@ -422,12 +421,12 @@ void GamePanel::showClanInfo(const TextNumRecord& clan) {
     std::string text = "|0|" + clan.clanName;
     for (const std::string& part : client.fonts->font(17).splitToLines(clan.clanSlogan, listW - 60))
         text += "\n|2|" + part;
-    text += "\n--" + line("\n|7|", listText::clanLeader, clan.clanLeader) +
-            line("\n|1|", listText::clanPower, clan.clanPoints) +
-            line("\n|4|", listText::members,
+    text += "\n--" + line("\n|7|", textKey::clanLeader, clan.clanLeader) +
+            line("\n|1|", textKey::pointsOfPower, clan.clanPoints) +
+            line("\n|4|", textKey::members,
                  std::to_string(clan.memberCount) + "/" + std::to_string(clan.memberMax)) +
-            line("\n|4|", listText::level, std::to_string(clan.clanLevel)) + "\n|4|" +
-            texts.text(listText::founded) + formatDateFromSeconds(clan.clanFounded);
+            line("\n|4|", textKey::level, std::to_string(clan.clanLevel)) + "\n|4|" +
+            texts.text(textKey::founded) + formatDateFromSeconds(clan.clanFounded);
     showTextPopup(*this, text);
     const IdRecordPtr icon = client.idRecords->findIdRecord(clan.clanImageId);
     if (icon && !icon->recordIcon.empty()) popupIconId = icon->recordIcon[0];
@@ -439,9 +438,9 @@ void GamePanel::showMemberInfo(const ClanMember& member) {
     const int rank = member.memberRole;
     showTextPopup(*this, "|0|1|" + member.memberName +
                              (rank >= 0 && rank < std::ssize(roleColours) ? roleColours[rank] : "\n|2|1|") +
-                             ClanMember::pickText(client, rank) + "\n|2|1|" + texts.text(listText::power) +
+                             ClanMember::pickText(client, rank) + "\n|2|1|" + texts.text(textKey::power) +
                              ": " + member.memberPower + "\n--" + contributionText(texts, member) + "\n|6|" +
-                             texts.text(listText::joinedOn) + ": " + member.joinDate);
+                             texts.text(textKey::joinedOn) + ": " + member.joinDate);
     popupPartIds = partsOf(member);
 }
 
@@ -460,21 +459,21 @@ void GamePanel::showMessageInfo(const PanelListEntry& message) {
 }
 
 void GamePanel::promptClanSearch() {
-    openPrompt(client.texts->text(listText::enterClanName), client.texts->text(listText::clanName),
+    openPrompt(client.texts->text(textKey::enterClanName), client.texts->text(textKey::clanName),
                InputMode::text);
 }
 
 void GamePanel::promptClanChat() {
-    openPrompt(client.texts->text(listText::clanChat), client.texts->text(textKey::chat), InputMode::text);
+    openPrompt(client.texts->text(textKey::clanChat), client.texts->text(textKey::chat), InputMode::text);
 }
 
 void GamePanel::promptClanCreate() {
-    openPrompt(client.texts->text(listText::enterNewClanName), client.texts->text(listText::enterClanName),
+    openPrompt(client.texts->text(textKey::enterNewClanName), client.texts->text(textKey::enterClanName),
                InputMode::text);
 }
 
 void GamePanel::promptClanSlogan() {
-    const std::string& title = client.texts->text(listText::enterSlogan);
+    const std::string& title = client.texts->text(textKey::enterSlogan);
     openPrompt(title, title, InputMode::text);
 }
 

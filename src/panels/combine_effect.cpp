@@ -9,10 +9,10 @@
 #include "gfx/game_display.h"
 #include "gfx/moved_origin.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "screens/world/world_screen.h"
 #include "ui/chat_hint_box.h"
 #include "world/data/item.h"
@@ -78,7 +78,7 @@ void tickSuccess(GamePanel& panel) {
             addCombineAnimation(panel, 20, -3, 15, 2);
         else
             addCombineAnimation(panel, 21, -10, 25, 1);
-        panel.combineNpcSay(effect.npcTemplateId, panel.client.texts->text(listText::congratulations));
+        panel.combineNpcSay(effect.npcTemplateId, panel.client.texts->text(textKey::congratulations));
         effect.showInputs = false;
     }
     if (--effect.endCount < stepsShown) endCombineEffect(panel, hasCombineNpc(effect));
@@ -96,7 +96,7 @@ void tickFailure(GamePanel& panel) {
     }
     if (effect.radius < lastRadius) effect.radius += 10;
     if (effect.radius == radiusOfWords)
-        panel.combineNpcSay(effect.npcTemplateId, panel.client.texts->text(listText::betterLuck));
+        panel.combineNpcSay(effect.npcTemplateId, panel.client.texts->text(textKey::betterLuck));
     panel.placeCombineIcons();
 }
 
@@ -210,7 +210,7 @@ void GamePanel::startCombineEffect(int effectKind) {
     inputEnabled = false;
     effect.places.assign(static_cast<std::size_t>(effect.iconCount), {});
     placeCombineIcons();
-    combineNpcSay(effect.npcTemplateId, client.texts->text(listText::spell));
+    combineNpcSay(effect.npcTemplateId, client.texts->text(textKey::spell));
 }
 
 void GamePanel::tickCombineEffect() {

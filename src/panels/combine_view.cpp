@@ -7,10 +7,10 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
@@ -40,7 +40,7 @@ void paintCombineButton(const GamePanel& panel, DrawSurface& g, const ListRow& r
     const HudImages& images = client.world->images;
     g.drawImage(isPressed ? images.imgBtnlf : images.imgBtnl, row.middle(), row.y + 12, DrawAnchors::CENTER);
     client.fonts->font(isPressed ? 6 : 5)
-        .drawString(g, client.texts->text(listText::upgrade), row.middle(), row.y + 7, alignCentre);
+        .drawString(g, client.texts->text(textKey::upgrade), row.middle(), row.y + 7, alignCentre);
 }
 
 void requestCombine(GamePanel& panel) {
@@ -55,11 +55,10 @@ void requestCombine(GamePanel& panel) {
 
 void GamePanel::openCombine() {
     const TextTable& texts = *client.texts;
-    constexpr int combineTab = 205, bagTab = 204;
     const bool isBagBeside = client.panelShared->hasRoomForSecond();
     TabTitles& titles = titlesOf(PanelKind::combine);
-    titles = {tabTitleOf(texts.list(combineTab))};
-    if (!isBagBeside) titles.push_back(tabTitleOf(texts.list(bagTab)));
+    titles = {tabTitleOf(texts.list(textKey::combineTab))};
+    if (!isBagBeside) titles.push_back(tabTitleOf(texts.list(textKey::bagTab)));
     openKind(PanelKind::combine);
     openSecondBag();
 }
@@ -107,7 +106,7 @@ void GamePanel::selectCombineItem() {
     }
     const ItemPtr item = entryAt(combineList, selectedRow);
     std::vector<CommandPtr> commands = {
-        makeCommand(client.texts->text(listText::takeOut), panelAction::takeFromCombine, item)};
+        makeCommand(client.texts->text(textKey::takeOut), panelAction::takeFromCombine, item)};
     if (client.autoFeatures->autoCrystallise)
         commands.push_back(makeCommand("Nhập số sao", panelAction::askStarCount, item));
     showItemMenu(*this, item, commands);

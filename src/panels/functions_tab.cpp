@@ -12,7 +12,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
@@ -33,7 +32,7 @@ void askForFlags(ClientInstance& client) {
 
 void askForZones(ClientInstance& client) {
     if (client.players->getMyCharacter()->status == CharStatus::DeadLying) {
-        client.dialogs->showOkDialog(client.texts->text(listText::exhausted));
+        client.dialogs->showOkDialog(client.texts->text(textKey::exhausted));
         return;
     }
     client.autoFeatures->openZonePanelOnList = true;

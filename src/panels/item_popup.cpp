@@ -13,6 +13,7 @@
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -29,7 +30,6 @@
 namespace {
 
 constexpr int capeItemType = 5;  ///< is not compared
-constexpr int requiredPowerText = 223, ownPowerText = 224, receivedText = 259;
 constexpr std::array raceOnlyTexts = {219, 220, 221};
 
 /// What an option adds to the popup's text.
@@ -47,10 +47,10 @@ std::string popupOptionLine(const ItemOption& option) {
 
 std::string popupPowerLines(ClientInstance& client, int required) {
     const std::int64_t own = client.players->getMyCharacter()->power;
-    const std::string text = client.texts->text(requiredPowerText) + ": " + std::to_string(required);
+    const std::string text = client.texts->text(textKey::requiredPower) + ": " + std::to_string(required);
     if (required <= 1) return "\n|6|1|";
     if (own >= required) return "\n|6|1|" + text;
-    return "\n|3|1|" + text + "\n|3|1|" + client.texts->text(ownPowerText) + ": " + std::to_string(own);
+    return "\n|3|1|" + text + "\n|3|1|" + client.texts->text(textKey::ownPower) + ": " + std::to_string(own);
 }
 
 std::string itemPopupText(ClientInstance& client, const Item& item) {
@@ -170,7 +170,7 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
 void GamePanel::setPopupProgress(int received, int total) {
     if (!itemPopup || itemPopup->lines.empty()) return;
     itemPopup->lines.back() =
-        client.texts->text(receivedText) + " " + std::to_string(received) + "/" + std::to_string(total);
+        client.texts->text(textKey::received) + " " + std::to_string(received) + "/" + std::to_string(total);
 }
 
 void GamePanel::paintItemStarsFrame(DrawSurface& g, int option, int x, int y, int height) {

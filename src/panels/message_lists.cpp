@@ -15,7 +15,6 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
@@ -38,12 +37,12 @@ int messageRows(const GamePanel& panel) {
 void paintWorldChatSwitch(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const ClientInstance& client = panel.client;
     const HudImages& images = client.world->images;
-    const int explanation = panel.viewChat ? listText::hideWorldChat : listText::showWorldChat;
+    const int explanation = panel.viewChat ? textKey::hideWorldChat : textKey::showWorldChat;
     fillCell(g, row.x, row.y, row.width, row.height, rowColour);
     g.drawImage(row.selected ? images.imgBtnlf2 : images.imgBtnl2, row.right() - 5, row.y + 2,
                 DrawAnchors::TOP_RIGHT);
     client.fonts->font(row.selected ? 6 : 5)
-        .drawString(g, client.texts->text(listText::choose), row.right() - 22, row.y + 7, alignCentre);
+        .drawString(g, client.texts->text(textKey::choose), row.right() - 22, row.y + 7, alignCentre);
     client.fonts->font(14).drawString(g, client.texts->text(explanation), row.x + 5,
                                       row.y + row.height / 2 - 4, alignLeft);
 }
@@ -77,7 +76,7 @@ void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
     client.fonts->font(16).drawString(g, entry.infoText, row.right() - 5, row.y + 11, alignRight);
     if (!panel.hideRankNumbers)
         client.fonts->font(12).drawString(
-            g, client.texts->text(listText::rank) + ": " + std::to_string(entry.rank), row.x + personTextX,
+            g, client.texts->text(textKey::rank) + ": " + std::to_string(entry.rank), row.x + personTextX,
             row.y + 11, alignLeft);
 }
 
@@ -113,7 +112,7 @@ void GamePanel::selectMessage() {
     if (!entry || !entry->speaker) return;
     showRowMenu(
         {makeCommand(client.texts->text(textKey::chat), panelAction::chatWithPlayer, entry),
-         makeCommand(client.texts->text(listText::befriend), panelAction::addFriend, entry),
+         makeCommand(client.texts->text(textKey::befriend), panelAction::addFriend, entry),
          makeCommand(client.app.modTexts->teleportTo, panelAction::teleportToPlayer, entry->speaker->charId)},
         selectedRow);
     showMessagePopup(*entry);
@@ -129,7 +128,7 @@ void GamePanel::paintMessages(DrawSurface& g) {
     paintRows(*this, g, [&](const ListRow& row) {
         if (row.index == worldChatRow) {
             paintWorldChatSwitch(*this, g, row);
-            if (messageList.empty()) paintEmptyList(*this, g, client.texts->text(listText::noMessages), 24);
+            if (messageList.empty()) paintEmptyList(*this, g, client.texts->text(textKey::noMessages), 24);
         } else if (const ChatEntryPtr entry = entryAt(messageList, row.index - 1)) {
             paintMessage(*this, g, row, *entry);
         }
@@ -156,9 +155,9 @@ void GamePanel::selectTopEntry() {
         return;
     }
     const TextTable& texts = *client.texts;
-    showRowMenu({hideRankNumbers ? makeCommand(texts.text(textKey::close), panelAction::closeRankMenu)
-                                 : makeCommand(texts.list(listText::playerCommands).at(0),
-                                               panelAction::challenge, entry)},
+    showRowMenu({hideRankNumbers
+                     ? makeCommand(texts.text(textKey::close), panelAction::closeRankMenu)
+                     : makeCommand(texts.list(textKey::playerCommands).at(0), panelAction::challenge, entry)},
                 selectedRow);
     showRankEntryPopup(*entry);
 }

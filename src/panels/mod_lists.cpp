@@ -14,7 +14,6 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
@@ -47,7 +46,7 @@ void paintFlag(GamePanel& panel, DrawSurface& g, const ListRow& row, const Item&
 void askToChangeWindow(GamePanel& panel) {
     const TextTable& texts = *panel.client.texts;
     panel.client.dialogs->showTwoCommandDialog(
-        texts.text(listText::askToChangeWindow),
+        texts.text(textKey::askToChangeWindow),
         panel.makeCommand(texts.text(textKey::yes), panelAction::changeScreenSize),
         panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog));
 }
@@ -83,7 +82,7 @@ void openTopUp(GamePanel& panel) {
     }
     const auto& task = client.players->getMyCharacter()->task;
     if (!task || task->taskId < gemTask) {
-        client.dialogs->showOkDialog(client.texts->text(listText::topUpNeedsTask));
+        client.dialogs->showOkDialog(client.texts->text(textKey::topUpNeedsTask));
         return;
     }
     client.cardTopUpScreen->reset();
@@ -92,10 +91,9 @@ void openTopUp(GamePanel& panel) {
 
 /// The rows of the account list, by their captions in the text table.
 std::vector<int> accountRows(const ClientInstance& client) {
-    std::vector<int> rows = {listText::protectionCode, listText::friends, listText::enemies,
-                             listText::messages};
-    if (!client.display->isIPhone) rows.push_back(listText::topUp);
-    if (client.world->autoFight.allowed) rows.push_back(listText::autoFunctions);
+    std::vector<int> rows = {textKey::protectionCode, textKey::friends, textKey::enemies, textKey::messages};
+    if (!client.display->isIPhone) rows.push_back(textKey::topUp);
+    if (client.world->autoFight.allowed) rows.push_back(textKey::autoFunctions);
     return rows;
 }
 
@@ -137,7 +135,7 @@ void GamePanel::paintFlagList(DrawSurface& g) {
 
 void GamePanel::selectFlag() {
     if (selectedRow < 0) return;
-    showRowMenu({makeCommand(client.texts->text(listText::changeFlag), panelAction::changeFlag, selectedRow),
+    showRowMenu({makeCommand(client.texts->text(textKey::changeFlag), panelAction::changeFlag, selectedRow),
                  makeCommand(client.texts->text(textKey::close), panelAction::closeFlagMenu)},
                 selectedRow);
 }
@@ -175,19 +173,19 @@ void GamePanel::paintAccountList(DrawSurface& g) {
 }
 
 void GamePanel::selectAccountEntry() {
-    const std::string& code = client.texts->text(listText::enterProtectionCode);
+    const std::string& code = client.texts->text(textKey::enterProtectionCode);
     const std::vector<int> rows = accountRows(client);
     if (selectedRow < 0 || selectedRow >= std::ssize(rows)) return;
     switch (rows[static_cast<std::size_t>(selectedRow)]) {
-        case listText::protectionCode:
+        case textKey::protectionCode:
             client.dialogs->closeDialog();
             openPrompt(code, code, InputMode::password);
             break;
-        case listText::friends: askForPeople(client, &RequestSender::friendAction); break;
-        case listText::enemies: askForPeople(client, &RequestSender::enemyAction); break;
-        case listText::messages: openMessages(); break;
-        case listText::topUp: openTopUp(*this); break;
-        case listText::autoFunctions:
+        case textKey::friends: askForPeople(client, &RequestSender::friendAction); break;
+        case textKey::enemies: askForPeople(client, &RequestSender::enemyAction); break;
+        case textKey::messages: openMessages(); break;
+        case textKey::topUp: openTopUp(*this); break;
+        case textKey::autoFunctions:
             openKind(PanelKind::autoFunctions);
             appearAtOnce();
             break;

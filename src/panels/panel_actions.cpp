@@ -214,7 +214,7 @@ void addToCombine(GamePanel& panel, const ItemPtr& item) {
     std::vector<ItemPtr>& list = client.panel->combineList;
     const auto isSameKind = [&](const ItemPtr& in) { return templateIdOf(*in) == templateIdOf(*item); };
     if (std::ranges::any_of(list, isSameKind)) {
-        client.dialogs->showOkDialog(client.texts->text(itemText::itemIsIn));
+        client.dialogs->showOkDialog(client.texts->text(textKey::alreadyOffered));
         return;
     }
     item->highlighted = true;
@@ -236,13 +236,12 @@ void takeFromCombine(GamePanel& panel, const ItemPtr& item) {
 constexpr int noTradeSlot = 255;
 
 void addToTrade(GamePanel& panel, const ItemPtr& item) {
-    constexpr int isLocked = 335;
     ClientInstance& client = panel.client;
     const std::vector<ItemPtr>& offer = client.panel->tradeOffer;
     if (panel.tradeLocked)
-        client.dialogs->showOkDialog(client.texts->text(isLocked));
+        client.dialogs->showOkDialog(client.texts->text(textKey::unlockFirst));
     else if (std::ranges::any_of(offer, [&](const ItemPtr& in) { return in->index == item->index; }))
-        client.dialogs->showOkDialog(client.texts->text(itemText::itemIsIn));
+        client.dialogs->showOkDialog(client.texts->text(textKey::alreadyOffered));
     else if (item->quantity > 1)
         panel.askTradeQuantity();
     else
@@ -266,12 +265,11 @@ void confirmTrade(GamePanel& panel, Parameter) {
 }
 
 void chatWithPlayer(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
-    constexpr int chatWith = 251;
     if (!entry->speaker) return;
     const TextTable& texts = *panel.client.texts;
     panel.chatPartner = entry->speaker;
-    panel.openPrompt(texts.text(textKey::chatWithPlayer), texts.text(chatWith) + " " + entry->speaker->name,
-                     InputMode::text);
+    panel.openPrompt(texts.text(textKey::chatWithPlayer),
+                     texts.text(textKey::chatWith) + " " + entry->speaker->name, InputMode::text);
 }
 template <int action>
 void changeFriend(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
@@ -310,13 +308,12 @@ void raisePotential(GamePanel& panel, const int& stat) {
 /// Says what the next level costs, or who teaches it.
 template <int ultimateText>
 void explainLevel(GamePanel& panel, const SkillPtr& next) {
-    constexpr int havingText = 373, levelText = 374, bookText = 375;
     const TextTable& texts = *panel.client.texts;
     const bool isUltimate = next->skillTemplate && next->skillTemplate->isSkillKind4();
     panel.client.dialogs->showOkDialog(
         isUltimate ? texts.text(ultimateText)
-                   : texts.text(havingText) + std::to_string(next->potentialCost) + texts.text(levelText) +
-                         next->infoText + texts.text(bookText));
+                   : texts.text(textKey::whenYouHave) + std::to_string(next->potentialCost) +
+                         texts.text(textKey::levelIsFree) + next->infoText + texts.text(textKey::orBuyBook));
 }
 void chooseSkillSlot(GamePanel& panel, const std::shared_ptr<SkillTemplate>& skill) {
     panel.client.world->showKeySlotMenu(*skill);
@@ -433,8 +430,8 @@ constexpr ActionRow panelActionRows[] = {
     {panelAction::raiseOnce, with<int, raisePotential<1>>},
     {panelAction::raiseTenTimes, with<int, raisePotential<10>>},
     {panelAction::raiseHundredTimes, with<int, raisePotential<100>>},
-    {panelAction::upgradeSkill, with<SkillPtr, explainLevel<4>>},
-    {panelAction::learnSkill, with<SkillPtr, explainLevel<3>>},
+    {panelAction::upgradeSkill, with<SkillPtr, explainLevel<textKey::improveUltimate>>},
+    {panelAction::learnSkill, with<SkillPtr, explainLevel<textKey::learnUltimate>>},
     {panelAction::putIntoSlot, with<std::shared_ptr<SkillTemplate>, chooseSkillSlot>},
 
     {panelAction::askStarCount, askStarCount},

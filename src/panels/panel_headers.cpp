@@ -34,13 +34,6 @@ namespace {
 
 constexpr int headerTextX = 60;
 
-/// The texts that the header band names its values with.
-namespace headerText {
-constexpr int floor = 15, petStatus = 23, noAccount = 443;
-constexpr int hp = 376, ki = 377, armour = 379, stamina = 380, crit = 381, damage = 378;
-constexpr int chest = 202, zone = 210, requiredPower = 223, usedSlots = 225, slots = 226, power = 260;
-}  // namespace headerText
-
 /// "name: value", the name from the table of texts.
 std::string named(const ClientInstance& client, int key, const std::string& value) {
     return client.texts->text(key) + ": " + value;
@@ -67,10 +60,9 @@ int shakeOf(const ClientInstance& client) {
 }
 
 std::string consignPageText(const GamePanel& panel) {
-    constexpr int pageText = 423;
     const auto tab = static_cast<std::size_t>(panel.tab);
     if (tab >= panel.consignPage.size() || tab >= panel.consignPageCount.size()) return "";
-    return panel.client.texts->text(pageText) + " " + std::to_string(panel.consignPage[tab] + 1) + "/" +
+    return panel.client.texts->text(textKey::page) + " " + std::to_string(panel.consignPage[tab] + 1) + "/" +
            std::to_string(panel.consignPageCount[tab]);
 }
 
@@ -81,14 +73,14 @@ void GamePanel::paintCharacterHeader(DrawSurface& g, const CharacterPtr& charact
     const ShadowedText body = panelBodyText(*client.fonts);
     panelTitleText(*client.fonts).draw(g, character->name, x, 4);
     if (character->staminaMax > 0) {
-        body.draw(g, client.texts->text(headerText::stamina), x, 16);
+        body.draw(g, client.texts->text(textKey::stamina), x, 16);
         paintStaminaBar(client, g, *character, panelX + 95, 19);
     }
     clipToScreen(client, g);
     if (character->power > 0)
         body.draw(g, character->isLocalPlayer ? character->levelText() : character->levelTextFromServer, x,
                   27);
-    body.draw(g, named(client, headerText::power, formatThousands(character->power)), x, 38);
+    body.draw(g, named(client, textKey::power, formatThousands(character->power)), x, 38);
 }
 
 void GamePanel::paintOwnHeader(DrawSurface& g) {
@@ -100,11 +92,11 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
     const BonusPercents bonus = bonusPercents();
     const auto percent = [](int value) { return std::to_string(value) + "%"; };
     const std::string rows[] = {
-        named(client, headerText::hp, formatThousands(player.hp) + " / " + formatThousands(player.hpMax)),
-        named(client, headerText::ki, formatThousands(player.mp) + " / " + formatThousands(player.mpMax)),
+        named(client, textKey::hp, formatThousands(player.hp) + " / " + formatThousands(player.hpMax)),
+        named(client, textKey::ki, formatThousands(player.mp) + " / " + formatThousands(player.mpMax)),
         "SĐ: " + formatThousands(player.damage) + ", CM: " + percent(player.critPercent) + " (STCM " +
             percent(bonus.critDamage) + ")",
-        named(client, headerText::armour,
+        named(client, textKey::armour,
               std::to_string(player.armor) + ", GST: " + percent(bonus.damageReduction) +
                   ", STC: " + percent(bonus.finalDamage)),
     };
@@ -140,43 +132,41 @@ GamePanel::BonusPercents GamePanel::bonusPercents() const {
 }
 
 void GamePanel::paintAccountHeader(DrawSurface& g) {
-    constexpr int product = 76;
     const ShadowedText body = panelBodyText(*client.fonts);
     const std::string& account = client.loginScreen->accountField.getText();
     panelTitleText(*client.fonts)
-        .draw(g, client.texts->text(product) + " " + client.app.modConfig->version, headerTextX, 4);
+        .draw(g, client.texts->text(textKey::product) + " " + client.app.modConfig->version, headerTextX, 4);
     body.draw(g, client.players->getMyCharacter()->name, headerTextX, 16);
     body.draw(g,
               client.texts->text(textKey::server) + " " + client.serverList->selectedName() + ": " +
-                  (account.empty() ? client.texts->text(headerText::noAccount) : account),
+                  (account.empty() ? client.texts->text(textKey::notRegistered) : account),
               headerTextX, 27);
 }
 
 void GamePanel::paintClanHeader(DrawSurface& g) {
-    constexpr int noClan = 280, members = 265, leader = 262, points = 361, capsules = 254, level = 274;
     const ClanPtr& own = client.players->getMyCharacter()->clan;
     const ClanPtr& clan = membersView && viewedMembers && viewedClan ? viewedClan : own;
     client.smallImages->drawSmallImage(g, client.players->getMyCharacter()->getHeadAvatarId(), 25, 50,
                                        RegionTransform::none, DrawAnchors::BOTTOM_HCENTER);
     if (!clan) {
-        client.fonts->font(3).drawString(g, client.texts->text(noClan), (listW - 50) / 2 + 50, 20,
+        client.fonts->font(3).drawString(g, client.texts->text(textKey::noClan), (listW - 50) / 2 + 50, 20,
                                          alignCentre);
         return;
     }
     const ShadowedText body = panelBodyText(*client.fonts);
     panelTitleText(*client.fonts).draw(g, clan->clanName, headerTextX, 4);
     if (membersView) {
-        body.draw(
-            g,
-            named(client, members, std::to_string(clan->memberCount) + "/" + std::to_string(clan->memberMax)),
-            headerTextX, 16);
-        body.draw(g, named(client, leader, clan->clanLeader), headerTextX, 27);
+        body.draw(g,
+                  named(client, textKey::members,
+                        std::to_string(clan->memberCount) + "/" + std::to_string(clan->memberMax)),
+                  headerTextX, 16);
+        body.draw(g, named(client, textKey::clanLeader, clan->clanLeader), headerTextX, 27);
     } else {
         // The level shares a row with the capsules, so that the slogan has one of its own.
-        body.draw(g, named(client, points, clan->clanPoints), headerTextX, 16);
+        body.draw(g, named(client, textKey::clanPoints, clan->clanPoints), headerTextX, 16);
         body.draw(g,
-                  named(client, capsules, std::to_string(clan->clanCapsule)) + "  " +
-                      named(client, level, std::to_string(clan->clanLevel)),
+                  named(client, textKey::clanCapsules, std::to_string(clan->clanCapsule)) + "  " +
+                      named(client, textKey::level, std::to_string(clan->clanLevel)),
                   headerTextX, 27);
     }
     GameFont& font = client.fonts->font(13);
@@ -184,20 +174,22 @@ void GamePanel::paintClanHeader(DrawSurface& g) {
 }
 
 void GamePanel::paintTradeStepsHeader(DrawSurface& g) {
-    constexpr std::pair<int, int> steps[] = {{342, 4}, {305, 16}, {306, 27}, {307, 38}};
+    constexpr std::pair<int, int> steps[] = {{textKey::chooseItems, 4},
+                                             {textKey::lockTrade, 16},
+                                             {textKey::waitForPartner, 27},
+                                             {textKey::pressDone, 38}};
     for (const auto& [text, y] : steps)
         panelBodyText(*client.fonts).draw(g, client.texts->text(text), headerTextX, y);
 }
 
 void GamePanel::paintZoneHeader(DrawSurface& g) {
     const std::string zone = std::to_string(client.map->zoneId);
-    panelTitleText(*client.fonts).draw(g, client.texts->text(headerText::zone) + " " + zone, headerTextX, 4);
+    panelTitleText(*client.fonts).draw(g, client.texts->text(textKey::zone) + " " + zone, headerTextX, 4);
     panelBodyText(*client.fonts).draw(g, client.map->mapName, headerTextX, 16);
     client.fonts->font(3).drawString(g, zone, 25, 27, alignCentre);
 }
 
 void GamePanel::paintMapHeader(DrawSurface& g) {
-    constexpr int taskPlace = 398, anywhere = 343;
     constexpr int firstTowerMap = 135, lastTowerMap = 138;
     const MapBackground& map = *client.map;
     const TextTable::Texts& planets = client.texts->list(textKey::raceNames);
@@ -207,26 +199,27 @@ void GamePanel::paintMapHeader(DrawSurface& g) {
     if (planet < planets.size()) caption.drawString(g, planets[planet], headerTextX, 4, alignLeft);
     std::string name = map.mapName;
     if (map.mapId >= firstTowerMap && map.mapId <= lastTowerMap)
-        name += " " + client.texts->text(headerText::floor) + std::to_string(map.zoneId);
+        name += " " + client.texts->text(textKey::floor) + std::to_string(map.zoneId);
     value.drawString(g, name, headerTextX, 16, alignLeft);
-    caption.drawString(g, named(client, taskPlace, ""), headerTextX, 27, alignLeft);
+    caption.drawString(g, named(client, textKey::taskPlace, ""), headerTextX, 27, alignLeft);
     const auto taskMap = static_cast<std::size_t>(client.world->getTaskMapId());
-    value.drawString(g, taskMap < map.mapNames.size() ? map.mapNames[taskMap] : client.texts->text(anywhere),
-                     headerTextX, 38, alignLeft);
+    value.drawString(
+        g, taskMap < map.mapNames.size() ? map.mapNames[taskMap] : client.texts->text(textKey::anywhere),
+        headerTextX, 38, alignLeft);
 }
 
 void GamePanel::paintChestHeader(DrawSurface& g) {
     const std::size_t size = client.players->getMyCharacter()->box.size();
-    client.fonts->font(3).drawString(g, client.texts->text(headerText::chest), headerTextX, 4, alignLeft);
+    client.fonts->font(3).drawString(g, client.texts->text(textKey::chest), headerTextX, 4, alignLeft);
     client.fonts->font(13).drawString(
         g,
-        named(client, headerText::usedSlots, std::to_string(chestItemCount) + "/" + std::to_string(size)) +
-            " " + client.texts->text(headerText::slots),
+        named(client, textKey::usedSlots, std::to_string(chestItemCount) + "/" + std::to_string(size)) + " " +
+            client.texts->text(textKey::slots),
         headerTextX, 16, alignLeft);
 }
 
 void GamePanel::paintShopHeader(DrawSurface& g) {
-    constexpr int hello = 344, lastMarketTab = 3;
+    constexpr int lastMarketTab = 3;
     if (isOwnGoodsTab()) {
         paintOwnHeader(g);
         return;
@@ -236,7 +229,7 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
     if (selectedRow < 0) {
         GameFont& font = client.fonts->font(18);
         const int y = isMarket ? 5 : 14;
-        font.drawString(g, client.texts->text(hello), x, y, alignLeft);
+        font.drawString(g, client.texts->text(textKey::hello), x, y, alignLeft);
         font.drawString(g, client.panelShared->shopGreeting, x, y + 12, alignLeft);
         if (isMarket) font.drawString(g, consignPageText(*this), x, 29, alignLeft);
         return;
@@ -251,21 +244,21 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
     const bool isStrongEnough = client.players->getMyCharacter()->power >= required;
     client.fonts->font(isStrongEnough ? 17 : 13)
         .drawString(
-            g, client.texts->text(headerText::requiredPower) + " " + client.math->formatMoneyShort(required),
+            g, client.texts->text(textKey::requiredPower) + " " + client.math->formatMoneyShort(required),
             x - 5, 35, alignLeft);
 }
 
 void GamePanel::paintPotentialHeader(DrawSurface& g) {
-    constexpr int potentialPoints = 360, activity = 177;
     const Character& player = *client.players->getMyCharacter();
     const int middle = panelX + (panelW - 50) / 2 + 45;
     const int shaken = middle + shakeOf(client);
     GameFont& value = client.fonts->font(18);
     value.drawString(g, "Top " + std::to_string(player.topRank), middle, 2, alignCentre);
-    client.fonts->font(13).drawString(g, client.texts->text(potentialPoints), middle, 14, alignCentre);
+    client.fonts->font(13).drawString(g, client.texts->text(textKey::potentialPoints), middle, 14,
+                                      alignCentre);
     value.drawString(g, formatThousands(player.potential), shaken, 26, alignCentre);
-    client.fonts->font(13).drawString(g, named(client, activity, formatThousands(player.activity)), shaken,
-                                      38, alignCentre);
+    client.fonts->font(13).drawString(g, named(client, textKey::activity, formatThousands(player.activity)),
+                                      shaken, 38, alignCentre);
 }
 
 void GamePanel::paintCombineHeader(DrawSurface& g) {
@@ -280,11 +273,11 @@ void GamePanel::paintPetHeader(DrawSurface& g, WhichPet which) {
     const Character& pet = petOf(client, which);
     const int x = panelX + headerTextX;
     const ShadowedText body = panelBodyText(*client.fonts);
-    body.draw(g, named(client, headerText::power, formatThousands(pet.power)), x, 4);
+    body.draw(g, named(client, textKey::power, formatThousands(pet.power)), x, 4);
     if (pet.power > 0) body.draw(g, pet.levelTextFromServer, x, 16);
-    if (pet.damage > 0) body.draw(g, named(client, headerText::damage, formatThousands(pet.damage)), x, 27);
+    if (pet.damage > 0) body.draw(g, named(client, textKey::damage, formatThousands(pet.damage)), x, 27);
     if (pet.staminaMax > 0) {
-        body.draw(g, client.texts->text(headerText::stamina), x, 38);
+        body.draw(g, client.texts->text(textKey::stamina), x, 38);
         paintStaminaBar(client, g, pet, panelX + 100, 41);
     }
     clipToScreen(client, g);
@@ -301,12 +294,12 @@ void GamePanel::paintPetStatusHeader(DrawSurface& g, WhichPet which) {
     title.draw(g, "HP: " + ofMost(pet.hp, pet.hpMax), x, 4);
     title.draw(g, "MP: " + ofMost(pet.mp, pet.mpMax), x, 16);
     body.draw(g,
-              named(client, headerText::crit, std::to_string(pet.critPercent)) + "   " +
-                  named(client, headerText::armour, std::to_string(pet.armor)),
+              named(client, textKey::critical, std::to_string(pet.critPercent)) + "   " +
+                  named(client, textKey::armour, std::to_string(pet.armor)),
               x, 27);
     const auto command = static_cast<std::size_t>(pet.petStatus);
-    body.draw(g,
-              named(client, headerText::petStatus,
-                    command < petCommandNames.size() ? petCommandNames[command] : ""),
-              x, 38);
+    body.draw(
+        g,
+        named(client, textKey::petStatus, command < petCommandNames.size() ? petCommandNames[command] : ""),
+        x, 38);
 }

@@ -4,6 +4,7 @@
 
 #include "base/text_util.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -12,7 +13,6 @@ namespace {
 
 constexpr std::array roleFonts = {1, 7, 6};
 constexpr int otherRoleFont = 5;
-constexpr int beansText = 257, joinText = 289, agoText = 298;
 
 bool isServed(const PanelListEntry& entry) {
     return entry.wanted != 0 && entry.given == entry.wanted;
@@ -27,7 +27,7 @@ void PanelListEntry::updateAge() {
 void PanelListEntry::paintEntry(DrawSurface& g, int x, int y) {
     const auto role = static_cast<std::size_t>(senderRole);
     GameFont& nameFont = client.fonts->font(role < roleFonts.size() ? roleFonts[role] : otherRoleFont);
-    const std::string ago = formatMinutes(age) + " " + client.texts->text(agoText);
+    const std::string ago = formatMinutes(age) + " " + client.texts->text(textKey::ago);
     const auto paintLines = [&](const std::string& first, const std::string& second, int font) {
         nameFont.drawString(g, first, x + 3, y + 1, alignLeft);
         client.fonts->font(font).drawString(g, second, x + 3, y + 11, alignLeft);
@@ -40,9 +40,11 @@ void PanelListEntry::paintEntry(DrawSurface& g, int x, int y) {
             break;
         case ClanMessageKind::beanRequest:
             paintLines(senderName + " (" + std::to_string(given) + "/" + std::to_string(wanted) + ")",
-                       client.texts->text(beansText) + " " + ago, 16);
+                       client.texts->text(textKey::askForBeans) + " " + ago, 16);
             break;
-        case ClanMessageKind::joinRequest: paintLines(senderName, client.texts->text(joinText), 16); break;
+        case ClanMessageKind::joinRequest:
+            paintLines(senderName, client.texts->text(textKey::joinClan), 16);
+            break;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "base/system_util.h"
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
@@ -35,13 +36,16 @@ namespace {
 constexpr int showGuardSteps = 20;
 
 TabTitles firstTabTitles(const TextTable& texts, PanelKind kind) {
-    constexpr int mainTabs = 108, petTabs = 110;
     constexpr std::pair<PanelKind, std::array<int, 3>> lists[] = {
-        {PanelKind::chest, {203}},   {PanelKind::zones, {209}},           {PanelKind::worldMap, {206}},
-        {PanelKind::combine, {205}}, {PanelKind::trade, {204, 207, 208}},
+        {PanelKind::chest, {textKey::chestTab}},
+        {PanelKind::zones, {textKey::zonesTab}},
+        {PanelKind::worldMap, {textKey::mapTab}},
+        {PanelKind::combine, {textKey::combineTab}},
+        {PanelKind::trade, {textKey::bagTab, textKey::ownOfferTab, textKey::partnersOfferTab}},
     };
-    if (kind == PanelKind::main) return tabTitlesOf(texts.listOfLists(mainTabs));
-    if (kind == PanelKind::pet || kind == PanelKind::pet2) return tabTitlesOf(texts.listOfLists(petTabs));
+    if (kind == PanelKind::main) return tabTitlesOf(texts.listOfLists(textKey::mainTabs));
+    if (kind == PanelKind::pet || kind == PanelKind::pet2)
+        return tabTitlesOf(texts.listOfLists(textKey::petTabsWithBag));
     const auto* row = std::ranges::find(lists, kind, &std::pair<PanelKind, std::array<int, 3>>::first);
     if (row == std::end(lists)) return {TabTitle{}};
     TabTitles titles;

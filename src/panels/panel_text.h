@@ -6,20 +6,6 @@
 
 class DrawSurface;
 
-/// Captions that several kinds of panels offer, by their places in the table of texts.
-namespace itemText {
-inline constexpr int use = 139;
-inline constexpr int sell = 322;
-inline constexpr int takeOut = 315;
-inline constexpr int drop = 316;
-inline constexpr int toDisciple = 317;
-inline constexpr int enterCount = 332;
-inline constexpr int enterMoney = 328;
-inline constexpr int wrongCount = 333;
-inline constexpr int wrongMoney = 329;
-inline constexpr int itemIsIn = 334;
-}  // namespace itemText
-
 /// What the panel asks for the automation. The title tells where the answer goes.
 namespace panelPrompt {
 inline constexpr const char* starCount = "Nhập số sao cần đập";

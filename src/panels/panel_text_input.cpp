@@ -24,7 +24,6 @@
 namespace {
 
 constexpr int longestAmount = 9;
-constexpr int forGoldTitle = 415, forGemsTitle = 416;
 
 // Titles that read the same differ in the blanks at their end.
 constexpr const char* goldCountMark = " ";
@@ -89,14 +88,14 @@ Prompt chatWithChosenPlayer(GamePanel& panel, const std::string& text) {
 Prompt offerStack(GamePanel& panel, const std::string& text) {
     const int quantity = parseInteger(text).value_or(0);
     if (!panel.selectedItem || quantity <= 0 || quantity > panel.selectedItem->quantity)
-        return refuse(panel, itemText::wrongCount);
+        return refuse(panel, textKey::wrongQuantity);
     panel.offerForTrade(panel.selectedItem, quantity);
     return Prompt::closes;
 }
 Prompt offerMoney(GamePanel& panel, const std::string& text) {
     constexpr int tooLittleMoney = 330, setMoney = 2, moneySlot = 255;
     const std::optional<int> money = parseInteger(text);
-    if (!money || *money < 0) return refuse(panel, itemText::wrongMoney);
+    if (!money || *money < 0) return refuse(panel, textKey::wrongMoney);
     if (*money > panel.client.players->getMyCharacter()->gold) return refuse(panel, tooLittleMoney);
     panel.client.panel->tradeMoney = *money;
     panel.client.requests->tradeAction(setMoney, -1, moneySlot, *money);
@@ -107,7 +106,7 @@ template <ConsignStep step>
 Prompt consignForGold(GamePanel& panel, const std::string& text) {
     constexpr int offer = 0, gold = 0;
     const std::optional<int> price = parseInteger(text);
-    if (!price) return refuse(panel, itemText::wrongMoney);
+    if (!price) return refuse(panel, textKey::wrongMoney);
     if (const ItemPtr& item = panel.selectedItem)
         panel.client.requests->consignAction(offer, item->shopItemId, gold, *price,
                                              step == ConsignStep::single ? 1 : item->buyQuantity);
@@ -122,7 +121,7 @@ template <bool GamePanel::*pricePending>
 Prompt takeConsignCount(GamePanel& panel, const std::string& text) {
     const int quantity = parseInteger(text).value_or(0);
     if (!panel.selectedItem || quantity <= 0 || quantity > panel.selectedItem->quantity)
-        return refuse(panel, itemText::wrongCount, Prompt::staysOpen);
+        return refuse(panel, textKey::wrongQuantity, Prompt::staysOpen);
     panel.selectedItem->buyQuantity = quantity;
     panel.*pricePending = true;
     return Prompt::closes;
@@ -134,21 +133,21 @@ struct PromptRow {
     Prompt (*answer)(GamePanel& panel, const std::string& text);
 };
 constexpr PromptRow promptRows[] = {
-    {282, "", findClan},
-    {284, "", chatWithClan},
-    {285, "", chooseClanEmblem},
-    {286, "", changeClanSlogan},
-    {36, "", lockInventory},
-    {354, "", chatWithWorld},
+    {textKey::enterClanName, "", findClan},
+    {textKey::clanChat, "", chatWithClan},
+    {textKey::enterNewClanName, "", chooseClanEmblem},
+    {textKey::enterSlogan, "", changeClanSlogan},
+    {textKey::enterProtectionCode, "", lockInventory},
+    {textKey::enterWorldChat, "", chatWithWorld},
     {textKey::chatWithPlayer, "", chatWithChosenPlayer},
-    {331, "", offerStack},
-    {327, "", offerMoney},
-    {forGoldTitle, "", consignForGold<ConsignStep::single>},
-    {forGoldTitle, goldPriceMark, consignForGold<ConsignStep::afterQuantity>},
-    {forGemsTitle, "", consignForGems<ConsignStep::single>},
-    {forGemsTitle, gemPriceMark, consignForGems<ConsignStep::afterQuantity>},
-    {itemText::enterCount, goldCountMark, takeConsignCount<&GamePanel::pendingGoldPrice>},
-    {itemText::enterCount, gemCountMark, takeConsignCount<&GamePanel::pendingGemPrice>},
+    {textKey::enterTradeQuantity, "", offerStack},
+    {textKey::enterTradeMoney, "", offerMoney},
+    {textKey::consignForGold, "", consignForGold<ConsignStep::single>},
+    {textKey::consignForGold, goldPriceMark, consignForGold<ConsignStep::afterQuantity>},
+    {textKey::consignForGems, "", consignForGems<ConsignStep::single>},
+    {textKey::consignForGems, gemPriceMark, consignForGems<ConsignStep::afterQuantity>},
+    {textKey::enterQuantity, goldCountMark, takeConsignCount<&GamePanel::pendingGoldPrice>},
+    {textKey::enterQuantity, gemCountMark, takeConsignCount<&GamePanel::pendingGemPrice>},
 };
 
 /// The two numbers that the automation asks for. False for any other title.
@@ -200,19 +199,19 @@ void GamePanel::askConsignment(bool forGems) {
     if (!selectedItem) return;
     const TextTable& texts = *client.texts;
     if (selectedItem->quantity > 1)
-        openPrompt(texts.text(itemText::enterCount) + (forGems ? gemCountMark : goldCountMark),
-                   texts.text(itemText::enterCount), InputMode::number, longestAmount);
+        openPrompt(texts.text(textKey::enterQuantity) + (forGems ? gemCountMark : goldCountMark),
+                   texts.text(textKey::enterQuantity), InputMode::number, longestAmount);
     else
-        openPrompt(texts.text(forGems ? forGemsTitle : forGoldTitle), texts.text(itemText::enterMoney),
-                   InputMode::number, longestAmount);
+        openPrompt(texts.text(forGems ? textKey::consignForGems : textKey::consignForGold),
+                   texts.text(textKey::enterMoney), InputMode::number, longestAmount);
 }
 
 void GamePanel::askConsignPrice() {
     const TextTable& texts = *client.texts;
-    const std::string title =
-        pendingGoldPrice ? texts.text(forGoldTitle) + goldPriceMark : texts.text(forGemsTitle) + gemPriceMark;
+    const std::string title = pendingGoldPrice ? texts.text(textKey::consignForGold) + goldPriceMark
+                                               : texts.text(textKey::consignForGems) + gemPriceMark;
     pendingGoldPrice = pendingGemPrice = false;
-    openPrompt(title, texts.text(itemText::enterMoney), InputMode::number, longestAmount);
+    openPrompt(title, texts.text(textKey::enterMoney), InputMode::number, longestAmount);
 }
 
 void GamePanel::submit(const std::string& text, const std::string&) {
@@ -239,15 +238,14 @@ void GamePanel::cancel() {
 }
 
 void GamePanel::confirmGemConsign(ConsignStep step) {
-    constexpr int gemWarning = 8;
     const std::optional<int> price = parseInteger(ownPrompt().field.getText());
     if (!price || !selectedItem) {
-        client.dialogs->showOkDialog(client.texts->text(itemText::wrongMoney));
+        client.dialogs->showOkDialog(client.texts->text(textKey::wrongMoney));
         return;
     }
     selectedItem->consignPrice = *price;
     client.dialogs->showTwoCommandDialog(
-        client.texts->text(gemWarning),
+        client.texts->text(textKey::askToConsign),
         makeCommand(client.texts->text(textKey::yes), step == ConsignStep::single
                                                           ? panelAction::confirmConsignment
                                                           : panelAction::confirmConsignedStack),

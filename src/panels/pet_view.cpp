@@ -10,7 +10,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
@@ -34,8 +33,8 @@ constexpr int petSkillHeight = 31;
 
 /// A command's place is its number.
 std::vector<std::string> petCommandTexts(ClientInstance& client) {
-    constexpr int commands[] = {listText::follow, listText::protect, listText::attack,
-                                listText::goHome, listText::fuse,    listText::fuseForGood};
+    constexpr int commands[] = {textKey::follow, textKey::protect, textKey::attack,
+                                textKey::goHome, textKey::fuse,    textKey::fuseForGood};
     constexpr int raceThatFusesForGood = 1;
     std::vector<std::string> result;
     for (const int key : commands) result.push_back(client.texts->text(key));
@@ -44,10 +43,9 @@ std::vector<std::string> petCommandTexts(ClientInstance& client) {
 }
 
 void openPet(GamePanel& panel, PanelKind kind) {
-    constexpr int tabs = 111, tabsWithBag = 110;
     ClientInstance& client = panel.client;
-    panel.titlesOf(kind) =
-        tabTitlesOf(client.texts->listOfLists(client.panelShared->hasRoomForSecond() ? tabs : tabsWithBag));
+    panel.titlesOf(kind) = tabTitlesOf(client.texts->listOfLists(
+        client.panelShared->hasRoomForSecond() ? textKey::petTabs : textKey::petTabsWithBag));
     panel.petCommandNames = petCommandTexts(client);
     panel.openKind(kind);
 }
@@ -95,7 +93,7 @@ void paintPetSkill(const GamePanel& panel, DrawSurface& g, const ListRow& row, c
 
     if (skill->skillTemplate) {
         client.fonts->font(16).drawString(g, skill->skillTemplate->name, textX, row.y + 3, alignLeft);
-        font.drawString(g, client.texts->text(listText::level) + ": " + std::to_string(skill->level), textX,
+        font.drawString(g, client.texts->text(textKey::level) + ": " + std::to_string(skill->level), textX,
                         row.y + 15, alignLeft);
     } else {
         int y = row.y + 3;
@@ -115,7 +113,7 @@ void selectPetItem(GamePanel& panel, WhichPet which) {
     const ItemPtr item = entryAt(petOf(panel.client, which).equipment, panel.selectedRow);
     const int takeOff =
         which == WhichPet::first ? panelAction::takeFromDisciple : panelAction::takeFromSecondDisciple;
-    showItemMenu(panel, item, {panel.makeCommand(panel.client.texts->text(listText::drop), takeOff, item)});
+    showItemMenu(panel, item, {panel.makeCommand(panel.client.texts->text(textKey::drop), takeOff, item)});
 }
 
 void selectOnPetPanel(GamePanel& panel, WhichPet which) {
@@ -131,7 +129,7 @@ void askToFuseForGood(const GamePanel& panel, WhichPet which) {
     const TextTable& texts = *client.texts;
     const int fuse = which == WhichPet::first ? worldAction::fuseDisciple : worldAction::fuseSecondDisciple;
     client.dialogs->showTwoCommandDialog(
-        texts.text(listText::askToFuseForGood),
+        texts.text(textKey::askToFuseForGood),
         std::make_shared<Command>(client, texts.text(textKey::yes), fuse),
         std::make_shared<Command>(client, texts.text(textKey::no), worldAction::refuseDisciple));
 }

@@ -11,10 +11,10 @@
 #include "gfx/game_font.h"
 #include "gfx/moved_origin.h"
 #include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
@@ -50,7 +50,7 @@ void paintMapButton(const GamePanel& panel, DrawSurface& g) {
     const ScreenPoint centre = mapButtonCentre(panel);
     g.drawImage(panel.quest.mapButtonHot ? images.imgBtnlf : images.imgBtnl, centre.x, centre.y,
                 DrawAnchors::CENTER);
-    client.fonts->font(5).drawString(g, client.texts->text(listText::map), centre.x, centre.y - 5,
+    client.fonts->font(5).drawString(g, client.texts->text(textKey::map), centre.x, centre.y - 5,
                                      alignCentre);
 }
 
@@ -108,7 +108,7 @@ std::vector<QuestLine> questGoalLines(ClientInstance& client, const Character& p
     constexpr int widestLine = 150;
     std::vector<QuestLine> lines;
     for (const auto& goal : player.taskItems) {
-        const int verb = goal->goalKind == InfoRecordSmall::kill ? listText::kill : listText::catchAlive;
+        const int verb = goal->goalKind == InfoRecordSmall::kill ? textKey::kill : textKey::catchAlive;
         const MonsterTemplate* monster = client.monsterTemplates->find(goal->monsterTemplate);
         lines.push_back({goal->title, titleFont});
         lines.push_back({client.texts->text(verb) + " " + (monster ? monster->name : "") + " (" +
@@ -159,7 +159,7 @@ int paintNoTask(const GamePanel& panel, DrawSurface& g, const Character& player)
     if (player.masterHintStage != newcomerStage || !player.skillTree || player.skillTree->id != 0) return y;
     const GameFont& font = panel.client.fonts->font(12);
     for (const std::string& line :
-         font.splitToLines(panel.client.texts->text(listText::joinClassFirst), 150)) {
+         font.splitToLines(panel.client.texts->text(textKey::joinClassFirst), 150)) {
         font.drawString(g, line, panel.listX + 10, y, alignLeft);
         y += questLinePitch;
     }

@@ -8,6 +8,7 @@
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
@@ -65,7 +66,7 @@ void GameSound::toggleInputMode() {
 
 void GameSound::toggleLowGraphic() {
     client.records->saveInt("lowGraphic", client.display->lowGraphics ? 0 : 1);
-    client.dialogs->showCommandDialog(client.texts->text(246), canvasAction::exit);
+    client.dialogs->showCommandDialog(client.texts->text(textKey::restartForNewData), canvasAction::exit);
     buildSettingsList();
 }
 
@@ -73,16 +74,17 @@ void GameSound::buildSettingsList() {
     if (!client.texts->textsLoaded) return;
     const TextTable& texts = *client.texts;
     const bool smallWindow = client.surface->zoom < 2;
-    const std::string otherWindow = texts.text(smallWindow ? 193 : 194);
-    const std::string sound = marked(client.sound->soundOn, texts.text(40));
-    const std::string lowGraphics = marked(client.display->lowGraphics, texts.text(27));
+    const std::string otherWindow = texts.text(smallWindow ? textKey::bigScreen : textKey::smallScreen);
+    const std::string sound = marked(client.sound->soundOn, texts.text(textKey::sound));
+    const std::string lowGraphics = marked(client.display->lowGraphics, texts.text(textKey::lowGraphics));
 
     std::vector<std::string>& rows = client.panelShared->settingTexts;
     if (client.display->isIPhone) {
         const bool analog = client.world->analogMode;
         rows = {sound, lowGraphics,
-                client.display->isTouch ? marked(analog, texts.text(analog ? 33 : 32))
-                                        : marked(client.world->ticker.shown, texts.text(191))};
+                client.display->isTouch
+                    ? marked(analog, texts.text(analog ? textKey::analogPad : textKey::keyPad))
+                    : marked(client.world->ticker.shown, texts.text(textKey::serverNotices))};
     } else if (client.isPrimary()) {
         rows = {sound, marked(true, otherWindow), lowGraphics};
     } else {
@@ -123,20 +125,20 @@ void GameSound::buildMainMenuList() {
         lists.functions.push_back(function);
         lists.functionTexts.push_back(text);
     };
-    add(PanelFunction::notices, texts.text(183));
-    add(PanelFunction::luckyNumber, texts.text(184));
+    add(PanelFunction::notices, texts.text(textKey::notices));
+    add(PanelFunction::luckyNumber, texts.text(textKey::luckyNumber));
     add(PanelFunction::playerInfo, modTexts.playerInfo, player.extraStatsKnown);
-    add(PanelFunction::collection, texts.text(11));
-    add(PanelFunction::disciple, texts.text(25), player.menuFlagA);
+    add(PanelFunction::collection, texts.text(textKey::collection));
+    add(PanelFunction::disciple, texts.text(textKey::disciple), player.menuFlagA);
     add(PanelFunction::partner, modTexts.partner, player.menuFlagB);
-    add(PanelFunction::changeFlag, texts.text(182));
-    add(PanelFunction::changeZone, texts.text(100));
-    add(PanelFunction::worldChat, texts.text(181));
-    add(PanelFunction::account, texts.text(78));
-    add(PanelFunction::settings, texts.text(185));
-    add(PanelFunction::changeAccount, texts.text(52));
-    add(PanelFunction::registerAccount, texts.text(38), mayRegister);
-    add(PanelFunction::deleteAccount, texts.text(6), deleteAccountAllowed);
+    add(PanelFunction::changeFlag, texts.text(textKey::changeFlag));
+    add(PanelFunction::changeZone, texts.text(textKey::changeZone));
+    add(PanelFunction::worldChat, texts.text(textKey::worldChat));
+    add(PanelFunction::account, texts.text(textKey::account));
+    add(PanelFunction::settings, texts.text(textKey::settings));
+    add(PanelFunction::changeAccount, texts.text(textKey::changeAccount));
+    add(PanelFunction::registerAccount, texts.text(textKey::registerAccount), mayRegister);
+    add(PanelFunction::deleteAccount, texts.text(textKey::deleteAccount), deleteAccountAllowed);
 }
 
 void GameSound::logoutToLogin() {

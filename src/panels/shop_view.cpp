@@ -10,6 +10,7 @@
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
@@ -18,7 +19,6 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
-#include "panels/panel_text.h"
 #include "panels/shop_goods.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
@@ -29,13 +29,6 @@ namespace {
 constexpr int shopIconWidth = 24;
 constexpr std::size_t ownGoods = 4;  ///< the market's list of what the player sells
 constexpr int notForSale = -1;
-
-namespace shopText {
-constexpr int gold = 162, gems = 163, buyFor = 349, learnFor = 348, potential = 388;
-constexpr int free = 339, take = 215, takeAll = 216, remove = 135;
-constexpr int sellForGold = 413, sellForGems = 414, cancel = 417, collect = 418, moveUp = 422;
-constexpr int isSelling = 419, isSold = 420, pullDown = 424, pullUp = 425, nothingOnSale = 426;
-}  // namespace shopText
 
 enum ConsignState { unlisted = 0, selling = 1, sold = 2 };
 
@@ -62,11 +55,11 @@ void paintPullHints(const GamePanel& panel, DrawSurface& g) {
     if (panel.scrollY < -pulledFar)
         panel.client.pictures->paintLoadingIcon(middle, panel.listY + 30, g);
     else if (panel.scrollY < 0)
-        paintHint(panel, g, shopText::pullDown, panel.listY + 15);
+        paintHint(panel, g, textKey::pullDown, panel.listY + 15);
     if (beyondEnd > pulledFar)
         panel.client.pictures->paintLoadingIcon(middle, bottom - 30, g);
     else if (beyondEnd > 0)
-        paintHint(panel, g, shopText::pullUp, bottom - 25);
+        paintHint(panel, g, textKey::pullUp, bottom - 25);
 }
 
 /// Paints prices at a row's right end.
@@ -117,7 +110,7 @@ void paintConsignState(const GamePanel& panel, DrawSurface& g, const Item& item,
     const bool isSold = item.shopFlag == sold;
     const int right = panel.listX + panel.listW;
     client.fonts->font(isSold ? 2 : 17)
-        .drawString(g, client.texts->text(isSold ? shopText::isSold : shopText::isSelling), right - 5, y + 1,
+        .drawString(g, client.texts->text(isSold ? textKey::isSold : textKey::isSelling), right - 5, y + 1,
                     alignRight);
     const PanelShared& pictures = *client.panelShared;
     PriceTags tags{panel, g, y};
@@ -180,11 +173,10 @@ struct ShopMenu {
         commands.push_back(panel.makeCommand(caption, actionId, item));
     }
     void offerForGold(int actionId) {
-        offer(text(shopText::buyFor) + "\n" + amount(item->goldPrice) + "\n" + text(shopText::gold),
-              actionId);
+        offer(text(textKey::buyFor) + "\n" + amount(item->goldPrice) + "\n" + text(textKey::gold), actionId);
     }
     void offerForGems(int actionId) {
-        offer(text(shopText::buyFor) + "\n" + amount(item->gemPrice) + "\n" + text(shopText::gems), actionId);
+        offer(text(textKey::buyFor) + "\n" + amount(item->gemPrice) + "\n" + text(textKey::gems), actionId);
     }
     void offerMany() {
         offer(panel.client.app.modTexts->buyTwenty, panelAction::buyRepeatedly);
@@ -197,16 +189,16 @@ struct ShopMenu {
 void ShopMenu::offerOwn() {
     constexpr int sellsForGems = 87;
     switch (item->shopFlag) {
-        case sold: offer(text(shopText::collect), panelAction::collectConsignment); break;
+        case sold: offer(text(textKey::collect), panelAction::collectConsignment); break;
         case selling:
-            offer(text(shopText::cancel), panelAction::cancelConsignment);
-            offer(text(shopText::moveUp), panelAction::moveConsignmentUp);
+            offer(text(textKey::cancelConsignment), panelAction::cancelConsignment);
+            offer(text(textKey::moveUp), panelAction::moveConsignmentUp);
             break;
         case unlisted:
             if (item->hasOption(sellsForGems))
-                offer(text(shopText::sellForGems), panelAction::consignForGems);
+                offer(text(textKey::sellForGems), panelAction::consignForGems);
             else
-                offer(text(shopText::sellForGold), panelAction::consignForGold);
+                offer(text(textKey::sellForGold), panelAction::consignForGold);
             break;
         default: break;
     }
@@ -216,19 +208,19 @@ void ShopMenu::offerGoods() {
     const int mode = panel.shopMode;
     if (item->showTicketPrice) {
         if (item->ticketPrice < 1) return;
-        offer(text(shopText::buyFor) + "\n" + amount(item->ticketPrice), panelAction::buyForTickets);
+        offer(text(textKey::buyFor) + "\n" + amount(item->ticketPrice), panelAction::buyForTickets);
         offerMany();
     } else if (mode == shopKind::box) {
-        offer(text(shopText::take), panelAction::takeFromBox);
-        offer(text(shopText::remove), panelAction::deleteFromBox);
-        offer(text(shopText::takeAll), panelAction::takeAllFromBox);
+        offer(text(textKey::take), panelAction::takeFromBox);
+        offer(text(textKey::erase), panelAction::deleteFromBox);
+        offer(text(textKey::takeAll), panelAction::takeAllFromBox);
     } else if (item->goldPrice == 0 && item->gemPrice == 0) {
         if (item->expiry != 0)
-            offer(text(shopText::learnFor) + "\n" + panel.client.math->formatMoneyShort(item->expiry) +
-                      " \n" + text(shopText::potential),
+            offer(text(textKey::learnFor) + "\n" + panel.client.math->formatMoneyShort(item->expiry) + " \n" +
+                      text(textKey::potential),
                   panelAction::learn);
         else
-            offer(text(shopText::take) + "\n" + text(shopText::free), panelAction::buyForGold);
+            offer(text(textKey::take) + "\n" + text(textKey::free), panelAction::buyForGold);
     } else if (mode == shopKind::market) {
         if (item->goldPrice != notForSale) offerForGold(panelAction::buyConsignedForGold);
         if (item->gemPrice != notForSale) offerForGems(panelAction::buyConsignedForGems);
@@ -300,7 +292,7 @@ void GamePanel::paintShop(DrawSurface& g) {
     g.setClip(listX, listY, listW, listH);
     if (isMarket(*this) && !showsOwnGoods(*this) && client.display->isTouch) paintPullHints(*this, g);
     if (isMarket(*this) && goods.empty()) {
-        paintHint(*this, g, shopText::nothingOnSale, listY + listH / 2 - 10);
+        paintHint(*this, g, textKey::nothingOnSale, listY + listH / 2 - 10);
         return;
     }
     paintRows(*this, g, [&](const ListRow& row) {
@@ -318,7 +310,7 @@ void GamePanel::selectShopItem() {
     const ItemPtr item = buysBack ? soldBagItem(*this) : shopItemAt(*this, selectedRow);
     ShopMenu menu{*this, item, {}};
     if (item && buysBack)
-        menu.offer(client.texts->text(itemText::sell), panelAction::sell);
+        menu.offer(client.texts->text(textKey::sell), panelAction::sell);
     else if (item && showsOwnGoods(*this))
         menu.offerOwn();
     else if (item)

@@ -17,7 +17,6 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
@@ -46,8 +45,11 @@ struct PotentialStat {
     const char* suffix;  ///< of its base value
 };
 constexpr PotentialStat potentialStats[] = {
-    {567, listText::hp, 368, ""},     {569, listText::ki, 369, ""},        {568, listText::damage, 370, ""},
-    {721, listText::armour, 371, ""}, {719, listText::critical, 372, "%"},
+    {567, textKey::hp, textKey::askHp, ""},
+    {569, textKey::ki, textKey::askKi, ""},
+    {568, textKey::damage, textKey::askDamage, ""},
+    {721, textKey::armour, textKey::askArmour, ""},
+    {719, textKey::critical, textKey::askCritical, "%"},
 };
 
 /// A stat of a character, and what raising it costs.
@@ -120,10 +122,10 @@ void paintPotentialRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
                                                       : formatThousandsLong(costs.once);
     paintSkillPicture(panel, g, row, stat.icon);
     paintSkillTexts(panel, g, row,
-                    texts.text(stat.name) + " " + texts.text(listText::base) + ": " +
+                    texts.text(stat.name) + " " + texts.text(textKey::base) + ": " +
                         formatThousandsLong(costs.base) + stat.suffix,
                     2,
-                    cost + " " + texts.text(listText::potential) + ": " + texts.text(listText::raises) + " " +
+                    cost + " " + texts.text(textKey::potential) + ": " + texts.text(textKey::raises) + " " +
                         std::to_string(costs.gain));
 }
 
@@ -142,7 +144,7 @@ void paintIntrinsicRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
 void paintMastery(const GamePanel& panel, DrawSurface& g, const ListRow& row, const Skill& skill) {
     constexpr int barWidth = 50, fullMastery = 1000;
     const GameFont& font = panel.client.fonts->font(12);
-    const std::string caption = panel.client.texts->text(listText::mastery) + ": ";
+    const std::string caption = panel.client.texts->text(textKey::mastery) + ": ";
     font.drawString(g, "(" + skill.percentText() + ")", row.right() - 5, row.y + 15, alignRight);
     const int x = row.x + skillTextX + font.measureWidth(caption);
     const int filled = std::clamp(skill.mastery, 0, fullMastery) * barWidth / fullMastery;
@@ -152,13 +154,13 @@ void paintMastery(const GamePanel& panel, DrawSurface& g, const ListRow& row, co
 
 std::string nextLevelText(const GamePanel& panel, const SkillTemplate& skillTemplate, const Skill& skill) {
     const TextTable& texts = *panel.client.texts;
-    if (isAtTop(skillTemplate, skill)) return texts.text(listText::topLevel);
-    if (skillTemplate.isSkillKind4()) return texts.text(listText::mastery) + ": ";
+    if (isAtTop(skillTemplate, skill)) return texts.text(textKey::topLevel);
+    if (skillTemplate.isSkillKind4()) return texts.text(textKey::mastery) + ": ";
     const SkillPtr next = skillTemplate.skillAt(skill.level);
     if (!next) return "";
-    return texts.text(listText::level) + " " + std::to_string(skill.level + 1) + " " +
-           texts.text(listText::needs) + " " + panel.client.math->formatShortNumber(next->potentialCost) +
-           " " + texts.text(listText::potential);
+    return texts.text(textKey::level) + " " + std::to_string(skill.level + 1) + " " +
+           texts.text(textKey::needs) + " " + panel.client.math->formatShortNumber(next->potentialCost) +
+           " " + texts.text(textKey::potential);
 }
 
 std::string learnText(const GamePanel& panel, const SkillTemplate& skillTemplate) {
@@ -166,8 +168,8 @@ std::string learnText(const GamePanel& panel, const SkillTemplate& skillTemplate
     const SkillPtr first = skillTemplate.skillAt(0);
     if (!first) return "";
     const bool isUltimate = skillTemplate.templateId >= 24 && skillTemplate.templateId <= 26;
-    return texts.text(listText::enough) + " " + panel.client.math->formatShortNumber(first->potentialCost) +
-           " " + texts.text(isUltimate ? listText::learnFromUltimateMaster : listText::learnFromMaster);
+    return texts.text(textKey::enough) + " " + panel.client.math->formatShortNumber(first->potentialCost) +
+           " " + texts.text(isUltimate ? textKey::learnFromUltimateMaster : textKey::learnFromMaster);
 }
 
 void paintSkillRow(const GamePanel& panel, DrawSurface& g, const ListRow& row,
@@ -180,7 +182,7 @@ void paintSkillRow(const GamePanel& panel, DrawSurface& g, const ListRow& row,
     }
     paintSkillTexts(panel, g, row, skillTemplate.name, 2, nextLevelText(panel, skillTemplate, *skill));
     panel.client.fonts->font(16).drawString(
-        g, panel.client.texts->text(listText::level) + ": " + std::to_string(skill->level), row.right() - 5,
+        g, panel.client.texts->text(textKey::level) + ": " + std::to_string(skill->level), row.right() - 5,
         row.y + 3, alignRight);
     if (skillTemplate.isSkillKind4() && !isAtTop(skillTemplate, *skill)) paintMastery(panel, g, row, *skill);
 }
@@ -189,7 +191,7 @@ void paintSkillRow(const GamePanel& panel, DrawSurface& g, const ListRow& row,
 
 std::string tooLittleText(const GamePanel& panel, const std::string& owned, const std::string& needed) {
     const TextTable& texts = *panel.client.texts;
-    return texts.text(listText::youOnlyHave) + owned + texts.text(listText::trainToHave) + needed;
+    return texts.text(textKey::youOnlyHave) + owned + texts.text(textKey::trainToHave) + needed;
 }
 
 void refuseRaise(const GamePanel& panel, int row, const PotentialCosts& costs) {
@@ -214,9 +216,9 @@ void askToRaise(GamePanel& panel, int row, const PotentialCosts& costs) {
     const std::string cost =
         row == criticalRow ? panel.client.math->formatMoneyShort(costs.once) : std::to_string(costs.once);
     panel.client.dialogs->showTwoCommandDialog(
-        texts.text(listText::askToUse) + cost + texts.text(listText::toRaise) + std::to_string(costs.gain) +
+        texts.text(textKey::askToUse) + cost + texts.text(textKey::toRaise) + std::to_string(costs.gain) +
             texts.text(potentialStats[row].question),
-        panel.makeCommand(texts.text(listText::raise), panelAction::raiseOnce, row),
+        panel.makeCommand(texts.text(textKey::raise), panelAction::raiseOnce, row),
         panel.makeCommand(texts.text(textKey::cancel), panelAction::closeDialogToo));
 }
 
@@ -224,7 +226,7 @@ std::string raiseCaption(const GamePanel& panel, int row, int gain, std::int64_t
     const TextTable& texts = *panel.client.texts;
     const std::string amount = std::to_string(gain), name = texts.text(potentialStats[row].name);
     const std::string price = panel.client.math->formatShortNumber(cost);
-    const std::string start = texts.text(listText::raise) + "\n" + amount;
+    const std::string start = texts.text(textKey::raise) + "\n" + amount;
     if (row == armourRow) return start + " " + name + "\n" + price;
     return start + (row == damageRow ? "\n" : "") + name + "\n-" + price;
 }
@@ -266,12 +268,12 @@ void selectSkill(GamePanel& panel, const std::shared_ptr<SkillTemplate>& skillTe
 
     std::vector<CommandPtr> commands;
     if (next)
-        commands.push_back(panel.makeCommand(texts.text(skill ? listText::upgrade : listText::learn),
+        commands.push_back(panel.makeCommand(texts.text(skill ? textKey::upgrade : textKey::learn),
                                              skill ? panelAction::upgradeSkill : panelAction::learnSkill,
                                              next));
     if (skill)
         commands.push_back(
-            panel.makeCommand(texts.text(listText::putIntoSlot), panelAction::putIntoSlot, skillTemplate));
+            panel.makeCommand(texts.text(textKey::putIntoSlot), panelAction::putIntoSlot, skillTemplate));
     if (hasTopLevel)
         commands.push_back(
             std::make_shared<Command>(panel.client, texts.text(textKey::close), worldAction::closeMenu));
@@ -289,9 +291,9 @@ std::string effectLine(const char* colour, const SkillTemplate& skillTemplate, c
 std::string useLines(const TextTable& texts, const char* colour, const SkillTemplate& skillTemplate,
                      const Skill& skill) {
     constexpr int percentOfMaximum = 1;
-    return colour + texts.text(listText::kiCost) + std::to_string(skill.kiCost) +
+    return colour + texts.text(textKey::kiCost) + std::to_string(skill.kiCost) +
            (skillTemplate.kiCostType == percentOfMaximum ? "%" : "") + colour +
-           texts.text(listText::cooldown) + ": " + skill.cooldownSecondsText() + "s";
+           texts.text(textKey::cooldown) + ": " + skill.cooldownSecondsText() + "s";
 }
 
 }  // namespace
@@ -322,7 +324,7 @@ void GamePanel::paintSkillsTab(DrawSurface& g) {
 void GamePanel::selectSkillsRow() {
     if (selectedRow < 0) return;
     if (skillsPlayer(*this).status == CharStatus::DeadLying) {
-        client.dialogs->showOkDialog(client.texts->text(listText::exhausted));
+        client.dialogs->showOkDialog(client.texts->text(textKey::exhausted));
     } else if (selectedRow < intrinsicRow) {
         selectPotential(*this, selectedRow);
     } else if (selectedRow == intrinsicRow) {
@@ -341,19 +343,19 @@ void GamePanel::showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr
     text += "\n--";
     const auto price = [&](int caption) {
         return "\n|1|" + texts.text(caption) + client.math->formatMoneyShort(shownLevel->potentialCost) +
-               " " + texts.text(listText::potential);
+               " " + texts.text(textKey::potential);
     };
     if (ownSkill) {
-        text += "\n|2|" + texts.text(listText::skillLevel) + ": " + std::to_string(ownSkill->level) +
+        text += "\n|2|" + texts.text(textKey::skillLevel) + ": " + std::to_string(ownSkill->level) +
                 effectLine("\n|5|", skillTemplate, *ownSkill) +
                 useLines(texts, "\n|5|", skillTemplate, *ownSkill) + "\n--";
-        if (isAtTop(skillTemplate, *ownSkill)) text += "\n|0|" + texts.text(listText::topLevel);
-        if (shownLevel && !skillTemplate.isSkillKind4()) text += price(listText::nextLevelNeeds);
+        if (isAtTop(skillTemplate, *ownSkill)) text += "\n|0|" + texts.text(textKey::topLevel);
+        if (shownLevel && !skillTemplate.isSkillKind4()) text += price(textKey::nextLevelNeeds);
         if (shownLevel) text += effectLine("\n|4|", skillTemplate, *shownLevel);
     } else {
-        text += "\n|2|" + texts.text(listText::notLearned);
+        text += "\n|2|" + texts.text(textKey::notLearned);
         if (shownLevel)
-            text += price(listText::learningNeeds) + effectLine("\n|4|", skillTemplate, *shownLevel) +
+            text += price(textKey::learningNeeds) + effectLine("\n|4|", skillTemplate, *shownLevel) +
                     useLines(texts, "\n|4|", skillTemplate, *shownLevel);
     }
     showTextPopup(*this, text);
@@ -361,14 +363,15 @@ void GamePanel::showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr
 }
 
 void GamePanel::showPotentialInfo(int row, bool secondCharacter) {
-    constexpr int gainTexts[] = {393, 394, 395, 395};
+    constexpr int gainTexts[] = {textKey::gainsHp, textKey::gainsKi, textKey::gainsDamage,
+                                 textKey::gainsDamage};
     const TextTable& texts = *client.texts;
     const Character& character =
         secondCharacter ? *client.players->getSecondCharacter() : *client.players->getMyCharacter();
     const bool isKnown = row >= 0 && row < std::ssize(gainTexts);
     const std::int64_t cost = isKnown ? potentialCosts(character, row).once : 0;
-    std::string text = "|5|2|" + texts.text(listText::use) + " " + std::to_string(cost) + " " +
-                       texts.text(listText::potential);
+    std::string text = "|5|2|" + texts.text(textKey::use) + " " + std::to_string(cost) + " " +
+                       texts.text(textKey::potential);
     if (isKnown) text += "\n|5|2|" + texts.text(gainTexts[row]);
     showTextPopup(*this, text);
 }

@@ -7,7 +7,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "ui/command.h"
@@ -70,7 +69,7 @@ void GamePanel::selectFriend() {
     const TextTable& texts = *client.texts;
     showRowMenu({makeCommand(texts.text(textKey::chat), panelAction::chatWithPlayer, entry),
                  makeCommand(texts.text(textKey::erase), panelAction::removeFriend, entry),
-                 makeCommand(texts.text(listText::teleportToFriend), panelAction::teleportToPlayer,
+                 makeCommand(texts.text(textKey::teleportToFriend), panelAction::teleportToPlayer,
                              entry->speaker->charId)},
                 selectedRow);
     showPlayerPopup(*entry);
@@ -80,7 +79,7 @@ void GamePanel::selectEnemy() {
     const ChatEntryPtr entry = entryAt(enemyList, selectedRow);
     if (!entry || !entry->speaker) return;
     const TextTable& texts = *client.texts;
-    showRowMenu({makeCommand(texts.text(listText::revenge), panelAction::revenge, entry),
+    showRowMenu({makeCommand(texts.text(textKey::revenge), panelAction::revenge, entry),
                  makeCommand(texts.text(textKey::erase), panelAction::removeEnemy, entry)},
                 selectedRow);
     showPlayerPopup(*entry);
@@ -88,12 +87,12 @@ void GamePanel::selectEnemy() {
 
 void GamePanel::showPlayerPopup(const ChatEntry& entry) {
     const TextTable& texts = *client.texts;
-    const std::string power = texts.text(listText::power) + ": ";
+    const std::string power = texts.text(textKey::power) + ": ";
     // A friend's text begins with the caption, an enemy's does not.
     const std::string text = entry.text.starts_with(power) ? entry.text : power + entry.text;
     showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n" +
-                             (entry.online ? "|4|1|" + texts.text(listText::online)
-                                           : "|3|1|" + texts.text(listText::offline)) +
+                             (entry.online ? "|4|1|" + texts.text(textKey::online)
+                                           : "|3|1|" + texts.text(textKey::offline)) +
                              "\n--\n|5|" + text);
     popupCharacter = entry.speaker;
 }
@@ -111,9 +110,9 @@ void GamePanel::paintPlayerCommands(DrawSurface& g) {
 }
 
 void GamePanel::paintFriends(DrawSurface& g) {
-    paintPeople(*this, g, friendList, listText::noFriends);
+    paintPeople(*this, g, friendList, textKey::noFriends);
 }
 
 void GamePanel::paintEnemies(DrawSurface& g) {
-    paintPeople(*this, g, enemyList, listText::noEnemies);
+    paintPeople(*this, g, enemyList, textKey::noEnemies);
 }

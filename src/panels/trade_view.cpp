@@ -9,7 +9,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
@@ -53,10 +52,9 @@ void paintTradeMoney(const GamePanel& panel, DrawSurface& g, const ListRow& row,
                                : rowColour);
     fillCell(g, row.x, row.y, 34, row.height, panel.tradeLocked ? lockedRowColour : boxColour);
     g.drawImage(client.panelShared->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
-    client.fonts->font(12).drawString(g, client.texts->text(listText::tradeMoney), row.x + 41, row.y,
+    client.fonts->font(12).drawString(g, client.texts->text(textKey::tradeMoney), row.x + 41, row.y,
                                       alignLeft);
-    client.fonts->font(12).drawString(g,
-                                      formatThousandsLong(money) + " " + client.texts->text(listText::gold),
+    client.fonts->font(12).drawString(g, formatThousandsLong(money) + " " + client.texts->text(textKey::gold),
                                       row.x + 41, row.y + 11, alignLeft);
 }
 
@@ -76,23 +74,23 @@ void paintOwnLock(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     fillCell(g, row.x, row.y, row.width, row.height, rowColour);
     if (panel.tradeDone) return;
     paintTradeButton(
-        panel, g, row, panel.tradeLocked ? textKey::cancel : listText::lock,
-        texts.text(listText::you) + texts.text(panel.tradeLocked ? listText::locked : listText::notLocked));
+        panel, g, row, panel.tradeLocked ? textKey::cancel : textKey::lock,
+        texts.text(textKey::you) + texts.text(panel.tradeLocked ? textKey::locked : textKey::notLocked));
 }
 
 void paintPartnerLock(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
-    const int state = panel.tradePartnerLocked ? listText::tradeLocked : listText::tradeNotLocked;
+    const int state = panel.tradePartnerLocked ? textKey::tradeLocked : textKey::tradeNotLocked;
     panel.client.fonts->font(5).drawString(g, panel.client.texts->text(state), row.middle(), row.y + 7,
                                            alignCentre);
 }
 
 void paintTradeDone(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const TextTable& texts = *panel.client.texts;
-    const std::string partner = texts.text(listText::opponentName) +
-                                texts.text(panel.tradePartnerLocked ? listText::locked : listText::notLocked);
+    const std::string partner = texts.text(textKey::opponentName) +
+                                texts.text(panel.tradePartnerLocked ? textKey::locked : textKey::notLocked);
     fillCell(g, row.x, row.y, row.width, row.height, rowColour);
     if (panel.tradeLocked && panel.tradePartnerLocked)
-        paintTradeButton(panel, g, row, listText::done, partner);
+        paintTradeButton(panel, g, row, textKey::done, partner);
     else
         panel.client.fonts->font(14).drawString(g, partner, row.middle(), row.y + 7, alignCentre);
 }
@@ -116,7 +114,7 @@ void askToTrade(GamePanel& panel) {
     if (!panel.tradeLocked || panel.tradeDone || !panel.tradePartnerLocked) return;
     const TextTable& texts = *panel.client.texts;
     panel.client.dialogs->showTwoCommandDialog(
-        texts.text(listText::askToTrade),
+        texts.text(textKey::askToTrade),
         panel.makeCommand(texts.text(textKey::yes), panelAction::confirmTrade),
         panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog));
 }
@@ -142,10 +140,11 @@ void selectOwnOffer(GamePanel& panel) {
 }  // namespace
 
 void GamePanel::openTrade(const CharacterPtr& partner) {
-    constexpr int bagTitle = 204, ownTitle = 207, partnerTitle = 208;
     const bool isPartnerBeside = client.panelShared->hasRoomForSecond();
-    titlesOf(PanelKind::trade) = isPartnerBeside ? tradeTitles(*this, {bagTitle, ownTitle})
-                                                 : tradeTitles(*this, {bagTitle, ownTitle, partnerTitle});
+    titlesOf(PanelKind::trade) =
+        isPartnerBeside
+            ? tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab})
+            : tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab, textKey::partnersOfferTab});
     tradeDone = true;  // for the server the former one is over
     openKind(PanelKind::trade);
 
@@ -156,7 +155,7 @@ void GamePanel::openTrade(const CharacterPtr& partner) {
     targetCharacter = partner;
     if (!isPartnerBeside) return;
     GamePanel& beside = client.panelShared->makeSecondPanel();
-    beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {partnerTitle});
+    beside.titlesOf(PanelKind::trade) = tradeTitles(*this, {textKey::partnersOfferTab});
     beside.targetCharacter = partner;
     beside.openKind(PanelKind::trade, PanelPlacement::right);
     beside.show();
@@ -207,11 +206,11 @@ void GamePanel::selectTradeItem() {
 
 void GamePanel::askTradeMoney() {
     constexpr int mostDigits = 9;
-    openPrompt(client.texts->text(listText::enterTradeMoney), client.texts->text(listText::enterMoney),
+    openPrompt(client.texts->text(textKey::enterTradeMoney), client.texts->text(textKey::enterMoney),
                InputMode::number, mostDigits);
 }
 
 void GamePanel::askTradeQuantity() {
-    openPrompt(client.texts->text(listText::enterTradeQuantity), client.texts->text(listText::enterQuantity),
+    openPrompt(client.texts->text(textKey::enterTradeQuantity), client.texts->text(textKey::enterQuantity),
                InputMode::number);
 }

@@ -14,10 +14,10 @@
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/list_texts.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "panels/world_map_markers.h"
@@ -131,7 +131,7 @@ void GamePanel::openWorldMap() {
     TaskHint& hint = *client.taskHint;
     if (hint.isTaskStep(2, 0)) {
         hint.hintTask2Seen = true;
-        client.noticeMain->addChatHint(client.texts->text(listText::goToBlinkingPlace));
+        client.noticeMain->addChatHint(client.texts->text(textKey::goToBlinkingPlace));
     } else if (hint.isTaskStep(3, 0)) {
         hint.hintTask3Seen = true;
     }

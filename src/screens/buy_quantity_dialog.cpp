@@ -137,13 +137,12 @@ void BuyQuantityDialog::submitFields() {
 }
 
 bool BuyQuantityDialog::isFieldValid(int index) {
-    constexpr int fillInAll = 442;
     TextField& field = *fields[static_cast<std::size_t>(index)];
     const auto refuse = [this](const std::string& reason) {
         client.dialogs->showOkDialog(reason);
         return false;
     };
-    if (field.text.empty()) return refuse(client.texts->text(fillInAll));
+    if (field.text.empty()) return refuse(client.texts->text(textKey::fillInAll));
     if (field.mode != InputMode::number) return true;
 
     const std::string digits = trimmed(field.text);

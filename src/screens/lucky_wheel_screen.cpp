@@ -10,6 +10,7 @@
 #include "gfx/game_display.h"
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -224,7 +225,6 @@ void LuckyWheelScreen::collectPrizes() {
 }
 
 void LuckyWheelScreen::pickCapsule(int index) {
-    constexpr int notEnoughText = 12, goldText = 162, gemsText = 163;
     if (index < 0 || index >= std::ssize(slots)) return;
     WheelSlot& slot = slots[static_cast<std::size_t>(index)];
     if (slot.isPicked()) return;
@@ -233,8 +233,8 @@ void LuckyWheelScreen::pickCapsule(int index) {
     const std::int64_t money = currencyKind == 0 ? player.gold : player.getTotalStatPair();
     const std::int64_t toPay = std::ranges::count_if(slots, &WheelSlot::isPicked) + 1 - tickets;
     if (toPay > 0 && money < toPay * pricePerCapsule) {
-        client.noticeMain->addChatHint(client.texts->text(notEnoughText) + " " +
-                                       client.texts->text(currencyKind == 0 ? goldText : gemsText));
+        client.noticeMain->addChatHint(client.texts->text(textKey::notEnough) + " " +
+                                       client.texts->text(currencyKind == 0 ? textKey::gold : textKey::gems));
         return;
     }
     slot.targetY = landingY + client.math->randomRange(-3, 3);

@@ -9,6 +9,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/image_region.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "screens/radar_screen.h"
@@ -21,7 +22,6 @@
 namespace {
 
 constexpr int cardLineHeight = 12;
-constexpr int usedText = 9, unlockText = 10;
 constexpr int templateRequestPause = 1500;
 
 /// The two cards whose figure is a glow: where its layers stand, and the id of its first form.
@@ -92,8 +92,8 @@ std::string RadarCard::describe() const {
         }
         if (lines.empty()) return text;
         text += "\n|6|2|--" +
-                (group == 0 ? client.texts->text(unlockText)
-                            : client.texts->text(usedText) + " Lv." + std::to_string(group)) +
+                (group == 0 ? client.texts->text(textKey::unlock)
+                            : client.texts->text(textKey::use) + " Lv." + std::to_string(group)) +
                 "--" + lines;
     }
 }

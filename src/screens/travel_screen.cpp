@@ -21,8 +21,6 @@
 
 namespace {
 
-constexpr int hurryCaption = 432, hurryQuestion = 433;
-
 namespace travelAction {
 constexpr int ask = 1, pay = 2, refuse = 3;
 }
@@ -56,7 +54,7 @@ void TravelScreen::switchToMe() {
     progress = 0;
     centre =
         kind == travelFlight && hasGem(client)
-            ? std::make_shared<Command>(client, client.texts->text(hurryCaption), this, travelAction::ask)
+            ? std::make_shared<Command>(client, client.texts->text(textKey::hurry), this, travelAction::ask)
             : nullptr;
     Screen::switchToMe();
 }
@@ -76,7 +74,7 @@ void TravelScreen::perform(int actionId, const CommandParam&) {
     };
     switch (actionId) {
         case travelAction::ask:
-            client.dialogs->showTwoCommandDialog(client.texts->text(hurryQuestion),
+            client.dialogs->showTwoCommandDialog(client.texts->text(textKey::askToHurry),
                                                  command(textKey::yes, travelAction::pay),
                                                  command(textKey::no, travelAction::refuse));
             break;

@@ -10,6 +10,7 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/picture_files.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -23,11 +24,7 @@
 #include "world/people/character.h"
 #include "world/people/players.h"
 
-namespace {
-
-constexpr int talkText = 238;  ///< a lone "talk" entry needs no menu
-
-}  // namespace
+namespace {}  // namespace
 
 void Menu::loadMenuImages() {
     itemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
@@ -41,7 +38,7 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     animFrames = 0;
     if (entries.size() == 1) {
         selected = 0;
-        if (entries[0]->caption == client.texts->text(talkText)) {
+        if (entries[0]->caption == client.texts->text(textKey::talk)) {
             const CommandPtr talk = entries[0];
             talk->perform();
             client.topHint->showDefaultTopHint();

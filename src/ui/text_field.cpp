@@ -7,7 +7,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "gfx/text_keys.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "platform/input.h"

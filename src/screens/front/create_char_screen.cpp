@@ -34,8 +34,6 @@ constexpr int boxSide = 160;
 constexpr int smallScreen = 200;
 
 constexpr int shortestName = 5, longestName = 15;
-constexpr int nameMissingText = 80, nameShortText = 81, nameLongText = 82;
-constexpr int accountLostText = 429;
 
 int wrapped(int choice) {
     return (choice + looksChoices) % looksChoices;
@@ -211,7 +209,7 @@ void CreateCharScreen::perform(int actionId, const CommandParam&) {
         case createAction: return createCharacter();
         case backAction:
             if (!client.loginScreen->guestLogin) return leave();
-            return client.dialogs->showTwoCommandDialog(client.texts->text(accountLostText),
+            return client.dialogs->showTwoCommandDialog(client.texts->text(textKey::accountWouldBeLost),
                                                         answer(textKey::yes, leaveAction),
                                                         answer(textKey::no, stayAction));
         case leaveAction: return leave();
@@ -224,9 +222,9 @@ void CreateCharScreen::createCharacter() {
     if (client.topHint->sticky) return;  // the answer to the first tap is still to come
     const std::string& name = nameField.text;
     const int length = textLength(name);
-    const int complaint = length == 0             ? nameMissingText
-                          : length < shortestName ? nameShortText
-                          : length > longestName  ? nameLongText
+    const int complaint = length == 0             ? textKey::nameMissing
+                          : length < shortestName ? textKey::nameTooShort
+                          : length > longestName  ? textKey::nameTooLong
                                                   : 0;
     if (complaint != 0) return client.dialogs->showOkDialog(client.texts->text(complaint));
     client.topHint->showDefaultTopHint();

@@ -12,6 +12,7 @@
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -35,7 +36,6 @@ constexpr int rowPitch = 70;
 constexpr int rowBoxHeight = 60;
 constexpr int shownRows = 3;
 constexpr int textWidth = 190;  // beside the figure
-constexpr int powerText = 264;
 
 }  // namespace
 
@@ -186,7 +186,7 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
     };
     write(font.shortened(entry.name, textWidth), textY);
     const std::string power =
-        client.texts->text(powerText) + " " + client.math->formatShortNumber(entry.power);
+        client.texts->text(textKey::pointsOfPower) + " " + client.math->formatShortNumber(entry.power);
     write(power, textY + font.getHeight());
     enter->paint(g);
 

@@ -310,6 +310,5 @@ void StartMenuScreen::askToDelete() {
 }
 
 void StartMenuScreen::showRestartDialog() {
-    constexpr int restartText = 246;
-    client.dialogs->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+    client.dialogs->showCommandDialog(client.texts->text(textKey::restartForNewData), canvasAction::exit);
 }

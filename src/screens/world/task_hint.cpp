@@ -4,6 +4,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -54,7 +55,7 @@ void TaskHint::updateTaskHint() {
 void TaskHint::stepTap() {
     ++hintStepCount;
     if (hintStyle == 1 && hintStepCount == 2 && client.display->isTouch)
-        client.world->addFlyingText(client.texts->text(242), hintX, hintY + 10, 0, 20, 7);
+        client.world->addFlyingText(client.texts->text(textKey::pressTwice), hintX, hintY + 10, 0, 20, 7);
     const auto play = [this](const auto& tap) {
         for (const TapStep& move : tap) {
             if (move.step != hintStepCount) continue;

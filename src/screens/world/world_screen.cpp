@@ -10,6 +10,7 @@
 #include "gfx/image.h"
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
@@ -176,11 +177,10 @@ void WorldScreen::resetCommands() {
 }
 
 void WorldScreen::offerRevival() {
-    constexpr int downChoices = 118;
     Character& player = *client.players->getMyCharacter();
     if (!player.serverDead || !isPlayerDown(player)) return;
-    reviveCommand =
-        std::make_shared<Command>(client, client.texts->list(downChoices).at(0), worldAction::showReviveMenu);
+    reviveCommand = std::make_shared<Command>(client, client.texts->list(textKey::downChoices).at(0),
+                                              worldAction::showReviveMenu);
     centre = reviveCommand;
     player.hp = 0;
 }

@@ -40,7 +40,6 @@ namespace {
 
 constexpr int duel = 3;
 constexpr int practice = 4;
-constexpr int downStateChoices = 118;
 
 /// One performed command.
 struct ActionCall {
@@ -143,10 +142,9 @@ void fireSelectedSlot(const ActionCall& call) {
 }
 
 void changeZone(const ActionCall& call) {
-    constexpr int alreadyThere = 116;
     ClientInstance& client = call.client;
     if (call.world.zoneChoice == client.map->zoneId) {
-        client.noticeMain->addChatHint(client.texts->text(alreadyThere));
+        client.noticeMain->addChatHint(client.texts->text(textKey::alreadyThere));
         return;
     }
     client.requests->changeZone(call.world.zoneChoice);
@@ -405,7 +403,7 @@ void WorldScreen::showReviveMenu() {
     std::vector<CommandPtr> entries;
     for (const auto& [caption, action] : choices)
         entries.push_back(
-            std::make_shared<Command>(client, client.texts->list(downStateChoices).at(caption), action));
+            std::make_shared<Command>(client, client.texts->list(textKey::downChoices).at(caption), action));
     client.menu->showMenu(entries);
 }
 
@@ -419,10 +417,9 @@ void WorldScreen::showInviteQuestion(int charId, int /*otherId*/, const std::str
 }
 
 void WorldScreen::showTradeQuestion(int charId) {
-    constexpr int wantsToTrade = 355;
     const CharacterPtr partner = client.scene->findCharById(charId);
     if (!partner) return;
-    showInfoPanel(partner->name + client.texts->text(wantsToTrade),
+    showInfoPanel(partner->name + client.texts->text(textKey::wantsToTrade),
                   std::make_shared<Command>(client, client.texts->text(textKey::yes),
                                             worldAction::acceptTrade, partner),
                   std::make_shared<Command>(client, client.texts->text(textKey::no),

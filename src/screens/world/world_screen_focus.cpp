@@ -239,14 +239,14 @@ void WorldScreen::goToFocusItem() {
 }
 
 void WorldScreen::confirmSpecialPickUp() {
-    constexpr int question = 450, guide = 5, itemPicture = 5820;
+    constexpr int guide = 5, itemPicture = 5820;
     if (client.menu->showing) return;
     const auto race = static_cast<std::size_t>(client.players->getMyCharacter()->race);
     const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, -100, 100, guide,
                                                     client.noticeMain->iconSlots.at(race)[2]);
     npc->carriedValue = askedItemTemplate;
     showNpcMenu({client.texts->text(textKey::yes), client.texts->text(textKey::no)}, npc);
-    client.infoPopups->showQuestion(client.texts->text(question), npc, itemPicture);
+    client.infoPopups->showQuestion(client.texts->text(textKey::askToPickUp), npc, itemPicture);
 }
 
 bool WorldScreen::isBlockedAbove(const Focusable* target) {
@@ -264,16 +264,15 @@ bool WorldScreen::isBlockedAbove(const Focusable* target) {
 }
 
 bool WorldScreen::checkSkillUsable() {
-    constexpr int tooLittleKi = 167, notLearned = 114;
     const Character& player = *client.players->getMyCharacter();
     if (player.selectedSkill &&
         player.mp < player.kiNeededFor(*player.selectedSkill, Character::KiCheck::byHand)) {
-        client.noticeMain->addChatHint(client.texts->text(tooLittleKi));
+        client.noticeMain->addChatHint(client.texts->text(textKey::tooLittleKi));
         autoFireTicks = 0;
         return false;
     }
     if (isSkillUsable()) return true;
-    client.dialogs->showOkDialog(client.texts->text(notLearned));
+    client.dialogs->showOkDialog(client.texts->text(textKey::skillNotLearned));
     return false;
 }
 
@@ -332,7 +331,6 @@ bool WorldScreen::canAttackMonster(const Monster* monster) const {
 }
 
 void WorldScreen::buildPlayerCommands() {
-    constexpr int addFriend = 249, trade = 300, playerCommands = 107;
     const Character& player = *client.players->getMyCharacter();
     const CharacterPtr target = player.focusChar;
     GamePanel& panel = *client.panel;
@@ -347,12 +345,12 @@ void WorldScreen::buildPlayerCommands() {
         commands.push_back(std::make_shared<Command>(client, caption, action, param));
     };
     const TextTable& texts = *client.texts;
-    const TextTable::Texts& words = texts.list(playerCommands);
+    const TextTable::Texts& words = texts.list(textKey::playerCommands);
     const int taskId = player.task ? player.task->taskId : 0;
     const bool mayDuel = taskId >= 14 && target->status != CharStatus::DeadLying;
     if (taskId >= 2) {
-        add(texts.text(addFriend), worldAction::addFriend, target);
-        add(texts.text(trade), worldAction::offerTrade, target);
+        add(texts.text(textKey::befriend), worldAction::addFriend, target);
+        add(texts.text(textKey::trade), worldAction::offerTrade, target);
     }
     if (player.clan && player.clanRole <= 1 && target->clanId == -1)
         add(words.at(4), worldAction::inviteToClan, target);

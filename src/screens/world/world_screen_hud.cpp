@@ -14,6 +14,7 @@
 #include "gfx/image.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -122,12 +123,11 @@ NameAndValue shownBesideBars(const WorldScreen& world, const Character& player) 
 }
 
 void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character& player) {
-    constexpr int enterText = 153;
     constexpr int middle = WorldScreen::nameColumnWidth / 2;
     const ClientInstance& client = world.client;
     const int top = g.yOffset;  // stays where it is while the rest moves above the on-screen keyboard
     if (player.findMapExitHere() || player.findMapExitHereAlt())
-        return client.fonts->font(12).drawString(g, client.texts->text(enterText), middle, top + 8,
+        return client.fonts->font(12).drawString(g, client.texts->text(textKey::enter), middle, top + 8,
                                                  alignCentre);
     const NameAndValue shown = shownBesideBars(world, player);
     constexpr int nameWidth = 72;  // what the plate holds

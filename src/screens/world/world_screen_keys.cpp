@@ -9,6 +9,7 @@
 #include "base/step_clock.h"
 #include "base/text.h"
 #include "gfx/game_display.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -315,12 +316,11 @@ void WorldScreen::updateAutoFire() {
 
 void WorldScreen::eatBean() {
     constexpr std::int64_t pauseMs = 9999;
-    constexpr int noBeansLeft = 115;
     const CharacterPtr player = client.players->getMyCharacter();
     if (player->holdFlagN || player->holdFlagP || player->lockOnSkillKind > 0) return;
     if (client.now() - beanUseTime <= pauseMs) return;
     if (!player->useFirstType6Item()) {
-        client.noticeMain->addChatHint(client.texts->text(noBeansLeft));
+        client.noticeMain->addChatHint(client.texts->text(textKey::noBeansLeft));
         return;
     }
     beanUseTime = client.now();

@@ -15,6 +15,7 @@
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -187,13 +188,12 @@ void WorldScreen::paintTickerLine(DrawSurface& g) {
 }
 
 void WorldScreen::paintNumberSpin(DrawSurface& g) {
-    constexpr int luckyNumberText = 16;
     if (spin.life == 0) return;
     std::string digits;
     for (const SpinDigit& digit : spin.digits) digits += std::to_string(digit.shown) + " ";
     paintPopupBox(client, g, 20, 45, 95, 35, 0xFFFFFF, BoxStyle::flat);
     GameFont& font = client.fonts->font(5);
-    font.drawString(g, client.texts->text(luckyNumberText), 68, 50, alignCentre);
+    font.drawString(g, client.texts->text(textKey::luckyNumberTitle), 68, 50, alignCentre);
     font.drawString(g, digits, 68, 65, alignCentre);
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/logger.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -92,24 +93,22 @@ void WorldScreen::sendKeySkills() {
 }
 
 void WorldScreen::showKeySlotMenu(const SkillTemplate& skillTemplate) {
-    constexpr int keyNames = 112;
     const SkillPtr skill = client.players->getMyCharacter()->findOwnSkill(skillTemplate.templateId);
     std::vector<CommandPtr> entries;
     for (int slot = 0; slot < skillSlotCount; ++slot)
-        entries.push_back(
-            std::make_shared<Command>(client, client.texts->list(keyNames).at(static_cast<std::size_t>(slot)),
-                                      worldAction::putIntoKeySlot, SkillSlotChoice{skill, slot}));
+        entries.push_back(std::make_shared<Command>(
+            client, client.texts->list(textKey::keySlots).at(static_cast<std::size_t>(slot)),
+            worldAction::putIntoKeySlot, SkillSlotChoice{skill, slot}));
     client.menu->showMenu(entries);
 }
 
 void WorldScreen::showSkillBarSlotMenu(const SkillTemplate& skillTemplate) {
-    constexpr int intoSlotText = 233;
     const SkillPtr skill = client.players->getMyCharacter()->findOwnSkill(skillTemplate.templateId);
     std::vector<CommandPtr> entries;
     for (int slot = 0; slot < skillSlotCount; ++slot) {
-        const auto entry =
-            std::make_shared<Command>(client, client.texts->text(intoSlotText) + std::to_string(slot + 1),
-                                      worldAction::putIntoScreenSlot, SkillSlotChoice{skill, slot});
+        const auto entry = std::make_shared<Command>(
+            client, client.texts->text(textKey::intoSlot) + std::to_string(slot + 1),
+            worldAction::putIntoScreenSlot, SkillSlotChoice{skill, slot});
         entry->marked = screenSkills[static_cast<std::size_t>(slot)] != nullptr;
         entries.push_back(entry);
     }

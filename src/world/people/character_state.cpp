@@ -3,6 +3,7 @@
 #include <memory>
 #include <utility>
 
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -22,7 +23,6 @@ namespace {
 
 constexpr int hurtFrames = 6;
 constexpr int hitColour = 0, criticalColour = 3, missColour = 4, ownMissColour = 7;
-constexpr int missText = 239;
 
 /// The player's bars stand still for a moment, so that the loss shows.
 void holdOwnBars(ClientInstance& client) {
@@ -74,7 +74,7 @@ void Character::takeToldHp(std::int64_t told) {
 
 void Character::showDamage(std::int64_t hpLoss, bool critical) {
     const bool isMiss = hpLoss <= 0;
-    const std::string text = isMiss ? client.texts->text(missText) : "-" + std::to_string(hpLoss);
+    const std::string text = isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(hpLoss);
     const int colour =
         isMiss ? (isLocalPlayer ? ownMissColour : missColour) : (critical ? criticalColour : hitColour);
     client.world->addFlyingText(text, x, y - height, 0, -2, colour);

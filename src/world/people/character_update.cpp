@@ -10,6 +10,7 @@
 #include "base/step_clock.h"
 #include "base/text_util.h"
 #include "gfx/game_display.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -380,10 +381,9 @@ void Character::updateMenuButton() {
         pendingCommand = nullptr;
         return;
     }
-    constexpr int menuCaption = 130;
     if (!pendingCommand)
         pendingCommand =
-            std::make_shared<Command>(client, client.texts->text(menuCaption), worldAction::openPlayerMenu);
+            std::make_shared<Command>(client, client.texts->text(textKey::menu), worldAction::openPlayerMenu);
     pendingCommand->x = focusChar->x - client.scene->camera.x;
     pendingCommand->y = focusChar->y - client.scene->camera.y - focusChar->height - 30;
 }

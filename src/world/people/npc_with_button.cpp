@@ -9,6 +9,7 @@
 #include "gfx/game_font.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -21,7 +22,6 @@
 namespace {
 
 constexpr int harvestAction = 1;
-constexpr int upgradingText = 231, harvestText = 243;
 
 }  // namespace
 
@@ -75,9 +75,9 @@ void NpcWithButton::rebuildButton() {
     const std::string beans = std::to_string(beanCount) + "/" + std::to_string(beanCapacity);
     std::vector<std::string> lines;
     if (isCounting() || harvesting)
-        lines = {upgrading ? client.texts->text(upgradingText) : beans, formatDuration(secondsLeft)};
+        lines = {upgrading ? client.texts->text(textKey::upgrading) : beans, formatDuration(secondsLeft)};
     else if (beanCount >= beanCapacity && !upgrading)
-        lines = {client.texts->text(harvestText), beans};
+        lines = {client.texts->text(textKey::mayHarvest), beans};
     else
         return;
     button->setLines(lines, x, y - client.smallImages->sizeOf(treeImageId).height - 20);

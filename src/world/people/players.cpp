@@ -6,6 +6,7 @@
 #include "base/record_store.h"
 #include "base/text_util.h"
 #include "gfx/picture_files.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
@@ -87,8 +88,7 @@ void Players::onTaskStep(bool showText) {
     me->pastIntroTasks = task.taskId > lastIntroTask;
     offerControls(task);
     client.panelShared->mapButtonEnabled = task.taskId >= 0;
-    constexpr int tabsWithoutClan = 108, tabsWithClan = 109;
-    const int tabs = task.taskId <= lastTaskWithoutClan ? tabsWithoutClan : tabsWithClan;
+    const int tabs = task.taskId <= lastTaskWithoutClan ? textKey::mainTabs : textKey::mainTabsWithClan;
     client.panel->mainTabTitles() = tabTitlesOf(client.texts->listOfLists(tabs));
     if (task.taskId > lastTaskOfBeginners) client.records->saveString("fake", "aa");
 }
