@@ -147,6 +147,10 @@ void onEffectRequest(Session& session, ByteReader& in) {
     session.send(Cmd::effectData, out);
 }
 
+void onSmallPictureRequest(Session& session, ByteReader& in) {
+    session.server.log("no small picture has the number " + std::to_string(in.readInt()));
+}
+
 void onMusicRequest(Session& session, ByteReader&) {
     for (const MusicTrack& track : makeMusicTracks()) sendFile(session, 4, track.fileName, track.file);
     session.send(Cmd::resource, Bytes{5});

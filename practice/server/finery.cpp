@@ -68,7 +68,9 @@ void onNamedPicture(Session& session, ByteReader& in) {
 }
 
 void onBackpackFrames(Session& session, ByteReader& in) {
+    constexpr int none = 255;
     const int backpack = in.readUnsignedByte();
+    if (backpack == none) return;
     ByteWriter out;
     writeBytes(out, {backpack, 1});
     writeShorts(out, {0, backpack});

@@ -46,6 +46,7 @@ constexpr RequestRow requests[] = {
     {Cmd::resource, 3, "end of a download", needsNoAnswer},
     {Cmd::resource, 4, "music", onMusicRequest},
     {Cmd::effectData, whole, "frames and picture of an effect", onEffectRequest},
+    {Cmd::smallImage, whole, "small picture", onSmallPictureRequest},
     {Cmd::imageSource, whole, "picture sources", needsNoAnswer},
 
     {Cmd::dataMessage, 13, "client is ready", onClientReady},

@@ -35,6 +35,7 @@ void onMonsterPicturesRequest(Session& session, ByteReader& in);
 void onDownloadStart(Session& session, ByteReader& in);
 void onDownloadParts(Session& session, ByteReader& in);
 void onEffectRequest(Session& session, ByteReader& in);
+void onSmallPictureRequest(Session& session, ByteReader& in);  ///< all there are came with the client
 void onMusicRequest(Session& session, ByteReader& in);
 
 // character_requests.cpp: up to the world's door
