@@ -10,7 +10,6 @@
 #include "world/entities.h"
 
 class ClientInstance;
-struct AutoLoginTarget;
 enum class WhichPet;
 
 /// What the crystalliser is doing, as the HUD names it.
@@ -46,10 +45,6 @@ public:
     void worldChatStep();
     void setBeanThreshold(const std::string& text, bool isMp);
     void setBeanInterval(const std::string& text);
-
-    // auto_login.cpp: back into the game after a lost connection
-    void autoLoginStep();
-    void leaveByHand();  ///< the automatic login rests until the player has entered the world himself
 
     // crystallise.cpp: raises the stars of an item
     void startCrystallise() { crystalliseJob = {}; }  ///< the first pass comes at once
@@ -121,10 +116,6 @@ public:
     std::string autoChatText;
     bool autoWorldChat = false;
     std::string autoWorldChatText;
-
-    // login
-    bool autoLogin = false;
-    std::shared_ptr<AutoLoginTarget> autoLoginTarget;
 
     // crystallise
     bool autoCrystallise = false;

@@ -15,6 +15,7 @@
 #include "panels/game_panel.h"
 #include "screens/front/login_form_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "ui/prompt_titles.h"
 #include "world/data/item.h"
 #include "world/map/item_map.h"
@@ -115,13 +116,12 @@ void followBoss(const ModActionCall& call) {
 
 void switchAutoLogin(const ModActionCall& call) {
     ClientInstance& client = call.client;
-    AutoFeatures& features = *client.autoFeatures;
-    features.autoLogin = !features.autoLogin;
-    features.autoLoginTarget =
-        features.autoLogin
-            ? std::make_shared<AutoLoginTarget>(client.loginScreen->storedPlayer(),
-                                                client.players->getMyCharacter()->charId, client.now())
-            : nullptr;
+    Login& login = *client.login;
+    login.autoLogin = !login.autoLogin;
+    login.autoLoginTarget = login.autoLogin ? std::make_shared<AutoLoginTarget>(
+                                                  client.loginScreen->storedPlayer(),
+                                                  client.players->getMyCharacter()->charId, client.now())
+                                            : nullptr;
     reportSwitch(client, 67);
 }
 

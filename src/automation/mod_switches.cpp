@@ -7,6 +7,7 @@
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_hud.h"
 #include "host/client_instance.h"
+#include "session/login.h"
 #include "ui/notice_controller.h"
 
 namespace {
@@ -18,6 +19,9 @@ bool& killFlag(ClientInstance& client) {
 template <auto member>
 bool& featureFlag(ClientInstance& client) {
     return (*client.autoFeatures).*member;
+}
+bool& loginFlag(ClientInstance& client) {
+    return client.login->autoLogin;
 }
 template <auto member>
 bool& hudFlag(ClientInstance& client) {
@@ -48,7 +52,7 @@ constexpr ModSwitch modSwitches[] = {
     {64, featureFlag<&AutoFeatures::autoChat>, "Tự động chat ", "Tự động Chat "},
     {65, featureFlag<&AutoFeatures::autoWorldChat>, "Tự động chat thế giới ", "Tự động Chat Thế Giới "},
     {66, featureFlag<&AutoFeatures::autoRevive>, "Tự động hồi sinh ", nullptr},
-    {67, featureFlag<&AutoFeatures::autoLogin>, "Tự động đăng nhập ", nullptr},
+    {67, loginFlag, "Tự động đăng nhập ", nullptr},
     {68, featureFlag<&AutoFeatures::autoLuckyWheel>, "Tự động VQMM ", nullptr},
     {69, featureFlag<&AutoFeatures::autoCrystallise>, "Tự động Pha lê ", nullptr},
 };

@@ -66,6 +66,7 @@
 #include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "ui/controls.h"
@@ -162,6 +163,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       noticeMain(std::make_unique<NoticeController>(*this, NoticeRole::notices)),
       noticeSecond(std::make_unique<NoticeController>(*this, NoticeRole::speech)),
       serverList(std::make_unique<ServerList>(*this)),
+      login(std::make_unique<Login>(*this)),
       splashScreen(std::make_unique<SplashScreen>(*this)),
       startMenuScreen(std::make_unique<StartMenuScreen>(*this)),
       serverGridScreen(std::make_unique<ServerGridScreen>(*this)),

@@ -62,6 +62,8 @@ class MonsterTemplates;
 class ParticleScreen;
 class SkillEffectLists;
 class SkillRegistry;
+// session
+class Login;
 // ui
 class DelayedAction;
 class Controls;
@@ -208,6 +210,7 @@ public:
     Owned<NoticeController> noticeSecond;
 
     Owned<ServerList> serverList;
+    Owned<Login> login;
     Owned<SplashScreen> splashScreen;
     Owned<StartMenuScreen> startMenuScreen;
     Owned<ServerGridScreen> serverGridScreen;

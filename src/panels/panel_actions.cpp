@@ -23,6 +23,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
@@ -325,7 +326,7 @@ void closePanelDialog(GamePanel& panel, Parameter) {
 void leaveGuestAccount(GamePanel& panel, Parameter) {
     ClientInstance& client = panel.client;
     LoginFormScreen& form = *client.loginScreen;
-    client.autoFeatures->leaveByHand();
+    client.login->leaveByHand();
     client.accounts->setGuest("");
     form.accountField.setText("");
     form.passwordField.setText("");

@@ -18,6 +18,7 @@
 #include "panels/panel_shared.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "ui/dialogs.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
@@ -105,7 +106,7 @@ void GameSound::buildModToggleList() {
         marked(features.autoCrystallise, texts.autoCrystallise),
         marked(features.autoLuckyWheel, texts.autoLuckyWheel),
         marked(features.autoRevive, texts.autoRevive),
-        marked(features.autoLogin, texts.autoLogin),
+        marked(client.login->autoLogin, texts.autoLogin),
         marked(hud.showAssistButtons, texts.assistButtons),
         marked(hud.showTravelButtons, texts.travelButtons),
     };
@@ -142,7 +143,7 @@ void GameSound::buildMainMenuList() {
 }
 
 void GameSound::logoutToLogin() {
-    client.autoFeatures->leaveByHand();
+    client.login->leaveByHand();
     client.canvas->resetToLoginScreen(*client.loginScreen);
     client.loginScreen->openRegistration();
 }

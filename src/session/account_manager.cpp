@@ -158,15 +158,3 @@ void AccountManager::removeAccount(const Account& account) {
         if (index < std::ssize(*buttons)) buttons->erase(buttons->begin() + index);
     saveAccounts();
 }
-
-Account AutoLoginTarget::findAccount(const std::vector<Account>& accounts) const {
-    for (const Account& account : accounts)
-        if (account.username == accountName) return account;
-    return {};
-}
-
-void AutoLoginTarget::follow(const std::string& account, int character) {
-    accountName = account;
-    characterId = character;
-    leftByHand = false;
-}

@@ -60,19 +60,3 @@ private:
     std::map<std::string, std::string> guests;  ///< by record
     std::optional<std::string> trustedServer;
 };
-
-/// The account and character that the automatic login brings back.
-struct AutoLoginTarget {
-    AutoLoginTarget(const std::string& account, int character, std::int64_t now)
-        : accountName(account), characterId(character), lastTry(now) {}
-
-    Account findAccount(const std::vector<Account>& accounts) const;  ///< two empty texts when not remembered
-    void restart(std::int64_t now) { done = false, lastTry = now; }  ///< on a new screen the next step is due
-    void follow(const std::string& account, int character);          ///< whom the player has chosen since
-
-    std::string accountName;
-    int characterId;
-    std::int64_t lastTry;
-    bool done = false;
-    bool leftByHand = false;  ///< nobody is brought back behind his own back
-};

@@ -10,6 +10,7 @@
 #include "base/record_store.h"
 #include "platform/folder.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "tests/support/headless_client.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "automation/auto_features.h"
 #include "base/math_util.h"
 #include "base/require.h"
 #include "base/resource_opener.h"
@@ -17,6 +16,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -232,7 +232,7 @@ void CreateCharScreen::createCharacter() {
 }
 
 void CreateCharScreen::leave() {
-    client.autoFeatures->leaveByHand();
+    client.login->leaveByHand();
     client.dialogs->closeDialog();
     client.canvas->resetToLoginScreen(*client.startMenuScreen);
 }

@@ -4,8 +4,13 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/select_char_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/account_manager.h"
+#include "session/login.h"
+#include "ui/dialogs.h"
 #include "world/map/map_background.h"
 #include "world/scene.h"
 
@@ -36,4 +41,35 @@ void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string&
     const int right = client.display->screenWidth - 2;
     font.drawString(g, client.startMenuScreen->supportLink, right, 2, alignRight);
     font.drawString(g, version, right, 17, alignRight);
+}
+
+void autoLoginStep(ClientInstance& client) {
+    constexpr std::int64_t pauseMs = 3000;
+    const auto target = client.login->autoLoginTarget;
+    if (!client.login->autoLogin || !target || target->done || target->leftByHand) return;
+    if (client.now() - target->lastTry <= pauseMs) return;
+    target->lastTry = client.now();
+
+    const Screen* screen = client.dialogs->currentScreen;
+    if (client.startMenuScreen->connectState != ConnectState::connected)
+        return client.startMenuScreen->switchToMe();
+    if (screen == client.selectCharScreen.get()) {
+        client.dialogs->closeDialog();  // it told of the lost server
+        client.selectCharScreen->perform(SelectCharScreen::enterAction, target->characterId);
+        target->done = true;
+        return;
+    }
+    if (!client.accounts->mayLogInUnasked()) return;
+    if (screen == client.loginScreen.get()) {
+        client.loginScreen->loginUnasked();
+        target->done = true;
+        return;
+    }
+    // An account that is remembered no more may still be the one of the last login.
+    const Account account = target->findAccount(client.accounts->accounts);
+    if (!account.username.empty()) client.accounts->setLogin(account);
+    target->done = client.loginScreen->storedPlayer() != target->accountName;
+    if (target->done) return;
+    client.loginScreen->ensureMade();
+    client.loginScreen->switchToMe();
 }

@@ -5,10 +5,12 @@
 class ClientInstance;
 class DrawSurface;
 
-// What the screens before the world have in common: a backdrop that passes by, and two texts in the corner.
+// What the screens before the world have in common: a backdrop that passes by, two texts in the corner, and
+// the automatic login, which walks from one to the next.
 
 void startFrontView(ClientInstance& client);
 /// A map that is entered without a background of its own gets one by chance.
 void chooseMapBackground(ClientInstance& client);
 void moveFrontView(ClientInstance& client);  ///< one step to the right; after some screens it starts again
 void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string& version);
+void autoLoginStep(ClientInstance& client);  ///< back into the game after a lost connection

@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "automation/auto_features.h"
 #include "automation/mod_action_listener.h"
 #include "base/game_sound.h"
 #include "base/mod_config.h"
@@ -30,6 +29,7 @@
 #include "screens/front/register_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
@@ -105,7 +105,7 @@ void LoginFormScreen::switchToMe() {
     passwordField.unfocus();
     client.backdrop->loadEntranceBackground();
     Screen::switchToMe();
-    if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
+    client.login->restartAutoLogin();
 }
 
 void LoginFormScreen::onHide() {
@@ -191,7 +191,7 @@ void LoginFormScreen::logout() {
     client.canvas->startWatchdog();
     client.startMenuScreen->idleCount = 0;
     if (!guestLogin) {
-        client.autoFeatures->leaveByHand();
+        client.login->leaveByHand();
         client.canvas->resetPending = false;
         client.canvas->resetToLoginScreen(*this);
         return;
@@ -206,7 +206,7 @@ void LoginFormScreen::logout() {
 
 void LoginFormScreen::update() {
     constexpr int keyboardLift = 50;
-    client.autoFeatures->autoLoginStep();
+    autoLoginStep(client);
     countRetry();
     updateFields();
     if (client.platform().input->isScreenKeyboardVisible()) client.surface->yOffset = keyboardLift;

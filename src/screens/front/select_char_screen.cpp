@@ -4,7 +4,6 @@
 #include <string>
 #include <utility>
 
-#include "automation/auto_features.h"
 #include "base/math_util.h"
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
@@ -17,10 +16,12 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
+#include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
@@ -97,11 +98,11 @@ void SelectCharScreen::switchToMe() {
         const auto race = static_cast<std::size_t>(characterList.front().race);
         client.backdrop->loadBackground(raceBackgrounds.at(race));
     }
-    if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
+    client.login->restartAutoLogin();
 }
 
 void SelectCharScreen::update() {
-    client.autoFeatures->autoLoginStep();
+    autoLoginStep(client);
     poseFrame = client.stepClock->stepCounter % 10 > 2 ? 1 : 0;
     for (int row = 0; row < rowCount(); ++row) {
         const CommandPtr command = rowCommands[static_cast<std::size_t>(row)];
@@ -197,14 +198,14 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
 
 void SelectCharScreen::perform(int actionId, const CommandParam& param) {
     if (actionId == enterAction && selectedRow != -1) {
-        if (const auto& target = client.autoFeatures->autoLoginTarget)
+        if (const auto& target = client.login->autoLoginTarget)
             target->follow(client.loginScreen->storedPlayer(), std::get<int>(param));
         client.canvas->hideWorldForLoading();
         client.canvas->startWatchdog();
         client.requests->selectCharacter(std::get<int>(param));
     } else if (actionId == backAction) {
         selectedRow = 0;
-        client.autoFeatures->leaveByHand();
+        client.login->leaveByHand();
         client.canvas->resetToLoginScreen(*client.startMenuScreen);
     }
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "automation/auto_features.h"
 #include "base/game_sound.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -12,6 +11,7 @@
 #include "host/client_instance.h"
 #include "screens/front/front_view.h"
 #include "screens/front/start_menu_screen.h"
+#include "session/login.h"
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -113,7 +113,7 @@ void ServerGridScreen::paint(DrawSurface& g) {
 
 void ServerGridScreen::perform(int actionId, const CommandParam&) {
     if (actionId == homeAction || actionId == globalAction) return showRegion(actionId == homeAction);
-    client.autoFeatures->leaveByHand();
+    client.login->leaveByHand();
     client.serverList->selectedIndex = actionId - firstServerAction;
     client.startMenuScreen->selectServer();
     client.startMenuScreen->switchToMe();

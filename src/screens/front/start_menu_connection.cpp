@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "automation/auto_features.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
@@ -19,6 +18,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
@@ -99,7 +99,7 @@ bool StartMenuScreen::isWaitShown() const {
 /// A message that the player may still be reading stays.
 void StartMenuScreen::startAttempt() {
     constexpr int steps = 30, stepsOfAutoLogin = 120;
-    connectCountdown = client.autoFeatures->autoLogin ? stepsOfAutoLogin : steps;
+    connectCountdown = client.login->autoLogin ? stepsOfAutoLogin : steps;
     if (!client.dialogs->currentDialog)
         client.dialogs->showWaitDialog(client.texts->text(textKey::pleaseWait));
 }
@@ -122,7 +122,7 @@ void StartMenuScreen::keepConnected() {
     if (isResting || !isOpen) silentSince = 0;
     if (isResting) return;
     if (isOpen) return leaveSilentServer();
-    if (autoConnect && (client.autoFeatures->autoLogin || idleCount <= lastAttempt)) {
+    if (autoConnect && (client.login->autoLogin || idleCount <= lastAttempt)) {
         startAttempt();
         client.canvas->connectMainServer();
     } else if (autoConnect && client.mainSession->mayConnect() && !client.dialogs->currentDialog) {

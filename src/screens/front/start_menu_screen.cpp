@@ -30,6 +30,7 @@
 #include "screens/front/register_screen.h"
 #include "screens/front/server_grid_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
@@ -108,7 +109,7 @@ void StartMenuScreen::enter() {
     setCentreToFocused();
     client.system->clearAdFlag();
     Screen::switchToMe();
-    if (client.autoFeatures->autoLoginTarget) client.autoFeatures->autoLoginTarget->restart(client.now());
+    client.login->restartAutoLogin();
     if (picturesMissing && connectState == ConnectState::connected) enterStartMenuState();
 }
 
@@ -141,7 +142,7 @@ void StartMenuScreen::setCentreToFocused() {
 }
 
 void StartMenuScreen::update() {
-    client.autoFeatures->autoLoginStep();
+    autoLoginStep(client);
     if (const ModButtonPtr button = client.addOnButtons->tab2Button; button && button->hitTest())
         button->activate();
     updateServerSwitch();
@@ -209,7 +210,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
         case action::cancelDownloadToo: cancelDownload(); break;
         case action::play: play(); break;
         case action::changeAccount:
-            client.autoFeatures->leaveByHand();
+            client.login->leaveByHand();
             client.loginScreen->ensureMade();
             client.loginScreen->switchToMe();
             break;
@@ -217,7 +218,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
         case action::registerAccountToo: registerAccount(); break;
         case action::showServerMenu: showServerMenu(); break;
         case action::chooseFromMenu:
-            client.autoFeatures->leaveByHand();
+            client.login->leaveByHand();
             client.serverList->selectedIndex = client.menu->selected;
             selectServer();
             break;
@@ -258,8 +259,8 @@ void StartMenuScreen::play() {
     LoginFormScreen& login = *client.loginScreen;
     const std::string player = login.storedPlayer();
     if (player.empty()) return registerAccount();
-    const auto& target = client.autoFeatures->autoLoginTarget;
-    if (target && target->accountName != player) client.autoFeatures->leaveByHand();
+    const auto& target = client.login->autoLoginTarget;
+    if (target && target->accountName != player) client.login->leaveByHand();
     leaveOtherServer();
     login.serverName = client.serverList->selectedName();
     login.ensureMade();

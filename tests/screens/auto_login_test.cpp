@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "automation/auto_features.h"
 #include "requests/command_codes.h"
+#include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
@@ -18,30 +19,30 @@ protected:
     AutoLogin() {
         client.accounts->rememberAccount("an", "bí mật");
         client.accounts->setLogin({"binh", "khác"});
-        features.autoLogin = true;
-        features.autoLoginTarget = std::make_shared<AutoLoginTarget>("an", 7, client.now());
+        login.autoLogin = true;
+        login.autoLoginTarget = std::make_shared<AutoLoginTarget>("an", 7, client.now());
         client.startMenuScreen->connectState = ConnectState::connected;
         client.accounts->trustServer(client.loginScreen->serverAddress());
     }
     void wait(int times) {
         for (int i = 0; i < times; ++i) {
             host.clock->advanceMs(3001);
-            features.autoLoginStep();
+            autoLoginStep(client);
         }
     }
 
     HeadlessApp host;
     ClientInstance& client = host.start();
     SentRequests& sent = SentRequests::of(client);
-    AutoFeatures& features = *client.autoFeatures;
+    Login& login = *client.login;
 };
 
 TEST_F(AutoLogin, FindsItsWayToTheLoginAndLogsInOnce) {
     host.clock->advanceMs(3000);
-    features.autoLoginStep();
+    autoLoginStep(client);
     EXPECT_EQ(client.accounts->login().username, "binh") << "too early";
     host.clock->advanceMs(1);
-    features.autoLoginStep();
+    autoLoginStep(client);
     EXPECT_EQ(client.dialogs->currentScreen, client.loginScreen.get());
     EXPECT_EQ(client.accounts->login(), (Account{"an", "bí mật"}));
     wait(3);
@@ -61,19 +62,19 @@ TEST_F(AutoLogin, RestsWhenThePlayerHasLeftByHandAndThenFollowsHim) {
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "he may be typing";
     client.selectCharScreen->selectedRow = 0;
     client.selectCharScreen->perform(SelectCharScreen::enterAction, 12);
-    EXPECT_EQ(features.autoLoginTarget->accountName, "binh");
-    EXPECT_EQ(features.autoLoginTarget->characterId, 12);
-    EXPECT_FALSE(features.autoLoginTarget->leftByHand);
+    EXPECT_EQ(login.autoLoginTarget->accountName, "binh");
+    EXPECT_EQ(login.autoLoginTarget->characterId, 12);
+    EXPECT_FALSE(login.autoLoginTarget->leftByHand);
 }
 
 TEST_F(AutoLogin, GoesOnForAGuestWhoStays) {
     client.loginScreen->guestLogin = true;
     client.loginScreen->logout();
     client.dialogs->currentDialog->right->perform();
-    EXPECT_FALSE(features.autoLoginTarget->leftByHand);
+    EXPECT_FALSE(login.autoLoginTarget->leftByHand);
     client.loginScreen->logout();
     client.dialogs->currentDialog->left->perform();
-    EXPECT_TRUE(features.autoLoginTarget->leftByHand);
+    EXPECT_TRUE(login.autoLoginTarget->leftByHand);
 }
 
 TEST_F(AutoLogin, SendsNoLoginToAServerThatThePlayerHasNotChosen) {
