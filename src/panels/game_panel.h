@@ -12,6 +12,7 @@
 #include "panels/panel_kind.h"
 #include "panels/rank_entry.h"
 #include "ui/listeners.h"
+#include "ui/panel_base.h"
 #include "world/entities.h"
 
 class ClanEmblemPanel;
@@ -20,7 +21,6 @@ class DragScroller;
 class DrawSurface;
 class InfoPopup;
 class PanelListEntry;
-class TextPrompt;
 struct ChatEntry;
 struct ClanMember;
 struct ItemAuto;
@@ -42,18 +42,15 @@ enum class ConsignStep { single, afterQuantity };
 /// The panel that slides in beside the world and shows one kind of list. An instance has a main panel; where
 /// the screen is wide enough, a second one may stand at the right edge, made anew for each view that needs
 /// it.
-class GamePanel : public ActionListener, public TextListener {
+class GamePanel : public PanelBase, public ActionListener, public TextListener {
 public:
     // panel_model.cpp: kinds, placement, opening and closing
-    explicit GamePanel(ClientInstance& instance, PanelRole panelRole = PanelRole::main)
-        : client(instance), role(panelRole) {
-        rememberedTab.fill(-1);
-    }
+    explicit GamePanel(ClientInstance& instance, PanelRole panelRole = PanelRole::main);
 
     void
     setUp();  ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
     bool isMain() const { return role == PanelRole::main; }
-    bool isShop() const { return kind == PanelKind::shop; }
+    bool isShop() const override { return kind == PanelKind::shop; }
     bool isClanTab() const { return kind == PanelKind::main && tab == 3 && tabTitles.size() == 5; }
     TabTitles& titlesOf(PanelKind which);  ///< what the kind starts with, until something replaces it
     TabTitles& mainTabTitles() { return titlesOf(PanelKind::main); }
@@ -62,14 +59,14 @@ public:
     /// As every kind opens: its tab that was open last is laid out. `show` then brings a hidden panel in.
     void openKind(PanelKind newKind, PanelPlacement where = PanelPlacement::left);
     void setType(PanelKind newKind, PanelPlacement where);  ///< geometry and tabs, after `endKind`
-    void show();
-    void back();                                  ///< to the parent kind; slides out where there is none
-    void closeNow();                              ///< at once, without a way back
+    void show() override;
+    void back() override;
+    void closeNow() override;
     void closeFor(std::function<void()> choice);  ///< slides out for what was chosen, which then acts
     /// Ends all that the shown kind had begun. Whatever replaces or hides it comes here: who adds something
     /// that lasts as long as a kind ends it there.
     void endKind();
-    void hide();                                        ///< `endKind`, and the panel is gone
+    void hide() override;                               ///< `endKind`, and the panel is gone
     void appearAtOnce() { slideTargetX = slideX = 0; }  ///< without sliding in
     bool slidesOut() const;
     void openSecondBag();
@@ -184,7 +181,7 @@ public:
     void confirmGemConsign(ConsignStep step);
 
     // quest_tab.cpp: the main panel and its quests
-    void openMainPanel();
+    void openMainPanel() override;
     void selectMainTab();
     void updateQuestTab();
     void paintQuestTab(DrawSurface& g);
@@ -285,10 +282,10 @@ public:
     void askTradeQuantity();
 
     // social_lists.cpp: friends, enemies, commands for another player
-    void openPlayerCommands(const CharacterPtr& character);
+    void openPlayerCommands(const CharacterPtr& character) override;
     void openFriends();
     void openEnemies();
-    void layoutPlayerCommands();
+    void layoutPlayerCommands() override;
     void layoutFriends();
     void layoutEnemies();
     void selectFriend();
@@ -299,8 +296,8 @@ public:
     void paintEnemies(DrawSurface& g);
 
     // message_lists.cpp: chat lines, ranking, notices
-    void addMessage(const std::shared_ptr<ChatEntry>& entry);  ///< on top; keeps 20
-    void openMessages();
+    void addMessage(const std::shared_ptr<ChatEntry>& entry) override;  ///< on top; keeps 20
+    void openMessages() override;
     void layoutMessages();
     void selectMessage();
     void showMessagePopup(const ChatEntry& entry);
@@ -338,7 +335,6 @@ public:
     const PanelRole role;
 
     // place and slide
-    bool isShown = false;
     bool closing = false;  ///< slides out
     int showGuard = 0;     ///< steps in which `back` does nothing
     PanelPlacement placement = PanelPlacement::left;
@@ -393,9 +389,7 @@ public:
 
     // commands, overlays and what waits for its moment
     CommandPtr selectCommand;
-    CommandPtr closeButton;
     CommandPtr rowMenu;  ///< the first command of the last row's menu
-    std::shared_ptr<TextPrompt> textPrompt;
     std::shared_ptr<ClanEmblemPanel> clanIconChooser;
     bool inputEnabled = true;             ///< of the main panel; false while the combine result shows
     bool rowActionsShown = false;         ///< the selected row has buttons of its own; the tabs rest
@@ -403,11 +397,9 @@ public:
     bool pendingGoldPrice = false;        ///< the price prompt follows the quantity prompt
     bool pendingGemPrice = false;
     int promptDelay = 0;
-    CharacterPtr targetCharacter;  ///< of playerCommands and trade
 
     // the popup over the list
     ItemPtr selectedItem;
-    std::shared_ptr<InfoPopup> itemPopup;
     int popupIconId = -1;
     std::optional<std::array<int, 3>> popupPartIds;  ///< head, body, leg
     CharacterPtr popupCharacter;
@@ -477,12 +469,10 @@ public:
     bool tradeDone = false;
 
     // other players
-    std::vector<CommandPtr> commandList;
     CharacterPtr chatPartner;  ///< whom the chat prompt writes to; the lists may change meanwhile
     std::vector<std::shared_ptr<ChatEntry>> friendList;
     std::vector<std::shared_ptr<ChatEntry>> enemyList;
     std::vector<std::shared_ptr<ChatEntry>> messageList;  ///< newest first
-    bool viewChat = true;                                 ///< world chat goes to the chat popup
 
     // ranking and notices
     std::vector<RankEntryPtr> rankingList;

@@ -16,11 +16,12 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "panels/panel_views.h"
+#include "panels/task_hint.h"
 #include "requests/request_sender.h"
-#include "screens/world/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
@@ -99,6 +100,11 @@ void returnFromKind(const GamePanel& panel) {
 }
 
 }  // namespace
+
+GamePanel::GamePanel(ClientInstance& instance, PanelRole panelRole) : client(instance), role(panelRole) {
+    rememberedTab.fill(-1);
+    (isMain() ? client.dialogs->panel : client.dialogs->panel2) = this;
+}
 
 void GamePanel::setUp() {
     initRememberedTabs();

@@ -51,6 +51,7 @@ GamePanel& PanelShared::makeSecondPanel() {
 
 void PanelShared::dropSecondPanel() {
     if (client.panel2) droppedPanels.push_back(client.panel2.release());
+    client.dialogs->panel2 = nullptr;
     client.dialogs->panel2HasFocus = false;
 }
 

@@ -11,13 +11,13 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/panel_base.h"
 #include "ui/popup_box.h"
 #include "ui/text_field.h"
 
@@ -37,7 +37,7 @@ void BuyQuantityDialog::showBuyQuantity(int count, const std::string& title) {
     fieldCount = count;
     layOut(title);
     // A shop would cover the question and take its keys.
-    if (client.panel->isShown) client.panel->closeNow();
+    if (client.dialogs->panel->isShown) client.dialogs->panel->closeNow();
     switchToMe();
 }
 

@@ -14,12 +14,13 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/map_popup.h"
 #include "ui/marquee.h"
 #include "ui/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/popup_box.h"
 #include "ui/popup_markup.h"
 #include "ui/reading_time.h"
@@ -60,8 +61,8 @@ void ChatHintBox::addChatLine(const std::string& text, int kind, const Character
     if (speaker) {
         entry->speaker = speaker;
         entry->speakerFont = speakerFont;
-        client.panel->addMessage(entry);
-        if (!client.panel->viewChat) return;
+        client.dialogs->panel->addMessage(entry);
+        if (!client.dialogs->panel->viewChat) return;
     }
     enqueue(entry);
     if (speaker && client.display->isTouch) offerReply();

@@ -6,6 +6,7 @@
 
 class ClientInstance;
 class DialogBase;
+class PanelBase;
 class Screen;
 
 /// What the canvas does for the commands of dialogs and of the server's menus.
@@ -43,5 +44,7 @@ public:
     ClientInstance& client;
     Screen* currentScreen = nullptr;
     DialogBase* currentDialog = nullptr;
+    PanelBase* panel = nullptr;   ///< the main one
+    PanelBase* panel2 = nullptr;  ///< none while only one panel is open
     bool panel2HasFocus = false;
 };

@@ -10,7 +10,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
@@ -19,6 +18,7 @@
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
 #include "world/people/npc_character.h"
@@ -173,7 +173,7 @@ void InfoPopups::dropEarlierInput() {
 
 InfoPopupPtr InfoPopups::aboveMenu() const {
     if (!client.menu->showing) return nullptr;
-    for (const GamePanel* panel : {client.panel.get(), client.panel2.get()})
+    for (const PanelBase* panel : {client.dialogs->panel, client.dialogs->panel2})
         if (panel && panel->itemPopup) return panel->itemPopup;
     return question;
 }

@@ -9,11 +9,12 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/paint_helper.h"
+#include "ui/panel_base.h"
 #include "ui/popup_box.h"
 #include "world/people/npc_character.h"
 
@@ -22,7 +23,7 @@ void InfoPopup::paint(DrawSurface& g) {
     const Summon& summon = client.world->summon;
     const bool flashes = summon.pending && summon.appear && !client.infoPopups->currentPopup;
     const bool placed = x > 0 && y > 0;
-    if (flashes || (!placed && !client.panel->isShown)) return;
+    if (flashes || (!placed && !client.dialogs->panel->isShown)) return;
 
     g.resetOrigin();
     paintPopupBox(client, g, x, y, width + 2, height, 0xFFFFFF, BoxStyle::flat);
@@ -44,7 +45,7 @@ void InfoPopup::paint(DrawSurface& g) {
 }
 
 void InfoPopup::paintInPanel(DrawSurface& g, int scroll) {
-    if ((x <= 0 || y <= 0) && !client.panel->isShown) return;
+    if ((x <= 0 || y <= 0) && !client.dialogs->panel->isShown) return;
     const MovedOrigin scrolled(g, 0, -scroll);
     paintLines(g, panelPopupFonts, 0xFFFFFF, width - 20);
 }

@@ -13,12 +13,13 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/paint_helper.h"
+#include "ui/panel_base.h"
 #include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/people/character.h"
@@ -105,7 +106,7 @@ void Menu::updateMenu() {
         return;
     }
     closing = fireOnClose = true;
-    client.panel->itemPopup = nullptr;
+    client.dialogs->panel->itemPopup = nullptr;
 }
 
 /// The entries set off one after the other, one more with each step.
@@ -141,8 +142,8 @@ void Menu::menuFire() {
     closing = showing = false;
     client.topHint->clearTopHint();
     if (!cancelled && !fireOnClose) return;
-    client.panel->itemPopup = nullptr;
-    if (client.panel2) client.panel2->itemPopup = nullptr;
+    client.dialogs->panel->itemPopup = nullptr;
+    if (client.dialogs->panel2) client.dialogs->panel2->itemPopup = nullptr;
     if (cancelled) return;
     if (const CommandPtr command = selectedCommand()) command->perform();
 }

@@ -5,7 +5,6 @@
 #include "base/logger.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/drag_scroller.h"

@@ -14,12 +14,12 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
+#include "ui/panel_base.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -171,7 +171,7 @@ bool NoticeController::isHidden() const {
     if (!enabled || client.infoPopups->npcTextPopup || client.players->autoPathActive) return true;
     if (role == NoticeRole::notices) return client.infoPopups->isGuideTalking();  // who has the same face
     return role == NoticeRole::speech &&
-           (client.world->isFightingMap() || client.world->infoPanel || client.panel->isShown);
+           (client.world->isFightingMap() || client.world->infoPanel || client.dialogs->panel->isShown);
 }
 
 void NoticeController::paintNotice(DrawSurface& g) {

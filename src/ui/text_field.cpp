@@ -8,7 +8,6 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "session/account_manager.h"
@@ -17,6 +16,7 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/panel_base.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
 
@@ -49,8 +49,9 @@ bool TextFieldShared::wantsText() const {
 }
 
 TextPrompt* TextFieldShared::openPrompt() const {
-    TextPrompt* const prompts[] = {client.panel2 ? client.panel2->textPrompt.get() : nullptr,
-                                   client.panel->textPrompt.get(), client.textPrompt.get()};
+    TextPrompt* const prompts[] = {
+        client.dialogs->panel2 ? client.dialogs->panel2->textPrompt.get() : nullptr,
+        client.dialogs->panel->textPrompt.get(), client.textPrompt.get()};
     for (TextPrompt* prompt : prompts)
         if (prompt && prompt->showing && prompt->field.isInUse()) return prompt;
     return nullptr;

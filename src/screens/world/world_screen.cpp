@@ -14,7 +14,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -22,9 +21,11 @@
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_actions.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/map_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/aircraft_animation.h"
@@ -200,7 +201,7 @@ void WorldScreen::endMap() {
     client.skillEffects->clearMapSkillEffects();
     client.map->waypoints.clear();
     client.mapPopups->clear();
-    client.panel->hide();
+    client.dialogs->panel->hide();
     client.dispatcher->holdMessages = false;  // his departure is over
     travelLockSteps = 0;
     summon.viewHeld = summon.pending = false;

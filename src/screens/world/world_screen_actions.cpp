@@ -25,6 +25,7 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
@@ -118,8 +119,8 @@ void fireOnArrival(const ActionCall& call) {
 }
 
 void openMainPanel(const ActionCall& call) {
-    call.client.panel->openMainPanel();
-    call.client.panel->show();
+    call.client.dialogs->panel->openMainPanel();
+    call.client.dialogs->panel->show();
 }
 
 void chooseNpcEntry(const ActionCall& call) {
@@ -153,7 +154,7 @@ void changeZone(const ActionCall& call) {
 
 void openPlayerMenu(const ActionCall& call) {
     if (!call.focused) return;
-    GamePanel& panel = *call.client.panel;
+    PanelBase& panel = *call.client.dialogs->panel;
     call.waitForServer();
     panel.openPlayerCommands(call.focused);
     call.world.buildPlayerCommands();
@@ -245,7 +246,7 @@ constexpr WorldActionRow actionRows[] = {
     {worldAction::openGameMenu, [](const ActionCall& call) { call.world.openGameMenu(); }},
     {worldAction::cycleFocus,
      [](const ActionCall& call) { call.client.players->getMyCharacter()->cycleFocus(); }},
-    {worldAction::panelBack, [](const ActionCall& call) { call.client.panel->back(); }},
+    {worldAction::panelBack, [](const ActionCall& call) { call.client.dialogs->panel->back(); }},
     {worldAction::showReviveMenu, [](const ActionCall& call) { call.world.showReviveMenu(); }},
     {worldAction::chooseNpcEntry, chooseNpcEntry},
     {worldAction::fireSelectedSlot, fireSelectedSlot},
@@ -393,8 +394,8 @@ void WorldScreen::submit(const std::string& text, const std::string& tag) {
 }
 
 void WorldScreen::openGameMenu() {
-    client.panel->openMainPanel();
-    client.panel->show();
+    client.dialogs->panel->openMainPanel();
+    client.dialogs->panel->show();
 }
 
 void WorldScreen::showReviveMenu() {
@@ -434,7 +435,7 @@ void WorldScreen::readZoneList(ByteReader& in) {
     });
     if (!std::exchange(client.autoFeatures->openZonePanelOnList, false)) return;
     client.panel->openZoneList();
-    client.panel->show();
+    client.dialogs->panel->show();
 }
 
 /// The server is asked for the pictures of flags that are not known yet.

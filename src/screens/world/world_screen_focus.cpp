@@ -6,7 +6,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
@@ -16,6 +15,7 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
@@ -333,7 +333,7 @@ bool WorldScreen::canAttackMonster(const Monster* monster) const {
 void WorldScreen::buildPlayerCommands() {
     const Character& player = *client.players->getMyCharacter();
     const CharacterPtr target = player.focusChar;
-    GamePanel& panel = *client.panel;
+    PanelBase& panel = *client.dialogs->panel;
     std::vector<CommandPtr>& commands = panel.commandList;
     autoFireTicks = 0;
     client.controls->clearKeyHeld();

@@ -17,13 +17,13 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
@@ -325,7 +325,7 @@ void WorldScreen::paintTouchControls(DrawSurface& g) {
     if (captcha.monster) return paintCaptchaKeys(g);
     const Character& player = *client.players->getMyCharacter();
     if (client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
-        isAutoMode() || client.panel->isShown || !player.task || player.task->taskId == 0 ||
+        isAutoMode() || client.dialogs->panel->isShown || !player.task || player.task->taskId == 0 ||
         client.textPrompt->showing || client.dialogs->currentScreen == client.cardTopUpScreen.get())
         return;
     if (player.status != CharStatus::DeadLying) paintBeanButton(*this, g);
@@ -350,7 +350,7 @@ void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
     const Character& player = *client.players->getMyCharacter();
     client.monsterCaptcha->paintCaptchaMark(g, player.x, player.y);
     g.translate(-g.getTranslateX(), -g.getTranslateY());
-    if (client.menu->showing || client.panel->isShown || client.infoPopups->currentPopup) return;
+    if (client.menu->showing || client.dialogs->panel->isShown || client.infoPopups->currentPopup) return;
     const std::u32string keys = charactersOf(captcha.keys);
     const int pitch = captcha.keyPitch;
     int x = pitch / 2 + (client.display->screenWidth - static_cast<int>(keys.size()) * pitch) / 2;

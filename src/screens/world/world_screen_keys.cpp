@@ -14,17 +14,18 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
@@ -243,8 +244,8 @@ void WorldScreen::answerByKey() {
         const CommandPtr accept = infoPanel->acceptCommand;
         accept->perform();
     } else if (line && line->speaker) {
-        client.panel->openMessages();
-        client.panel->show();
+        client.dialogs->panel->openMessages();
+        client.dialogs->panel->show();
     } else {
         return;
     }

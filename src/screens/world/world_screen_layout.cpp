@@ -3,9 +3,10 @@
 #include "base/record_store.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
@@ -83,7 +84,7 @@ void WorldScreen::initLayout(int startX, int startY) {
     layoutSkillButtons();
     captcha.keyPitch = client.scene->view.width < 201 ? 30 : 40;
     const int viewChat = client.records->loadInt("viewchat");
-    client.panel->viewChat = viewChat == -1 || viewChat == 1;
+    client.dialogs->panel->viewChat = viewChat == -1 || viewChat == 1;
 }
 
 /// A map narrower than the view leaves the camera beyond its left edge. Before the first map only the

@@ -18,10 +18,11 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/info_popup.h"
+#include "ui/panel_base.h"
 #include "ui/popup_box.h"
 #include "ui/screen.h"
 #include "world/data/shared_records.h"
@@ -199,7 +200,7 @@ void WorldScreen::paintNumberSpin(DrawSurface& g) {
 
 void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width) {
     if (!client.scene->battleZone || client.scene->camera.frozen || tutorialHudState != 1 ||
-        client.panel->isShown || !isBattleZoneWaiting())
+        client.dialogs->panel->isShown || !isBattleZoneWaiting())
         return;
     if (!images.battleBarStrip || !images.battleCentreStrip || images.battleBarStrip->frameWidth == 0) return;
     const BattleZoneInfo& zone = *client.scene->battleZone;

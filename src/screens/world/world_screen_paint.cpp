@@ -16,7 +16,6 @@
 #include "gfx/world_names.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "platform/threads.h"
 #include "screens/world/world_screen.h"
 #include "ui/chat_hint_box.h"
@@ -24,6 +23,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/map_popup.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/data/game_data_records.h"
 #include "world/data/shared_records.h"
@@ -191,7 +191,7 @@ void WorldPainter::paintPlayerMenuButton() {
 
 /// Everyone who stands on the map, in front of each other by kind.
 void WorldPainter::paintOnGround() {
-    const bool othersShown = !client.panel->isShown || !client.panel->isShop();
+    const bool othersShown = !client.dialogs->panel->isShown || !client.dialogs->panel->isShop();
     const auto paintPose = [](Character& character, DrawSurface& surface) {
         const auto* frames = character.skillPose ? character.getSkillPoseFrames() : nullptr;
         if (character.isTakenAway() || !frames || character.poseTick >= std::ssize(*frames)) return;
@@ -342,7 +342,7 @@ void WorldPainter::paintBindFlashes() {
 
 void WorldPainter::paintSoftKeys() {
     const InfoPopups& popups = *client.infoPopups;
-    if (client.panel->isShown || client.dialogs->currentDialog || popups.currentPopup ||
+    if (client.dialogs->panel->isShown || client.dialogs->currentDialog || popups.currentPopup ||
         popups.npcTextPopup || client.dialogs->currentScreen != &world)
         return;
     guarded("ERR paint world: ", [&] { world.Screen::paint(g); });
@@ -377,7 +377,7 @@ void WorldPainter::paintClanMembers() {
 }
 
 void WorldPainter::paintClanNotice() {
-    if (!world.clanNotice || client.panel->isShown || !isFrame(4) || !world.menuCommand) return;
+    if (!world.clanNotice || client.dialogs->panel->isShown || !isFrame(4) || !world.menuCommand) return;
     g.drawImage(client.map->itemImages.flare, world.menuCommand->x + 15, world.menuCommand->y + 30,
                 DrawAnchors::BOTTOM_HCENTER);
 }
@@ -428,7 +428,7 @@ void WorldScreen::paint(DrawSurface& g) {
     painter.paintBeforeCharacters();
 
     const auto guarded = [this](auto&& work) { client.guard("ERR paint HUD: ", work); };
-    if (!client.scene->camera.frozen && tutorialHudState == 1 && !client.panel->isShown)
+    if (!client.scene->camera.frozen && tutorialHudState == 1 && !client.dialogs->panel->isShown)
         guarded([&] { paintTopInfo(g); });
     resetToScreen(g);
     guarded([&] { paintExpBar(g); });

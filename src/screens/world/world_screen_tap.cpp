@@ -7,7 +7,6 @@
 #include "base/text.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"

@@ -10,7 +10,6 @@
 #include "base/text.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
@@ -21,6 +20,7 @@
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/map/map_background.h"
@@ -75,7 +75,7 @@ bool WorldScreen::isTouchBlocked() const {
     return (!client.display->wideScreen && client.dialogs->currentScreen == this) ||
            !client.display->isTouch || client.textPrompt->showing || client.topHint->sticky ||
            client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
-           client.panel->isShown;
+           client.dialogs->panel->isShown;
 }
 
 void WorldScreen::updateTouchControls() {

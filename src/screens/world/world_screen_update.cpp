@@ -21,7 +21,6 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_actions.h"
@@ -33,6 +32,7 @@
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
 #include "ui/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
@@ -155,13 +155,14 @@ void WorldScreen::takeFocusKeys() {
     const CharacterPtr player = client.players->getMyCharacter();
     // A prompt and the screens that lie over the world have keys of their own.
     if (client.textPrompt->showing || client.dialogs->currentScreen != this) return;
-    if (!client.panel->isShown && std::exchange(pressed[keyState::rightSoft], false)) player->cycleFocus();
+    if (!client.dialogs->panel->isShown && std::exchange(pressed[keyState::rightSoft], false))
+        player->cycleFocus();
     const bool wantsNext = std::exchange(pressed[keyState::tab], false);
     const bool wantsItem = std::exchange(pressed[keyState::q], false);
     const auto isTypedInto = [](const auto& panel) {
         return panel && panel->textPrompt && panel->textPrompt->showing;
     };
-    if (captcha.monster || isTypedInto(client.panel) || isTypedInto(client.panel2)) return;
+    if (captcha.monster || isTypedInto(client.dialogs->panel) || isTypedInto(client.dialogs->panel2)) return;
     if (wantsNext) player->cycleFocus();
     if (!wantsItem) return;
     player->focusNearestItem();
@@ -216,8 +217,8 @@ void WorldScreen::updateCountdowns() {
     if (summon.viewHeld)
         client.scene->camera.y = std::min(client.scene->camera.y, std::max(0, summon.y - aboveSummon));
     if (noticePressTicks > 0 && --noticePressTicks == 0) {
-        client.panel->openMessages();
-        client.panel->show();
+        client.dialogs->panel->openMessages();
+        client.dialogs->panel->show();
     }
 }
 

@@ -6,9 +6,10 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
+#include "ui/panel_base.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/map_background.h"
@@ -111,7 +112,7 @@ void Character::die(int targetX, int targetY) {
         moveLocked = true;
         for (const CharacterPtr& other : client.scene->characters)
             if (other) other->duelCharId = nobodyId;
-        for (GamePanel* panel : {client.panel.get(), client.panel2.get()})
+        for (PanelBase* panel : {client.dialogs->panel, client.dialogs->panel2})
             if (panel) panel->itemPopup = nullptr;
     } else {
         cancelChargeStates();
@@ -183,8 +184,8 @@ void Character::scheduleTeleport(int toX, int toY, int kind) {
     teleportY = toY;
     teleportKind = kind;
     if (!isLocalPlayer) return;
-    client.panel->back();
-    if (client.panel2) client.panel2->back();
+    client.dialogs->panel->back();
+    if (client.dialogs->panel2) client.dialogs->panel2->back();
 }
 
 void Character::startBindState(int kind) {
@@ -195,7 +196,7 @@ void Character::startBindState(int kind) {
         playEffect(kind <= lastingFusion ? 34 : 38, x, y + 12, 2, 1, -1);
     }
     if (isLocalPlayer) {
-        client.panel->closeNow();
+        client.dialogs->panel->closeNow();
         client.players->inputLocked = true;
     }
     bound = true;

@@ -14,7 +14,6 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "requests/request_sender.h"
@@ -23,7 +22,9 @@
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/panel_base.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -394,8 +395,8 @@ bool Character::canOfferMenu() const {
     const bool isNear = std::abs(x - focusChar->x) <= nearX && std::abs(y - focusChar->y) <= nearY;
     const bool isInside = focusChar->x > edge && focusChar->x < client.map->mapWidthPx - edge;
     if (!isNear || !isInside || isAmong(arenas, client.map->mapId)) return false;
-    return !client.panel->commandList.empty() && !client.world->isPlayerBusy() && !findMapExitHere() &&
-           !findMapExitHereAlt();
+    return !client.dialogs->panel->commandList.empty() && !client.world->isPlayerBusy() &&
+           !findMapExitHere() && !findMapExitHereAlt();
 }
 
 void Character::stepLockOn() {

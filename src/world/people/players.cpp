@@ -12,7 +12,7 @@
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
-#include "screens/world/task_hint.h"
+#include "panels/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"

@@ -1,4 +1,4 @@
-#include "screens/world/task_hint.h"
+#include "panels/task_hint.h"
 
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"

@@ -4,7 +4,7 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "screens/world/task_hint.h"
+#include "panels/task_hint.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
