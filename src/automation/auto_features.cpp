@@ -62,7 +62,7 @@ void AutoFeatures::autoAttackStep() {
 
 void AutoFeatures::attackFocusedCharacter() {
     constexpr int charactersFirst = 2;
-    client.requests->sendAttack({}, {client.players->getMyCharacter()->focusChar}, charactersFirst);
+    client.players->sendAttack({}, {client.players->getMyCharacter()->focusChar}, charactersFirst);
 }
 
 void AutoFeatures::focusBoss(bool next) {
@@ -133,7 +133,7 @@ void AutoFeatures::autoItemStep() {
             continue;  // nothing shows that one was eaten
         lastAutoItem = item;
         lastAutoItemTime = client.now();
-        return client.requests->useItem(0, 1, item->index, -1);
+        return client.players->useItem(0, 1, item->index, -1);
     }
 }
 

@@ -4,7 +4,6 @@
 #include "automation/auto_kill_pick.h"
 #include "automation/mass_kill_settings.h"
 #include "host/client_instance.h"
-#include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "world/data/shared_records.h"
 #include "world/effects/timed_effect.h"
@@ -134,7 +133,7 @@ bool AutoKillPick::isSkillReady(const SkillPtr& skill) {
 
 void AutoKillPick::attackMonster(const MonsterPtr& monster) {
     constexpr int monstersFirst = 1;
-    client.requests->sendAttack({monster}, {}, monstersFirst);
+    client.players->sendAttack({monster}, {}, monstersFirst);
 }
 
 void AutoKillPick::markSkillUsed(const SkillPtr& skill) {

@@ -111,7 +111,7 @@ bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
     monster->y = monster->homeY;
     if (skill != player->selectedSkill) {
         if (client.isPrimary()) {
-            client.requests->selectSkill(skill->skillTemplate->templateId);
+            client.players->selectSkill(skill->skillTemplate->templateId);
             player->selectedSkill = skill;
         } else {
             client.world->pressSkill(skill);

@@ -23,7 +23,7 @@ ItemPtr firstInBag(ClientInstance& client, Condition isWanted) {
 
 void useFromBag(ClientInstance& client, int bagIndex) {
     constexpr int use = 0, bagPlace = 1, byIndex = -1;
-    client.requests->useItem(use, bagPlace, bagIndex, byIndex);
+    client.players->useItem(use, bagPlace, bagIndex, byIndex);
 }
 
 }  // namespace

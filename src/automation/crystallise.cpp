@@ -39,14 +39,14 @@ void AutoFeatures::crystalliseStep() {
 
 int AutoFeatures::runCrystallisePhase() {
     using Phase = CrystalliseJob::Phase;
-    constexpr int combineItems = 1, askAgainMs = 100, goldBarMs = 200;
+    constexpr int askAgainMs = 100, goldBarMs = 200;
     switch (crystalliseJob.phase) {
         case Phase::pass: return startCrystallisePass();
         case Phase::waitForMenu:
             if (!canCrystallise()) break;
             if (isPlayerChoosing(crystalliseNpc)) return askAgainMs;
             if (!client.menu->showing) {
-                client.requests->combine(combineItems, client.panel->combineList);
+                client.panel->sendCombine();
                 return askAgainMs;
             }
             chooseServerEntry(0, crystalliseNpc);

@@ -141,7 +141,7 @@ int MassKillSettings::collectNext() {
     while (!items.empty() && !isAmong(lying, items.back())) items.pop_back();
     if (items.empty()) return goOn(Phase::travel, 0);
     client.players->getMyCharacter()->x = items.back()->x;
-    client.requests->charMove();
+    client.players->reportMove();
     return goOn(Phase::pickUp, pauseMs);
 }
 

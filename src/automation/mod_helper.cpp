@@ -8,7 +8,6 @@
 #include "base/text.h"
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
-#include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/menu.h"
@@ -28,7 +27,7 @@ void ModHelper::moveSelfTo(int x, int y) {
     const auto place = [&](int atY) {
         player->x = x;
         player->y = atY;
-        client.requests->charMove();
+        client.players->reportMove();
     };
     place(y);
     if (client.isPrimary()) return;

@@ -282,7 +282,7 @@ void riseFromBelow(ClientInstance& client) {
     if (player.y < client.map->mapHeightPx - mapBottomEdge) return;
     player.risingUp = true;
     player.x += std::abs(client.math->randomRange(0, widestShift));
-    client.requests->charMove();
+    client.players->reportMove();
 }
 
 void arrive(ClientInstance& client, int arrivalKind) {

@@ -384,6 +384,6 @@ void addLearnedSkill(ClientInstance& client, const SkillPtr& skill) {
     const bool isUsableKind = kind.kind >= 1 && kind.kind <= 4;
     const bool isLearned = kind.maxLevel == 0 || (kind.maxLevel > 0 && skill->level >= 1);
     if (!isUsableKind || !isLearned) return;
-    if (kind.templateId == player.selectedSkillId) client.requests->selectSkill(kind.templateId);
+    if (kind.templateId == player.selectedSkillId) client.players->selectSkill(kind.templateId);
     player.hotkeySkills.push_back(skill);
 }

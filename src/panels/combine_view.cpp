@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "automation/auto_features.h"
+#include "base/require.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -44,14 +45,22 @@ void paintCombineButton(const GamePanel& panel, DrawSurface& g, const ListRow& r
 }
 
 void requestCombine(GamePanel& panel) {
-    constexpr int combineItems = 1;
     panel.combineButtonPressed = false;
     panel.resetSelection();
     panel.client.topHint->showDefaultTopHint();
-    panel.client.requests->combine(combineItems, panel.combineList);
+    panel.sendCombine();
 }
 
 }  // namespace
+
+void GamePanel::sendCombine() {
+    constexpr int combineItems = 1;
+    client.guard("combine: ", [&] {
+        std::vector<int> indexes;
+        for (const ItemPtr& item : combineList) indexes.push_back(require(item).index);
+        client.requests->combine(combineItems, indexes);
+    });
+}
 
 void GamePanel::openCombine() {
     const TextTable& texts = *client.texts;

@@ -263,6 +263,7 @@ public:
     void paintCombine(DrawSurface& g);
     void selectCombineItem();
     void clearCombineList();
+    void sendCombine();  ///< asks for the list to be combined
 
     // combine_effect.cpp: how the combination ended
     void startCombineEffect(int effectKind);

@@ -106,7 +106,7 @@ template <int step>
 void useOwnItem(GamePanel& panel, const ItemPtr& item) {
     withOwnPlace(panel, item, [&](int where, int place) {
         panel.client.logger->debugLog(step == useStep ? "use item" : "remove item");
-        panel.client.requests->useItem(step, where, place, none);
+        panel.client.players->useItem(step, where, place, none);
         if (step == useStep) leaveAfterCapsule(panel, item);
     });
 }
@@ -114,14 +114,14 @@ template <int step>
 void useChestItem(GamePanel& panel, const ItemPtr& item) {
     const int place = placeOf(chestItems(panel), item);
     if (place == none) return;
-    panel.client.requests->useItem(step, chestPlace, place, none);
+    panel.client.players->useItem(step, chestPlace, place, none);
     if (step == useStep) leaveAfterCapsule(panel, item);
 }
 void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     constexpr int confirmedFirst = 3, confirmedSecond = 2;
     panel.client.dialogs->closeDialog();
-    panel.client.requests->useItem(asked->kind == 0 ? confirmedFirst : confirmedSecond, asked->where,
-                                   asked->index, none);
+    panel.client.players->useItem(asked->kind == 0 ? confirmedFirst : confirmedSecond, asked->where,
+                                  asked->index, none);
 }
 
 template <int kind>

@@ -1,17 +1,22 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "base/byte_conv.h"
 #include "requests/request.h"
-#include "world/entities.h"
 
 class ClientInstance;
 
 enum class LoginKind { account = 0, guest = 1 };
+
+/// A monster as an attack names it.
+struct MonsterTarget {
+    int id;
+    bool isPet;  ///< a character's own
+};
 
 /// How far a download of picture resources, or of music, has come.
 enum class ResourceStep { start = 1, sendParts = 2, finished = 3, music = 4 };
@@ -65,7 +70,7 @@ public:
     void requestImageByName(const std::string& name);
 
     // request_sender_movement.cpp: position, maps, zones, revival
-    void charMove();
+    void charMove(bool isAirborne, int x, std::optional<int> y);  ///< y: when it has changed
     void requestChangeMap();
     void requestChangeMapAlt();
     void finishLoadMap();
@@ -80,12 +85,12 @@ public:
     void sendElapsedSeconds(int seconds);
 
     // request_sender_combat.cpp: attacks, skills, duels, points
-    void sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
-                    int kind);
+    void sendAttack(const std::vector<MonsterTarget>& monsters, const std::vector<int>& charIds, int kind,
+                    int facing);
     void sendSkillPhase(int phase);
-    void sendSkillAtPoint(int bigKind, int facing, int targetX, int targetY);
+    void sendSkillAtPoint(int bigKind, int x, int y, int facing, int targetX, int targetY);
     void selectSkill(int templateId);
-    void sendSkillBar(std::span<const SkillPtr> slots);
+    void sendSkillBar(const std::vector<int>& templateIds);
     void addPotentialPoints(int sub, int stat, int amount);
     void pvpAction(int action, int kind, int charId);
     void sendChallenge(int charId);
@@ -99,12 +104,12 @@ public:
     void moveItem(int kind, int index);
     void buyItem(int kind, int itemId, int quantity);
     void saleItem(int action, int kind, int value);
-    void combine(int action, const std::vector<ItemPtr>& items);
+    void combine(int action, const std::vector<int>& itemIndexes);
     void tradeAction(int action, int charId, int index, int amount);
     void consignAction(int action, int id, int kind, int value, int count);
     void setLockInventory(int code);
     void pickItem(int mapItemId);
-    void sendItemIndexList(const std::vector<ItemPtr>& items);
+    void sendItemIndexList(const std::vector<int>& itemIndexes);
     void petStatus(int status);
     void petStatusAlt(int status);
     void requestPetInfo();

@@ -1,18 +1,11 @@
 #include <optional>
 
 #include "base/logger.h"
-#include "base/require.h"
 #include "host/client_instance.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
-#include "world/monsters/monster.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
-#include "world/skills/skill.h"
 
 namespace {
-
-constexpr int noneOrPet = -1;  ///< in place of an id, or before that of a character's own monster
 
 std::optional<int> attackCommand(bool onMonsters, bool onCharacters, int kind) {
     if (kind == 0 || (!onMonsters && !onCharacters)) return std::nullopt;
@@ -25,54 +18,46 @@ std::optional<int> attackCommand(bool onMonsters, bool onCharacters, int kind) {
 
 }  // namespace
 
-void RequestSender::sendAttack(const std::vector<MonsterPtr>& monsters,
-                               const std::vector<CharacterPtr>& characters, int kind) {
-    const std::optional<int> command = attackCommand(!monsters.empty(), !characters.empty(), kind);
+void RequestSender::sendAttack(const std::vector<MonsterTarget>& monsters, const std::vector<int>& charIds,
+                               int kind, int facing) {
+    const std::optional<int> command = attackCommand(!monsters.empty(), !charIds.empty(), kind);
     if (!command) return;
-    const bool isMixed = !monsters.empty() && !characters.empty();
-    client.guard("attack: ", [&] {
-        Request request = send(*command);
-        if (isMixed) request.putByte(static_cast<int>(monsters.size()));
-        for (const MonsterPtr& target : monsters) {
-            const Monster& monster = require(target);
-            if (monster.isPet && !isMixed)
-                request.putByte(noneOrPet).putInt(monster.monsterId);
-            else
-                request.putByte(monster.monsterId);
-        }
-        for (const CharacterPtr& target : characters) request.putInt(target ? target->charId : noneOrPet);
-        request.putByte(client.players->getMyCharacter()->dir);
-    });
+    const bool isMixed = !monsters.empty() && !charIds.empty();
+    constexpr int petFollows = -1;
+    Request request = send(*command);
+    if (isMixed) request.putByte(static_cast<int>(monsters.size()));
+    for (const MonsterTarget& monster : monsters) {
+        if (monster.isPet && !isMixed)
+            request.putByte(petFollows).putInt(monster.id);
+        else
+            request.putByte(monster.id);
+    }
+    for (const int id : charIds) request.putInt(id);
+    request.putByte(facing);
 }
 
 void RequestSender::sendSkillPhase(int phase) {
     send(Cmd::skillPhase).putByte(phase);
 }
 
-void RequestSender::sendSkillAtPoint(int bigKind, int facing, int targetX, int targetY) {
-    const Character& me = *client.players->getMyCharacter();
+void RequestSender::sendSkillAtPoint(int bigKind, int x, int y, int facing, int targetX, int targetY) {
     send(Cmd::skillPhase)
         .putByte(20)
         .putByte(bigKind)
-        .putShort(me.x)
-        .putShort(me.y)
+        .putShort(x)
+        .putShort(y)
         .putByte(facing)
         .putShort(targetX)
         .putShort(targetY);
 }
 
 void RequestSender::selectSkill(int templateId) {
-    Character& player = *client.players->getMyCharacter();
-    player.selectedSkillId = templateId;
-    client.logger->logInfo(player.name + " SELECT SKILL " + std::to_string(templateId));
     send(Cmd::selectSkill).putShort(templateId);
 }
 
-void RequestSender::sendSkillBar(std::span<const SkillPtr> slots) {
-    constexpr int emptySlot = -1;
+void RequestSender::sendSkillBar(const std::vector<int>& templateIds) {
     Request request = send(Cmd::skillBar);
-    for (const SkillPtr& skill : slots)
-        request.putByte(skill && skill->skillTemplate ? skill->skillTemplate->templateId : emptySlot);
+    for (const int id : templateIds) request.putByte(id);
 }
 
 void RequestSender::addPotentialPoints(int sub, int stat, int amount) {

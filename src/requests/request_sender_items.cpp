@@ -1,15 +1,10 @@
 #include "base/logger.h"
-#include "base/require.h"
 #include "host/client_instance.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
-#include "world/data/item.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
 
 void RequestSender::useItem(int kind, int where, int index, int templateId) {
     constexpr int byTemplate = 255;
-    if (client.players->getMyCharacter()->status == CharStatus::DeadLying) return;
     client.logger->logInfo("USE ITEM! " + std::to_string(kind));
     Request request = send(Cmd::useItemQuestion);
     request.putByte(kind).putByte(where).putByte(index);
@@ -30,19 +25,16 @@ void RequestSender::saleItem(int action, int kind, int value) {
     send(Cmd::sellConfirm).putByte(action).putByte(kind).putShort(value);
 }
 
-void RequestSender::combine(int action, const std::vector<ItemPtr>& items) {
+void RequestSender::combine(int action, const std::vector<int>& itemIndexes) {
     client.logger->debugLog("combine");
-    client.guard("combine: ", [&] {
-        Request request = send(Cmd::combine);
-        request.putByte(action);
-        if (action != 1) return;
-        request.putByte(static_cast<int>(items.size()));
-        for (const ItemPtr& item : items) {
-            const int index = require(item).index;
-            client.logger->debugLog("gui id " + std::to_string(index));
-            request.putByte(index);
-        }
-    });
+    Request request = send(Cmd::combine);
+    request.putByte(action);
+    if (action != 1) return;
+    request.putByte(static_cast<int>(itemIndexes.size()));
+    for (const int index : itemIndexes) {
+        client.logger->debugLog("gui id " + std::to_string(index));
+        request.putByte(index);
+    }
 }
 
 void RequestSender::tradeAction(int action, int charId, int index, int amount) {
@@ -80,10 +72,9 @@ void RequestSender::pickItem(int mapItemId) {
     send(Cmd::groundItemPickedByMe).putShort(mapItemId);
 }
 
-void RequestSender::sendItemIndexList(const std::vector<ItemPtr>& items) {
+void RequestSender::sendItemIndexList(const std::vector<int>& itemIndexes) {
     Request request = send(Cmd::itemIndexList);
-    for (const ItemPtr& item : items)
-        if (item) request.putByte(item->index);
+    for (const int index : itemIndexes) request.putByte(index);
 }
 
 void RequestSender::petStatus(int status) {

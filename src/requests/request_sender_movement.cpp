@@ -1,46 +1,12 @@
-#include <algorithm>
-
 #include "base/logger.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
-#include "world/map/map_background.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
 
-namespace {
-
-/// Flying costs KI: a hundredth of the base value, twice that in the first transformed shape. None on a
-/// mount.
-void payForFlight(ClientInstance& client, Character& me) {
-    if (!me.onGroundFlag) me.mp += (me.poseState == 1 ? 2 : 1) * (me.baseMp / -100);
-    me.mp = std::max<std::int64_t>(0, me.mp);
-    client.world->bars.mpHold = true;
-    client.world->bars.mpHoldSteps = 0;
-}
-
-}  // namespace
-
-void RequestSender::charMove() {
-    Character& me = *client.players->getMyCharacter();
-    const bool stands = me.x == me.lastSentX && me.y == me.lastSentY;
-    if (stands || me.y <= 0 || me.inTransport || me.skillLocked) return;
-    if (client.players->autoPathActive || client.dispatcher->holdMessages) return;
-
-    const bool yChanged = me.y != me.lastSentY;
-    me.lastSentX = me.x;
-    me.lastSentY = me.y;
-
-    constexpr int tile = MapBackground::tileSize;
-    const bool airborne = client.map->tileFlagsAt(me.x / tile, me.y / tile) == 0;
-    if (airborne && me.pastIntroTasks) payForFlight(client, me);
-
+void RequestSender::charMove(bool isAirborne, int x, std::optional<int> y) {
     Request request = send(Cmd::playerMove);
-    request.putByte(airborne ? 1 : 0).putShort(me.x);
-    if (yChanged) request.putShort(me.y);
-    ++client.world->moveReportCount;
+    request.putByte(isAirborne ? 1 : 0).putShort(x);
+    if (y) request.putShort(*y);
 }
 
 void RequestSender::requestChangeMap() {

@@ -9,7 +9,6 @@
 #include "panels/game_panel.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
-#include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/practice_road.h"
@@ -328,7 +327,7 @@ TEST_F(WorldMessages, TheSkillInHandStaysTheServersWhenAllArriveAnew) {
     const std::vector<SkillPtr> skills = player().hotkeySkills;
     ASSERT_GT(skills.size(), 1U);
     const SkillPtr inHand = skills.back();
-    client.requests->selectSkill(inHand->skillTemplate->templateId);
+    client.players->selectSkill(inHand->skillTemplate->templateId);
     player().selectedSkill = inHand;
     sent.messages.clear();
     receive(client, Cmd::ownCharacter, [&](ByteWriter& out) {

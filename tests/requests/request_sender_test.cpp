@@ -8,6 +8,7 @@
 #include "base/system_util.h"
 #include "gfx/game_display.h"
 #include "messages/message_dispatcher.h"
+#include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
@@ -86,8 +87,8 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
     client.display->isTouch = true;
     const Bytes record = {7, 8, 9};
     const std::vector<int> parts = {12, 7};
-    const std::vector<SkillPtr> skills = {skill(2), nullptr, skill(9)};
-    const std::vector<ItemPtr> items = {item(3), item(255)};
+    client.world->screenSkills = {skill(2), nullptr, skill(9)};
+    client.panel->combineList = {item(3), item(255)};
 
     struct Case {
         std::function<void()> request;
@@ -155,25 +156,25 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
 
         // fighting; the last byte of an attack is where the character looks
         {[&] {
-             to.sendAttack({monster(5)}, {nullptr, character(7)}, 1);
+             client.players->sendAttack({monster(5)}, {nullptr, character(7)}, 1);
          },
          -4, "01 05 FFFFFFFF 00000007 FF"},
         {[&] {
-             to.sendAttack({monster(5), monster(6, true)}, {character(7)}, 2);
+             client.players->sendAttack({monster(5), monster(6, true)}, {character(7)}, 2);
          },
          67, "02 05 06 00000007 FF"},
         {[&] {
-             to.sendAttack({}, {character(7), character(8)}, 2);
+             client.players->sendAttack({}, {character(7), character(8)}, 2);
          },
          -60, "00000007 00000008 FF"},
         {[&] {
-             to.sendAttack({monster(300, true), monster(5)}, {}, 1);
+             client.players->sendAttack({monster(300, true), monster(5)}, {}, 1);
          },
          54, "FF 0000012C 05 FF"},
         {[&] { to.sendSkillPhase(8); }, -45, "08"},
-        {[&] { to.sendSkillAtPoint(3, 1, 0x203, 0x40); }, -45, "14 03 0102 0030 01 0203 0040"},
-        {[&] { to.selectSkill(258); }, 34, "0102"},
-        {[&] { to.sendSkillBar(skills); }, -113, "02 FF 09"},
+        {[&] { to.sendSkillAtPoint(3, 0x102, 0x30, 1, 0x203, 0x40); }, -45, "14 03 0102 0030 01 0203 0040"},
+        {[&] { client.players->selectSkill(258); }, 34, "0102"},
+        {[&] { client.world->sendScreenSkills(); }, -113, "02 FF 09 FF FF FF FF FF FF FF"},
         {[&] { to.addPotentialPoints(16, 0, 100); }, -30, "10 00 0064"},
         {[&] { to.pvpAction(1, 3, 258); }, -59, "01 03 00000102"},
         {[&] { to.sendChallenge(-1); }, -118, "FFFFFFFF"},
@@ -191,9 +192,12 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
         {[&] { to.buyItem(0, 12, 1); }, 6, "00 000C"},
         {[&] { to.buyItem(0, 12, 2); }, 6, "00 000C 0002"},
         {[&] { to.saleItem(1, 2, 258); }, 7, "01 02 0102"},
-        {[&] { to.combine(1, items); }, -81, "01 02 03 FF"},
+        {[&] { client.panel->sendCombine(); }, -81, "01 02 03 FF"},
         {[&] { to.combine(1, {}); }, -81, "01 00"},
-        {[&] { to.combine(0, items); }, -81, "00"},
+        {[&] {
+             to.combine(0, {3, 255});
+         },
+         -81, "00"},
         {[&] { to.tradeAction(0, 258, 1, 2); }, -86, "00 00000102"},
         {[&] { to.tradeAction(1, 258, 1, 2); }, -86, "01 00000102"},
         {[&] { to.tradeAction(2, 258, -1, 70000); }, -86, "02 FF 00011170"},
@@ -210,7 +214,7 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
         {[&] { to.setLockInventory(123456); }, -104, "0001E240"},
         {[&] { to.pickItem(258); }, -20, "0102"},
         {[&] {
-             to.sendItemIndexList({item(3), nullptr, item(4)});
+             to.sendItemIndexList({3, 4});
          },
          13, "03 04"},
         {[&] { to.petStatus(3); }, -108, "03"},
@@ -291,13 +295,14 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
 TEST_F(RequestSenderTest, SaysNothingWhenThereIsNothingToSay) {
     to.sendClientText();
     to.sendClientTextSecond();
-    to.sendAttack({}, {}, 1);
-    to.sendAttack({monster(1)}, {}, 0);
-    to.sendAttack({monster(1)}, {character(2)}, 3);
-    to.combine(1, {nullptr});
+    client.players->sendAttack({}, {}, 1);
+    client.players->sendAttack({monster(1)}, {}, 0);
+    client.players->sendAttack({monster(1)}, {character(2)}, 3);
+    client.panel->combineList = {nullptr};
+    client.panel->sendCombine();
     to.chat(std::string(40000, 'a'));
     me.status = CharStatus::DeadLying;
-    to.useItem(0, 1, 3, -1);
+    client.players->useItem(0, 1, 3, -1);
     EXPECT_TRUE(sent.messages.empty() && second.messages.empty());
 
     const Bytes tooLong(40000);
@@ -359,26 +364,26 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
     me.poseState = 1;
     me.lastSentX = me.x;
     me.lastSentY = me.y;
-    to.charMove();
+    client.players->reportMove();
     EXPECT_TRUE(sent.messages.empty()) << "stands where it stood";
 
     me.x += 1;
-    to.charMove();
-    to.charMove();
+    client.players->reportMove();
+    client.players->reportMove();
     ASSERT_EQ(sent.count(-7), 1);
     EXPECT_EQ(sent.lastPayload().buffer, bytesOf("01 0103"));
     EXPECT_EQ(me.mp, 1);
     EXPECT_TRUE(client.world->bars.mpHold);
 
     me.y += 1;
-    to.charMove();
+    client.players->reportMove();
     EXPECT_EQ(sent.lastPayload().buffer, bytesOf("01 0103 0031"));
     EXPECT_EQ(me.mp, 0) << "never below";
 
     client.map->tileFlags.assign(400, TileFlag::Ground);
     me.mp = 5;
     me.x += 1;
-    to.charMove();
+    client.players->reportMove();
     EXPECT_EQ(sent.lastPayload().buffer, bytesOf("00 0104"));
     EXPECT_EQ(me.mp, 5);
     EXPECT_EQ(client.world->moveReportCount, 3);
@@ -386,13 +391,13 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
     me.x += 1;
     for (bool* hindrance : {&me.inTransport, &me.skillLocked, &client.players->autoPathActive}) {
         *hindrance = true;
-        to.charMove();
+        client.players->reportMove();
         *hindrance = false;
     }
     client.dispatcher->holdMessages = true;
-    to.charMove();
+    client.players->reportMove();
     client.dispatcher->holdMessages = false;
     me.y = 0;
-    to.charMove();
+    client.players->reportMove();
     EXPECT_EQ(sent.count(-7), 3);
 }

@@ -69,7 +69,7 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
             me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Đá lục"; }) -
         me().bag.begin());
     const int stoneCount = me().bag.at(stones)->quantity;
-    ask().combine(1, {me().bag[trousers], me().bag[stones]});
+    ask().combine(1, {me().bag[trousers]->index, me().bag[stones]->index});
     ASSERT_TRUE(until([&] { return client().panel->combineEffect.state != CombineResult::none; }));
     EXPECT_TRUE(until([&] { return me().bag[stones]->quantity == stoneCount - 1; }));
 

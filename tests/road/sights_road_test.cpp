@@ -61,7 +61,7 @@ TEST_F(SightsRoad, AShipAndAFlightLeadToOtherMaps) {
 
 TEST_F(SightsRoad, TheDragonComesAndGrantsAWish) {
     onServer([](auto&, auto& session) { session.visitor->player->bag[19] = {practice::dragonBell, 1}; });
-    client().requests->useItem(0, 1, 19, -1);
+    client().players->useItem(0, 1, 19, -1);
     ASSERT_TRUE(until([&] { return client().menu->showing; }));
     EXPECT_TRUE(until([&] { return client().world->darkSky; }));
     const int gems = me().gems;
@@ -81,7 +81,7 @@ TEST_F(SightsRoad, ACaptchaHoldsThePlayerUntilItIsTyped) {
 
 TEST_F(SightsRoad, ADrinkWorksForAMinute) {
     constexpr int use = 0, bag = 1, drink = 60;
-    client().requests->useItem(use, bag, -1, drink);
+    client().players->useItem(use, bag, -1, drink);
     ASSERT_TRUE(until([&] { return !client().players->playerEffects.empty(); }));
     EXPECT_EQ(client().players->playerEffects[0]->totalSeconds, 60);
 }
@@ -111,7 +111,7 @@ TEST_F(SightsRoad, AThrownHitLandsWithItsDart) {
     ASSERT_TRUE(until([&] { return client().scene->findCharById(sparringPartner) != nullptr; }));
     const CharacterPtr partner = client().scene->findCharById(sparringPartner);
     const std::int64_t hp = me().hp;
-    for (int i = 0; i < strikes; ++i) client().requests->sendAttack({}, {partner}, onCharacters);
+    for (int i = 0; i < strikes; ++i) client().players->sendAttack({}, {partner}, onCharacters);
     ASSERT_TRUE(until([&] { return partner->dart != nullptr; }));
     EXPECT_EQ(me().hp, hp);
     EXPECT_TRUE(until([&] { return me().hp < hp; }));

@@ -21,7 +21,7 @@ protected:
         enterWorld();
         ASSERT_TRUE(until([&] { return !me().bag.empty(); }));
         constexpr int use = 0, bag = 1, ingot = 457;
-        for (int i = 0; i < 3; ++i) client().requests->useItem(use, bag, -1, ingot);
+        for (int i = 0; i < 3; ++i) client().players->useItem(use, bag, -1, ingot);
         ASSERT_TRUE(until([&] { return me().gold > 1'500'000'000; }));
     }
     template <class Condition>

@@ -82,7 +82,7 @@ void acceptDuel(const ActionCall& call) {
     dropQuestion(call);
     call.closeDialog();
     call.client.requests->pvpAction(1, duel, call.personId());
-    if (call.person()) call.client.requests->charMove();
+    if (call.person()) call.client.players->reportMove();
 }
 
 void offerDuel(const ActionCall& call) {

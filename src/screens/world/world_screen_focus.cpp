@@ -109,7 +109,7 @@ bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
     if (dx <= gap && !atLedge) {
         player.x = std::clamp(towardPlayer(targetX, gap + extraGap), 0, std::max(0, map.mapWidthPx));
         face(targetX);
-        client.requests->charMove();
+        client.players->reportMove();
     }
     dropKeys();
     return true;
@@ -162,7 +162,7 @@ bool FocusAction::onNpc(NpcCharacter& npc) {
     if (world.assistCooldown > 0 || !npc.npcTemplate || !mayTalkTo(npc.npcTemplate->id)) return false;
     world.assistCooldown = talkPause;
     client.topHint->showDefaultTopHint();
-    client.requests->charMove();
+    client.players->reportMove();
     client.requests->openNpcMenu(npc.npcTemplate->id);
     return false;
 }
@@ -300,7 +300,7 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     const SkillTemplate& kind = *skill->skillTemplate;
     player->selectedSkill = skill;
     if (isSwitch) {
-        client.requests->selectSkill(kind.templateId);
+        client.players->selectSkill(kind.templateId);
         autoFireTicks = 0;
     } else if (kind.isSkillKind4()) {
         player->sendSkillAim(kind.templateId);
@@ -308,7 +308,7 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     } else if (kind.isSkillKind3()) {
         chooseSkill(skill);
     } else {
-        if (isOther) client.requests->selectSkill(kind.templateId);
+        if (isOther) client.players->selectSkill(kind.templateId);
         if (kind.isSkillKind2() && !player->focusChar) return;
         if (player->hasAttackableFocus()) {
             doFire(true);

@@ -113,7 +113,7 @@ void KeyMotion::steer(Steer run) {
 void KeyMotion::flyUp() {
     world.autoFight.on = false;
     if (std::abs(player.x - player.lastSentX) > 96 || std::abs(player.y - player.lastSentY) > 24)
-        client.requests->charMove();
+        client.players->reportMove();
     player.vy = leapSpeed;
     player.status = CharStatus::Jump;
     player.stateTicks = 0;
@@ -129,7 +129,7 @@ void KeyMotion::fromStand() {
     if (isHeld(keyState::left) || isHeld(keyState::right)) player.lockedOn = false;
     steer([this](int dir) {
         if (player.moveLocked) return;
-        if (player.x != player.lastSentX) client.requests->charMove();
+        if (player.x != player.lastSentX) client.players->reportMove();
         player.status = CharStatus::Run;
         player.vx = dir * player.speed;
     });
@@ -364,7 +364,7 @@ void WorldScreen::fireSelectedSkill() {
 
 void WorldScreen::jumpWithSpeed(int dx) {
     Character& player = *client.players->getMyCharacter();
-    if (player.x != player.lastSentX || player.y != player.lastSentY) client.requests->charMove();
+    if (player.x != player.lastSentX || player.y != player.lastSentY) client.players->reportMove();
     player.vx = dx;
     player.vy = leapSpeed;
     player.status = CharStatus::Jump;

@@ -33,6 +33,14 @@ WorldScreen::SkillSlots slotsFrom(const Character& player, const Bytes& template
     return slots;
 }
 
+std::vector<int> templateIdsOf(const WorldScreen::SkillSlots& slots) {
+    constexpr int emptySlot = -1;
+    std::vector<int> ids;
+    for (const SkillPtr& skill : slots)
+        ids.push_back(skill && skill->skillTemplate ? skill->skillTemplate->templateId : emptySlot);
+    return ids;
+}
+
 WorldScreen::SkillSlots firstSkills(const Character& player) {
     WorldScreen::SkillSlots slots;
     std::copy_n(player.hotkeySkills.begin(), std::min(slots.size(), player.hotkeySkills.size()),
@@ -69,7 +77,7 @@ void WorldScreen::loadCurrentSkill(const Bytes& templateIds) {
     } else if (!player.hotkeySkills.empty()) {
         player.selectedSkill = player.hotkeySkills.front();
     }
-    if (player.selectedSkill) client.requests->selectSkill(player.selectedSkill->skillTemplate->templateId);
+    if (player.selectedSkill) client.players->selectSkill(player.selectedSkill->skillTemplate->templateId);
 }
 
 void WorldScreen::loadDefaultScreenSkills() {
@@ -85,11 +93,11 @@ void WorldScreen::loadDefaultKeySkills() {
 }
 
 void WorldScreen::sendScreenSkills() {
-    client.requests->sendSkillBar(screenSkills);
+    client.requests->sendSkillBar(templateIdsOf(screenSkills));
 }
 
 void WorldScreen::sendKeySkills() {
-    client.requests->sendSkillBar(keySkills);
+    client.requests->sendSkillBar(templateIdsOf(keySkills));
 }
 
 void WorldScreen::showKeySlotMenu(const SkillTemplate& skillTemplate) {
@@ -120,7 +128,7 @@ void WorldScreen::chooseSkill(const SkillPtr& skill) {
     if (isWatchingArena(client, player) || !checkSkillUsable()) return;
     skillBar.selectedSlot = -1;
     if (!skill) return;
-    client.requests->selectSkill(skill->skillTemplate->templateId);
+    client.players->selectSkill(skill->skillTemplate->templateId);
     resetCommands();
     player.selectedSkill = lastChosenSkill = skill;
     player.useSelectedSkill();
@@ -133,7 +141,7 @@ void WorldScreen::chooseSkillAndFire(const SkillPtr& skill) {
     if (player.isSelfSkill()) return chooseSkill(skill);
     skillBar.selectedSlot = -1;
     if (!skill) return;
-    client.requests->selectSkill(skill->skillTemplate->templateId);
+    client.players->selectSkill(skill->skillTemplate->templateId);
     resetCommands();
     player.selectedSkill = lastChosenSkill = skill;
     doFire(true);

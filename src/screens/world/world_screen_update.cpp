@@ -241,7 +241,7 @@ void WorldScreen::autoFightStep() {
             player->x = target->x;
             player->y = target->y;
             player->focusMonster = target;
-            client.requests->charMove();
+            client.players->reportMove();
         }
     }
     const MonsterPtr focused = player->focusMonster;

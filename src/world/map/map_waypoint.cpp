@@ -89,18 +89,18 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
     client.world->autoFireTicks = 0;
     if (actionId == walkToExit) {
         walkTo(y1 + 24 < y2 ? (y1 + y2) / 2 : y2);
-        client.requests->charMove();
+        client.players->reportMove();
         return;
     }
     Players& shared = *client.players;
     Character& player = *shared.getMyCharacter();
     if (player.findMapExitHereAlt().get() == this) {
-        client.requests->charMove();
+        client.players->reportMove();
         client.topHint->showDefaultTopHint();
         client.requests->requestChangeMapAlt();
         shared.autoPathActive = true;
     } else if (player.findMapExitHere().get() == this) {
-        client.requests->charMove();
+        client.players->reportMove();
         client.requests->requestChangeMap();
         shared.autoPathActive = shared.inputLocked = true;
         client.controls->clearKeyHeld();

@@ -10,7 +10,6 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "requests/request_sender.h"
 #include "ui/chat_hint_box.h"
 #include "ui/map_popup.h"
 #include "world/data/game_data.h"
@@ -197,7 +196,7 @@ bool Character::useFirstType6Item() {
     constexpr int restorative = 6, byTemplate = 255;
     const ItemPtr bean = findItemOfType(bag, restorative);
     if (!bean) return false;
-    client.requests->useItem(0, 1, byTemplate, bean->itemTemplate->id);
+    client.players->useItem(0, 1, byTemplate, bean->itemTemplate->id);
     return true;
 }
 

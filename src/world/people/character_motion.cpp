@@ -168,13 +168,13 @@ int Character::formSpeed() const {
 void Character::slowDown() {
     vx = towardZero(vx);
     if (vx != 0) return;
-    if (x != lastSentX) client.requests->charMove();
+    if (x != lastSentX) client.players->reportMove();
     status = CharStatus::Stand;
 }
 
 void Character::runOffEdge() {
     if (!isLocalPlayer) return waitForNextStep();
-    client.requests->charMove();
+    client.players->reportMove();
     frame = 7;
     noMoveTicks = 0;
     status = CharStatus::Fall;
@@ -237,7 +237,7 @@ void Character::startFlyFromJump() {
 void Character::reportFlight() {
     if (!isLocalPlayer) return;
     if (std::abs(x - lastSentX) > longReportX || std::abs(y - lastSentY) >= longReportY)
-        client.requests->charMove();
+        client.players->reportMove();
 }
 
 void Character::updateFall() {
@@ -254,7 +254,7 @@ void Character::updateFall() {
         noMoveTicks = 0;
         if (!isLocalPlayer) return land();
         moveParam = 0;
-        client.requests->charMove();
+        client.players->reportMove();
         halt();
         status = CharStatus::Stand;
         return;
@@ -276,7 +276,7 @@ void Character::updateFall() {
         if (isLocalPlayer) {
             moveParam = 0;
             client.sound->playSound1Soft();
-            client.requests->charMove();
+            client.players->reportMove();
         }
         return land();
     }
@@ -324,7 +324,7 @@ void Character::updateFly() {
         if (vx == 0 && vy == 0) {
             status = CharStatus::Fall;
             checkLongFall();
-            client.requests->charMove();
+            client.players->reportMove();
         }
     }
     if (isGroundAt(x, y + 20) || isGroundAt(x, y + 40)) {
@@ -428,7 +428,7 @@ void Character::updateDeadFly() {
     if (!isLocalPlayer) return;
     client.world->skillBar.shown = false;
     client.world->offerRevival();
-    client.requests->charMove();
+    client.players->reportMove();
 }
 
 void Character::findGroundBelow() {

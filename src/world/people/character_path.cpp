@@ -3,7 +3,6 @@
 #include "base/game_sound.h"
 #include "base/step_clock.h"
 #include "host/client_instance.h"
-#include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/top_hint.h"
@@ -236,7 +235,7 @@ void Character::updateFlyTo() {
     stateTargetY = 0;
     status = CharStatus::Stand;
     client.players->autoPathActive = false;
-    client.requests->charMove();
+    client.players->reportMove();
 }
 
 /// The local player goes where a tap has sent it: over walls and up by flying.
@@ -250,7 +249,7 @@ void Character::walkToMoveStep() {
             status = CharStatus::Stand;
         else
             startFlyFromJump();
-        client.requests->charMove();
+        client.players->reportMove();
         return arrive();
     }
     dir = x < step.x ? 1 : -1;
@@ -270,7 +269,7 @@ void Character::arrive() {
 /// The way ends before the goal. What waited for the arrival is tried from here; if it only sends the player
 /// to the same place again, nothing more comes of it.
 void Character::stopShortOf(const PointRect& step) {
-    client.requests->charMove();
+    client.players->reportMove();
     arrive();
     const bool isSameGoal = moveStep && arrivalCommand && std::abs(moveStep->x - step.x) <= arrivalX &&
                             std::abs(moveStep->y - step.y) <= arrivalY;
@@ -284,7 +283,7 @@ void Character::walkOnGround(const PointRect& step) {
     constexpr int climbSpeed = -5;
     if (status == CharStatus::Fall || status == CharStatus::Fly) {  // it has just come down
         y = MapBackground::snapYToTile(y);
-        client.requests->charMove();
+        client.players->reportMove();
     }
     status = CharStatus::Run;
     vx = speed * dir;

@@ -376,7 +376,7 @@ void Character::attackFocus(const std::shared_ptr<const SkillFrameStrip>& hitStr
     }
     attackTargets.push_back(std::move(target));
     if (isSelfSkill() || skillSent) return;
-    client.requests->sendAttack(monsters, characters, focusMonster ? onMonsters : onCharacters);
+    client.players->sendAttack(monsters, characters, focusMonster ? onMonsters : onCharacters);
     skillSent = true;
 }
 
@@ -496,5 +496,5 @@ void Character::sendSkillAim(int templateId) {
         toX = focusChar->x;
         toY = focusChar->y;
     }
-    client.requests->sendSkillAtPoint(templateId, dir, toX, toY);
+    client.requests->sendSkillAtPoint(templateId, x, y, dir, toX, toY);
 }

@@ -449,7 +449,7 @@ bool Character::stepOwnPlayer() {
     if (skillLocked && (!selectedSkill || client.now() - selectedSkill->lastUseTime > longestStrikeMs))
         skillLocked = false;
     const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
-    if (status != CharStatus::Fall && isFar && y <= lastSentY) client.requests->charMove();
+    if (status != CharStatus::Fall && isFar && y <= lastSentY) client.players->reportMove();
     if (moveLocked) moveStep = nullptr;
     if (moveStep) walkToMoveStep();
     stepAutoFocus();
@@ -488,7 +488,7 @@ bool Character::leaveThroughExit() {
     // Sent back, and something has ended his flight.
     if (!isAtExit && !shared.inputLocked && status != CharStatus::FlyTo) shared.autoPathActive = false;
     if (shared.autoPathActive || !isAtExit) return false;
-    client.requests->charMove();
+    client.players->reportMove();
     if (client.map->isMap39to41())
         client.requests->requestChangeMapAlt();
     else
@@ -558,7 +558,7 @@ void Character::stepSkillJump() {
     playStripOnSelf(jumpFlash, 1);
     if (!isLocalPlayer) return;
     if (isOnGround() || isDown())
-        client.requests->charMove();
+        client.players->reportMove();
     else
         status = CharStatus::Fall;
 }

@@ -58,6 +58,13 @@ public:
     void clearTask();
     void clearNpcTaskMarkers();
 
+    // player_reports.cpp: what the player does, told to the server
+    void reportMove();  ///< when he isn't where he was last reported
+    void sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
+                    int kind);
+    void selectSkill(int templateId);
+    void useItem(int kind, int where, int index, int templateId);  ///< nothing while he lies dead
+
 private:
     void offerControls(const TaskRecord& task);
     void sayAsGuide(const std::string& text);

@@ -1,0 +1,67 @@
+#include <algorithm>
+
+#include "base/logger.h"
+#include "base/require.h"
+#include "host/client_instance.h"
+#include "messages/message_dispatcher.h"
+#include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+namespace {
+
+/// Flying costs KI: a hundredth of the base value, twice that in the first transformed shape. None on a
+/// mount.
+void payForFlight(ClientInstance& client, Character& me) {
+    if (!me.onGroundFlag) me.mp += (me.poseState == 1 ? 2 : 1) * (me.baseMp / -100);
+    me.mp = std::max<std::int64_t>(0, me.mp);
+    client.world->bars.mpHold = true;
+    client.world->bars.mpHoldSteps = 0;
+}
+
+}  // namespace
+
+void Players::reportMove() {
+    Character& me = *getMyCharacter();
+    const bool stands = me.x == me.lastSentX && me.y == me.lastSentY;
+    if (stands || me.y <= 0 || me.inTransport || me.skillLocked) return;
+    if (autoPathActive || client.dispatcher->holdMessages) return;
+
+    const bool yChanged = me.y != me.lastSentY;
+    me.lastSentX = me.x;
+    me.lastSentY = me.y;
+
+    constexpr int tile = MapBackground::tileSize;
+    const bool isAirborne = client.map->tileFlagsAt(me.x / tile, me.y / tile) == 0;
+    if (isAirborne && me.pastIntroTasks) payForFlight(client, me);
+    client.requests->charMove(isAirborne, me.x, yChanged ? std::optional(me.y) : std::nullopt);
+    ++client.world->moveReportCount;
+}
+
+void Players::sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
+                         int kind) {
+    client.guard("attack: ", [&] {
+        std::vector<MonsterTarget> targets;
+        for (const MonsterPtr& monster : monsters)
+            targets.push_back({require(monster).monsterId, monster->isPet});
+        std::vector<int> charIds;
+        for (const CharacterPtr& character : characters)
+            charIds.push_back(character ? character->charId : -1);
+        client.requests->sendAttack(targets, charIds, kind, getMyCharacter()->dir);
+    });
+}
+
+void Players::selectSkill(int templateId) {
+    Character& me = *getMyCharacter();
+    me.selectedSkillId = templateId;
+    client.logger->logInfo(me.name + " SELECT SKILL " + std::to_string(templateId));
+    client.requests->selectSkill(templateId);
+}
+
+void Players::useItem(int kind, int where, int index, int templateId) {
+    if (getMyCharacter()->status != CharStatus::DeadLying)
+        client.requests->useItem(kind, where, index, templateId);
+}
