@@ -254,7 +254,7 @@ void AddOnButtons::routeModButtonTouch() {
 bool AddOnButtons::openMenuByLogo() {
     const ModImages& images = *client.modImages;
     if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
-    if (images.logoWidth == 0 || client.dialogs->currentScreen != client.world.get() ||
+    if (images.logoWidth == 0 || !client.dialogs->isWorldShown() ||
         !client.controls->isPointerInRect((client.display->screenWidth - images.logoWidth) / 2, 5,
                                           images.logoWidth, images.logoHeight))
         return false;

@@ -4,11 +4,11 @@
 #include "automation/travel_controller.h"
 #include "base/text.h"
 #include "base/text_util.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/dispatch_map.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
+#include "session/map_change.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
 #include "world/people/players.h"
@@ -51,7 +51,7 @@ void XmapHooks::onMapLoadFailed() {
     client.guard("ERR empty map: ", [&] { resetWorldForNewMap(client, arrival::plain); });
     client.requests->finishLoadMap();
     client.players->mapLoading = false;
-    client.canvas->holdScreenUpdate = false;
+    client.mapChange->holdScreenUpdate = false;
 }
 
 bool XmapHooks::chat(const std::string& text) {

@@ -8,7 +8,6 @@
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
 #include "gfx/stored_image_cache.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/scene.h"

@@ -33,23 +33,13 @@ constexpr int fixedMenuNpc = 4;
 
 }  // namespace
 
-void CanvasController::hideWorldForLoading() {
-    client.dialogs->resetViewForDialog();
-    client.players->mapLoading = true;
-}
-
-void CanvasController::startWatchdog() {
-    constexpr std::int64_t patienceMs = 30000;
-    watchdogTime = client.now() + patienceMs;
-}
-
 bool CanvasController::mustQuitOnPause() const {
     return client.topHint->sticky || client.players->mapLoading || client.loginScreen->waiting;
 }
 
 void CanvasController::onBackKey() {
     const InfoPopups& popups = *client.infoPopups;
-    if (isWorldShown() || popups.npcTextPopup || popups.currentPopup) return;
+    if (client.dialogs->isWorldShown() || popups.npcTextPopup || popups.currentPopup) return;
     client.dialogs->showTwoCommandDialog(client.texts->text(textKey::askToLeave),
                                          client.dialogs->makeCommand(textKey::yes, canvasAction::exit),
                                          client.dialogs->makeCommand(textKey::no, canvasAction::closeDialog));

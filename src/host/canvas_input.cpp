@@ -3,7 +3,6 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/lucky_wheel_screen.h"
-#include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
@@ -70,7 +69,7 @@ void CanvasController::forStatesOf(int key, Work work) {
 
 bool CanvasController::digitsAreKeys() const {
     return client.dialogs->currentScreen == client.luckyWheelScreen.get() ||
-           (client.dialogs->currentScreen == client.world.get() && !client.textPrompt->showing);
+           (client.dialogs->isWorldShown() && !client.textPrompt->showing);
 }
 
 void CanvasController::onKeyPressed(int key) {

@@ -18,19 +18,19 @@
 #include "panels/game_panel.h"
 #include "panels/task_hint.h"
 #include "screens/front/login_form_screen.h"
-#include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/waiting.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/running_notice.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
-#include "world/people/players.h"
 
 void CanvasController::paintCanvas() {
     DrawSurface& g = *client.surface;
@@ -49,15 +49,14 @@ void CanvasController::paintCanvas() {
         paint("ERR paint menu: ", [&] { client.menu->paintMenu(g); });
     paint("ERR paint notice: ", [&] { client.noticeMain->paintNotice(g); });
     paint("ERR paint notice: ", [&] { client.noticeSecond->paintNotice(g); });
-    if (client.world->infoPanel &&
-        client.dialogs->currentScreen == client.world.get())  // where it can be answered
+    if (client.world->infoPanel && client.dialogs->isWorldShown())  // where it can be answered
         paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
     paint("ERR paint popup: ", [&] { paintPopups(g); });
-    if (isWaiting()) paint("ERR paint waiting: ", [&] { paintLoadingScreen(g); });
+    if (client.waiting->isWaiting()) paint("ERR paint waiting: ", [&] { paintLoadingScreen(g); });
     g.resetOrigin();
     paint("ERR paint effects: ", [&] { client.effectAnimations->paintEffectLayer4(g); });
     g.resetOrigin();
-    if (isWorldShown() && !marqueeText.empty()) paint("ERR paint marquee: ", [&] { paintMarquee(g); });
+    if (client.dialogs->isWorldShown()) paint("ERR paint marquee: ", [&] { client.runningNotice->paint(g); });
 }
 
 void CanvasController::paintPanels(DrawSurface& g) {
@@ -75,19 +74,6 @@ void CanvasController::paintPopups(DrawSurface& g) {
     if (popups.currentPopup) popups.currentPopup->paint(g);
     client.taskHint->paintTaskHint(g);
     if (popups.npcTextPopup) popups.npcTextPopup->paint(g);
-}
-
-bool CanvasController::isWaiting() const {
-    return client.players->mapLoading || client.loginScreen->waiting || client.startMenuScreen->switchPending;
-}
-
-void CanvasController::paintMarquee(DrawSurface& g) {
-    constexpr int margin = 60;
-    const int top = client.display->screenHeight / 4;
-    g.setClip(margin, top, client.display->screenWidth - 2 * margin, client.fonts->font(18).getHeight() + 2);
-    client.fonts->font(14).drawString(g, marqueeText, marqueeX, top + 1, alignLeft);
-    client.fonts->font(13).drawString(g, marqueeText, marqueeX, top, alignLeft);
-    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 void CanvasController::paintLoadingScreen(DrawSurface& g) {

@@ -67,8 +67,12 @@
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/logout.h"
+#include "session/map_change.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "session/waiting.h"
 #include "ui/controls.h"
 #include "ui/delayed_action.h"
 #include "ui/dialog.h"
@@ -80,6 +84,7 @@
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/paint_helper.h"
+#include "ui/running_notice.h"
 #include "ui/screen.h"
 #include "ui/text_field.h"
 #include "ui/text_prompt.h"
@@ -160,10 +165,15 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       infoPopups(std::make_unique<InfoPopups>(*this)),
       mapPopups(std::make_unique<MapPopups>(*this)),
       marquee(std::make_unique<Marquee>(*this)),
+      runningNotice(std::make_unique<RunningNotice>(*this)),
       noticeMain(std::make_unique<NoticeController>(*this, NoticeRole::notices)),
       noticeSecond(std::make_unique<NoticeController>(*this, NoticeRole::speech)),
       serverList(std::make_unique<ServerList>(*this)),
       login(std::make_unique<Login>(*this)),
+      serverLink(std::make_unique<ServerLink>(*this)),
+      waiting(std::make_unique<Waiting>(*this)),
+      mapChange(std::make_unique<MapChange>(*this)),
+      logout(std::make_unique<Logout>(*this)),
       splashScreen(std::make_unique<SplashScreen>(*this)),
       startMenuScreen(std::make_unique<StartMenuScreen>(*this)),
       serverGridScreen(std::make_unique<ServerGridScreen>(*this)),

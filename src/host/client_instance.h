@@ -38,7 +38,6 @@ class CanvasController;
 class KeyMap;
 class Main;
 class Menu;
-class SessionSettings;
 // net, protocol
 class MessageController2;
 class MessageDispatcher;
@@ -74,10 +73,19 @@ class InputDialog;
 class MapPopups;
 class Marquee;
 class NoticeController;
+class RunningNotice;
 class ScreenShared;
 class TextFieldShared;
 class TextPrompt;
 class TopHint;
+// session
+class AccountManager;
+class Logout;
+class MapChange;
+class ServerLink;
+class ServerList;
+class SessionSettings;
+class Waiting;
 // screens
 class AnalogPad;
 class BuyQuantityDialog;
@@ -89,7 +97,6 @@ class RadarScreen;
 class RegisterScreen;
 class SelectCharScreen;
 class ServerGridScreen;
-class ServerList;
 class SplashScreen;
 class StartMenuScreen;
 class TaskHint;
@@ -100,7 +107,6 @@ class GamePanel;
 class PanelEntryList;
 class PanelShared;
 // automation
-class AccountManager;
 class AddOnButtons;
 class AutoFeatures;
 class AutoKillPick;
@@ -206,11 +212,17 @@ public:
     Owned<InfoPopups> infoPopups;
     Owned<MapPopups> mapPopups;
     Owned<Marquee> marquee;
+    Owned<RunningNotice> runningNotice;
     Owned<NoticeController> noticeMain;
     Owned<NoticeController> noticeSecond;
 
     Owned<ServerList> serverList;
     Owned<Login> login;
+    Owned<ServerLink> serverLink;
+    Owned<Waiting> waiting;
+    Owned<MapChange> mapChange;
+    Owned<Logout> logout;
+
     Owned<SplashScreen> splashScreen;
     Owned<StartMenuScreen> startMenuScreen;
     Owned<ServerGridScreen> serverGridScreen;

@@ -23,6 +23,8 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/map_change.h"
+#include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
@@ -120,7 +122,7 @@ void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set,
     const Bytes record = in.readBytes(in.available());
     ByteReader templates(record);
     const int version = templates.readByte();
-    client.canvas->startWatchdog();  // the server is at work
+    client.waiting->startWatchdog();  // the server is at work
     set.read(client, templates);
     client.guard("ERR save: ", [&] { client.records->saveRecord(name, record); });
     if (name != set.records.back()) return;
@@ -151,7 +153,7 @@ void onVersionAnswer(ClientInstance& client, ByteReader& in) {
     data.announced = announced;
 
     client.guard("ERR save login: ", [&] { rememberLogin(client); });
-    client.canvas->startWatchdog();
+    client.waiting->startWatchdog();
     client.world->autoFight.on = client.world->autoFight.allowed = false;
     client.loginScreen->dataUpdateRequested = true;
     for (const DataSet* set : dataSets) bringUpToDate(client, *set);
@@ -188,7 +190,7 @@ void onTaskDropped(ClientInstance& client, ByteReader&) {
 void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     constexpr int questionText = 83, okText = 146;
     const int charId = in.readInt();
-    client.canvas->holdScreenUpdate = client.players->mapLoading = client.loginScreen->waiting = false;
+    client.mapChange->holdScreenUpdate = client.players->mapLoading = client.loginScreen->waiting = false;
     client.dialogs->closeDialog();
     const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.canvas.get(),
                                                   canvasAction::promptAnswer, charId);

@@ -17,15 +17,14 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_dispatcher.h"
 #include "panels/game_panel.h"
 #include "panels/task_hint.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/map_change.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
@@ -360,11 +359,11 @@ void applyMapEffect(ClientInstance& client, const std::string& key, const std::s
 }
 
 void onMapTileData(ClientInstance& client, ByteReader& in) {
-    int& due = client.dispatcher->tileRequests;
+    int& due = client.mapChange->tileRequests;
     due = std::max(0, due - 1);
     if (due > 0) return;  // the player has been sent on meanwhile
     const std::shared_ptr<ByteReader> mapMessage =
-        std::exchange(client.dispatcher->pendingMapMessage, nullptr);
+        std::exchange(client.mapChange->pendingMapMessage, nullptr);
     if (!mapMessage) return;
     client.logger->debugLog("REQUEST MAP TEMPLATE");
     const bool hasTiles = client.guard("2 LOI TAI CASE REQUEST_MAPTEMPLATE ",
@@ -404,7 +403,7 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     showSummonAgain(client);
     client.dialogs->closeDialog();
     tellMapName(client);
-    client.canvas->holdScreenUpdate = false;
+    client.mapChange->holdScreenUpdate = false;
     client.taskHint->pointAtMarkedMonster();
     client.taskHint->updateFocusNpc();
 }

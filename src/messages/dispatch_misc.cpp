@@ -15,7 +15,6 @@
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_table.h"
 #include "panels/game_panel.h"
@@ -23,6 +22,7 @@
 #include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
+#include "ui/running_notice.h"
 #include "world/data/item.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/map_ambient_effect.h"
@@ -96,8 +96,7 @@ void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
             break;
     }
     bool& notice = client.world->clanNotice;
-    notice =
-        (notice || isNews) && client.dialogs->currentScreen == client.world.get() && !isClanTabOpen(client);
+    notice = (notice || isNews) && client.dialogs->isWorldShown() && !isClanTabOpen(client);
     client.clanMessages->addEntry(entry, position, toFront);
 }
 
@@ -183,7 +182,7 @@ void onPlayerBanner(ClientInstance& client, ByteReader& in) {
     const std::string seconds = std::to_string(in.readByte());
     const std::string banner = std::to_string(in.readShort());
     client.storedImages->getStoredImage("banner_" + banner);
-    client.canvas->bannerTable.put(charId, banner + "," + seconds);
+    client.players->bannerTable.put(charId, banner + "," + seconds);
 }
 
 void onAmbientPicture(ClientInstance& client, ByteReader& in) {
@@ -193,5 +192,5 @@ void onAmbientPicture(ClientInstance& client, ByteReader& in) {
 }
 
 void onRunningNotice(ClientInstance& client, ByteReader& in) {
-    client.canvas->noticeQueue.addElement(in.readUTF());
+    client.runningNotice->noticeQueue.addElement(in.readUTF());
 }

@@ -24,6 +24,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/logout.h"
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -101,7 +102,7 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
 
 void onBackToStartMenu(ClientInstance& client, ByteReader&) {
     client.dialogs->closeDialog();
-    client.canvas->endLogin();
+    client.logout->endLogin();
     client.startMenuScreen->switchToMe();
 }
 

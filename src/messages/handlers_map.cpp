@@ -15,16 +15,16 @@
 #include "gfx/image.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/dispatch_map.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
-#include "messages/message_dispatcher.h"
 #include "messages/message_table.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "session/map_change.h"
+#include "session/waiting.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
@@ -56,11 +56,10 @@ MapHead readMapHead(ByteReader& in) {
 
 void leaveOldMap(ClientInstance& client) {
     constexpr std::int64_t patienceInWorldMs = 3000;
-    client.canvas->startWatchdog();
-    if (client.dialogs->currentScreen == client.world.get())
-        client.canvas->watchdogTime = client.now() + patienceInWorldMs;
+    client.waiting->startWatchdog();
+    if (client.dialogs->isWorldShown()) client.waiting->watchdogTime = client.now() + patienceInWorldMs;
     client.players->mapLoading = true;
-    client.canvas->holdScreenUpdate = true;
+    client.mapChange->holdScreenUpdate = true;
     client.world->endMap();
     client.dialogs->closeDialog();
 }
@@ -117,10 +116,10 @@ void onMapEnter(ClientInstance& client, ByteReader& in) {
     map.mapKind = head.mapKind;
     map.mapName = head.name;
     map.zoneId = head.zoneId;
-    client.dispatcher->pendingMapMessage = nullptr;
+    client.mapChange->pendingMapMessage = nullptr;
     if (map.readMapFile(head.mapId)) return finishMapEntry(client, in);
-    client.dispatcher->pendingMapMessage = std::make_shared<ByteReader>(in);
-    ++client.dispatcher->tileRequests;
+    client.mapChange->pendingMapMessage = std::make_shared<ByteReader>(in);
+    ++client.mapChange->tileRequests;
     client.requests->requestMapTemplate(head.mapId);
 }
 

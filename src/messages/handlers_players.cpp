@@ -10,7 +10,6 @@
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/dispatch_characters.h"
 #include "messages/dispatch_map.h"
@@ -18,6 +17,7 @@
 #include "messages/message_dispatcher.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "session/map_change.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
@@ -104,7 +104,7 @@ void joinCompanion(ClientInstance& client, Character& owner) {
 
 /// What comes next waits until the player has left the map. Only the world's steps end that.
 void holdForDeparture(ClientInstance& client, int steps) {
-    if (client.dialogs->currentScreen != client.world.get() || client.canvas->holdScreenUpdate) return;
+    if (!client.dialogs->isWorldShown() || client.mapChange->holdScreenUpdate) return;
     client.dispatcher->holdMessages = true;
     client.world->travelLockSteps = steps;
 }

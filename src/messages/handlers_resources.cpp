@@ -15,7 +15,6 @@
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/dispatch_data.h"
 #include "messages/handler_tools.h"
@@ -26,6 +25,8 @@
 #include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/logout.h"
+#include "session/waiting.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "world/data/game_data.h"
@@ -94,9 +95,9 @@ void onClientType(ClientInstance& client, ByteReader& in) {
 }
 
 void onResourceData(ClientInstance& client, ByteReader& in) {
-    client.canvas->startWatchdog();     // the server is at work
+    client.waiting->startWatchdog();    // the server is at work
     if (!readDataBlocks(client, in)) {  // the game reads them from there
-        client.canvas->resetToLoginScreen(*client.startMenuScreen);
+        client.logout->resetToLoginScreen(*client.startMenuScreen);
         return tellOfFullDisk(client);
     }
     client.records->saveInt("VTdataVersion", client.gameData->versions.data);

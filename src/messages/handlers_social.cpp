@@ -480,7 +480,7 @@ void onChatMessage(ClientInstance& client, ByteReader& in) {
         speaker->listFlagA = in.available() > 0 && in.readByte() == 1;
         speaker->listFlagB = in.available() > 0 && in.readByte() == 1;
     }
-    if (client.dialogs->currentScreen == client.world.get()) client.dialogs->closeWaitDialog();
+    if (client.dialogs->isWorldShown()) client.dialogs->closeWaitDialog();
     client.topHint->clearTopHint();
     if (!speaker) return client.noticeMain->addChatHint(text);
     client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);

@@ -10,7 +10,6 @@
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "gfx/image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "requests/request_sender.h"
@@ -21,8 +20,11 @@
 #include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/logout.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "session/waiting.h"
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "world/people/npc_character.h"
@@ -64,10 +66,10 @@ void onChooseServer(ClientInstance& client, ByteReader& in) {
     const int server = in.readByte();
     if (server < 0 || server >= client.serverList->size()) return;
     client.serverList->selectedIndex = server;
-    client.canvas->resetToLoginScreen(*client.startMenuScreen);
+    client.logout->resetToLoginScreen(*client.startMenuScreen);
     client.mainSession->closeSession();
     client.dialogs->closeDialog();
-    client.canvas->startWatchdog();
+    client.waiting->startWatchdog();
     client.startMenuScreen->switchPending = true;
     client.startMenuScreen->switchFrames = 0;
 }
@@ -98,7 +100,7 @@ void onWaitSeconds(ClientInstance& client, ByteReader& in) {
     LoginFormScreen& login = *client.loginScreen;
     const int seconds = in.readShort();
     const bool isLoginAwaited = client.players->mapLoading || login.waiting;
-    if (client.dialogs->currentScreen == client.world.get() || !isLoginAwaited) return;
+    if (client.dialogs->isWorldShown() || !isLoginAwaited) return;
     if (client.dialogs->currentScreen != &login) {
         login.ensureMade();
         login.switchToMe();
@@ -125,7 +127,7 @@ void onGuestAccount(ClientInstance& client, ByteReader& in) {
     if (!client.accounts->login().username.empty()) return;  // nobody takes the player's account from him
     client.loginScreen->ensureMade();
     client.loginScreen->guestLogin = true;
-    client.canvas->connectMainServer();
+    client.serverLink->connectMainServer();
     client.accounts->setGuest(account);
     client.requests->sendClientInfo();
     client.requests->login(account, "", client.settings->versionText, LoginKind::guest);

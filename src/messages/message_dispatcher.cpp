@@ -6,13 +6,14 @@
 #include "base/message.h"
 #include "base/mod_config.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_controller2.h"
 #include "messages/message_table.h"
 #include "net/server_connection.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
+#include "session/server_link.h"
+#include "session/waiting.h"
 
 namespace {
 
@@ -25,8 +26,8 @@ ServerConnection& session(ClientInstance& client, bool isMain) {
 }  // namespace
 
 void MessageDispatcher::onMessage(Message& message) {
-    client.canvas->loadingCountdown = secondsToWaitForTheMap;
-    lastMessageTime = client.platform().clock->steadyMs();
+    client.waiting->loadingCountdown = secondsToWaitForTheMap;
+    client.serverLink->lastMessageTime = client.platform().clock->steadyMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;
     if (client.controller2->handleMessage(message)) return;
 

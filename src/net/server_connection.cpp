@@ -5,7 +5,6 @@
 
 #include "base/logger.h"
 #include "base/message.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
 #include "net/wire_codec.h"
@@ -13,6 +12,7 @@
 #include "platform/platform.h"
 #include "platform/tcp_socket.h"
 #include "screens/front/start_menu_screen.h"
+#include "session/server_link.h"
 #include "session/session_settings.h"
 
 /// One opened socket with its key stream. Its threads share it, so a close never takes it from under them,
@@ -158,7 +158,7 @@ void ServerConnection::followKeyReply() {
     client.settings->secondServerHost = reply->secondHost;
     client.settings->secondServerPort = reply->secondPort;
     client.settings->connectSecond = reply->connectSecond;
-    if (isMain && reply->connectSecond) client.canvas->connectSecondServer();
+    if (isMain && reply->connectSecond) client.serverLink->connectSecondServer();
 }
 
 void ServerConnection::readerLoop(const LinkPtr& own, const std::string& host, int port) {

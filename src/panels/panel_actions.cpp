@@ -24,6 +24,7 @@
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/logout.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
@@ -332,7 +333,7 @@ void leaveGuestAccount(GamePanel& panel, Parameter) {
     form.passwordField.setText("");
     form.guestLogin = false;
     client.dialogs->closeDialog();
-    client.canvas->resetToLoginScreen(form);
+    client.logout->resetToLoginScreen(form);
 }
 void chooseFlag(GamePanel& panel, const int& flag) {
     constexpr int choose = 1;

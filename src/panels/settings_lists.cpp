@@ -11,7 +11,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
@@ -19,6 +18,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/login.h"
+#include "session/logout.h"
 #include "ui/dialogs.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
@@ -144,6 +144,6 @@ void GameSound::buildMainMenuList() {
 
 void GameSound::logoutToLogin() {
     client.login->leaveByHand();
-    client.canvas->resetToLoginScreen(*client.loginScreen);
+    client.logout->resetToLoginScreen(*client.loginScreen);
     client.loginScreen->openRegistration();
 }

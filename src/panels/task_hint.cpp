@@ -80,7 +80,7 @@ void TaskHint::paintTaskHint(DrawSurface& g) {
     paintHintArrow(g);
     const bool panelSlides = client.panel->isShown && client.panel->slideX != 0;
     if (!hintHandShown || client.menu->animFrames != 0 || client.players->autoPathActive ||
-        client.dialogs->currentScreen != client.world.get() || panelSlides)
+        !client.dialogs->isWorldShown() || panelSlides)
         return;
 
     const int cameraX = hintInWorld ? client.scene->camera.x : 0;

@@ -109,7 +109,7 @@ bool TaskHint::pointAtOwnDrop() {
 
 void TaskHint::chooseHintTarget() {
     const Character& player = *client.players->getMyCharacter();
-    if (!player.task || client.dialogs->currentScreen != client.world.get()) {
+    if (!player.task || !client.dialogs->isWorldShown()) {
         hide();
         return;
     }

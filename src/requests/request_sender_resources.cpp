@@ -1,8 +1,8 @@
 #include "base/logger.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
+#include "session/server_link.h"
 
 void RequestSender::requestResourceData() {
     sendForData(Cmd::resourceData);
@@ -49,7 +49,7 @@ void RequestSender::requestImageSource(const std::vector<std::string>& imageIds)
 }
 
 void RequestSender::requestIcon(int imageId) {
-    client.canvas->connectMainServer();
+    client.serverLink->connectMainServer();
     sendForData(Cmd::smallImage).putInt(imageId);
 }
 

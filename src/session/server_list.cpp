@@ -11,11 +11,11 @@
 #include "base/text_util.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/server_grid_screen.h"
 #include "screens/front/start_menu_screen.h"
+#include "session/server_link.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -147,7 +147,7 @@ void ServerList::chooseServer() {
     const bool isFirstChoice = !isChosen;
     if (!useServer(wanted) && !useServer(0)) return;
     if (isFirstChoice) rememberServer();
-    client.canvas->connectMainServer();
+    client.serverLink->connectMainServer();
 }
 
 std::optional<int> ServerList::indexOf(const std::string& host, int port) const {

@@ -9,7 +9,12 @@
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/screen.h"
 #include "ui/top_hint.h"
+
+bool Dialogs::isWorldShown() const {
+    return currentScreen && currentScreen->isWorld();
+}
 
 void Dialogs::resetViewForDialog() {
     client.surface->yOffset = 0;

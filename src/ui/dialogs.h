@@ -41,6 +41,8 @@ public:
     void resetViewForDialog();
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});  ///< of the canvas
 
+    bool isWorldShown() const;
+
     ClientInstance& client;
     Screen* currentScreen = nullptr;
     DialogBase* currentDialog = nullptr;

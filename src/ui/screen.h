@@ -62,6 +62,7 @@ public:
     virtual void update() {}
     virtual void updateKey();
     virtual void paint(DrawSurface& g);
+    virtual bool isWorld() const { return false; }  ///< the game is played on it
 
     ClientInstance& client;
     CommandPtr left;

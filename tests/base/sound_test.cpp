@@ -5,7 +5,6 @@
 #include "base/music_folder.h"
 #include "base/sound_func.h"
 #include "base/step_clock.h"
-#include "host/canvas_controller.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
 #include "practice/server/music_tracks.h"

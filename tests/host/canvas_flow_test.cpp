@@ -16,8 +16,10 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "session/waiting.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "tests/support/wait_until.h"
@@ -26,6 +28,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
+#include "ui/running_notice.h"
 #include "world/people/players.h"
 
 class CanvasFlow : public testing::Test {
@@ -56,15 +59,15 @@ TEST_F(CanvasFlow, TicksComeOnceAPeriod) {
 }
 
 TEST_F(CanvasFlow, ANoticeCrossesTheWorldScreenOnly) {
-    canvas.noticeQueue.addElement("one");
-    canvas.noticeQueue.addElement("two");
+    client.runningNotice->noticeQueue.addElement("one");
+    client.runningNotice->noticeQueue.addElement("two");
     host.step(3);
-    EXPECT_EQ(canvas.marqueeText, "one");
-    EXPECT_EQ(canvas.marqueeX, client.display->screenWidth - 60);
+    EXPECT_EQ(client.runningNotice->marqueeText, "one");
+    EXPECT_EQ(client.runningNotice->marqueeX, client.display->screenWidth - 60);
     client.dialogs->currentScreen = client.world.get();
     host.step();
-    EXPECT_EQ(canvas.marqueeX, client.display->screenWidth - 62);
-    EXPECT_TRUE(host.stepUntil([&] { return canvas.marqueeText == "two"; }, 1000));
+    EXPECT_EQ(client.runningNotice->marqueeX, client.display->screenWidth - 62);
+    EXPECT_TRUE(host.stepUntil([&] { return client.runningNotice->marqueeText == "two"; }, 1000));
 }
 
 TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenLeavesTheChoiceToThePlayer) {
@@ -119,7 +122,7 @@ TEST_F(CanvasFlow, ALoginThatFindsNoServerIsToldAtOnce) {
     client.settings->serverHost = "127.0.0.1";
     client.settings->serverPort = 1;  // nobody listens there
     client.startMenuScreen->switchToMe();
-    canvas.connectMainServer();
+    client.serverLink->connectMainServer();
     ASSERT_TRUE(waitUntil([&] { return client.mainSession->connectFailedFlag.exchange(false); }));
     client.startMenuScreen->perform(startMenuAction::play, {});  // too soon for another attempt
     EXPECT_FALSE(client.players->mapLoading);
@@ -134,7 +137,7 @@ TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
         client.dialogs->currentDialog = nullptr;
         client.startMenuScreen->menuMode = false;
         client.loginScreen->waiting = true;
-        canvas.watchdogTime = client.now() + 1000;
+        client.waiting->watchdogTime = client.now() + 1000;
         host.step();
         const platform::Bytes picture = host.machine.screenshotPng();
         host.step();

@@ -11,6 +11,9 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/logout.h"
+#include "session/map_change.h"
+#include "session/server_link.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"
@@ -199,7 +202,7 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
          }},
         {"a lost connection",
          [](Endings& at) {
-             at.client.canvas->onConnectionLost(true);
+             at.client.serverLink->onConnectionLost(true);
              at.step(2);
              at.client.dialogs->closeDialog();
              at.logIn();
@@ -228,11 +231,11 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
 
 TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {
     changeMap(unknownMap);
-    EXPECT_TRUE(client.canvas->holdScreenUpdate);
-    client.canvas->onConnectionLost(true);
+    EXPECT_TRUE(client.mapChange->holdScreenUpdate);
+    client.serverLink->onConnectionLost(true);
     step(2);
     EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
-    EXPECT_FALSE(client.canvas->holdScreenUpdate) << "the start menu would never connect";
+    EXPECT_FALSE(client.mapChange->holdScreenUpdate) << "the start menu would never connect";
 }
 
 TEST_F(Endings, ACompanionComesAlongAndStandsBehindTheMapsMonsters) {
@@ -268,7 +271,7 @@ TEST_F(Endings, WhatTheServerNeverSentIsAskedForAgain) {
     templates[withoutPackage].id = withoutPackage;
     client.monsterTemplates->loadFrames(templates[withoutPackage]);
     EXPECT_TRUE(templates[withoutPackage].frames);
-    client.canvas->endLogin();
+    client.logout->endLogin();
     EXPECT_FALSE(templates[withoutPackage].frames);
 }
 

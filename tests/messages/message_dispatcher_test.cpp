@@ -7,10 +7,10 @@
 
 #include "base/message.h"
 #include "base/system_util.h"
-#include "host/canvas_controller.h"
 #include "messages/message_controller2.h"
 #include "messages/message_table.h"
 #include "requests/command_codes.h"
+#include "session/waiting.h"
 #include "tests/support/headless_client.h"
 
 namespace {
@@ -37,13 +37,13 @@ TEST(MessageDispatcher, OneBadMessageCostsOneLineAndNothingElse) {
         Message message(command, std::move(bytes));
         client.dispatcher->onMessage(message);
     };
-    client.canvas->loadingCountdown = 3;
+    client.waiting->loadingCountdown = 3;
     for (int i = 0; i < 3; ++i) {
         receive(5, {1, 2});                   // no such message
         receive(Cmd::advertId, {0, 9, 'a'});  // too short
         receive(Cmd::taskGet, {});
     }
-    EXPECT_EQ(client.canvas->loadingCountdown, 15);
+    EXPECT_EQ(client.waiting->loadingCountdown, 15);
     for (const char* part : {"unknown message 5", "Controller2", "TASK_GET: "}) {
         const auto holdsPart = [&](const std::string& line) { return line.find(part) != line.npos; };
         EXPECT_EQ(std::ranges::count_if(host.log, holdsPart), 1) << part;

@@ -3,7 +3,6 @@
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "messages/handlers_resources.h"
 #include "messages/message_dispatcher.h"
 #include "practice/server/server.h"
@@ -14,6 +13,7 @@
 #include "screens/front/select_char_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/server_link.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
@@ -198,7 +198,7 @@ TEST(ResourceDownload, BringsThePicturesFromTheServer) {
     client.mainSession->setListener(client.dispatcher.get());
     client.settings->serverHost = "127.0.0.1";
     client.settings->serverPort = server.port();
-    client.canvas->connectMainServer();
+    client.serverLink->connectMainServer();
     client.requests->sendClientInfo();
     client.startMenuScreen->downloadStarted = true;
     client.requests->requestResource(ResourceStep::start);

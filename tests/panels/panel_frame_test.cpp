@@ -3,6 +3,7 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/panel_actions.h"
 #include "requests/command_codes.h"
+#include "session/logout.h"
 #include "tests/panels/panel_fixture.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -178,7 +179,7 @@ TEST_F(PanelFrameTest, EveryWayOutOfAKindEndsWhatItHadBegun) {
         {"at once", [this] { panel.closeNow(); }, 1},
         {"another kind", [this] { panel.openFriends(), panel.show(); }, 1},
         {"another trade", [&] { panel.openTrade(partner), panel.show(); }, 0},
-        {"a logout", [this] { client.canvas->resetToLoginScreen(screen); }, 0},
+        {"a logout", [this] { client.logout->resetToLoginScreen(screen); }, 0},
     };
     player.bag[0] = item(1, 0, "áo");
     for (const auto& [way, leave, cancels] : ways) {
@@ -304,7 +305,7 @@ TEST_F(PanelFrameTest, TheNextPlayerFindsNothingOfTheLastOne) {
     panel.openPrompt("Nhập mã bảo vệ", "", InputMode::password);
     panel.textPrompt->field.setText("123456");
     panel.inputEnabled = false;
-    client.canvas->resetToLoginScreen(screen);
+    client.logout->resetToLoginScreen(screen);
     EXPECT_FALSE(panel.isShown);
     EXPECT_TRUE(panel.messageList.empty());
     EXPECT_FALSE(panel.textPrompt->showing);

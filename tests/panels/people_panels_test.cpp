@@ -1,11 +1,11 @@
 #include "automation/auto_features.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
-#include "host/canvas_controller.h"
 #include "panels/panel_actions.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
+#include "session/logout.h"
 #include "tests/panels/panel_fixture.h"
 #include "tests/support/receive.h"
 #include "ui/dialog.h"
@@ -301,7 +301,7 @@ TEST_F(PeoplePanelsTest, AChoiceEndsWithItsListAndTheLogin) {
     panel.combineEffect.state = CombineResult::success;
     panel.startCombineEffect(0);
     panel.promptClanChat();
-    client.canvas->resetToLoginScreen(screen);
+    client.logout->resetToLoginScreen(screen);
     EXPECT_TRUE(panel.inputEnabled);
     EXPECT_EQ(panel.combineEffect.state, CombineResult::none);
     EXPECT_FALSE(panel.textPrompt->showing);

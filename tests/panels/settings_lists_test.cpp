@@ -3,7 +3,6 @@
 #include "base/game_sound.h"
 #include "base/record_store.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "panels/panel_shared.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"

@@ -16,6 +16,7 @@
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_actions.h"
+#include "session/logout.h"
 #include "tests/support/started_client.h"
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
@@ -292,7 +293,7 @@ TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     world.addServerEffect(1, -1, 0, 0, 0, SkillEffectDepth::screen, 0, -1, {});
     client.players->getSecondCharacter()->hpMax = 500;
     client.panel->commandList = {std::make_shared<Command>(client, "Kết bạn", worldAction::addFriend)};
-    canvas.resetToLoginScreen(*client.loginScreen);
+    client.logout->resetToLoginScreen(*client.loginScreen);
     EXPECT_EQ(client.players->getSecondCharacter()->hpMax, 0);
     EXPECT_TRUE(client.skillEffects->screenLayer.effects.empty());
     EXPECT_FALSE(world.mapEntryPlayer) << "he would go on walking, unseen";

@@ -1,6 +1,6 @@
 #include "gfx/game_display.h"
-#include "host/canvas_controller.h"
 #include "screens/world/world_screen.h"
+#include "session/logout.h"
 #include "tests/ui/widget_fixture.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
@@ -74,7 +74,7 @@ TEST_F(WidgetTest, NothingThatWasAskedOrToldOutlivesALogout) {
     prompt.title = "% HP";
     prompt.field.setInputMode(InputMode::number);
     prompt.open(nullptr, "");
-    client.canvas->resetToLoginScreen(*screen);
+    client.logout->resetToLoginScreen(*screen);
     EXPECT_FALSE(prompt.showing);
     EXPECT_EQ(prompt.title, "Chat ");
     EXPECT_EQ(prompt.field.mode, InputMode::text);

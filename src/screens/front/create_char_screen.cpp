@@ -10,13 +10,13 @@
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/login.h"
+#include "session/logout.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -234,5 +234,5 @@ void CreateCharScreen::createCharacter() {
 void CreateCharScreen::leave() {
     client.login->leaveByHand();
     client.dialogs->closeDialog();
-    client.canvas->resetToLoginScreen(*client.startMenuScreen);
+    client.logout->resetToLoginScreen(*client.startMenuScreen);
 }

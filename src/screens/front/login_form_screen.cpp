@@ -17,7 +17,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "net/server_connection.h"
@@ -30,8 +29,11 @@
 #include "screens/front/start_menu_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/logout.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -149,20 +151,20 @@ void LoginFormScreen::sendLogin() {
     if (player.empty()) return;
     if (account.password.empty() && !guestLogin) return focusField(1);
 
-    client.canvas->connectMainServer();
+    client.serverLink->connectMainServer();
     client.requests->login(player, guestLogin ? client.app.modConfig->guestPassword : account.password,
                            client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
     if (client.mainSession->address().empty()) {
         client.mainSession->resetGameSession();  // else the next server would get it
         client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
     } else {
-        client.canvas->hideWorldForLoading();
+        client.waiting->hideWorldForLoading();
     }
     if (guestLogin)
         focusIndex = 0;
     else
         focusField(0);
-    client.canvas->startWatchdog();
+    client.waiting->startWatchdog();
 }
 
 /// The server has accepted the login.
@@ -188,12 +190,12 @@ void LoginFormScreen::openRegistration() {
 }
 
 void LoginFormScreen::logout() {
-    client.canvas->startWatchdog();
+    client.waiting->startWatchdog();
     client.startMenuScreen->idleCount = 0;
     if (!guestLogin) {
         client.login->leaveByHand();
-        client.canvas->resetPending = false;
-        client.canvas->resetToLoginScreen(*this);
+        client.logout->resetPending = false;
+        client.logout->resetToLoginScreen(*this);
         return;
     }
     ActionListener* const panel = client.panel.get();
@@ -228,9 +230,9 @@ void LoginFormScreen::updateFields() {
 void LoginFormScreen::countRetry() {
     constexpr std::int64_t second = 1000;
     if (retrySeconds <= 0) return;
-    client.canvas->hideWorldForLoading();
+    client.waiting->hideWorldForLoading();
     retryNow = client.now();
-    client.canvas->startWatchdog();  // this wait has an end of its own
+    client.waiting->startWatchdog();  // this wait has an end of its own
     if (retryNow - retryStart < second) return;
     retryStart = retryNow;
     if (--retrySeconds == 0) loginUnasked();

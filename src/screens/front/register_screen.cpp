@@ -10,12 +10,12 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
+#include "session/server_link.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -102,7 +102,7 @@ void RegisterScreen::requestNewCaptcha() {
     if (waitDeadline != 0) return;
     startWaiting("Đang tải CAPTCHA...");
     captchaPending = true;
-    client.canvas->connectMainServer();
+    client.serverLink->connectMainServer();
 }
 
 void RegisterScreen::clearCaptcha() {

@@ -13,7 +13,6 @@
 #include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/front/front_view.h"
@@ -22,6 +21,8 @@
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/logout.h"
+#include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
@@ -200,12 +201,12 @@ void SelectCharScreen::perform(int actionId, const CommandParam& param) {
     if (actionId == enterAction && selectedRow != -1) {
         if (const auto& target = client.login->autoLoginTarget)
             target->follow(client.loginScreen->storedPlayer(), std::get<int>(param));
-        client.canvas->hideWorldForLoading();
-        client.canvas->startWatchdog();
+        client.waiting->hideWorldForLoading();
+        client.waiting->startWatchdog();
         client.requests->selectCharacter(std::get<int>(param));
     } else if (actionId == backAction) {
         selectedRow = 0;
         client.login->leaveByHand();
-        client.canvas->resetToLoginScreen(*client.startMenuScreen);
+        client.logout->resetToLoginScreen(*client.startMenuScreen);
     }
 }

@@ -8,7 +8,6 @@
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/handlers_resources.h"
 #include "messages/message_dispatcher.h"
@@ -19,6 +18,7 @@
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
@@ -64,7 +64,7 @@ void StartMenuScreen::startDownload() {
 }
 
 void StartMenuScreen::cancelDownload() {
-    client.canvas->closeConnections();
+    client.serverLink->closeConnections();
     idleCount = 0;
     menuMode = true;
     autoConnect = false;
@@ -124,7 +124,7 @@ void StartMenuScreen::keepConnected() {
     if (isOpen) return leaveSilentServer();
     if (autoConnect && (client.login->autoLogin || idleCount <= lastAttempt)) {
         startAttempt();
-        client.canvas->connectMainServer();
+        client.serverLink->connectMainServer();
     } else if (autoConnect && client.mainSession->mayConnect() && !client.dialogs->currentDialog) {
         client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));  // the last attempt failed
     } else {
@@ -144,7 +144,7 @@ void StartMenuScreen::connectQuietly() {
     constexpr std::int64_t pauseMs = 5000;
     if (client.now() < nextQuietTry) return;
     nextQuietTry = client.now() + pauseMs;
-    if (storedResourceVersion(client) != -1) client.canvas->connectMainServer();
+    if (storedResourceVersion(client) != -1) client.serverLink->connectMainServer();
 }
 
 void StartMenuScreen::paintConnectionDot(DrawSurface& g) {

@@ -21,7 +21,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/handlers_resources.h"
 #include "net/server_connection.h"
@@ -31,6 +30,7 @@
 #include "screens/front/server_grid_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
@@ -128,7 +128,7 @@ void StartMenuScreen::selectServer() {
     if (client.isPrimary()) client.records->saveIntSecond("svselect", servers.selectedIndex);
     startAttempt();
     picturesMissing = false;
-    client.canvas->closeConnections();
+    client.serverLink->closeConnections();
     buildMenuItems();
     menuMode = true;
     autoConnect = true;
@@ -249,7 +249,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
                 autoConnect = true;
             }
             break;
-        case action::connect: client.canvas->connectMainServer(); break;
+        case action::connect: client.serverLink->connectMainServer(); break;
         case action::leaveGame: client.settings->exitGame(); break;
         default: break;
     }
@@ -274,7 +274,7 @@ void StartMenuScreen::leaveOtherServer() {
     const std::string connected = client.mainSession->address();
     if (connected.empty() || connected == settings.serverHost + ":" + std::to_string(settings.serverPort))
         return;
-    client.canvas->closeConnections();
+    client.serverLink->closeConnections();
 }
 
 void StartMenuScreen::registerAccount() {

@@ -266,6 +266,7 @@ public:
     void makeScreen();         ///< soft keys and the other fields that start afresh with each login
     void releaseGameScreen();  ///< back at the login screen: forgets them and makes them again
     void switchToMe() override;
+    bool isWorld() const override { return true; }
     void resetCommands();
     void offerRevival();  ///< when the player lies dead
     void endRevival();    ///< he stands again

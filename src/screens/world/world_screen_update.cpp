@@ -18,7 +18,6 @@
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
 #include "requests/request_sender.h"
@@ -119,7 +118,7 @@ void WorldScreen::update() {
     updateEach(client, client.scene->npcs);
 
     run(*this, &WorldScreen::parkSkillBar);
-    run(*client.canvas, &CanvasController::updateSwipes);
+    run(*client.drawableEffects, &DrawableEffectLists::updateSwipes);
     run(*this, &WorldScreen::updateFlyingTexts);
     run(*client.mapPopups, &MapPopups::updateAll);
     run(*this, &WorldScreen::updateHitSparks);

@@ -7,11 +7,11 @@
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
@@ -159,4 +159,22 @@ void DrawableEffectLists::clearAll() {
 
 void DrawableEffectLists::remove(std::vector<DrawableEffectPtr>& list, const DrawableEffect* effect) {
     std::erase_if(list, [effect](const DrawableEffectPtr& entry) { return entry.get() == effect; });
+}
+
+bool DrawableEffectLists::startSwipe(int side, int x, int y) {
+    Swipe& swipe = swipes[side == 1 ? 0 : 1];
+    if (client.display->lowGraphics || swipe.age != -1) return false;
+    swipe = {0, x, y};
+    return true;
+}
+
+void DrawableEffectLists::updateSwipes() {
+    constexpr int lastAge = 4;
+    for (std::size_t slot = 0; slot < swipes.size(); ++slot) {
+        Swipe& swipe = swipes[slot];
+        if (client.display->lowGraphics || swipe.age == -1) continue;
+        swipe.age = swipe.age == lastAge ? -1 : swipe.age + 1;
+        swipe.x += slot == 0 ? -1 : 1;
+        --swipe.y;
+    }
 }

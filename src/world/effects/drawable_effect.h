@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -115,12 +116,23 @@ public:
     void clearAll();
     void remove(std::vector<DrawableEffectPtr>& list, const DrawableEffect* effect);
 
+    /// Dust that a runner leaves, flying left (slot 0) or right.
+    struct Swipe {
+        int age = -1;  ///< -1 while free
+        int x = 0;
+        int y = 0;
+    };
+    bool startSwipe(int side, int x, int y);  ///< false while that side's dust still flies
+    void updateSwipes();
+
     ClientInstance& client;
     std::vector<DrawableEffectPtr> mainEffectList;
     std::vector<DrawableEffectPtr> timedEffectList;
     std::vector<DrawableEffectPtr> footprintList;
     ImagePtr footprintImage;  ///< loaded with the first mark
     ImagePtr alternateFootprintImage;
+    std::array<Swipe, 2> swipes;
+    int effectGroundOffset = 0;
 
 private:
     template <class Effect, class... Arguments>

@@ -125,7 +125,7 @@ void Backdrop::fillScreen(DrawSurface& g, int colour) {
 }
 
 bool Backdrop::isWorldShown() const {
-    return client.dialogs->currentScreen == client.world.get();
+    return client.dialogs->isWorldShown();
 }
 
 bool Backdrop::isSkyDark() const {

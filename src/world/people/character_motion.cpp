@@ -2,7 +2,6 @@
 
 #include "base/game_sound.h"
 #include "gfx/game_display.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -90,8 +89,8 @@ bool Character::isLowerThanStep() const {
 }
 
 void Character::raiseLandingDust() {
-    client.canvas->startSwipe(-1, x + 8, y);
-    client.canvas->startSwipe(1, x - 8, y);
+    client.drawableEffects->startSwipe(-1, x + 8, y);
+    client.drawableEffects->startSwipe(1, x - 8, y);
 }
 
 void Character::endBlindnessAndRecovery() {
@@ -185,7 +184,7 @@ void Character::runOffEdge() {
 void Character::leaveTracks() {
     constexpr int footprintMs = 600;
     const int behind = x - 8 * dir;
-    client.canvas->startSwipe(dir, behind, y);
+    client.drawableEffects->startSwipe(dir, behind, y);
     markSteppedTiles();
     spawnFootDust(2);
     if (!isEvery(6)) return;

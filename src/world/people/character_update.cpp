@@ -12,7 +12,6 @@
 #include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
@@ -206,7 +205,7 @@ void Character::stepHoldEffects() {
 
 /// The server's banner for this character: the effect's id and for how many seconds it shows.
 void Character::stepBannerEffect() {
-    auto& banners = client.canvas->bannerTable;
+    auto& banners = client.players->bannerTable;
     if (!holdEffectB) {
         if (banners.count() == 0) return;
         const std::string key = std::to_string(charId);
@@ -565,7 +564,7 @@ void Character::stepSkillJump() {
 
 void Character::stepRecovery() {
     frame = 17;
-    if (isEvery(4)) client.drawableEffects->spawnAt(1, x, y + client.canvas->effectGroundOffset, 1);
+    if (isEvery(4)) client.drawableEffects->spawnAt(1, x, y + client.drawableEffects->effectGroundOffset, 1);
     if (!isLocalPlayer || client.now() - specialStartTime < oneSecondMs) return;
     specialStartTime = client.now();
     const int percent = selectedSkill ? selectedSkill->effectValue : 0;

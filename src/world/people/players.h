@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/hashtable.h"
 #include "gfx/image_ptr.h"
 #include "world/entities.h"
 
@@ -31,6 +32,8 @@ public:
     std::vector<int> avatarHeadIds, avatarIds;  ///< parallel: head part, its avatar
     std::vector<std::vector<int>> animatedHeads{
         {542, 543}};  ///< heads that alternate, found by the first one
+
+    Hashtable<std::string, std::string> bannerTable;  ///< player id -> "banner id,seconds"
 
     // NPC of template 50
     bool sequenceOn = false;

@@ -8,7 +8,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/people/character.h"

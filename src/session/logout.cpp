@@ -1,0 +1,119 @@
+#include "session/logout.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "automation/auto_features.h"
+#include "base/game_sound.h"
+#include "host/client_instance.h"
+#include "messages/message_dispatcher.h"
+#include "net/server_connection.h"
+#include "panels/panel_list_entry.h"
+#include "panels/panel_shared.h"
+#include "panels/task_hint.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/map_change.h"
+#include "session/server_link.h"
+#include "ui/info_popup.h"
+#include "ui/menu.h"
+#include "ui/notice_controller.h"
+#include "ui/running_notice.h"
+#include "ui/text_prompt.h"
+#include "ui/top_hint.h"
+#include "world/data/shared_records.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/effect_template_cache.h"
+#include "world/map/bg_image_layer.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/map/map_background.h"
+#include "world/monsters/monster_template.h"
+#include "world/people/players.h"
+#include "world/scene.h"
+#include "world/skills/skill_effect_list.h"
+
+void Logout::update() {
+    if (std::exchange(resetPending, false)) resetToLoginScreen(*client.startMenuScreen);
+}
+
+void Logout::resetToLoginScreen(Screen& screen) {
+    // Whatever fails here, the player gets to the login.
+    const auto attempt = [this](auto&& step) { client.guard("Loi tai doResetToLoginScr ", step); };
+    attempt([this] { client.sound->stopMusic(); });
+    client.loginScreen->waiting = false;
+    client.loginScreen->retrySeconds = 0;
+    endLogin();
+    attempt([this] { client.serverLink->closeConnections(); });
+    for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()})
+        session->forgetReceived();
+    attempt([&screen] { screen.switchToMe(); });
+
+    StartMenuScreen& startMenu = *client.startMenuScreen;
+    startMenu.idleCount = 0;
+    startMenu.connectState = ConnectState::connecting;
+    startMenu.menuMode = true;
+    startMenu.autoConnect = true;
+}
+
+void Logout::endLogin() {
+    const auto attempt = [this](auto&& step) { client.guard("ERR end of login: ", step); };
+    attempt([this] { closePanels(); });
+    attempt([this] { client.world->endMap(); });
+    attempt([this] { forgetTalks(); });
+    attempt([this] { client.world->releaseGameScreen(); });
+    attempt([this] { emptyWorld(); });
+    attempt([this] { forgetUnanswered(); });
+}
+
+void Logout::forgetTalks() {
+    client.infoPopups->forget();
+    client.textPrompt->returnToChat();
+    client.players->inputLocked = false;
+    client.topHint->forget();
+    client.noticeMain->clearNotice();
+    client.noticeSecond->clearNotice();
+    client.noticeSecond->speakerId = 0;
+    client.taskHint->hintOn = false;
+    client.dispatcher->holdMessages = false;
+}
+
+void Logout::emptyWorld() {
+    client.mapChange->pendingMapMessage = nullptr;
+    client.mapChange->tileRequests = 0;
+    client.mapChange->holdScreenUpdate = client.players->mapLoading = false;
+    client.scene->battleZone = nullptr;
+    client.players->bannerTable.clearAll();
+    client.runningNotice->forget();
+    client.map->bgVariant = client.map->loadedBgVariant = 0;
+    client.map->bgLayers.clear();
+    client.ambience->ambientList.clear();
+    client.effectAnimations->effectList.clear();
+    client.skillEffects->clearAllSkillEffects();
+    client.clanMessages->entryList.removeAllElements();
+    client.players->resetMyCharacter();
+    WorldScreen& world = *client.world;
+    client.scene->timedEffects.clear();
+    world.captcha.monster = nullptr;
+    world.worldShown = true;
+    world.initLayout(-1, -1);
+    client.scene->camera.x = 100;
+}
+
+void Logout::closePanels() {
+    client.menu->showing = false;
+    client.autoFeatures->openZonePanelOnList = false;
+    client.autoFeatures->petPanelRequested.reset();
+    client.panelShared->forgetPlayer();
+}
+
+/// What the server was asked for and never sent is asked for again.
+void Logout::forgetUnanswered() {
+    client.monsterTemplates->forgetUnanswered();
+    client.effectTemplates->forgetUnanswered();
+    client.bgImages->forgetUnanswered();
+    const auto isEmpty = [](const IdRecordPtr& record) { return record->recordIcon.empty(); };
+    std::erase_if(client.idRecords->clanIcons, isEmpty);
+    std::erase_if(client.idRecords->bagFrames, [&](const auto& bag) { return isEmpty(bag.second); });
+}

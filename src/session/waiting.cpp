@@ -1,0 +1,55 @@
+#include "session/waiting.h"
+
+#include <string>
+
+#include "base/logger.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "session/logout.h"
+#include "session/map_change.h"
+#include "ui/dialogs.h"
+#include "ui/screen.h"
+#include "world/people/players.h"
+
+bool Waiting::isWaiting() const {
+    return client.players->mapLoading || client.loginScreen->waiting || client.startMenuScreen->switchPending;
+}
+
+void Waiting::hideWorldForLoading() {
+    client.dialogs->resetViewForDialog();
+    client.players->mapLoading = true;
+}
+
+void Waiting::startWatchdog() {
+    constexpr std::int64_t patienceMs = 30000;
+    watchdogTime = client.now() + patienceMs;
+}
+
+void Waiting::update() {
+    constexpr int secondsToWait = 15;
+    const std::int64_t now = client.now();
+    if (loadingCountdown > 0 && client.loginScreen->retrySeconds < 1) {
+        hideWorldForLoading();
+        if (now - loadingCountdownTime >= 1000) {
+            --loadingCountdown;
+            client.logger->debugLog("[COUNT] == " + std::to_string(loadingCountdown));
+            if (loadingCountdown == 0) loadingCountdown = secondsToWait;
+            loadingCountdownTime = now;
+        }
+    }
+    if (watchdogTime < now) endWait();
+}
+
+void Waiting::endWait() {
+    startWatchdog();
+    if (client.dialogs->isWorldShown()) {
+        client.mapChange->holdScreenUpdate = false;  // should the map's tiles still come, they finish it
+        client.mapChange->tileRequests = 0;
+        return client.dialogs->currentScreen->switchToMe();
+    }
+    client.logout->resetPending = true;
+    client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
+}
