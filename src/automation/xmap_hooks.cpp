@@ -5,7 +5,7 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "messages/dispatch_map.h"
+#include "messages/map_entry.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "session/map_change.h"

@@ -1,15 +1,21 @@
 #include "messages/handler_tools.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <cstdlib>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "base/byte_reader.h"
-#include "base/require.h"
 #include "base/text_util.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
+#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
+#include "ui/command.h"
+#include "ui/dialogs.h"
 #include "world/data/game_data.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
@@ -113,4 +119,48 @@ void showBagEffect(ClientInstance& client, const CharacterPtr& owner) {
                                                              playsPerLoop, showAlways);
     animation->mode = EffectMode::byOwnerStatus;
     owner->addCharEffect(animation);
+}
+
+CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int action,
+                     const CommandParam& param) {
+    return std::make_shared<Command>(client, caption, client.canvas.get(), action, param);
+}
+
+std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action) {
+    std::vector<CommandPtr> entries;
+    client.guard(tag, [&] {
+        while (in.available() > 0) entries.push_back(menuEntry(client, in.readUTF(), action));
+    });
+    return entries;
+}
+
+void setHp(Monster& monster, std::int64_t hp) {
+    monster.hp = hp;
+    monster.refreshHpBar();
+}
+
+void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t damage, int mpLoss) {
+    if (monster.hitPending || Monster::isBigMonster(&monster))
+        return target->takeDamage(damage, mpLoss, false, true);
+    monster.hitDamage = damage;
+    monster.hitDamage2 = mpLoss;
+    monster.attackCharacter(target);
+}
+
+void tellOfFullDisk(ClientInstance& client) {
+    client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi thử lại.");
+}
+
+CharacterPtr readPerson(ClientInstance& client, ByteReader& in) {
+    const auto person = std::make_shared<Character>(client);
+    person->charId = in.readInt();
+    person->headId = in.readShort();
+    person->avatarId = in.readShort();
+    person->bodyId = in.readShort();
+    return person;
+}
+
+int readShortOr(ByteReader& in, int absent) {
+    constexpr int shortBytes = 2;
+    return in.available() >= shortBytes ? in.readShort() : absent;
 }

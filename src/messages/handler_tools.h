@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "ui/command.h"
 #include "world/entities.h"
 
 class ByteReader;
@@ -11,8 +12,6 @@ class ClientInstance;
 
 /// The own character when the id is its own, else the one on the map. May be none.
 CharacterPtr findCharacter(ClientInstance& client, int charId);
-
-/// The monster at a position of the map's list. May be none.
 
 /// Companions stand among the map's monsters, under the id of their owner.
 bool isCompanionOf(const MonsterPtr& monster, int ownerId);
@@ -47,3 +46,26 @@ void dropItem(ClientInstance& client, const ItemMapPtr& item);
 
 /// The animated effect of a worn bag; a bag without one removes what another bag left.
 void showBagEffect(ClientInstance& client, const CharacterPtr& owner);
+
+/// An entry of a menu or dialog whose action the canvas performs.
+CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int action,
+                     const CommandParam& param = {});
+
+/// The rest of a message: menu entries that all do the same. The tag logs where it breaks off.
+std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action);
+
+/// A monster's HP as the server tells it, with the bar above its head.
+void setHp(Monster& monster, std::int64_t hp);
+
+/// The hit lands with the monster's attack. While one is still on its way, it lands at once, as do those of
+/// the great kinds, whose attacks have orders of their own.
+void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t damage, int mpLoss);
+
+/// What has come could not be stored.
+void tellOfFullDisk(ClientInstance& client);
+
+/// Somebody who needn't be on the map.
+CharacterPtr readPerson(ClientInstance& client, ByteReader& in);
+
+/// Some servers leave out what stands at the end.
+int readShortOr(ByteReader& in, int absent);

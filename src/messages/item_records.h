@@ -21,6 +21,9 @@ inline constexpr int described = 4;
 inline constexpr int amounts = 8;
 }  // namespace ShopType
 
+/// The least that an item takes on the wire: an empty slot.
+inline constexpr int emptyItemBytes = 2;
+
 /// Id and parameter of each option; a count below 1 means none.
 std::vector<ItemOption> readItemOptions(ClientInstance& client, ByteReader& in, int count);
 

@@ -1,5 +1,6 @@
 #include "messages/message_controller2.h"
 
+#include "messages/message_handlers.h"
 #include "requests/command_codes.h"
 
 namespace {

@@ -1,20 +1,7 @@
 #include "messages/message_table.h"
 
-#include "messages/dispatch_characters.h"
-#include "messages/dispatch_data.h"
-#include "messages/dispatch_login.h"
-#include "messages/dispatch_map.h"
-#include "messages/dispatch_misc.h"
-#include "messages/dispatch_own_character.h"
-#include "messages/handlers_dialogs.h"
-#include "messages/handlers_disciples.h"
-#include "messages/handlers_items.h"
-#include "messages/handlers_map.h"
-#include "messages/handlers_monsters.h"
-#include "messages/handlers_players.h"
-#include "messages/handlers_resources.h"
-#include "messages/handlers_self.h"
-#include "messages/handlers_social.h"
+#include "messages/map_entry.h"
+#include "messages/message_handlers.h"
 #include "requests/command_codes.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "messages/dispatch_data.h"
+#include "messages/message_handlers.h"
 
 #include <gtest/gtest.h>
 

@@ -11,7 +11,7 @@
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
 #include "gfx/text_table.h"
-#include "messages/dispatch_map.h"
+#include "messages/map_entry.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"

@@ -6,7 +6,7 @@
 
 #include "base/byte_reader.h"
 #include "base/byte_writer.h"
-#include "messages/handlers_map.h"
+#include "messages/message_handlers.h"
 #include "platform/folder.h"
 #include "tests/support/headless_client.h"
 

@@ -1,40 +1,49 @@
+#include "messages/message_handlers.h"
+
 #include <algorithm>
 #include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "automation/auto_features.h"
+#include "base/byte_reader.h"
+#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "gfx/text_table.h"
+#include "gfx/text_keys.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/item_records.h"
 #include "messages/message_controller2.h"
+#include "messages/message_table.h"
+#include "messages/tab_titles.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
-#include "ui/top_hint.h"
+#include "screens/world/world_screen.h"
 #include "world/data/item.h"
-#include "world/data/item_templates.h"
+#include "world/data/shared_records.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 
 namespace {
 
-constexpr int emptyRecordBytes = 2;
+struct IntrinsicTab {
+    TabTitle title;
+    std::vector<int> icons;
+    std::vector<std::string> texts;
+};
 
-/// A choice of the flag list; its place there is the flag's number, so that an unknown item keeps it.
-ItemPtr readFlagChoice(ClientInstance& client, ByteReader& in) {
-    constexpr int noItem = -1;
-    const auto choice = std::make_shared<Item>();
-    const int templateId = in.readShort();
-    if (templateId == noItem) return choice;
-    choice->itemTemplate = client.itemTemplates->get(templateId);
-    choice->options = readItemOptions(client, in, in.readByte());
-    return choice;
+IntrinsicTab readIntrinsicTab(ByteReader& in) {
+    IntrinsicTab tab;
+    tab.title = readTabTitle(in);
+    for (int left = in.checkedCount(in.readByte(), 4); left > 0; --left) {
+        tab.icons.push_back(in.readShort());
+        tab.texts.push_back(in.readUTF());
+    }
+    return tab;
 }
 
 /// A card shows a character's look or a monster.
@@ -83,34 +92,68 @@ int countCollected(const std::vector<RadarCardPtr>& cards) {
 
 }  // namespace
 
-void onItemUpdate(ClientInstance& client, ByteReader& in) {
-    constexpr int worn = 0, inBag = 1, unchanged = -1;
-    const int place = in.readByte();
-    const int index = in.readByte();
-    const int templateId = in.readShort();
-    if (templateId == unchanged) return;
-    const int quantity = in.readInt();
-    const std::string info = in.readUTF();
-    const std::string content = in.readUTF();
-    std::vector<ItemOption> options = readItemOptions(client, in, in.readByte());
-
-    Character& player = *client.players->getMyCharacter();
-    const ItemTemplatePtr itemTemplate = client.itemTemplates->get(templateId);
-    std::vector<ItemPtr>& slots = place == inBag ? player.bag : player.equipment;
-    if ((place != worn && place != inBag) || index < 0 || index >= std::ssize(slots) || !itemTemplate) return;
-    ItemPtr& item = slots[static_cast<std::size_t>(index)];
-    if (!item || item->itemTemplate != itemTemplate) {
-        item = std::make_shared<Item>();
-        item->index = index;
-        item->itemTemplate = itemTemplate;
+void onAchievements(ClientInstance& client, ByteReader& in) {
+    constexpr int wholeList = 0, claimed = 1, leastBytes = 8;
+    auto& achievements = client.players->getMyCharacter()->achievements;
+    const int sub = in.readByte();
+    if (sub == claimed) {
+        const auto index = static_cast<std::size_t>(in.readUnsignedByte());
+        if (index < achievements.size()) achievements[index]->claimed = true;
     }
-    item->quantity = quantity;
-    item->infoText = info;
-    item->contentText = content;
-    if (!options.empty()) item->options = std::move(options);
-    if (place != inBag) return;
-    countBag(client);
-    compareWithWorn(client, {item});
+    if (sub != wholeList) return;
+    const int count = in.readByte();
+    if (count <= 0) return;
+    achievements = readList(in, count, leastBytes, [&](int place) {
+        const auto entry = std::make_shared<AchievementEntry>();
+        entry->title = std::to_string(place + 1) + ". " + in.readUTF();
+        entry->description = in.readUTF();
+        entry->reward = in.readShort();
+        entry->done = in.readBoolean();
+        entry->claimed = in.readBoolean();
+        return entry;
+    });
+    client.panel->openAchievements();
+    client.panel->show();
+}
+
+void onIntrinsic(ClientInstance& client, ByteReader& in) {
+    runRow(intrinsicMessages, in.readByte(), client, in);
+}
+
+void onIntrinsicText(ClientInstance& client, ByteReader& in) {
+    const int icon = in.readShort();
+    const std::string text = in.readUTF();
+    client.panelShared->intrinsicIcon = icon;
+    client.panelShared->intrinsicText = text;
+    client.autoFeatures->onIntrinsicResult(text);
+}
+
+void onIntrinsicList(ClientInstance& client, ByteReader& in) {
+    Character& player = *client.players->getMyCharacter();
+    const auto tabs = readList(in, in.readByte(), 3, [&](int) { return readIntrinsicTab(in); });
+    TabTitles& titles = client.panel->titlesOf(PanelKind::optionList);
+    titles.clear();
+    player.shopTabNames.clear();
+    player.shopTabIcons.clear();
+    for (const IntrinsicTab& tab : tabs) {
+        titles.push_back(tab.title);
+        player.shopTabNames.push_back(tab.texts);
+        player.shopTabIcons.push_back(tab.icons);
+    }
+    client.panel->openOptionList();
+    client.panel->show();
+}
+
+void onLuckyNumber(ClientInstance& client, ByteReader& in) {
+    const int kind = in.readByte();
+    client.logger->debugLog("type quay= " + std::to_string(kind));
+    if (kind == 0) {
+        client.world->setSpinText(in.readUTF());
+    } else if (kind == 1) {
+        in.readByte();
+        const std::string digits = in.readUTF();
+        client.world->startNumberSpin(digits, in.readUTF());
+    }
 }
 
 void onRadar(ClientInstance& client, ByteReader& in) {
@@ -153,32 +196,6 @@ void onAuraCard(ClientInstance& client, ByteReader& in) {
     if (who) who->setAuraCards(cardId);
 }
 
-void onConsign(ClientInstance& client, ByteReader& in) {
-    constexpr int greeting = 345;
-    client.topHint->clearTopHint();
-    const int tab = in.readByte();
-    client.logger->debugLog("t Indxe= " + std::to_string(tab));
-    const int pageCount = in.readUnsignedByte();
-    const int page = in.readUnsignedByte();
-    client.logger->debugLog("max page= " + std::to_string(pageCount) + " curr page= " + std::to_string(page));
-    std::vector<ItemPtr> items = readList(in, in.readUnsignedByte(), emptyRecordBytes,
-                                          [&](int) { return readConsignItem(client, in); });
-
-    GamePanel& panel = *client.panel;
-    auto& tabs = client.players->getMyCharacter()->shopItems;
-    const auto place = static_cast<std::size_t>(tab);
-    if (tab < 0 || place >= tabs.size() || place >= panel.consignPage.size()) return;
-    panel.consignPageCount[place] = pageCount;
-    panel.consignPage[place] = page;
-    tabs[place] = std::move(items);
-    compareWithWorn(client, tabs[place]);
-    client.panelShared->shopGreeting = client.texts->text(greeting);
-    if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
-    if (!panel.isShop()) return;
-    panel.layoutShop();
-    panel.scrollY = panel.scrollTargetY = 0;
-}
-
 void onLuckyWheel(ClientInstance& client, ByteReader& in) {
     constexpr int opens = 0, showsPrizes = 1;
     const int sub = in.readByte();
@@ -188,11 +205,4 @@ void onLuckyWheel(ClientInstance& client, ByteReader& in) {
     const int currency = in.readByte();
     const int price = in.readInt();
     client.luckyWheelScreen->startWheel(icons, currency, price, in.readShort());
-}
-
-void onFlagChoices(ClientInstance& client, ByteReader& in) {
-    client.panel->flagList =
-        readList(in, in.readByte(), emptyRecordBytes, [&](int) { return readFlagChoice(client, in); });
-    client.panel->openFlagList();
-    client.panel->show();
 }

@@ -1,4 +1,4 @@
-#include "messages/handlers_disciples.h"
+#include "messages/message_handlers.h"
 
 #include <cstdint>
 #include <memory>
@@ -8,12 +8,14 @@
 #include <vector>
 
 #include "automation/auto_features.h"
+#include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
 #include "panels/game_panel.h"
 #include "ui/top_hint.h"
+#include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"

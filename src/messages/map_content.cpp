@@ -1,40 +1,27 @@
-#include "messages/dispatch_map.h"
+#include "messages/message_handlers.h"
 
 #include <algorithm>
-#include <cstdlib>
+#include <iterator>
 #include <memory>
 #include <optional>
+#include <string>
 #include <utility>
 #include <vector>
 
 #include "automation/mod_settings.h"
-#include "automation/xmap_hooks.h"
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
-#include "base/logger.h"
-#include "base/math_util.h"
+#include "base/read_list.h"
 #include "base/text_util.h"
-#include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "panels/game_panel.h"
-#include "panels/task_hint.h"
+#include "messages/map_entry.h"
 #include "requests/request_sender.h"
-#include "screens/front/create_char_screen.h"
-#include "screens/world/world_screen.h"
-#include "session/map_change.h"
-#include "ui/controls.h"
-#include "ui/dialogs.h"
 #include "ui/notice_controller.h"
-#include "ui/top_hint.h"
-#include "world/data/shared_records.h"
 #include "world/data/task_record.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/effect_template_cache.h"
-#include "world/map/aircraft_animation.h"
-#include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
 #include "world/map/item_map.h"
 #include "world/map/map_ambient_effect.h"
@@ -42,16 +29,16 @@
 #include "world/map/map_waypoint.h"
 #include "world/monsters/big_monster.h"
 #include "world/monsters/effect_mob.h"
+#include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/monsters/sprite_boss.h"
+#include "world/people/character.h"
+#include "world/people/npc_character.h"
 #include "world/people/npc_with_button.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
-
-constexpr int mapBottomEdge = 100;  // pixels
-constexpr int countdownKind10 = 10;
 
 void placePlayer(ClientInstance& client, int x, int y) {
     Character& player = *client.players->getMyCharacter();
@@ -249,77 +236,7 @@ void addPointEffect(ClientInstance& client, const std::string& value) {
     client.effectAnimations->addEffect(effect);
 }
 
-void dropTargets(ClientInstance& client) {
-    Character& player = *client.players->getMyCharacter();
-    player.statusTicks = 0;
-    player.status = CharStatus::Fall;
-    player.moveStep = nullptr;
-    player.focusMonster = nullptr;
-    player.focusChar = nullptr;
-    player.focusNpc = nullptr;
-    player.focusItem = nullptr;
-}
-
-void resetScreens(ClientInstance& client) {
-    WorldScreen& world = *client.world;
-    world.autoFireTicks = 0;
-    world.autoFight.fled = false;
-    world.travelLockSteps = 0;
-    client.scene->camera.frozen =
-        false;  // who looked at his cards or at the wheel has arrived like everybody else
-    client.createCharScreen->made = false;
-    client.noticeMain->enabled = client.noticeSecond->enabled = false;
-    client.panel->hide();
-    client.sound->stopMusic();
-    if (!world.worldShownOnce && !client.createCharScreen->enteredFromCreation) world.reloadPartData();
-}
-
-/// Who stands at the bottom edge has come from below and rises into the map.
-void riseFromBelow(ClientInstance& client) {
-    constexpr int widestShift = 80;
-    Character& player = *client.players->getMyCharacter();
-    if (player.y < client.map->mapHeightPx - mapBottomEdge) return;
-    player.risingUp = true;
-    player.x += std::abs(client.math->randomRange(0, widestShift));
-    client.players->reportMove();
-}
-
-void arrive(ClientInstance& client, int arrivalKind) {
-    constexpr int skyRow = 10;
-    Character& player = *client.players->getMyCharacter();
-    player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
-    if (arrivalKind == arrival::endsShield) return player.endVanish();
-    if (arrivalKind == arrival::plain || player.y > skyRow) return;
-    const int vehicle = arrivalKind == arrival::ownVehicle ? player.race : arrivalKind;
-    client.aircraft->addAircraft(std::make_shared<AircraftAnimation>(
-        client, player.x, player.y, player.headId, player.dir, AircraftTrip::arrival, true, vehicle));
-    player.inTransport = true;
-}
-
-void showSummonAgain(ClientInstance& client) {
-    WorldScreen& world = *client.world;
-    if (!world.darkSky) return;
-    if (isSummonHere(client)) world.showSummonAt(world.summon.x, world.summon.y);
-    if (client.surface->zoom > 1) world.startDarkSky();
-}
-
-void tellMapName(ClientInstance& client) {
-    constexpr int zoneText = 210;
-    client.topHint->clearTopHint();
-    client.topHint->show(client.map->mapName,
-                         client.texts->text(zoneText) + " " + std::to_string(client.map->zoneId));
-}
-
 }  // namespace
-
-void finishMapEntry(ClientInstance& client, ByteReader& in) {
-    if (!client.guard("ERR map: ", [&] { readMapInfo(client, in); }))
-        return client.xmapHooks->onMapLoadFailed();
-    client.map->mapNoFightFlag = in.available() > 0 && in.readByte() != 0;
-    Camera& camera = client.scene->camera;
-    camera.x = camera.targetX;
-    camera.y = camera.targetY;
-}
 
 void readMapInfo(ClientInstance& client, ByteReader& in) {
     constexpr int exitBytes = 12, monsterBytes = 23, npcBytes = 8, itemBytes = 12;
@@ -358,52 +275,14 @@ void applyMapEffect(ClientInstance& client, const std::string& key, const std::s
     if (const std::optional<int> type = parseInteger(value)) client.ambience->addAmbient(*type);
 }
 
-void onMapTileData(ClientInstance& client, ByteReader& in) {
-    int& due = client.mapChange->tileRequests;
-    due = std::max(0, due - 1);
-    if (due > 0) return;  // the player has been sent on meanwhile
-    const std::shared_ptr<ByteReader> mapMessage =
-        std::exchange(client.mapChange->pendingMapMessage, nullptr);
-    if (!mapMessage) return;
-    client.logger->debugLog("REQUEST MAP TEMPLATE");
-    const bool hasTiles = client.guard("2 LOI TAI CASE REQUEST_MAPTEMPLATE ",
-                                       [&] { client.map->installTiles(TileGrid::read(in)); });
-    if (!hasTiles) return client.xmapHooks->onMapLoadFailed();
-    client.logger->logError("   M apsize= " + std::to_string(client.map->tileIds.size()));
-    finishMapEntry(client, *mapMessage);
-}
-
-bool isSummonHere(const ClientInstance& client) {
-    const Summon& summon = client.world->summon;
-    return client.map->mapId == summon.map && client.map->zoneId == summon.zone;
-}
-
-void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
-    WorldScreen& world = *client.world;
-    Character& player = *client.players->getMyCharacter();
-    resetScreens(client);
-    world.initLayout(arrivalKind == arrival::ownVehicle ? player.x : -1,
-                     arrivalKind == arrival::plain ? -1 : 0);
-    client.map->reloadTilesIfChanged();
-    client.map->loadTiles(client.map->tileSetId);
-    dropTargets(client);
-    client.controls->clearPointerState();
-    riseFromBelow(client);
-    world.loadSpecialPictures();
-    client.backdrop->loadBackground(client.map->bgKind);
-    player.countdownKind10 = std::ranges::any_of(player.timedEffects, [](const CountdownPtr& effect) {
-        return effect->effectType == countdownKind10;
-    });
-    client.controls->clearKeyPressed();  // an arrow that is held leads on
-    world.bars.shownHp = player.hp;
-    world.bars.shownMp = player.mp;
-    client.players->autoPathActive = client.players->inputLocked = false;
-    world.switchToMe();
-    arrive(client, arrivalKind);
-    showSummonAgain(client);
-    client.dialogs->closeDialog();
-    tellMapName(client);
-    client.mapChange->holdScreenUpdate = false;
-    client.taskHint->pointAtMarkedMonster();
-    client.taskHint->updateFocusNpc();
+void onTileTypes(ClientInstance& client, ByteReader& in) {
+    using Entry = MapBackground::TileTypeEntry;
+    constexpr int leastEntryBytes = 5;
+    const auto readEntry = [&](int) {
+        Entry entry{in.readInt(), {}};
+        entry.tileIds = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
+        return entry;
+    };
+    client.map->tileTypes = readList(
+        in, in.readByte(), 1, [&](int) { return readList(in, in.readByte(), leastEntryBytes, readEntry); });
 }

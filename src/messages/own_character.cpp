@@ -1,7 +1,9 @@
-#include "messages/dispatch_own_character.h"
+#include "messages/message_handlers.h"
 
 #include <algorithm>
 #include <array>
+#include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 #include <utility>
@@ -9,7 +11,7 @@
 
 #include "automation/automation_loop.h"
 #include "base/among.h"
-#include "base/game_sound.h"
+#include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/require.h"
@@ -28,13 +30,12 @@
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
-#include "world/effects/drawable_effect.h"
-#include "world/effects/effect_state.h"
+#include "world/data/item.h"
 #include "world/map/aircraft_animation.h"
-#include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
+#include "world/skills/skill.h"
 #include "world/skills/skill_registry.h"
 
 namespace {
@@ -130,35 +131,6 @@ void readLooksAtEnd(Character& player, ByteReader& in) {
     in.readByte();
     player.hatId = in.readShort();
     if (in.available() > 0) player.menuFlagB = in.readByte() == 1;
-}
-
-bool isDying(const Character& who) {
-    return who.status == CharStatus::DeadLying || who.status == CharStatus::DeadFly;
-}
-
-/// How a change of the own HP or KI shows.
-struct VitalKind {
-    int nameText;
-    int colour;
-    int lift;  ///< of the text above the head
-    int direction;
-    int companionPicture;  ///< that sends a ray for a gain
-};
-constexpr VitalKind hpKind = {376, 9, 20, -1, 5003};
-constexpr VitalKind kiKind = {377, 10, 23, -2, 5001};
-
-void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKind& kind) {
-    constexpr int rayKind = 29, noDamage = -1;
-    const CharacterPtr& player = client.players->getMyCharacter();
-    const std::string amount = change > 0 ? "+" + std::to_string(change) : std::to_string(change);
-    client.world->addFlyingText(amount + " " + client.texts->text(kind.nameText), player->x,
-                                player->y - player->height - kind.lift, 0, kind.direction, kind.colour);
-    if (change < 0) return;
-    client.sound->playSound20();
-    const EffectState* companion = player->attachedEffect.get();
-    if (!companion || companion->imageId != kind.companionPicture) return;
-    client.drawableEffects->spawnFlyingEffect(companion->x + (companion->facing == 1 ? 10 : -10),
-                                              companion->y + 10, noDamage, noDamage, player, rayKind);
 }
 
 bool isSameSkill(const SkillPtr& one, const SkillPtr& other) {
@@ -262,58 +234,15 @@ void onOwnClass(ClientInstance& client, ByteReader& in) {
 void onSkillList(ClientInstance& client, ByteReader& in) {
     const std::vector<int> skillIds = readSkillIds(in);
     Character& player = *client.players->getMyCharacter();
-    if (!isDying(player)) {
+    if (!player.isDown()) {
         player.takeToldHp(player.hpMax);
         player.mp = player.mpMax;
     }
     learnAnew(client, skillIds);
 }
 
-void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
-    const std::int64_t gold = readAmount(in);
-    const int gems = in.readInt();
-    const std::int64_t hp = readAmount(in);
-    const std::int64_t mp = readAmount(in);
-    const int bonusGems = in.readInt();
-    Character& player = *client.players->getMyCharacter();
-    player.gold = gold;
-    player.gems = gems;
-    player.takeToldHp(hp);
-    player.mp = mp;
-    player.bonusGems = bonusGems;
-    refreshMoneyTexts(player);
-}
-
-void onOwnHp(ClientInstance& client, ByteReader& in) {
-    constexpr int silentPkType = 4;
-    Character& player = *client.players->getMyCharacter();
-    const std::int64_t hp = readAmount(in);
-    player.landHits();
-    const std::int64_t change = hp - std::exchange(player.hp, hp);
-    if (change < 0 || (change > 0 && player.pkType != silentPkType)) showVitalChange(client, change, hpKind);
-    client.world->bars.shownHp = player.hp;
-}
-
-void onOwnMp(ClientInstance& client, ByteReader& in) {
-    Character& player = *client.players->getMyCharacter();
-    if (isDying(player)) return;
-    const std::int64_t mp = readAmount(in);
-    player.landHits();
-    const std::int64_t change = mp - std::exchange(player.mp, mp);
-    if (change != 0) showVitalChange(client, change, kiKind);
-    client.world->bars.shownMp = player.mp;
-}
-
 void onBoxSorted(ClientInstance& client, ByteReader&) {
     client.players->getMyCharacter()->sortBox();
-}
-
-void onHeldGoldKept(ClientInstance& client, ByteReader& in) {
-    const int amount = in.readInt();
-    Character& player = *client.players->getMyCharacter();
-    player.pendingGold -= amount;
-    player.gold += amount;
-    refreshMoneyTexts(player);
 }
 
 void onSkillLearned(ClientInstance& client, ByteReader& in) {

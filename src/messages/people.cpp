@@ -1,18 +1,26 @@
-#include "messages/dispatch_characters.h"
+#include "messages/message_handlers.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <memory>
 #include <string>
 #include <utility>
+#include <vector>
 
+#include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/require.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "panels/game_panel.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
+#include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
+#include "world/effects/effect_state.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -121,6 +129,10 @@ void dropFocusBesideAllies(ClientInstance& client) {
     if (player.focusMonster && !player.focusMonster->isPet) player.focusMonster = nullptr;
     player.focusNpc = nullptr;
     player.focusItem = nullptr;
+}
+
+void keepUnlessNone(int& part, int newPart) {
+    if (newPart != -1) part = newPart;
 }
 
 }  // namespace
@@ -250,4 +262,73 @@ void onPkType(ClientInstance& client, ByteReader& in) {
     }
     dropFocusBesideAllies(client);
     client.logger->debugLog("update type pk= ");
+}
+
+void onBag(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr owner = findCharacter(client, in.readInt());
+    const int bag = in.readUnsignedByte();
+    if (!owner) return;
+    owner->bagId = bag;
+    if (owner->savedHead != -1)
+        owner->savedBag = bag;  // put on in an open shop, it stays on when that closes
+    showBagEffect(client, owner);
+}
+
+void onAppearanceOverride(ClientInstance& client, ByteReader& in) {
+    constexpr int ended = -1;
+    const int mode = in.readByte();
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    if (!who) return;
+    if (mode == ended) {
+        who->partsOverridden = false;
+        who->poseState = 0;
+        return;
+    }
+    const int head = in.readShort();
+    const int body = in.readShort();
+    const int leg = in.readShort();
+    who->poseState = in.readByte();
+    who->partsOverridden = true;
+    who->transformed = false;
+    who->moveLocked = false;
+    keepUnlessNone(who->headId, head);
+    keepUnlessNone(who->bodyId, body);
+    keepUnlessNone(who->legId, leg);
+    if (who->savedHead != -1) who->saveWornParts();  // given in an open shop, it stays when that closes
+}
+
+void onViewedCharPower(ClientInstance& client, ByteReader& in) {
+    client.topHint->clearTopHint();
+    in.readInt();
+    const std::int64_t power = readAmount(in);
+    const std::string title = in.readUTF();
+    const CharacterPtr viewed = client.panel->targetCharacter;
+    if (!viewed) return;
+    viewed->power = power;
+    viewed->levelTextFromServer = title;
+}
+
+void onCharacterStrip(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    if (!who) return;
+    if (in.readByte() != 1) {
+        if (who->attachedEffect) who->attachedEffect->vanish();
+        who->attachedEffect = nullptr;
+        return;
+    }
+    const auto companion = std::make_shared<EffectState>(client);
+    companion->imageId = in.readShort();
+    const int frameCount = in.available() > 0 ? in.readByte() : 0;
+    const int cycleLength = in.available() > 0 ? in.readByte() : 0;
+    const std::vector<int> cycle =
+        readList(in, std::clamp(cycleLength, 0, in.available()), 1, [&](int) { return in.readByte(); });
+    const int width = readShortOr(in, 0);
+    const int height = readShortOr(in, 0);
+    if (!cycle.empty()) companion->setFrames(frameCount, cycle, width, height);
+    who->attachedEffect = companion;
+}
+
+void onSizePercent(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
+    if (who) who->sizePercent = in.readByte();
 }

@@ -1,19 +1,18 @@
-#include "messages/handlers_items.h"
+#include "messages/message_handlers.h"
 
 #include <algorithm>
+#include <iterator>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "automation/auto_features.h"
-#include "base/logger.h"
+#include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "gfx/game_font.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/item_records.h"
 #include "messages/message_table.h"
-#include "messages/tab_titles.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
@@ -27,19 +26,6 @@
 
 namespace {
 
-/// What a message about the bag or the chest begins with.
-namespace ListAction {
-constexpr int whole = 0;
-constexpr int openChest = 1;
-constexpr int quantity = 2;
-}  // namespace ListAction
-
-struct ShopTab {
-    TabTitle title;
-    int pageCount = 0;
-    std::vector<ItemPtr> items;
-};
-
 /// How a combination ended: the sub-command decides the motion and which pictures come with it.
 struct CombineEnd {
     int sub;
@@ -47,6 +33,7 @@ struct CombineEnd {
     int effectKind;
     enum class Pictures { ofTheItems, result, inputAndResult, none } pictures;
 };
+
 constexpr CombineEnd combineEnds[] = {
     {2, CombineResult::success, 0, CombineEnd::Pictures::ofTheItems},
     {3, CombineResult::failure, 0, CombineEnd::Pictures::ofTheItems},
@@ -63,40 +50,6 @@ struct CombinePlace {
     int x = 0;
     int y = 0;
 };
-
-int readListAction(ClientInstance& client, ByteReader& in) {
-    const int action = in.readByte();
-    client.logger->debugLog("cAction= " + std::to_string(action));
-    return action;
-}
-
-void readQuantity(ByteReader& in, std::vector<ItemPtr>& slots) {
-    const int index = in.readUnsignedByte();
-    const int quantity = in.readInt();
-    if (index >= std::ssize(slots) || !slots[index]) return;
-    slots[index]->quantity = quantity;
-    if (quantity == 0) slots[index] = nullptr;
-}
-
-ShopTab readShopTab(ClientInstance& client, ByteReader& in, int shopType) {
-    constexpr int emptySlotBytes = 2;
-    ShopTab tab;
-    tab.title = readTabTitle(in);
-    if (shopType == ShopType::consignment) tab.pageCount = in.readUnsignedByte();
-    tab.items = readList(in, in.readUnsignedByte(), emptySlotBytes,
-                         [&](int) { return readShopItem(client, in, shopType); });
-    return tab;
-}
-
-/// Beside the shop stands the bag, beside the consignment market what the player has put up for sale there.
-void openBesideShop(ClientInstance& client, int shopType, std::size_t tabCount) {
-    constexpr std::size_t ownOffersTab = 4;
-    if (shopType != ShopType::consignment) return client.panel->openSecondBag();
-    if (tabCount <= ownOffersTab) return;
-    GamePanel& ownOffers = client.panelShared->makeSecondPanel();
-    ownOffers.openSpecialShop();
-    ownOffers.show();
-}
 
 std::vector<std::string> panelLines(ClientInstance& client, const std::string& text, int font) {
     return client.fonts->font(font).splitToLines(text, client.panelShared->panelWidth);
@@ -166,84 +119,6 @@ void endCombination(ClientInstance& client, ByteReader& in, const CombineEnd& en
 }
 
 }  // namespace
-
-void onUseItemQuestion(ClientInstance& client, ByteReader& in) {
-    const int kind = in.readByte();
-    const int where = in.readByte();
-    const int index = in.readByte();
-    client.panel->confirmUseItem(kind, in.readUTF(), where, index);
-}
-
-void onMyEquipment(ClientInstance& client, ByteReader& in) {
-    if (in.readByte() != ListAction::whole) return;
-    const int headId = in.readShort();
-    std::vector<ItemPtr> worn = readInventory(client, in);
-    client.logger->debugLog("num body = " + std::to_string(worn.size()));
-    wearItems(*client.players->getMyCharacter(), headId, std::move(worn));
-}
-
-void onMyBag(ClientInstance& client, ByteReader& in) {
-    const int action = readListAction(client, in);
-    if (action == ListAction::whole) {
-        std::vector<ItemPtr> items = readInventory(client, in);
-        client.logger->debugLog("numC=" + std::to_string(items.size()));
-        fillBag(client, std::move(items));
-    } else if (action == ListAction::quantity) {
-        readQuantity(in, client.players->getMyCharacter()->bag);
-        countBag(client);
-    }
-}
-
-void onMyChest(ClientInstance& client, ByteReader& in) {
-    const int action = readListAction(client, in);
-    if (action == ListAction::whole) {
-        fillChest(client, readInventory(client, in));
-    } else if (action == ListAction::openChest) {
-        const bool mayUse = in.readByte() == 1;
-        client.panel->openChest();
-        client.panel->chestExtraCommands = mayUse;
-        client.panel->show();
-    } else if (action == ListAction::quantity) {
-        readQuantity(in, client.players->getMyCharacter()->box);
-        countChest(client);
-    }
-}
-
-void onShop(ClientInstance& client, ByteReader& in) {
-    constexpr int leastTabBytes = 3;
-    constexpr int bagTitle = 204, buyGreeting = 345, learnGreeting = 346;
-    const int shopType = in.readByte();
-    std::vector<ShopTab> tabs = readList(in, in.readUnsignedByte(), leastTabBytes,
-                                         [&](int) { return readShopTab(client, in, shopType); });
-
-    Character& player = *client.players->getMyCharacter();
-    GamePanel& panel = *client.panel;
-    const bool hasSecond = client.panelShared->hasRoomForSecond();
-    player.shopItems.clear();
-    panel.shopTabTitles.clear();
-    panel.consignPageCount.clear();
-    for (ShopTab& tab : tabs) {
-        panel.shopTabTitles.push_back(tab.title);
-        panel.consignPageCount.push_back(tab.pageCount);
-        player.shopItems.push_back(std::move(tab.items));
-        compareWithWorn(client, player.shopItems.back());
-    }
-    panel.consignPage.assign(tabs.size(), 0);
-    if (!hasSecond) {
-        const TextTable::Texts& bag = client.texts->list(bagTitle);
-        panel.shopTabTitles.push_back({bag[0], bag[1]});
-    }
-    client.panelShared->shopGreeting =
-        client.texts->text(shopType == ShopType::learning ? learnGreeting : buyGreeting);
-
-    TabTitles& titles = panel.titlesOf(PanelKind::shop);
-    titles = panel.shopTabTitles;
-    const std::size_t marketTabs = hasSecond ? 4 : 5;
-    if (shopType == ShopType::consignment && titles.size() > marketTabs) titles.resize(marketTabs);
-    panel.openShop(shopType);
-    if (hasSecond) openBesideShop(client, shopType, tabs.size());
-    panel.show();
-}
 
 void onTrade(ClientInstance& client, ByteReader& in) {
     runRow(tradeMessages, in.readByte(), client, in);

@@ -1,12 +1,16 @@
+#include "messages/message_handlers.h"
+
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
-#include "messages/handlers_self.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
@@ -37,6 +41,25 @@ void forgetMarkedNpc(ClientInstance& client) {
 }
 
 }  // namespace
+
+void onObjectiveAdd(ClientInstance& client, ByteReader& in) {
+    client.players->getMyCharacter()->taskItems.push_back(
+        std::make_shared<InfoRecordSmall>(InfoRecordSmall{.goalKind = in.readByte(),
+                                                          .goalCount = in.readShort(),
+                                                          .goalTarget = in.readShort(),
+                                                          .title = in.readUTF(),
+                                                          .description = in.readUTF(),
+                                                          .monsterTemplate = in.readByte(),
+                                                          .spareByte = in.readByte()}));
+}
+
+void onObjectiveProgress(ClientInstance& client, ByteReader& in) {
+    const int kind = in.readByte();
+    const int count = in.readShort();
+    const auto& goals = client.players->getMyCharacter()->taskItems;
+    const auto goal = std::ranges::find(goals, kind, [](const auto& one) { return one->goalKind; });
+    if (goal != goals.end()) (*goal)->goalCount = count;
+}
 
 void onTaskGet(ClientInstance& client, ByteReader& in) {
     constexpr int leastStepBytes = 7, unknownCount = -1;

@@ -11,6 +11,9 @@ class ClientInstance;
 /// leaves an empty map, which the player can walk out of.
 void finishMapEntry(ClientInstance& client, ByteReader& in);
 
+/// So near the bottom of a map one has come from below, and at its sides one looks inwards.
+inline constexpr int mapBottomEdge = 100;  // pixels
+
 /// What the map message holds after its head.
 void readMapInfo(ClientInstance& client, ByteReader& in);
 void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value);

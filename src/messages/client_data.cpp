@@ -1,4 +1,4 @@
-#include "messages/dispatch_data.h"
+#include "messages/message_handlers.h"
 
 #include <algorithm>
 #include <array>
@@ -9,21 +9,28 @@
 #include <string>
 #include <utility>
 
+#include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
+#include "base/system_util.h"
+#include "gfx/draw_surface.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "messages/handler_tools.h"
 #include "messages/message_table.h"
 #include "messages/template_readers.h"
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/front/login_form_screen.h"
+#include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/logout.h"
 #include "session/map_change.h"
+#include "session/session_settings.h"
 #include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
@@ -40,8 +47,11 @@ using TemplateReader = void (*)(ClientInstance& client, ByteReader& in);
 constexpr int outOfDate = 256;  // no version that a byte can tell
 
 constexpr const char* dataRecords[] = {"VT_dart", "VT_arrow", "VT_effect", "VT_image", "VT_part", "VT_skill"};
+
 constexpr const char* mapRecords[] = {"VTmap"};
+
 constexpr const char* skillRecords[] = {"VTskill"};
+
 constexpr const char* itemRecords[] = {"VTitem0", "VTitem1", "VTitem100", "VTitem2"};
 
 /// What has a version of its own.
@@ -53,30 +63,35 @@ struct DataSet {
     bool LoginFormScreen::*pending;
     void (RequestSender::*request)();
 };
+
 constexpr DataSet dataFiles = {&DataVersions::data,
                                "VTdataVersion",
                                dataRecords,
                                nullptr,
                                &LoginFormScreen::pendingData,
                                &RequestSender::requestResourceData};
+
 constexpr DataSet mapTemplates = {&DataVersions::map,
                                   "VTmapVersion",
                                   mapRecords,
                                   readMapTemplates,
                                   &LoginFormScreen::pendingMapTemplates,
                                   &RequestSender::requestMapData};
+
 constexpr DataSet skillTemplates = {&DataVersions::skill,
                                     "VTskillVersion",
                                     skillRecords,
                                     readSkillTemplates,
                                     &LoginFormScreen::pendingSkills,
                                     &RequestSender::requestSkillData};
+
 constexpr DataSet itemTemplates = {&DataVersions::item,
                                    "VTitemVersion",
                                    itemRecords,
                                    readItemTemplates,
                                    &LoginFormScreen::pendingItems,
                                    &RequestSender::requestItemData};
+
 constexpr const DataSet* dataSets[] = {&dataFiles, &mapTemplates, &skillTemplates, &itemTemplates};
 
 /// A stored record, behind its version byte if it has one. None when it is missing or of another version.
@@ -137,6 +152,14 @@ void rememberLogin(ClientInstance& client) {
     if (client.loginScreen->guestLogin || client.accounts->login().username.empty()) return;
     client.loginScreen->rememberTypedLogin();
     if (!client.accounts->guest().empty()) client.accounts->setGuest("");
+}
+
+/// A name of its own, so that what the server stores never meets the client's records, nor those of another
+/// server. It goes with the server's other data.
+std::string serverRecord(const ClientInstance& client, int number) {
+    const SessionSettings& server = *client.settings;
+    return "VTrecord" + std::to_string(number) + "@" + server.serverHost + ":" +
+           std::to_string(server.serverPort);
 }
 
 }  // namespace
@@ -237,4 +260,39 @@ void checkDataReady(ClientInstance& client) {
     if (!client.gameData->isUpToDate()) return;
     loadDataFiles(client);
     client.requests->requestMapTemplateData();
+}
+
+/// A client without downloaded resources drops what an older one may have left, and must start again.
+void onClientType(ClientInstance& client, ByteReader& in) {
+    const int type = in.readByte();
+    client.system->clientType = type;
+    const bool isFresh = !client.records->loadString("ResVersion");
+    if (isFresh) client.records->deleteServerData();
+    client.records->saveInt("clienttype", type);
+    client.records->saveInt("lastZoomlevel", client.surface->zoom);
+    constexpr int restartText = 246;
+    if (isFresh) client.dialogs->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+}
+
+void onResourceData(ClientInstance& client, ByteReader& in) {
+    client.waiting->startWatchdog();    // the server is at work
+    if (!readDataBlocks(client, in)) {  // the game reads them from there
+        client.logout->resetToLoginScreen(*client.startMenuScreen);
+        return tellOfFullDisk(client);
+    }
+    client.records->saveInt("VTdataVersion", client.gameData->versions.data);
+    client.loginScreen->pendingData = false;
+    checkDataReady(client);
+}
+
+void onStoredRecord(ClientInstance& client, ByteReader& in) {
+    const int action = in.readByte();
+    if (action == 0) {
+        const int number = in.readInt();
+        client.records->saveRecord(serverRecord(client, number), in.readBytes(in.readShort()));
+    } else if (action == 1) {
+        const int number = in.readInt();
+        const auto stored = client.records->loadRecord(serverRecord(client, number));
+        client.requests->sendStoredRecord(1, stored ? number : -1, stored ? &*stored : nullptr);
+    }
 }

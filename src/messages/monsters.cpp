@@ -1,26 +1,25 @@
-#include "messages/handlers_monsters.h"
+#include "messages/message_handlers.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "automation/mass_kill_settings.h"
-#include "base/game_sound.h"
+#include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "base/text_util.h"
 #include "gfx/image.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
 #include "messages/template_readers.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
-#include "world/effects/timed_effect.h"
 #include "world/map/item_map.h"
 #include "world/monsters/big_monster.h"
 #include "world/monsters/monster.h"
@@ -32,7 +31,6 @@
 namespace {
 
 constexpr int monsterCritColour = 3, monsterMissColour = 4, monsterHitColour = 5;
-constexpr int companionSmoke = 18;
 
 struct Drop {
     int itemId = 0;
@@ -68,37 +66,10 @@ void showOver(ClientInstance& client, const Monster& monster, const std::string&
     client.world->addFlyingText(text, monster.x, monster.y - monster.height, 0, -2, colour);
 }
 
-void setHp(Monster& monster, std::int64_t hp) {
-    monster.hp = hp;
-    monster.refreshHpBar();
-}
-
-/// The hit lands with the monster's attack. While one is still on its way, it lands at once, as do those of
-/// the great kinds, whose attacks have orders of their own.
-void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t damage, int mpLoss) {
-    if (monster.hitPending || Monster::isBigMonster(&monster))
-        return target->takeDamage(damage, mpLoss, false, true);
-    monster.hitDamage = damage;
-    monster.hitDamage2 = mpLoss;
-    monster.attackCharacter(target);
-}
-
 void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {
     const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const bool value = in.readBoolean();
     if (monster) (*monster).*flag = value;
-}
-
-void addCompanionSmoke(ClientInstance& client, int x, int y) {
-    constexpr int layer = 2, loops = 10;
-    client.effectAnimations->addEffect(
-        std::make_shared<EffectAnimation>(client, companionSmoke, x, y, layer, loops, -1));
-}
-
-/// What a monster has left after a hit, and the number that tells it.
-void showHit(ClientInstance& client, Monster& monster, std::int64_t hp, std::int64_t damage) {
-    setHp(monster, hp);
-    showMonsterDamage(client, monster, damage);
 }
 
 }  // namespace
@@ -257,31 +228,6 @@ void onMonsterTemplate(ClientInstance& client, ByteReader& in) {
     if (kind == 1 || kind == 2) readMonsterFrameTable(client, in, templateId);
 }
 
-void onMapTimedEffect(ClientInstance& client, ByteReader& in) {
-    const int id = in.readByte();
-    const std::string text = in.readUTF();
-    const int seconds = in.readShort();
-    std::shared_ptr<TimedEffect> effect = findMapEffect(client, id);
-    if (effect && seconds == 0) {
-        std::erase(client.scene->timedEffects, effect);
-        return;
-    }
-    if (!effect) {
-        effect = std::make_shared<TimedEffect>(client);
-        client.scene->timedEffects.push_back(effect);
-    }
-    effect->setMapText(id, text, seconds);
-}
-
-void onItemMapAdd(ClientInstance& client, ByteReader& in) {
-    constexpr int auraOwner = -2;
-    const Drop lying = readDrop(in);
-    const int ownerId = in.readInt();
-    const int auraRadius = ownerId == auraOwner ? in.readShort() : 0;
-    client.scene->mapItems.push_back(
-        ItemMap::lying(client, ownerId, lying.itemId, lying.templateId, lying.x, lying.y, auraRadius));
-}
-
 void onMonsterStatusA(ClientInstance& client, ByteReader& in) {
     readFlag(client, in, &Monster::serverFlagA);
 }
@@ -305,100 +251,4 @@ void onMonsterFrozen(ClientInstance& client, ByteReader& in) {
 
 void onMonsterHeld(ClientInstance& client, ByteReader& in) {
     readFlag(client, in, &Monster::halted);
-}
-
-void onCompanionMonster(ClientInstance& client, ByteReader& in) {
-    runRow(companionMessages, in.readByte(), client, in);
-}
-
-void onCompanionOut(ClientInstance& client, ByteReader& in) {
-    constexpr int distance = 40, restSteps = 30, outside = -100;
-    MonsterSetup setup;
-    setup.monsterId = in.readInt();
-    setup.templateId = in.readShort();
-    setup.hp = setup.hpMax = readShortAmount(in);
-    setup.kindByte = 1;
-    setup.state = MonsterState::Rest;
-
-    client.sound->playSound17();
-    const CharacterPtr owner = findCharacter(client, setup.monsterId);
-    if (!owner && findCompanion(client, setup.monsterId)) return;
-    const bool isOwn = isOwnCharacter(client, setup.monsterId);
-    setup.x = owner ? owner->x : outside;
-    setup.y = owner ? owner->y : outside;
-    if (isOwn) setup.x += owner->dir == 1 ? distance : -distance;
-
-    const auto companion = std::make_shared<Monster>(client, setup);
-    companion->isPet = true;
-    client.scene->monsters.push_back(companion);
-    if (owner) owner->attackMonster = companion;
-    if (!isOwn) return;
-    addCompanionSmoke(client, companion->x, companion->y);
-    owner->attackMonsterTicks = restSteps;
-}
-
-void onCompanionAttacks(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr owner = findCharacter(client, in.readInt());
-    const MonsterPtr target = client.scene->findMonsterById(in.readByte());
-    if (owner && owner->attackMonster && target) owner->attackMonster->attackMonster(target);
-}
-
-void onCompanionHitsCharacter(ClientInstance& client, ByteReader& in) {
-    const int ownerId = in.readInt();
-    const CharacterPtr target = findCharacter(client, in.readInt());
-    const std::int64_t damage = readShortAmount(in);
-    readAmount(in);  // what is left of the target's life
-    const MonsterPtr companion = findCompanion(client, ownerId);
-    if (!companion || !target) return;
-    hitCharacter(*companion, target, damage, 0);
-}
-
-void onCompanionHitsMonster(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr owner = findCharacter(client, in.readInt());
-    const MonsterPtr target = client.scene->findMonsterById(in.readInt());
-    const std::int64_t hp = readShortAmount(in);
-    const std::int64_t damage = readShortAmount(in);
-    if (!owner || !target) return;
-    if (owner->attackMonster) owner->attackMonster->attackMonster(target);
-    showHit(client, *target, hp, damage);
-}
-
-void onCompanionVanishEffect(ClientInstance& client, ByteReader& in) {
-    const int ownerId = in.readInt();
-    const CharacterPtr owner = findCharacter(client, ownerId);
-    if (!owner) return;
-    const bool atCompanion = !client.isPrimary() && isOwnCharacter(client, ownerId);
-    const MonsterPtr& companion = owner->attackMonster;
-    if (atCompanion && !companion) return;
-    addCompanionSmoke(client, atCompanion ? companion->x : owner->x, atCompanion ? companion->y : owner->y);
-    client.sound->playSound17();
-}
-
-void onCompanionOwnerStrikes(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr owner = findCharacter(client, in.readInt());
-    const int skillIndex = in.readByte();
-    const MonsterPtr target = client.scene->findMonsterById(in.readInt());
-    const int damage = in.readInt();
-    const int hp = in.readInt();
-    if (!owner) return;
-    playSkill(client, *owner, skillIndex);
-    if (!target) return;
-    owner->focusMonster = target;
-    faceTowards(*owner, target->x);
-    showHit(client, *target, hp, damage);
-}
-
-void onCompanionDies(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr owner = findCharacter(client, in.readInt());
-    if (owner && owner->attackMonster) owner->attackMonster->startDying();
-}
-
-void onCompanionGone(ClientInstance& client, ByteReader& in) {
-    const int ownerId = in.readInt();
-    if (const CharacterPtr owner = findCharacter(client, ownerId)) owner->attackMonster = nullptr;
-    std::erase_if(client.scene->monsters, [=](const MonsterPtr& monster) {
-        if (!isCompanionOf(monster, ownerId)) return false;
-        monster->releaseLinks();
-        return true;
-    });
 }

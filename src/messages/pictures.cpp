@@ -1,22 +1,30 @@
-#include "messages/handlers_resources.h"
+#include "messages/message_handlers.h"
 
+#include <algorithm>
+#include <cctype>
 #include <initializer_list>
+#include <memory>
 #include <optional>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "base/among.h"
 #include "base/byte_reader.h"
+#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/music_folder.h"
+#include "base/read_list.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
+#include "gfx/image_source.h"
 #include "gfx/small_image_source.h"
-#include "gfx/text_table.h"
+#include "gfx/stored_image_cache.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "messages/dispatch_data.h"
 #include "messages/handler_tools.h"
 #include "messages/message_dispatcher.h"
 #include "messages/message_table.h"
@@ -25,18 +33,23 @@
 #include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/logout.h"
-#include "session/waiting.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
-#include "world/data/game_data.h"
 #include "world/data/shared_records.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/effects/frame_image.h"
 #include "world/map/bg_image_layer.h"
-#include "world/people/character.h"
+#include "world/map/map_background.h"
 
 namespace {
+
+/// Pictures are kept under their names: only plain ones come so far.
+bool isPlainName(const std::string& name) {
+    constexpr std::size_t longest = 64;
+    return name.size() <= longest && std::ranges::all_of(name, [](unsigned char c) {
+               return std::isalnum(c) || c == '_' || c == '-' || c == '.';
+           });
+}
 
 bool isShown(const ClientInstance& client, std::initializer_list<const Screen*> screens) {
     return isAmong(screens, client.dialogs->currentScreen);
@@ -49,10 +62,6 @@ void showMenuWithResources(ClientInstance& client) {
     client.startMenuScreen->picturesMissing = false;
     if (isShown(client, {nullptr, client.splashScreen.get(), client.startMenuScreen.get()}))
         client.startMenuScreen->switchToMe();
-}
-
-void tellOfFullDisk(ClientInstance& client) {
-    client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi thử lại.");
 }
 
 /// From other screens the player comes back to the menu, which offers it then.
@@ -77,32 +86,45 @@ IdRecordPtr readFrames(ByteReader& in) {
 
 }  // namespace
 
+void handleNamedImage(ClientInstance& client, ByteReader& in) {
+    const std::string name = in.readUTF();
+    const int frames = in.readByte();
+    std::optional<Bytes> bytes = readByteBlock(in);
+    if (!bytes || frames < 1) return;
+    const ImagePtr image = Image::decodeServerImage(client, *bytes);
+    if (!image) return;
+    client.storedImages->putStoredImage(name, image, frames);
+    if (isPlainName(name)) client.storedImages->saveStoredImage(name, frames, *bytes);
+}
+
+void onBgItemImage(ClientInstance& client, ByteReader& in) {
+    const int pictureId = in.readShort();
+    Bytes bytes = in.readBytes(in.readInt());
+    client.guard("ERR background picture: ",
+                 [&] { client.records->saveRecord(client.bgImages->recordName(pictureId), bytes); });
+    const ImagePtr picture = Image::decodeServerImage(client, bytes);
+    if (!picture) return;
+    client.bgImages->pictureCache[std::to_string(pictureId)] = picture;
+    client.bgImages->blender.storeBlendedPicture(pictureId, picture);
+}
+
+void onBgItemTemplates(ClientInstance& client, ByteReader& in) {
+    constexpr int leastBytes = 8;
+    client.map->bgLayerTemplates = readList(in, std::max(0, in.readShort()), leastBytes, [&](int place) {
+        auto layer = std::make_shared<BgImageLayer>(client);
+        layer->templateId = place;
+        layer->pictureId = in.readShort();
+        layer->layer = in.readByte();
+        layer->offsetX = in.readShort();
+        layer->offsetY = in.readShort();
+        in.readBytes(2 * in.readByte());  // places on the map, which nothing uses
+        return layer;
+    });
+}
+
 void onBgImageCheckBytes(ClientInstance& client, ByteReader& in) {
     const Bytes bytes = in.readBytes(in.readShort());
     client.bgImages->pictureCheckBytes.assign(bytes.begin(), bytes.end());
-}
-
-/// A client without downloaded resources drops what an older one may have left, and must start again.
-void onClientType(ClientInstance& client, ByteReader& in) {
-    const int type = in.readByte();
-    client.system->clientType = type;
-    const bool isFresh = !client.records->loadString("ResVersion");
-    if (isFresh) client.records->deleteServerData();
-    client.records->saveInt("clienttype", type);
-    client.records->saveInt("lastZoomlevel", client.surface->zoom);
-    constexpr int restartText = 246;
-    if (isFresh) client.dialogs->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
-}
-
-void onResourceData(ClientInstance& client, ByteReader& in) {
-    client.waiting->startWatchdog();    // the server is at work
-    if (!readDataBlocks(client, in)) {  // the game reads them from there
-        client.logout->resetToLoginScreen(*client.startMenuScreen);
-        return tellOfFullDisk(client);
-    }
-    client.records->saveInt("VTdataVersion", client.gameData->versions.data);
-    client.loginScreen->pendingData = false;
-    checkDataReady(client);
 }
 
 void onSmallImageCheckBytes(ClientInstance& client, ByteReader& in) {
@@ -212,16 +234,6 @@ void onEffectData(ClientInstance& client, ByteReader& in) {
     }
 }
 
-void onBag(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr owner = findCharacter(client, in.readInt());
-    const int bag = in.readUnsignedByte();
-    if (!owner) return;
-    owner->bagId = bag;
-    if (owner->savedHead != -1)
-        owner->savedBag = bag;  // put on in an open shop, it stays on when that closes
-    showBagEffect(client, owner);
-}
-
 void onBagFrames(ClientInstance& client, ByteReader& in) {
     const int bagId = in.readUnsignedByte();
     const IdRecordPtr received = readFrames(in);
@@ -233,4 +245,17 @@ void onRecordFrames(ClientInstance& client, ByteReader& in) {
     const IdRecordPtr received = readFrames(in);
     if (const IdRecordPtr icon = client.idRecords->findIdRecord(received->recordId))
         icon->recordIcon = received->recordIcon;
+}
+
+void onImageSource(ClientInstance& client, ByteReader& in) {
+    constexpr int shortestEntry = 3;
+    std::vector<ImageSource> sources(
+        static_cast<std::size_t>(in.checkedCount(in.readShort(), shortestEntry)));
+    for (ImageSource& source : sources) {
+        source.id = in.readUTF();
+        source.version = in.readByte();
+    }
+    client.imageSources->serverImageList = std::move(sources);
+    client.imageSources->loadImageSourceList();
+    client.imageSources->saveImageSourceList();
 }

@@ -1,24 +1,55 @@
-#include "messages/handlers_self.h"
+#include "messages/message_handlers.h"
 
-#include <algorithm>
-#include <memory>
+#include <cstdint>
 #include <string>
 #include <utility>
 
+#include "base/byte_reader.h"
+#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/top_hint.h"
-#include "world/data/task_record.h"
+#include "world/effects/drawable_effect.h"
+#include "world/effects/effect_state.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
+
+/// How a change of the own HP or KI shows.
+struct VitalKind {
+    int nameText;
+    int colour;
+    int lift;  ///< of the text above the head
+    int direction;
+    int companionPicture;  ///< that sends a ray for a gain
+};
+
+constexpr VitalKind hpKind = {376, 9, 20, -1, 5003};
+
+constexpr VitalKind kiKind = {377, 10, 23, -2, 5001};
+
+void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKind& kind) {
+    constexpr int rayKind = 29, noDamage = -1;
+    const CharacterPtr& player = client.players->getMyCharacter();
+    const std::string amount = change > 0 ? "+" + std::to_string(change) : std::to_string(change);
+    client.world->addFlyingText(amount + " " + client.texts->text(kind.nameText), player->x,
+                                player->y - player->height - kind.lift, 0, kind.direction, kind.colour);
+    if (change < 0) return;
+    client.sound->playSound20();
+    const EffectState* companion = player->attachedEffect.get();
+    if (!companion || companion->imageId != kind.companionPicture) return;
+    client.drawableEffects->spawnFlyingEffect(companion->x + (companion->facing == 1 ? 10 : -10),
+                                              companion->y + 10, noDamage, noDamage, player, rayKind);
+}
 
 enum class GainKind { gold, power };
 
@@ -33,11 +64,50 @@ std::string gainText(std::int64_t amount) {
     return (amount >= 1 ? "+" : "") + std::to_string(amount);
 }
 
-void keepUnlessNone(int& part, int newPart) {
-    if (newPart != -1) part = newPart;
+}  // namespace
+
+void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
+    const std::int64_t gold = readAmount(in);
+    const int gems = in.readInt();
+    const std::int64_t hp = readAmount(in);
+    const std::int64_t mp = readAmount(in);
+    const int bonusGems = in.readInt();
+    Character& player = *client.players->getMyCharacter();
+    player.gold = gold;
+    player.gems = gems;
+    player.takeToldHp(hp);
+    player.mp = mp;
+    player.bonusGems = bonusGems;
+    refreshMoneyTexts(player);
 }
 
-}  // namespace
+void onOwnHp(ClientInstance& client, ByteReader& in) {
+    constexpr int silentPkType = 4;
+    Character& player = *client.players->getMyCharacter();
+    const std::int64_t hp = readAmount(in);
+    player.landHits();
+    const std::int64_t change = hp - std::exchange(player.hp, hp);
+    if (change < 0 || (change > 0 && player.pkType != silentPkType)) showVitalChange(client, change, hpKind);
+    client.world->bars.shownHp = player.hp;
+}
+
+void onOwnMp(ClientInstance& client, ByteReader& in) {
+    Character& player = *client.players->getMyCharacter();
+    if (player.isDown()) return;
+    const std::int64_t mp = readAmount(in);
+    player.landHits();
+    const std::int64_t change = mp - std::exchange(player.mp, mp);
+    if (change != 0) showVitalChange(client, change, kiKind);
+    client.world->bars.shownMp = player.mp;
+}
+
+void onHeldGoldKept(ClientInstance& client, ByteReader& in) {
+    const int amount = in.readInt();
+    Character& player = *client.players->getMyCharacter();
+    player.pendingGold -= amount;
+    player.gold += amount;
+    refreshMoneyTexts(player);
+}
 
 void onMeDie(ClientInstance& client, ByteReader& in) {
     const int deathKind = in.readByte();
@@ -103,25 +173,6 @@ void onMeGoldGain(ClientInstance& client, ByteReader& in) {
     showGain(client, gainText(amount), GainKind::gold);
 }
 
-void onObjectiveAdd(ClientInstance& client, ByteReader& in) {
-    client.players->getMyCharacter()->taskItems.push_back(
-        std::make_shared<InfoRecordSmall>(InfoRecordSmall{.goalKind = in.readByte(),
-                                                          .goalCount = in.readShort(),
-                                                          .goalTarget = in.readShort(),
-                                                          .title = in.readUTF(),
-                                                          .description = in.readUTF(),
-                                                          .monsterTemplate = in.readByte(),
-                                                          .spareByte = in.readByte()}));
-}
-
-void onObjectiveProgress(ClientInstance& client, ByteReader& in) {
-    const int kind = in.readByte();
-    const int count = in.readShort();
-    const auto& goals = client.players->getMyCharacter()->taskItems;
-    const auto goal = std::ranges::find(goals, kind, [](const auto& one) { return one->goalKind; });
-    if (goal != goals.end()) (*goal)->goalCount = count;
-}
-
 void onMyStats(ClientInstance& client, ByteReader& in) {
     constexpr int fixedBytes = 104, bonusBytes = 8;
     in.checkedCount(1, fixedBytes + 2 * (in.longAsInt ? 4 : 8));  // a cut message changes nothing
@@ -183,36 +234,46 @@ void onSkillCooldowns(ClientInstance& client, ByteReader& in) {
     }
 }
 
-void onAppearanceOverride(ClientInstance& client, ByteReader& in) {
-    constexpr int ended = -1;
-    const int mode = in.readByte();
-    const CharacterPtr who = findCharacter(client, in.readInt());
-    if (!who) return;
-    if (mode == ended) {
-        who->partsOverridden = false;
-        who->poseState = 0;
-        return;
-    }
-    const int head = in.readShort();
-    const int body = in.readShort();
-    const int leg = in.readShort();
-    who->poseState = in.readByte();
-    who->partsOverridden = true;
-    who->transformed = false;
-    who->moveLocked = false;
-    keepUnlessNone(who->headId, head);
-    keepUnlessNone(who->bodyId, body);
-    keepUnlessNone(who->legId, leg);
-    if (who->savedHead != -1) who->saveWornParts();  // given in an open shop, it stays when that closes
+void onMaxStamina(ClientInstance& client, ByteReader& in) {
+    client.players->getMyCharacter()->staminaMax = in.readShort();
 }
 
-void onViewedCharPower(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
-    in.readInt();
-    const std::int64_t power = readAmount(in);
-    const std::string title = in.readUTF();
-    const CharacterPtr viewed = client.panel->targetCharacter;
-    if (!viewed) return;
-    viewed->power = power;
-    viewed->levelTextFromServer = title;
+void onStamina(ClientInstance& client, ByteReader& in) {
+    client.players->getMyCharacter()->stamina = in.readShort();
+}
+
+void onMoneyUpdate(ClientInstance& client, ByteReader& in) {
+    Character& player = *client.players->getMyCharacter();
+    const std::int64_t gold = readAmount(in);
+    const int gems = in.readInt();
+    const int bonusGems = in.readInt();
+    player.gold = gold;
+    player.gems = gems;
+    player.bonusGems = bonusGems;
+    refreshMoneyTexts(player);
+    client.dialogs->closeWaitDialog();
+}
+
+void onSkillBar(ClientInstance& client, ByteReader& in) {
+    const Bytes skills = in.readBytes(WorldScreen::skillSlotCount);
+    for (const std::uint8_t skill : skills)
+        client.logger->debugLog("vlue i= " + std::to_string(toSignedByte(skill)));
+    client.world->loadKeySkills(skills);
+    client.world->loadScreenSkills(skills);
+    client.world->loadCurrentSkill(skills);
+}
+
+void onAutoPlay(ClientInstance& client, ByteReader& in) {
+    client.world->autoFight.allowed = in.readByte() == 1;
+}
+
+void onNoticePopup(ClientInstance& client, ByteReader& in) {
+    const std::string text = in.readUTF();
+    const int kind = in.readShort();
+    const int value = in.readShort();
+    client.players->getMyCharacter()->setHeadMessage(text, kind, value, in.readShort());
+}
+
+void onRank(ClientInstance& client, ByteReader& in) {
+    client.players->getMyCharacter()->topRank = in.readInt();
 }

@@ -1,31 +1,31 @@
-#include "messages/handlers_dialogs.h"
+#include "messages/message_handlers.h"
 
 #include <algorithm>
+#include <iterator>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "automation/auto_features.h"
-#include "automation/automation_loop.h"
+#include "automation/mass_kill_settings.h"
+#include "automation/mod_action_listener.h"
+#include "base/byte_reader.h"
+#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "base/record_store.h"
 #include "base/text.h"
+#include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "messages/handler_tools.h"
 #include "messages/message_table.h"
-#include "net/server_connection.h"
 #include "panels/game_panel.h"
-#include "screens/front/create_char_screen.h"
-#include "screens/front/login_form_screen.h"
+#include "screens/buy_quantity_dialog.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/account_manager.h"
-#include "session/logout.h"
-#include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
@@ -33,10 +33,12 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
+#include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
+#include "world/people/character.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -45,11 +47,6 @@ namespace {
 
 /// For so many updates a text of an NPC stays, unless the player closes it.
 constexpr int shownUntilClosed = 100000;
-
-CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int action,
-                     const CommandParam& param = {}) {
-    return std::make_shared<Command>(client, caption, client.canvas.get(), action, param);
-}
 
 int advisorPortrait(ClientInstance& client) {
     constexpr std::size_t talkPicture = 2;
@@ -80,14 +77,6 @@ bool tellsMostStars(int npcId, const std::string& text, const std::vector<std::s
 
 }  // namespace
 
-std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action) {
-    std::vector<CommandPtr> entries;
-    client.guard(tag, [&] {
-        while (in.available() > 0) entries.push_back(menuEntry(client, in.readUTF(), action));
-    });
-    return entries;
-}
-
 void onServerQuestion(ClientInstance& client, ByteReader& in) {
     constexpr int asks = 0;
     const int kind = in.readByte();
@@ -98,12 +87,6 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
     client.dialogs->showTwoCommandDialog(
         question, menuEntry(client, client.texts->text(textKey::yes), canvasAction::serverAnswer, answer),
         menuEntry(client, client.texts->text(textKey::no), canvasAction::dismiss));
-}
-
-void onBackToStartMenu(ClientInstance& client, ByteReader&) {
-    client.dialogs->closeDialog();
-    client.logout->endLogin();
-    client.startMenuScreen->switchToMe();
 }
 
 void onCaptcha(ClientInstance& client, ByteReader& in) {
@@ -128,51 +111,6 @@ void onCaptchaMiss(ClientInstance& client, ByteReader&) {
 
 void onCaptchaDone(ClientInstance& client, ByteReader&) {
     client.monsterCaptcha->close();
-}
-
-void onServerMessage(ClientInstance& client, ByteReader& in) {
-    const std::string text = in.readUTF();
-    if (client.mainSession->hasAnswered()) client.startMenuScreen->connectState = ConnectState::connected;
-    if (text.empty() || text == "Vui lòng mở giới hạn sức mạnh") {
-        client.autoFeatures->stopStatRaise();
-        client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
-    }
-    client.automationLoop->onServerRefusal();
-    client.dialogs->showOkDialog(text);
-    client.topHint->clearTopHint();
-    client.loginScreen->waiting = false;
-    client.players->mapLoading = false;
-    if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
-}
-
-void onServerNoticeLine(ClientInstance& client, ByteReader& in) {
-    client.noticeMain->addChatHint(in.readUTF());
-}
-
-void onRegisterResult(ClientInstance& client, ByteReader& in) {
-    const bool isAccepted = in.readBoolean();
-    client.logger->debugLog(std::string("isRes= ") + (isAccepted ? "True" : "False"));
-    if (!isAccepted) return client.dialogs->showOkDialog(in.readUTF());
-    if (!client.loginScreen->made) return;
-    client.loginScreen->guestLogin = false;
-    client.accounts->setGuest("");
-    client.dialogs->closeDialog();
-    client.loginScreen->loginUnasked();
-}
-
-void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
-    client.players->mapLoading = false;
-    if (!client.world->worldShownOnce) client.world->reloadPartData();
-    client.dialogs->closeDialog();
-    client.createCharScreen->ensureMade();
-    client.createCharScreen->enteredFromCreation = true;
-    client.createCharScreen->switchToMe();
-}
-
-void onSellConfirm(ClientInstance& client, ByteReader& in) {
-    const int itemType = in.readByte();
-    const int itemId = in.readShort();
-    client.panel->confirmSell(itemType, in.readUTF(), itemId);
 }
 
 void onServerMenu(ClientInstance& client, ByteReader& in) {
@@ -243,4 +181,70 @@ void onInputPrompt(ClientInstance& client, ByteReader& in) {
     client.infoDialog->open(
         prompt, menuEntry(client, client.texts->text(agreeText), canvasAction::inputAnswer, value),
         InputMode::text);
+}
+
+void onCharChat(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr speaker = findCharacter(client, in.readInt());
+    const std::string text = in.readUTF();
+    if (speaker) speaker->sayChat(text);
+}
+
+void onNpcPopup(ClientInstance& client, ByteReader& in) {
+    constexpr int massKillAction = 11, switchOn = 1;
+    constexpr int untilAnswered = 100000, noTemplate = -1, withLink = 1;
+    client.dialogs->closeWaitDialog();
+    if (client.massKill->massKill) return client.modActions->perform(massKillAction, switchOn);
+
+    const int portrait = in.readShort();
+    const std::string text = in.readUTF();
+    const int kind = in.readByte();
+    const std::string link = kind == withLink ? in.readUTF() : "";
+    const std::string caption = kind == withLink ? in.readUTF() : "";
+    InfoPopups& popups = *client.infoPopups;
+    popups.showNpcText(text, untilAnswered,
+                       std::make_shared<NpcCharacter>(client, noTemplate, 0, 0, 0, noTemplate, portrait));
+    const InfoPopupPtr popup = popups.npcTextPopup;
+    const int centre = client.display->screenWidth / 2;
+    const int top = client.display->screenHeight - 35;
+    popup->leftCommand = std::make_shared<Command>(client, client.texts->text(textKey::close), &popups,
+                                                   InfoPopups::closeTextAction, CommandParam{},
+                                                   kind == withLink ? centre + 11 : centre - 35, top);
+    if (kind == withLink)
+        popup->rightCommand = std::make_shared<Command>(client, caption, &popups, InfoPopups::openLinkAction,
+                                                        link, centre - 75, top);
+}
+
+void onNpcSpeech(ClientInstance& client, ByteReader& in) {
+    const int templateId = in.readShort();
+    const std::string speech = in.readUTF();
+    client.logger->debugLog("noi chuyen = " + speech + "npc ID= " + std::to_string(templateId));
+    if (const NpcPtr npc = client.scene->findNpcByTemplate(templateId)) npc->sayChat(speech);
+}
+
+void onClientInput(ClientInstance& client, ByteReader& in) {
+    constexpr InputMode modes[] = {InputMode::number, InputMode::text, InputMode::password};
+    struct Field {
+        std::string caption;
+        int kind;
+    };
+    struct Limit {
+        int least, most;
+        std::string message;
+    };
+    const std::string title = in.readUTF();
+    client.logger->debugLog("titile= " + title);
+    std::vector<Field> fields(static_cast<std::size_t>(in.checkedCount(in.readByte(), 3)));
+    for (Field& field : fields) field = {in.readUTF(), in.readByte()};
+    std::optional<Limit> limit;
+    if (in.available() > 0 && in.readByte() == 1) limit = {in.readInt(), in.readInt(), in.readUTF()};
+
+    client.textPrompt->showing = false;
+    BuyQuantityDialog& dialog = *client.buyQuantityDialog;
+    dialog.showBuyQuantity(static_cast<int>(fields.size()), title);
+    for (std::size_t i = 0; i < fields.size() && i < dialog.fields.size(); ++i) {
+        dialog.fields[i]->placeholder = fields[i].caption;
+        if (fields[i].kind >= 0 && fields[i].kind < std::ssize(modes))
+            dialog.fields[i]->setInputMode(modes[fields[i].kind]);
+    }
+    if (limit) dialog.setBuyLimit(limit->least, limit->most, limit->message);
 }

@@ -1,21 +1,23 @@
+#include "messages/message_handlers.h"
+
 #include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "base/byte_reader.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/handlers_players.h"
 #include "messages/message_table.h"
 #include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
-#include "world/people/players.h"
+#include "world/scene.h"
 #include "world/skills/skill_object.h"
 
 namespace {

@@ -1,0 +1,235 @@
+#include "messages/message_handlers.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "automation/auto_features.h"
+#include "automation/automation_loop.h"
+#include "automation/mod_settings.h"
+#include "base/byte_reader.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/mod_config.h"
+#include "base/read_list.h"
+#include "base/record_store.h"
+#include "gfx/text_keys.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/message_table.h"
+#include "net/server_connection.h"
+#include "requests/auth_tag.h"
+#include "requests/command_codes.h"
+#include "requests/request.h"
+#include "requests/request_sender.h"
+#include "screens/front/create_char_screen.h"
+#include "screens/front/login_form_screen.h"
+#include "screens/front/register_screen.h"
+#include "screens/front/select_char_screen.h"
+#include "screens/front/start_menu_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/account_manager.h"
+#include "session/logout.h"
+#include "session/server_link.h"
+#include "session/server_list.h"
+#include "session/session_settings.h"
+#include "session/waiting.h"
+#include "ui/dialogs.h"
+#include "ui/notice_controller.h"
+#include "ui/top_hint.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+namespace {
+
+CharacterEntry readCharacter(ByteReader& in) {
+    CharacterEntry entry;
+    entry.id = in.readInt();
+    entry.name = in.readUTF();
+    entry.headId = in.readShort();
+    entry.bodyId = in.readShort();
+    entry.legId = in.readShort();
+    entry.power = in.readLong();
+    entry.race = in.available() > 0 ? readRace(in) : 0;  // older servers leave the last one out
+    return entry;
+}
+
+/// Made when the player first wants to register: the answers before that are nobody's.
+bool isRegistering(const ClientInstance& client) {
+    return client.registerScreen->inputs[RegisterScreen::account] != nullptr;
+}
+
+}  // namespace
+
+void handleCharacterList(ClientInstance& client, ByteReader& in) {
+    constexpr int shortestEntry = 20;
+    std::vector<CharacterEntry> list =
+        readList(in, in.readByte(), shortestEntry, [&](int) { return readCharacter(in); });
+    const int count = static_cast<int>(list.size());
+    client.logger->debugLog("[LEN] sl nguoi choi " + std::to_string(count));
+    client.selectCharScreen->characterList = std::move(list);
+    client.selectCharScreen->switchToMe();
+    client.selectCharScreen->buildRows(count);
+}
+
+void handleClientControlMessage(ClientInstance& client, ByteReader& in) {
+    runRow(beforeLoginMessages, in.readUnsignedByte(), client, in);
+}
+
+/// A list that comes with a lock is the last one that this client takes from that server.
+void onServerList(ClientInstance& client, ByteReader& in) {
+    constexpr int locked = 1;
+    const std::string list = in.readUTF();
+    const std::string server = client.mainSession->address();
+    const bool isOwnLock = client.records->loadString("AdminLinkServer").value_or("") == server;
+    if (isOwnLock && client.records->loadInt("AdminLink") == locked) return;
+    client.serverList->parseServerList(list);
+    if (in.available() < 2) return;
+    in.readByte();
+    client.records->saveInt("AdminLink", in.readByte());
+    client.records->saveString("AdminLinkServer", server);
+}
+
+void onAuthChallenge(ClientInstance& client, ByteReader& in) {
+    constexpr int longestChallenge = 128;
+    constexpr int answer = 4;
+    const int length = in.readUnsignedByte();
+    if (length == 0 || length > longestChallenge) return;
+    const Bytes tag = makeAuthTag(client, in.readBytes(length));
+    if (tag.empty()) return;
+    Request reply(*client.mainSession, Cmd::beforeLogin);
+    reply.putByte(answer).putByte(static_cast<int>(tag.size()));
+    for (const int byte : tag) reply.putByte(byte);
+}
+
+void onImageFlip(ClientInstance& client, ByteReader& in) {
+    if (!client.isPrimary()) return;
+    client.app.modConfig->imageFlip = in.readBoolean();
+    client.modSettings->saveSettings();
+    client.records->saveString("imageFlipServer", client.mainSession->address());
+}
+
+void onRegisterCaptcha(ClientInstance& client, ByteReader& in) {
+    if (isRegistering(client)) client.registerScreen->onCaptchaImage(in);
+}
+
+void onRegisterAnswer(ClientInstance& client, ByteReader& in) {
+    if (isRegistering(client)) client.registerScreen->onRegisterResult(in);
+}
+
+void onBackToStartMenu(ClientInstance& client, ByteReader&) {
+    client.dialogs->closeDialog();
+    client.logout->endLogin();
+    client.startMenuScreen->switchToMe();
+}
+
+void onServerMessage(ClientInstance& client, ByteReader& in) {
+    const std::string text = in.readUTF();
+    if (client.mainSession->hasAnswered()) client.startMenuScreen->connectState = ConnectState::connected;
+    if (text.empty() || text == "Vui lòng mở giới hạn sức mạnh") {
+        client.autoFeatures->stopStatRaise();
+        client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
+    }
+    client.automationLoop->onServerRefusal();
+    client.dialogs->showOkDialog(text);
+    client.topHint->clearTopHint();
+    client.loginScreen->waiting = false;
+    client.players->mapLoading = false;
+    if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
+}
+
+void onRegisterResult(ClientInstance& client, ByteReader& in) {
+    const bool isAccepted = in.readBoolean();
+    client.logger->debugLog(std::string("isRes= ") + (isAccepted ? "True" : "False"));
+    if (!isAccepted) return client.dialogs->showOkDialog(in.readUTF());
+    if (!client.loginScreen->made) return;
+    client.loginScreen->guestLogin = false;
+    client.accounts->setGuest("");
+    client.dialogs->closeDialog();
+    client.loginScreen->loginUnasked();
+}
+
+void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
+    client.players->mapLoading = false;
+    if (!client.world->worldShownOnce) client.world->reloadPartData();
+    client.dialogs->closeDialog();
+    client.createCharScreen->ensureMade();
+    client.createCharScreen->enteredFromCreation = true;
+    client.createCharScreen->switchToMe();
+}
+
+void onDeleteAccountEntry(ClientInstance& client, ByteReader& in) {
+    client.sound->deleteAccountAllowed = in.readByte() != 0;
+}
+
+void onOpenRegistration(ClientInstance& client, ByteReader& in) {
+    in.readByte();
+    client.dialogs->closeDialog();
+    client.loginScreen->waiting = false;
+    client.players->mapLoading = false;
+    client.registerScreen->showRegister();
+}
+
+void onChooseServer(ClientInstance& client, ByteReader& in) {
+    const int server = in.readByte();
+    if (server < 0 || server >= client.serverList->size()) return;
+    client.serverList->selectedIndex = server;
+    client.logout->resetToLoginScreen(*client.startMenuScreen);
+    client.mainSession->closeSession();
+    client.dialogs->closeDialog();
+    client.waiting->startWatchdog();
+    client.startMenuScreen->switchPending = true;
+    client.startMenuScreen->switchFrames = 0;
+}
+
+/// The login form counts them, whichever screen has sent the login, and then repeats it. Nobody else has to
+/// wait.
+void onWaitSeconds(ClientInstance& client, ByteReader& in) {
+    LoginFormScreen& login = *client.loginScreen;
+    const int seconds = in.readShort();
+    const bool isLoginAwaited = client.players->mapLoading || login.waiting;
+    if (client.dialogs->isWorldShown() || !isLoginAwaited) return;
+    if (client.dialogs->currentScreen != &login) {
+        login.ensureMade();
+        login.switchToMe();
+    }
+    login.retrySeconds = seconds;
+    login.retryStart = login.retryNow = client.now();
+    client.logger->debugLog("second login = " + std::to_string(login.retrySeconds));
+    client.dialogs->closeDialog();
+}
+
+void onCanvasFlag(ClientInstance&, ByteReader& in) {
+    in.readByte();  // nothing depends on it
+}
+
+void onGuestAccount(ClientInstance& client, ByteReader& in) {
+    const std::string account = in.readUTF();
+    if (!client.accounts->login().username.empty()) return;  // nobody takes the player's account from him
+    client.loginScreen->ensureMade();
+    client.loginScreen->guestLogin = true;
+    client.serverLink->connectMainServer();
+    client.accounts->setGuest(account);
+    client.requests->sendClientInfo();
+    client.requests->login(account, "", client.settings->versionText, LoginKind::guest);
+}
+
+void onLoginFlag(ClientInstance& client, ByteReader& in) {
+    if (in.readByte() != 1) return;
+    if (!client.mainSession->isConnected() || !client.accounts->mayLogInUnasked()) return;
+    const Account& account = client.accounts->login();
+    client.loginScreen->guestLogin = false;
+    client.requests->login(account.username, account.password, client.settings->versionText,
+                           LoginKind::account);
+}
+
+void onPing(ClientInstance& client, ByteReader&) {
+    client.requests->pingDelay = client.now() - client.requests->lastPingSent;
+    client.requests->answerPing();
+}
+
+void onPingAlt(ClientInstance& client, ByteReader&) {
+    client.requests->pingAltDelay = client.now() - client.requests->lastPingAltSent;
+    client.requests->answerPingAlt();
+}

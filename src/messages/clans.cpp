@@ -1,0 +1,296 @@
+#include "messages/message_handlers.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <iterator>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/byte_reader.h"
+#include "base/read_list.h"
+#include "base/text_util.h"
+#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/message_table.h"
+#include "panels/clan_emblem_panel.h"
+#include "panels/game_panel.h"
+#include "panels/panel_list_entry.h"
+#include "panels/panel_shared.h"
+#include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
+#include "ui/top_hint.h"
+#include "world/data/shared_records.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+namespace {
+
+constexpr int giveText = 240, refuseText = 151, acceptText = 241;
+
+std::vector<std::string> chatLines(ClientInstance& client, const std::string& text) {
+    constexpr int chatFont = 10;
+    const GameFont& font = client.fonts->font(chatFont);
+    const int width = client.panelShared->panelWidth;
+    if (font.measureWidth(text) <= width - 60) return {text};
+    return font.splitToLines(text, width - 10);
+}
+
+using MemberPtr = std::shared_ptr<ClanMember>;
+
+constexpr int leastMemberBytes = 37;
+
+MemberPtr readMember(ByteReader& in) {
+    const auto member = std::make_shared<ClanMember>();
+    member->memberId = in.readInt();
+    member->memberHead = in.readShort();
+    member->memberAvatar = in.readShort();
+    member->memberBody = in.readShort();
+    member->memberLeg = in.readShort();
+    member->memberName = in.readUTF();
+    member->memberRole = in.readByte();
+    member->memberPower = in.readUTF();
+    member->beansGiven = in.readInt();
+    member->beansReceived = in.readInt();
+    member->clanCapsuleGiven = in.readInt();
+    member->personalCapsule = in.readInt();
+    member->joinDate = formatDateFromSeconds(in.readInt());
+    return member;
+}
+
+/// What every description of a clan has in common.
+void readClan(ByteReader& in, TextNumRecord& clan) {
+    clan.clanName = in.readUTF();
+    clan.clanSlogan = in.readUTF();
+    clan.clanImageId = in.readUnsignedByte();
+    clan.clanPoints = in.readUTF();
+    clan.clanLeader = in.readUTF();
+    clan.memberCount = in.readUnsignedByte();
+    clan.memberMax = in.readUnsignedByte();
+}
+
+void forgetClan(ClientInstance& client) {
+    client.players->getMyCharacter()->clan = nullptr;
+    client.clanMessages->entryList.removeAllElements();
+    client.panel->ownMembers.clear();
+    if (client.panel->viewedMembers) client.panel->viewedMembers->clear();
+}
+
+/// Entering the tab lays it out anew, so that only an open one needs to know.
+void refreshOpenClanTab(ClientInstance& client) {
+    if (isClanTabOpen(client)) client.panel->refreshClanTab();
+}
+
+/// The clan comes whole once; afterwards its header follows the list of members.
+void updateClanRecord(ClientInstance& client, const ClanMember* changed = nullptr) {
+    constexpr int leader = 0;
+    const ClanPtr& clan = client.players->getMyCharacter()->clan;
+    if (!clan) return;
+    clan->memberCount = static_cast<int>(client.panel->ownMembers.size());
+    if (changed && changed->memberRole == leader) clan->clanLeader = changed->memberName;
+}
+
+void offerClanIcons(ClientInstance& client, ByteReader& in) {
+    constexpr int leastIconBytes = 11;
+    const auto icons = readList(in, in.readUnsignedByte(), leastIconBytes, [&](int) {
+        const auto icon = std::make_shared<IdRecord>();
+        icon->recordId = in.readUnsignedByte();
+        icon->recordName = in.readUTF();
+        icon->recordGoldPrice = in.readInt();
+        icon->recordGemPrice = in.readInt();
+        return icon;
+    });
+    client.dialogs->closeDialog();
+    client.idRecords->clanIcons.clear();
+    for (const IdRecordPtr& icon : icons) {
+        const IdRecordPtr known = client.idRecords->findIdRecord(icon->recordId);
+        if (known)
+            *known = *icon;
+        else
+            client.idRecords->addIdRecord(icon);
+    }
+    const std::shared_ptr<ClanEmblemPanel>& chooser = client.panel->clanIconChooser;
+    if (client.players->getMyCharacter()->clan && isClanTabOpen(client))
+        client.panel->openClanIconChooser();
+    else if (chooser && chooser->isOpen)
+        chooser->layout();  // it has waited for its rows
+}
+
+}  // namespace
+
+/// Beginners have no clan: their last tab is the functions.
+bool isClanTabOpen(const ClientInstance& client) {
+    constexpr int clanTab = 3;
+    constexpr std::size_t tabsWithClan = 5;
+    const GamePanel& panel = *client.panel;
+    return panel.isShown && panel.kind == PanelKind::main && panel.tab == clanTab &&
+           panel.tabTitles.size() == tabsWithClan;
+}
+
+void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
+    constexpr std::int64_t timeBase = 1'000'000'000;  // seconds since 1970
+    const Character& player = *client.players->getMyCharacter();
+    const auto entry = std::make_shared<PanelListEntry>(client);
+    entry->kind = static_cast<ClanMessageKind>(in.readByte());
+    entry->id = in.readInt();
+    entry->senderId = in.readInt();
+    entry->senderName = in.readUTF();
+    entry->senderRole = in.readByte();
+    entry->time = in.readInt() + timeBase;
+
+    bool isNews = false;
+    bool toFront = false;
+    switch (entry->kind) {
+        case ClanMessageKind::chat:
+            entry->lines = chatLines(client, in.readUTF());
+            entry->highlight = in.readByte();
+            isNews = true;
+            break;
+        case ClanMessageKind::beanRequest:
+            entry->given = in.readByte();
+            entry->wanted = in.readByte();
+            isNews = toFront = in.readByte() == 1;
+            if (entry->senderId != player.charId && entry->given < entry->wanted)
+                entry->actions = {client.texts->text(giveText)};
+            if (isClanTabOpen(client) && client.panel->itemPopup)
+                client.panel->setPopupProgress(entry->given, entry->wanted);
+            break;
+        case ClanMessageKind::joinRequest:
+            if (player.clanRole != 0) break;
+            isNews = true;
+            entry->actions = {client.texts->text(refuseText), client.texts->text(acceptText)};
+            break;
+    }
+    bool& notice = client.world->clanNotice;
+    notice = (notice || isNews) && client.dialogs->isWorldShown() && !isClanTabOpen(client);
+    client.clanMessages->addEntry(entry, position, toFront);
+}
+
+void onClanId(ClientInstance& client, ByteReader& in) {
+    const int charId = in.readInt();
+    const int clanId = in.readInt();
+    const CharacterPtr who = findCharacter(client, charId);
+    if (!who) return;
+    if (!isOwnCharacter(client, charId))
+        who->clanId = clanId;
+    else if (who->clan)
+        who->clan->clanId = clanId;
+}
+
+void onClanInvite(ClientInstance& client, ByteReader& in) {
+    const std::string text = in.readUTF();
+    const int first = in.readInt();
+    client.world->showYesNoPanel(text, first, in.readInt());
+}
+
+void onClanInfo(ClientInstance& client, ByteReader& in) {
+    constexpr int noClan = -1;
+    Character& player = *client.players->getMyCharacter();
+    const int clanId = in.readInt();
+    client.topHint->clearTopHint();
+    if (clanId == noClan) {
+        forgetClan(client);
+        if (isClanTabOpen(client)) client.panel->layoutClanTab();
+        return;
+    }
+    TextNumRecord clan = player.clan ? *player.clan : TextNumRecord();
+    clan.clanId = clanId;
+    readClan(in, clan);
+    const int ownRole = in.readByte();
+    clan.clanCapsule = in.readInt();
+    clan.clanLevel = in.readByte();
+    std::vector<MemberPtr> members =
+        readList(in, clan.memberCount, leastMemberBytes, [&](int) { return readMember(in); });
+
+    client.panel->clanIconChooser = nullptr;
+    if (!player.clan) player.clan = std::make_shared<TextNumRecord>();
+    *player.clan = clan;
+    player.clanRole = ownRole;
+    client.panel->ownMembers = std::move(members);
+    client.guard("clan messages: ", [&] {
+        for (int left = in.readUnsignedByte(); left > 0; --left) handleClanMessage(client, in, -1);
+    });
+    if (isClanTabOpen(client)) client.panel->layoutClanTab();
+}
+
+void onClanMember(ClientInstance& client, ByteReader& in) {
+    runRow(clanMemberMessages, in.readByte(), client, in);
+}
+
+void onClanMemberJoined(ClientInstance& client, ByteReader& in) {
+    const MemberPtr member = readMember(in);
+    client.panel->ownMembers.push_back(member);
+    updateClanRecord(client, member.get());
+    refreshOpenClanTab(client);
+}
+
+void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
+    std::vector<MemberPtr>& members = client.panel->ownMembers;
+    const int index = in.readByte();
+    if (index < 0 || index >= std::ssize(members)) return;
+    members.erase(members.begin() + index);
+    updateClanRecord(client);
+    refreshOpenClanTab(client);
+}
+
+void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
+    const MemberPtr member = readMember(in);
+    const auto old = std::ranges::find(client.panel->ownMembers, member->memberId, &ClanMember::memberId);
+    if (old == client.panel->ownMembers.end()) return;
+    *old = member;
+    updateClanRecord(client, member.get());
+    if (isOwnCharacter(client, member->memberId))
+        client.players->getMyCharacter()->clanRole = member->memberRole;
+}
+
+void onClanMessage(ClientInstance& client, ByteReader& in) {
+    client.topHint->clearTopHint();
+    handleClanMessage(client, in, 0);
+    GamePanel& panel = *client.panel;
+    if (isClanTabOpen(client) && panel.messagesView)
+        panel.selectedRow = panel.selectedButton = -1;  // the rows have moved: a tap meant another one
+    refreshOpenClanTab(client);
+}
+
+void onClanMembers(ClientInstance& client, ByteReader& in) {
+    client.topHint->clearTopHint();
+    GamePanel& panel = *client.panel;
+    panel.viewedMembers =
+        readList(in, std::max(0, in.readByte()), leastMemberBytes, [&](int) { return readMember(in); });
+    panel.showClanView(ClanView::members);
+    refreshOpenClanTab(client);
+}
+
+void onClanSearch(ClientInstance& client, ByteReader& in) {
+    constexpr int leastClanBytes = 19, nothingFoundText = 297;
+    client.topHint->clearTopHint();
+    GamePanel& panel = *client.panel;
+    panel.foundClans = readList(in, in.readByte(), leastClanBytes, [&](int) {
+        const auto clan = std::make_shared<TextNumRecord>();
+        clan->clanId = in.readInt();
+        readClan(in, *clan);
+        clan->clanFounded = in.readInt();
+        return clan;
+    });
+    if (panel.foundClans.empty()) panel.statusText = client.texts->text(nothingFoundText);
+    panel.showClanView(ClanView::clans);
+    refreshOpenClanTab(client);
+}
+
+void onClanCreateOrEdit(ClientInstance& client, ByteReader& in) {
+    constexpr int iconsForNewClan = 1, iconsForOwnClan = 3, ownClanChanged = 4;
+    client.topHint->clearTopHint();
+    const int sub = in.readByte();
+    if (sub == iconsForNewClan || sub == iconsForOwnClan) return offerClanIcons(client, in);
+    if (sub != ownClanChanged) return;
+    const int imageId = in.readUnsignedByte();
+    const std::string slogan = in.readUTF();
+    const ClanPtr clan = client.players->getMyCharacter()->clan;
+    if (!clan) return;
+    clan->clanImageId = imageId;
+    clan->clanSlogan = slogan;
+}

@@ -1,0 +1,228 @@
+#include "messages/message_handlers.h"
+
+#include <iterator>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/byte_reader.h"
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "messages/item_records.h"
+#include "messages/tab_titles.h"
+#include "panels/game_panel.h"
+#include "panels/panel_shared.h"
+#include "ui/top_hint.h"
+#include "world/data/item.h"
+#include "world/data/item_templates.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+namespace {
+
+/// What a message about the bag or the chest begins with.
+namespace ListAction {
+constexpr int whole = 0;
+constexpr int openChest = 1;
+constexpr int quantity = 2;
+}  // namespace ListAction
+
+struct ShopTab {
+    TabTitle title;
+    int pageCount = 0;
+    std::vector<ItemPtr> items;
+};
+
+int readListAction(ClientInstance& client, ByteReader& in) {
+    const int action = in.readByte();
+    client.logger->debugLog("cAction= " + std::to_string(action));
+    return action;
+}
+
+void readQuantity(ByteReader& in, std::vector<ItemPtr>& slots) {
+    const int index = in.readUnsignedByte();
+    const int quantity = in.readInt();
+    if (index >= std::ssize(slots) || !slots[index]) return;
+    slots[index]->quantity = quantity;
+    if (quantity == 0) slots[index] = nullptr;
+}
+
+ShopTab readShopTab(ClientInstance& client, ByteReader& in, int shopType) {
+    ShopTab tab;
+    tab.title = readTabTitle(in);
+    if (shopType == ShopType::consignment) tab.pageCount = in.readUnsignedByte();
+    tab.items = readList(in, in.readUnsignedByte(), emptyItemBytes,
+                         [&](int) { return readShopItem(client, in, shopType); });
+    return tab;
+}
+
+/// Beside the shop stands the bag, beside the consignment market what the player has put up for sale there.
+void openBesideShop(ClientInstance& client, int shopType, std::size_t tabCount) {
+    constexpr std::size_t ownOffersTab = 4;
+    if (shopType != ShopType::consignment) return client.panel->openSecondBag();
+    if (tabCount <= ownOffersTab) return;
+    GamePanel& ownOffers = client.panelShared->makeSecondPanel();
+    ownOffers.openSpecialShop();
+    ownOffers.show();
+}
+
+}  // namespace
+
+void handleItemOptions(ClientInstance& client, ByteReader& in) {
+    const auto slot = static_cast<std::size_t>(in.readUnsignedByte());
+    in.readInt();
+    in.readByte();
+    const std::vector<ItemPtr>& worn = client.players->getMyCharacter()->equipment;
+    if (slot >= worn.size() || !worn[slot]) return;
+    constexpr int optionBytes = 3;
+    std::vector<ItemOption>& options = worn[slot]->options;
+    options.clear();
+    while (in.available() >= optionBytes) {
+        const int id = in.readUnsignedByte();
+        options.emplace_back(client, id, in.readUnsignedShort());
+    }
+}
+
+void onSellConfirm(ClientInstance& client, ByteReader& in) {
+    const int itemType = in.readByte();
+    const int itemId = in.readShort();
+    client.panel->confirmSell(itemType, in.readUTF(), itemId);
+}
+
+void onUseItemQuestion(ClientInstance& client, ByteReader& in) {
+    const int kind = in.readByte();
+    const int where = in.readByte();
+    const int index = in.readByte();
+    client.panel->confirmUseItem(kind, in.readUTF(), where, index);
+}
+
+void onMyEquipment(ClientInstance& client, ByteReader& in) {
+    if (in.readByte() != ListAction::whole) return;
+    const int headId = in.readShort();
+    std::vector<ItemPtr> worn = readInventory(client, in);
+    client.logger->debugLog("num body = " + std::to_string(worn.size()));
+    wearItems(*client.players->getMyCharacter(), headId, std::move(worn));
+}
+
+void onMyBag(ClientInstance& client, ByteReader& in) {
+    const int action = readListAction(client, in);
+    if (action == ListAction::whole) {
+        std::vector<ItemPtr> items = readInventory(client, in);
+        client.logger->debugLog("numC=" + std::to_string(items.size()));
+        fillBag(client, std::move(items));
+    } else if (action == ListAction::quantity) {
+        readQuantity(in, client.players->getMyCharacter()->bag);
+        countBag(client);
+    }
+}
+
+void onMyChest(ClientInstance& client, ByteReader& in) {
+    const int action = readListAction(client, in);
+    if (action == ListAction::whole) {
+        fillChest(client, readInventory(client, in));
+    } else if (action == ListAction::openChest) {
+        const bool mayUse = in.readByte() == 1;
+        client.panel->openChest();
+        client.panel->chestExtraCommands = mayUse;
+        client.panel->show();
+    } else if (action == ListAction::quantity) {
+        readQuantity(in, client.players->getMyCharacter()->box);
+        countChest(client);
+    }
+}
+
+void onShop(ClientInstance& client, ByteReader& in) {
+    constexpr int leastTabBytes = 3;
+    constexpr int bagTitle = 204, buyGreeting = 345, learnGreeting = 346;
+    const int shopType = in.readByte();
+    std::vector<ShopTab> tabs = readList(in, in.readUnsignedByte(), leastTabBytes,
+                                         [&](int) { return readShopTab(client, in, shopType); });
+
+    Character& player = *client.players->getMyCharacter();
+    GamePanel& panel = *client.panel;
+    const bool hasSecond = client.panelShared->hasRoomForSecond();
+    player.shopItems.clear();
+    panel.shopTabTitles.clear();
+    panel.consignPageCount.clear();
+    for (ShopTab& tab : tabs) {
+        panel.shopTabTitles.push_back(tab.title);
+        panel.consignPageCount.push_back(tab.pageCount);
+        player.shopItems.push_back(std::move(tab.items));
+        compareWithWorn(client, player.shopItems.back());
+    }
+    panel.consignPage.assign(tabs.size(), 0);
+    if (!hasSecond) {
+        const TextTable::Texts& bag = client.texts->list(bagTitle);
+        panel.shopTabTitles.push_back({bag[0], bag[1]});
+    }
+    client.panelShared->shopGreeting =
+        client.texts->text(shopType == ShopType::learning ? learnGreeting : buyGreeting);
+
+    TabTitles& titles = panel.titlesOf(PanelKind::shop);
+    titles = panel.shopTabTitles;
+    const std::size_t marketTabs = hasSecond ? 4 : 5;
+    if (shopType == ShopType::consignment && titles.size() > marketTabs) titles.resize(marketTabs);
+    panel.openShop(shopType);
+    if (hasSecond) openBesideShop(client, shopType, tabs.size());
+    panel.show();
+}
+
+void onItemUpdate(ClientInstance& client, ByteReader& in) {
+    constexpr int worn = 0, inBag = 1, unchanged = -1;
+    const int place = in.readByte();
+    const int index = in.readByte();
+    const int templateId = in.readShort();
+    if (templateId == unchanged) return;
+    const int quantity = in.readInt();
+    const std::string info = in.readUTF();
+    const std::string content = in.readUTF();
+    std::vector<ItemOption> options = readItemOptions(client, in, in.readByte());
+
+    Character& player = *client.players->getMyCharacter();
+    const ItemTemplatePtr itemTemplate = client.itemTemplates->get(templateId);
+    std::vector<ItemPtr>& slots = place == inBag ? player.bag : player.equipment;
+    if ((place != worn && place != inBag) || index < 0 || index >= std::ssize(slots) || !itemTemplate) return;
+    ItemPtr& item = slots[static_cast<std::size_t>(index)];
+    if (!item || item->itemTemplate != itemTemplate) {
+        item = std::make_shared<Item>();
+        item->index = index;
+        item->itemTemplate = itemTemplate;
+    }
+    item->quantity = quantity;
+    item->infoText = info;
+    item->contentText = content;
+    if (!options.empty()) item->options = std::move(options);
+    if (place != inBag) return;
+    countBag(client);
+    compareWithWorn(client, {item});
+}
+
+void onConsign(ClientInstance& client, ByteReader& in) {
+    constexpr int greeting = 345;
+    client.topHint->clearTopHint();
+    const int tab = in.readByte();
+    client.logger->debugLog("t Indxe= " + std::to_string(tab));
+    const int pageCount = in.readUnsignedByte();
+    const int page = in.readUnsignedByte();
+    client.logger->debugLog("max page= " + std::to_string(pageCount) + " curr page= " + std::to_string(page));
+    std::vector<ItemPtr> items =
+        readList(in, in.readUnsignedByte(), emptyItemBytes, [&](int) { return readConsignItem(client, in); });
+
+    GamePanel& panel = *client.panel;
+    auto& tabs = client.players->getMyCharacter()->shopItems;
+    const auto place = static_cast<std::size_t>(tab);
+    if (tab < 0 || place >= tabs.size() || place >= panel.consignPage.size()) return;
+    panel.consignPageCount[place] = pageCount;
+    panel.consignPage[place] = page;
+    tabs[place] = std::move(items);
+    compareWithWorn(client, tabs[place]);
+    client.panelShared->shopGreeting = client.texts->text(greeting);
+    if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
+    if (!panel.isShop()) return;
+    panel.layoutShop();
+    panel.scrollY = panel.scrollTargetY = 0;
+}

@@ -1,0 +1,135 @@
+#include "messages/message_handlers.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "automation/mod_hud.h"
+#include "automation/mod_settings.h"
+#include "base/byte_reader.h"
+#include "base/game_sound.h"
+#include "base/logger.h"
+#include "base/read_list.h"
+#include "base/record_store.h"
+#include "base/system_util.h"
+#include "gfx/small_image_source.h"
+#include "gfx/stored_image_cache.h"
+#include "gfx/text_keys.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/message_table.h"
+#include "panels/game_panel.h"
+#include "panels/panel_shared.h"
+#include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
+#include "ui/notice_controller.h"
+#include "ui/running_notice.h"
+#include "ui/top_hint.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+void handleExtraMessage(ClientInstance& client, ByteReader& in) {
+    runRow(extraMessages, in.readUnsignedByte(), client, in);
+}
+
+void onHatId(ClientInstance& client, ByteReader& in) {
+    client.players->getMyCharacter()->hatId = in.readShort();
+    client.sound->buildSettingsList();
+}
+
+void onPlayerBanner(ClientInstance& client, ByteReader& in) {
+    const std::string charId = std::to_string(in.readInt());
+    const std::string seconds = std::to_string(in.readByte());
+    const std::string banner = std::to_string(in.readShort());
+    client.storedImages->getStoredImage("banner_" + banner);
+    client.players->bannerTable.put(charId, banner + "," + seconds);
+}
+
+void onAmbientPicture(ClientInstance& client, ByteReader& in) {
+    const int picture = in.readShort();
+    client.smallImages->requestSmallImage(picture);
+    client.ambience->shimmerPictureId = picture;
+}
+
+void onRunningNotice(ClientInstance& client, ByteReader& in) {
+    client.runningNotice->noticeQueue.addElement(in.readUTF());
+}
+
+void onServerNoticeLine(ClientInstance& client, ByteReader& in) {
+    client.noticeMain->addChatHint(in.readUTF());
+}
+
+void onZoneList(ClientInstance& client, ByteReader& in) {
+    client.world->readZoneList(in);
+}
+
+void onStepMark(ClientInstance&, ByteReader&) {}
+
+void onResetCommands(ClientInstance& client, ByteReader&) {
+    client.world->resetCommands();
+}
+
+void onNoticeList(ClientInstance& client, ByteReader& in) {
+    constexpr int leastNoticeBytes = 6, unread = -1;
+    std::vector<HelpEntry> received = readList(in, in.readByte(), leastNoticeBytes, [&](int) {
+        HelpEntry entry;
+        entry.index = in.readShort();
+        entry.title = in.readUTF();
+        entry.text = in.readUTF();
+        return entry;
+    });
+    client.modSettings->addHelpEntries();
+    std::vector<HelpEntry>& notices = client.panelShared->notices;
+    for (HelpEntry& entry : received) {
+        if (client.isPrimary()) entry.index += static_cast<int>(notices.size());
+        entry.read = client.records->loadInt(std::to_string(entry.index)) != unread;
+        notices.push_back(std::move(entry));
+    }
+}
+
+void onChatMessage(ClientInstance& client, ByteReader& in) {
+    constexpr int speakerFontKind = 0;
+    const std::string from = in.readUTF();
+    const std::string text = in.readUTF();
+    CharacterPtr speaker;
+    int kind = speakerFontKind;
+    if (!from.empty()) {
+        speaker = readPerson(client, in);
+        speaker->bagId = in.readShort();
+        speaker->legId = in.readShort();
+        speaker->name = from;
+        kind = in.readByte();
+        speaker->listFlagA = in.available() > 0 && in.readByte() == 1;
+        speaker->listFlagB = in.available() > 0 && in.readByte() == 1;
+    }
+    if (client.dialogs->isWorldShown()) client.dialogs->closeWaitDialog();
+    client.topHint->clearTopHint();
+    if (!speaker) return client.noticeMain->addChatHint(text);
+    client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);
+    if (client.panel->isShown && client.panel->kind == PanelKind::messages) client.panel->layoutMessages();
+}
+
+void onServerHint(ClientInstance& client, ByteReader& in) {
+    client.noticeMain->addChatHint(in.readUTF());
+}
+
+void onNoticeText(ClientInstance& client, ByteReader& in) {
+    client.world->addTickerText(in.readUTF());
+}
+
+void onTickerText(ClientInstance& client, ByteReader& in) {
+    client.modHud->queueTickerText(in.readUTF());
+}
+
+void onAdvertCounts(ClientInstance& client, ByteReader& in) {
+    in.readUTF();
+    client.system->adFlag = in.readByte();
+    client.system->adLimit = in.readByte();
+}
+
+void onAdvertId(ClientInstance& client, ByteReader& in) {
+    client.system->adPublicId = in.readUTF();
+    client.system->adText = in.readUTF();
+    client.logger->debugLog("SHOW AD public ID= " + client.system->adPublicId);
+}

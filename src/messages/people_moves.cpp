@@ -1,0 +1,213 @@
+#include "messages/message_handlers.h"
+
+#include <algorithm>
+#include <memory>
+#include <string>
+
+#include "base/byte_reader.h"
+#include "base/logger.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/map_entry.h"
+#include "messages/message_dispatcher.h"
+#include "screens/world/world_screen.h"
+#include "session/map_change.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
+#include "ui/top_hint.h"
+#include "world/effects/drawable_effect.h"
+#include "world/map/aircraft_animation.h"
+#include "world/monsters/monster.h"
+#include "world/people/boss_character.h"
+#include "world/people/character.h"
+#include "world/people/npc_character.h"
+#include "world/people/players.h"
+#include "world/scene.h"
+
+namespace {
+
+// A vehicle, as the messages name it.
+constexpr int ownShip = 1, vanishes = 2, largeShip = 3;
+
+int vehicleKind(const Character& who, int named) {
+    return named == ownShip ? who.race : named;
+}
+
+CharacterPtr makeArrival(ClientInstance& client, int charId, int clanId) {
+    constexpr int bossClan = -100;
+    const CharacterPtr who =
+        clanId == bossClan ? std::make_shared<BossCharacter>(client) : std::make_shared<Character>(client);
+    who->charId = charId;
+    who->clanId = clanId;
+    return who;
+}
+
+void takeMount(Character& who, int mountId) {
+    constexpr int noMount = -1, dragonMount = 396, monsterMount = 532;
+    who.onGroundFlag = mountId != noMount;
+    who.mount.variant = mountId >= 349 && mountId <= 351;
+    who.mount.dragon = mountId == dragonMount;
+    who.mount.monster = mountId == monsterMount;
+    if (mountId >= Character::mountIdBase) who.mount.namedId = mountId;
+}
+
+/// Older servers leave the end out.
+void readBadges(ClientInstance& client, const CharacterPtr& who, ByteReader& in) {
+    constexpr int looksBytes = 5, badgeBytes = 2;
+    if (in.available() >= looksBytes) {
+        who->setAuraCards(in.readShort());
+        in.readByte();
+        who->hatId = in.readShort();
+        showBagEffect(client, who);
+    }
+    if (in.available() >= badgeBytes) {
+        who->listFlagA = in.readByte() == 1;
+        who->listFlagB = in.readByte() == 1;
+    }
+}
+
+void landByVehicle(ClientInstance& client, Character& who, int named) {
+    const auto vehicle = std::make_shared<AircraftAnimation>(
+        client, who.x, who.y, who.headId, who.dir, AircraftTrip::arrival, false, vehicleKind(who, named));
+    vehicle->passengerId = who.charId;
+    who.inTransport = true;
+    client.aircraft->addAircraft(vehicle);
+}
+
+void leaveByVehicle(ClientInstance& client, Character& who, int named) {
+    const bool isOwn = who.isLocalPlayer;
+    const auto vehicle = std::make_shared<AircraftAnimation>(
+        client, who.x, who.y, who.headId, who.dir, AircraftTrip::departure, isOwn, vehicleKind(who, named));
+    if (!isOwn) {
+        vehicle->passengerId = who.charId;
+        who.inVehicle = true;
+    }
+    client.aircraft->addAircraft(vehicle);
+}
+
+void joinCompanion(ClientInstance& client, Character& owner) {
+    constexpr int lift = 40;
+    const MonsterPtr companion = findCompanion(client, owner.charId);
+    if (!companion) return;
+    owner.attackMonster = companion;
+    companion->x = owner.x;
+    companion->y = owner.y - lift;
+}
+
+/// What comes next waits until the player has left the map. Only the world's steps end that.
+void holdForDeparture(ClientInstance& client, int steps) {
+    if (!client.dialogs->isWorldShown() || client.mapChange->holdScreenUpdate) return;
+    client.dispatcher->holdMessages = true;
+    client.world->travelLockSteps = steps;
+}
+
+}  // namespace
+
+void onNpcVisibility(ClientInstance& client, ByteReader& in) {
+    const NpcPtr npc = client.scene->findNpcByTemplate(in.readByte());
+    if (!npc) return;
+    const bool isShown = in.readByte() != 0;
+    const bool wasShown = npc->status != CharStatus::Invisible;
+    if (isShown == wasShown) return;
+    if (wasShown) npc->shownStatus = npc->status;
+    const int shownStatus = npc->shownStatus == 0 ? CharStatus::Stand : npc->shownStatus;
+    npc->status = isShown ? shownStatus : CharStatus::Invisible;
+}
+
+void onPlayerMove(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
+    if (!who) return;
+    const int x = in.readShort();
+    who->enqueueMove(x, in.readShort(), 0);
+}
+
+void onPlayerRemove(ClientInstance& client, ByteReader& in) {
+    constexpr int vanishEffect = 60;
+    const CharacterPtr who = client.scene->findCharById(in.readInt());
+    if (!who || who->inVehicle) return;
+    if (!who->hidden) client.drawableEffects->spawnAt(vanishEffect, who->x, who->y, 1);
+    std::erase(client.scene->characters, who);
+    who->releaseLinks();
+}
+
+void onPlayerAdd(ClientInstance& client, ByteReader& in) {
+    constexpr int skyRow = 10;
+    const int charId = in.readInt();
+    const CharacterPtr who = makeArrival(client, charId, in.readInt());
+    readCharacterInfo(client, *who, in);
+    const int arrivalKind = in.readByte();
+    who->poseState = in.readByte();
+    takeMount(*who, in.readShort());
+    who->flagId = in.readByte();
+    who->periodicEffectFlag = in.readByte() == 1;
+    readBadges(client, who, in);
+
+    if (!client.scene->findCharById(charId)) {
+        const bool comesByVehicle = arrivalKind != arrival::plain && arrivalKind != arrival::endsShield;
+        if (comesByVehicle && who->y <= skyRow) landByVehicle(client, *who, arrivalKind);
+        if (arrivalKind == arrival::endsShield) who->endVanish();
+        joinCompanion(client, *who);
+        client.scene->characters.push_back(who);
+    }
+    client.world->setCharAction(charId, who->flagId);
+}
+
+void onPlayersPosition(ClientInstance& client, ByteReader& in) {
+    constexpr int entryBytes = 12;
+    const int count = in.checkedCount(std::max(0, in.readByte()), entryBytes);
+    for (int i = 0; i < count; ++i) {
+        const CharacterPtr who = client.scene->findCharById(in.readInt());
+        const int x = in.readShort();
+        const int y = in.readShort();
+        const int hp = in.readInt();
+        if (!who) continue;
+        who->placeAt(x, y);
+        who->takeToldHp(hp);
+    }
+}
+
+void onVehicle(ClientInstance& client, ByteReader& in) {
+    constexpr int nothing = 0, longestDeparture = 500, vanishingSteps = 50;
+    client.topHint->clearTopHint();
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const int kind = in.readByte();
+    if (!who || kind == nothing) return;
+    if (who->isLocalPlayer) {
+        holdForDeparture(client, kind == vanishes ? vanishingSteps : longestDeparture);
+        client.world->centre = nullptr;
+    }
+    if (kind == ownShip || kind == largeShip) leaveByVehicle(client, *who, kind);
+    if (kind == vanishes) who->startVanish();
+}
+
+void onResetPoint(ClientInstance& client, ByteReader& in) {
+    const int x = in.readShort();
+    const int y = in.readShort();
+    client.logger->logWarning(std::string("Controler RESET_POINT  ") +
+                              (client.players->autoPathActive ? "True" : "False"));
+    client.players->inputLocked = false;
+    if (client.players->autoPathActive) client.controls->clearKeyHeld();  // refused at an exit
+    client.players->getMyCharacter()->jumpTo(x, y);
+}
+
+void onMoveFast(ClientInstance& client, ByteReader& in) {
+    constexpr int idBytes = 4;
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const int x = in.readShort();
+    const int y = in.readShort();
+    if (who) who->pendingTeleport = {.ticks = 0, .x = x, .y = y};
+    if (in.available() < idBytes) return;
+    const CharacterPtr placed = findCharacter(client, in.readInt());
+    if (placed) placed->placeAt(x, y);
+}
+
+void onPlaceCharacter(ClientInstance& client, ByteReader& in) {
+    constexpr int plainFlash = 60, skillFlash = 173;
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const int x = in.readShort();
+    const int y = in.readShort();
+    const int kind = in.readByte();
+    if (!who) return;
+    client.drawableEffects->spawnOnCharacter(kind == 0 ? plainFlash : skillFlash, who, 1);
+    who->scheduleTeleport(x, y, kind);
+}
