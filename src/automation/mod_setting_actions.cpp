@@ -60,7 +60,7 @@ void switchNotch(const ModActionCall& call) {
 void playCurrentTrack(const ModActionCall& call) {
     App& app = call.client.app;
     if (app.musicFolder->playing) app.soundPlayer->stopUserTrack();
-    app.soundPlayer->playUserTrack(app.musicFolder->current);
+    app.soundPlayer->playUserTrack(app.musicFolder->current, call.client);
 }
 
 /// Over the ends to the other side.
@@ -95,7 +95,7 @@ void switchMusic(const ModActionCall& call) {
         client.app.soundPlayer->stopUserTrack();
     } else {
         folder.current = client.math->randomBelow(static_cast<int>(folder.tracks.size()));
-        client.app.soundPlayer->playUserTrack(folder.current);
+        client.app.soundPlayer->playUserTrack(folder.current, client);
     }
     call.tell(std::string("Đã ") + (folder.playing ? "bật" : "tắt") + " trình phát nhạc");
 }

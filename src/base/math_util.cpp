@@ -8,7 +8,6 @@
 
 #include "base/random_gen.h"
 #include "base/text_util.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 
 namespace {
@@ -27,8 +26,6 @@ constexpr std::array<int, 91> tangents = [] {
     table[90] = std::numeric_limits<int>::max();
     return table;
 }();
-
-constexpr int billionText = 128, millionText = 129;
 
 /// Of an angle that leaves the circle by one turn at most.
 int withinTurn(int angle) {
@@ -99,20 +96,4 @@ std::vector<std::string> MathUtil::split(const std::string& text, const std::str
 
 std::string MathUtil::replaceText(const std::string& text, const std::string& old, const std::string& with) {
     return replace(text, old, with);
-}
-
-std::string MathUtil::formatMoneyShort(std::int64_t value) const {
-    const TextTable& texts = *client.texts;
-    if (value >= billion)
-        return formatInUnits(value - value % (billion / 10), billion, texts.text(billionText));
-    if (value >= million)
-        return formatInUnits(value - value % (million / 10), million, texts.text(millionText));
-    return std::to_string(value);
-}
-
-std::string MathUtil::formatShortNumber(std::int64_t value) const {
-    if (value >= billion) return formatInUnits(value, billion, client.texts->text(billionText));
-    if (value >= million) return formatInUnits(value, million, client.texts->text(millionText));
-    if (value >= 10'000) return formatInUnits(value, 1000, "k");
-    return std::to_string(value);
 }

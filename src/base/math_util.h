@@ -8,7 +8,7 @@
 
 class ClientInstance;
 
-/// Whole-number geometry, chance and short number texts. Angles are degrees, clockwise on the screen.
+/// Whole-number geometry, chance and pieces of texts. Angles are degrees, clockwise on the screen.
 class MathUtil {
 public:
     explicit MathUtil(ClientInstance& instance) : client(instance) {}
@@ -36,8 +36,6 @@ public:
     static std::vector<std::string> split(const std::string& text, const std::string& separator,
                                           int firstIndex = 0);
     static std::string replaceText(const std::string& text, const std::string& old, const std::string& with);
-    std::string formatMoneyShort(std::int64_t value) const;   ///< "1,5Tr"
-    std::string formatShortNumber(std::int64_t value) const;  ///< "12,34k"
 
     ClientInstance& client;
 };

@@ -10,7 +10,6 @@
 #include "base/logger.h"
 #include "base/text.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "platform/folder.h"
 #include "platform/platform.h"
 
@@ -77,14 +76,14 @@ Bytes encoded(int value) {
 RecordStore::~RecordStore() = default;
 
 void RecordStore::saveRecord(const std::string& name, const Bytes& bytes) {
-    if (client.main->isMainThread())
+    if (isMainThread())
         writeFile(ownPath(), name, bytes);
     else
         handOff(name, bytes);
 }
 
 std::optional<Bytes> RecordStore::loadRecord(const std::string& name) {
-    return client.main->isMainThread() ? readFile(name) : handOff(name, std::nullopt);
+    return isMainThread() ? readFile(name) : handOff(name, std::nullopt);
 }
 
 void RecordStore::saveString(const std::string& name, const std::string& text) {
@@ -180,7 +179,7 @@ std::string RecordStore::secondFolder() const {
 }
 
 void RecordStore::saveRecordSecond(const std::string& name, const Bytes& bytes) {
-    if (client.main->isMainThread()) writeFile(secondPath, name, bytes);
+    if (isMainThread()) writeFile(secondPath, name, bytes);
 }
 
 void RecordStore::saveStringSecond(const std::string& name, const std::string& text) {
@@ -192,7 +191,7 @@ void RecordStore::saveIntSecond(const std::string& name, int value) {
 }
 
 void RecordStore::saveMusicFile(const std::string& name, const Bytes& bytes) {
-    if (!client.main->isMainThread()) return;
+    if (!isMainThread()) return;
     if (!lowerCase(name).ends_with(".mp3")) throw std::invalid_argument("\"" + name + "\" is no music file");
     writeFile(musicPath, name, bytes);
 }

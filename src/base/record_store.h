@@ -5,6 +5,7 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <thread>
 
 #include "base/byte_conv.h"
 
@@ -55,6 +56,9 @@ private:
     std::optional<Bytes> handOff(const std::string& name, std::optional<Bytes> toSave);
     void deleteRecords(bool (*isMeant)(const std::string& name));
 
+    bool isMainThread() const { return std::this_thread::get_id() == mainThread; }
+
+    const std::thread::id mainThread = std::this_thread::get_id();
     std::mutex handOffLock;
     std::shared_ptr<Request> pending;  ///< posted or being served; one at a time
 };

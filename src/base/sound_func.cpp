@@ -10,7 +10,6 @@
 #include "base/music_folder.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "host/instance_switcher.h"
 #include "platform/audio.h"
 #include "platform/folder.h"
 #include "platform/platform.h"
@@ -77,9 +76,9 @@ bool SoundFunc::isBackgroundPlaying() const {
     return app.platform.audio->isBackgroundPlaying();
 }
 
-void SoundFunc::playUserTrack(int index) {
+void SoundFunc::playUserTrack(int index, const ClientInstance& from) {
     MusicFolder& folder = *app.musicFolder;
-    if (!isHeard(*app.instances->first) || folder.tracks.empty() || folder.playing) return;
+    if (!from.isPrimary() || !isHeard(from) || folder.tracks.empty() || folder.playing) return;
     const int last = static_cast<int>(folder.tracks.size()) - 1;
     const auto& track = folder.tracks[static_cast<std::size_t>(std::clamp(index, 0, last))];
     app.platform.audio->playBackground(track, userTrackVolume, platform::Loop::no);

@@ -22,7 +22,7 @@ public:
     bool isBackgroundPlaying() const;
 
     // The user's own tracks, in the primary instance only.
-    void playUserTrack(int index);
+    void playUserTrack(int index, const ClientInstance& from);
     void stopUserTrack();
     void togglePause();
 

@@ -1,12 +1,13 @@
 #include "base/system_util.h"
 
 #include "base/logger.h"
+#include "base/mod_config.h"
+#include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/clock.h"
 #include "platform/link_opener.h"
 #include "platform/memory.h"
 #include "platform/platform.h"
-#include "screens/front/start_menu_screen.h"
 
 std::int64_t SystemUtil::currentTimeMillis() const {
     return client.now();
@@ -21,7 +22,7 @@ void SystemUtil::freeMemory() {
 }
 
 void SystemUtil::openSupportLink() {
-    const std::string& link = client.startMenuScreen->supportLink;
+    const std::string& link = client.app.modConfig->supportLink;
     client.platform().links->open(link.find("://") == link.npos ? "https://" + link : link);
 }
 

@@ -3,8 +3,6 @@
 #include <cstdint>
 #include <string>
 
-#include "gfx/image_ptr.h"
-
 class ClientInstance;
 class DrawSurface;
 
@@ -15,16 +13,13 @@ public:
 
     std::int64_t currentTimeMillis() const;
     int currentHour() const;  ///< local
-    void freeMemory();        ///< after a map, a panel or a download has gone
+    static std::string platformLabel() { return "Pc platform xxx"; }
+    void freeMemory();  ///< after a map, a panel or a download has gone
     void openSupportLink();
     void clearAdFlag() { adFlag = 0; }
     void logMessage(const std::string& text);
 
-    // system_util_paint.cpp: pictures and the flying texts
-    ImagePtr loadImage(const std::string& path);
-    /// A picture of the stored-image cache as a strip of its frames; none while it is missing.
-    ImageRegionPtr loadTiledImage(const std::string& name);
-    void fillDimBox(DrawSurface& g, int x, int y, int w, int h);
+    // system_util_paint.cpp: the flying texts
     void paintFlyingTexts(DrawSurface& g);
 
     ClientInstance& client;

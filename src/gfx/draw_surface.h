@@ -33,6 +33,7 @@ public:
 
     void fillRect(int x, int y, int w, int h);
     void fillRectHalfAlpha(int x, int y, int w, int h, int rgb) { fillRectAlpha(x, y, w, h, rgb, 0.5F); }
+    void fillDimBox(int x, int y, int w, int h) { fillRectHalfAlpha(x, y, w + 10, h, 0); }
     void fillRectAlpha(int x, int y, int w, int h, int rgb, float alpha);
     void dimRect(int x, int y, int w, int h);
     void fillRoundRect(int x, int y, int w, int h) { fillRect(x, y, w, h); }

@@ -4,7 +4,6 @@
 #include "base/mod_config.h"
 #include "gfx/draw_surface.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "platform/platform.h"
 #include "platform/window.h"
@@ -54,12 +53,4 @@ int GameDisplay::guiHeightInt() const {
 int GameDisplay::inGameUnits(int pixels) const {
     const int zoom = client.surface->zoom;
     return pixels / zoom + pixels % zoom;
-}
-
-void GameDisplay::forwardPaint(DrawSurface&) {
-    client.canvas->paintCanvas();
-}
-
-void GameDisplay::forwardKey(int code) {
-    client.canvas->onKeyPressed(code);
 }

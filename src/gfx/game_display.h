@@ -1,7 +1,6 @@
 #pragma once
 
 class ClientInstance;
-class DrawSurface;
 
 /// The usable part of the screen in pixels, without the notch when the user asks for that.
 class GuiScale {
@@ -26,8 +25,6 @@ public:
     int guiHeightInt() const;
     int getWidth() const { return inGameUnits(guiWidthInt()); }
     int getHeight() const { return inGameUnits(guiHeightInt()); }
-    void forwardPaint(DrawSurface& g);
-    void forwardKey(int code);
 
     ClientInstance& client;
 

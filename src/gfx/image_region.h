@@ -2,13 +2,11 @@
 
 #include "gfx/image_ptr.h"
 
-class ClientInstance;
 class DrawSurface;
 
 /// Frames of one size that stand below each other in a picture.
 class ImageRegion {
 public:
-    ImageRegion(ClientInstance& client, int skillEffectId);
     ImageRegion(const ImagePtr& image, int width, int height);
 
     /// A frame that does not exist paints the last one.
@@ -18,5 +16,5 @@ public:
     int frameHeight = 0;
     int frameCount = 0;
     ImagePtr regionImage;
-    int effectId = -1;
+    int effectId = -1;  ///< of a skill effect's picture
 };

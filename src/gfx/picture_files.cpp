@@ -1,5 +1,6 @@
 #include "gfx/picture_files.h"
 
+#include <algorithm>
 #include <exception>
 #include <optional>
 
@@ -10,9 +11,10 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
+#include "gfx/image_region.h"
 #include "gfx/region_transform.h"
+#include "gfx/stored_image_cache.h"
 #include "host/client_instance.h"
-#include "ui/screen.h"
 
 void PictureFiles::loadSharedImages() {
     const auto load = [this](const std::string& name) {
@@ -22,8 +24,8 @@ void PictureFiles::loadSharedImages() {
     keyboardImage = load("myTexture2der");
     for (std::size_t i = 0; i < borderImages.size(); ++i)
         borderImages[i] = load("myTexture2dbd" + std::to_string(i));
-    client.screenShared->buttonPictures = {load("btn0left"), load("btn0mid"), load("btn0right")};
-    client.screenShared->pressedButtonPictures = {load("btn1left"), load("btn1mid"), load("btn1right")};
+    buttonPictures = {load("btn0left"), load("btn0mid"), load("btn0right")};
+    pressedButtonPictures = {load("btn1left"), load("btn1mid"), load("btn1right")};
 }
 
 void PictureFiles::paintLoadingIcon(int x, int y, DrawSurface& g) {
@@ -63,6 +65,14 @@ ImagePtr PictureFiles::loadResImage(const std::string& path) {
     } catch (const std::exception&) {
         return nullptr;
     }
+}
+
+ImageRegionPtr PictureFiles::loadTiledImage(const std::string& name) {
+    const StoredImageCache::Entry entry = client.storedImages->getStoredImage(name);
+    const ImagePtr& image = entry->cachedImage;
+    if (!image || entry->frameCount < 1) return nullptr;
+    return std::make_shared<ImageRegion>(image, image->getWidth(),
+                                         std::max(1, image->getHeight() / entry->frameCount));
 }
 
 std::string PictureFiles::stripPng(const std::string& path) {

@@ -8,6 +8,13 @@
 class ClientInstance;
 class DrawSurface;
 
+/// The three pictures of a framed button.
+struct ButtonPictures {
+    ImagePtr leftCap;
+    ImagePtr middle;
+    ImagePtr rightCap;
+};
+
 /// The game's own picture files, and those that many painters share.
 class PictureFiles {
 public:
@@ -17,6 +24,9 @@ public:
     ImagePtr loadScaledImage(const std::string& path);  ///< drawn for zoom 4 and fitted; none when missing
     ImagePtr loadZoomImage(const std::string& path);    ///< drawn for the zoom in force, or from its record
     ImagePtr loadResImage(const std::string& path);     ///< as it is
+    ImagePtr loadImage(const std::string& path) { return loadScaledImage(path); }
+    /// A picture of the stored-image cache as a strip of its frames; none while it is missing.
+    ImageRegionPtr loadTiledImage(const std::string& name);
     static std::string stripPng(const std::string& path);
     void paintLoadingIcon(int x, int y, DrawSurface& g);
 
@@ -24,4 +34,6 @@ public:
     ImagePtr loadingIconImage;
     ImagePtr keyboardImage;
     std::array<ImagePtr, 3> borderImages;
+    ButtonPictures buttonPictures;
+    ButtonPictures pressedButtonPictures;
 };

@@ -3,6 +3,12 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 
+namespace {
+
+constexpr int billionText = 128, millionText = 129;
+
+}  // namespace
+
 void TextTable::setLanguage(int index) {
     languageIndex = index;
     fillTexts();
@@ -11,4 +17,17 @@ void TextTable::setLanguage(int index) {
 
 std::string TextTable::replacePlaceholder(const std::string& text, const std::string& value) {
     return replace(text, "#", value);
+}
+
+std::string TextTable::formatMoneyShort(std::int64_t value) const {
+    if (value >= billion) return formatInUnits(value - value % (billion / 10), billion, text(billionText));
+    if (value >= million) return formatInUnits(value - value % (million / 10), million, text(millionText));
+    return std::to_string(value);
+}
+
+std::string TextTable::formatShortNumber(std::int64_t value) const {
+    if (value >= billion) return formatInUnits(value, billion, text(billionText));
+    if (value >= million) return formatInUnits(value, million, text(millionText));
+    if (value >= 10'000) return formatInUnits(value, 1000, "k");
+    return std::to_string(value);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,8 @@ public:
     const std::vector<Texts>& listOfLists(int key) const { return groups.at(static_cast<std::size_t>(key)); }
 
     void setLanguage(int index);
+    std::string formatMoneyShort(std::int64_t value) const;                                    ///< "1,5Tr"
+    std::string formatShortNumber(std::int64_t value) const;                                   ///< "12,34k"
     static std::string replacePlaceholder(const std::string& text, const std::string& value);  ///< every "#"
 
     // text_table_vi.cpp: the words

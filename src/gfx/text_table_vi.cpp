@@ -2,11 +2,12 @@
 #include <string_view>
 #include <utility>
 
+#include "base/mod_config.h"
 #include "base/system_util.h"
 #include "gfx/text_table.h"
 #include "gfx/world_names.h"
+#include "host/app.h"
 #include "host/client_instance.h"
-#include "screens/front/start_menu_screen.h"
 
 namespace {
 
@@ -567,7 +568,7 @@ void TextTable::fillTexts() {
             const std::size_t end = text.find('}', brace);
             const std::string_view word = text.substr(brace + 1, end - brace - 1);
             result += text.substr(0, brace);
-            if (word == "support") result += client.startMenuScreen->supportLink;
+            if (word == "support") result += client.app.modConfig->supportLink;
             for (const auto& [key, name] : names)
                 if (key == word) result += name;
             text.remove_prefix(end + 1);

@@ -17,7 +17,6 @@ public:
 
     void start();  ///< checks the stored version, then initialises
     void initialise();
-    static std::string platformLabel() { return "Pc platform xxx"; }
 
     // canvas_update.cpp: one step
     void updateCanvas();
@@ -26,6 +25,7 @@ public:
 
     // canvas_paint.cpp: the order of the layers
     void paintCanvas();
+    void forwardPaint(DrawSurface&) { paintCanvas(); }
     void paintLoadingScreen(DrawSurface& g);
 
     // canvas_actions.cpp: dialogs, and what their commands do
@@ -37,6 +37,7 @@ public:
 
     // canvas_input.cpp: keys and pointer
     void onKeyPressed(int key);
+    void forwardKey(int code) { onKeyPressed(code); }
     void onKeyReleased(int key);
     void onPointerPressed(int x, int y);
     void onPointerDragged(int x, int y);

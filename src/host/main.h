@@ -1,6 +1,5 @@
 #pragma once
 
-#include <thread>
 #include <utility>
 #include <vector>
 
@@ -27,10 +26,8 @@ public:
     /// Another version of the client (force) asks for all that the server sent anew, another zoom for its
     /// pictures. What the player set or typed stays.
     void checkStoredVersion(bool force);
-    bool isMainThread() const { return std::this_thread::get_id() == mainThread; }
 
     ClientInstance& client;
-    std::thread::id mainThread = std::this_thread::get_id();
     bool started = false;
     bool initialised = false;
     bool isResume = false;   ///< back from a pause; the canvas's next update takes it

@@ -1,6 +1,5 @@
 #include <utility>
 
-#include "base/math_util.h"
 #include "base/mod_config.h"
 #include "base/step_clock.h"
 #include "base/text_util.h"
@@ -244,7 +243,7 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
     const bool isStrongEnough = client.players->getMyCharacter()->power >= required;
     client.fonts->font(isStrongEnough ? 17 : 13)
         .drawString(
-            g, client.texts->text(textKey::requiredPower) + " " + client.math->formatMoneyShort(required),
+            g, client.texts->text(textKey::requiredPower) + " " + client.texts->formatMoneyShort(required),
             x - 5, 35, alignLeft);
 }
 

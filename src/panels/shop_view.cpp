@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "base/math_util.h"
 #include "base/mod_texts.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
@@ -90,8 +89,8 @@ void paintPrices(const GamePanel& panel, DrawSurface& g, const Item& item, int y
     const bool isPrimary = client.isPrimary();
     const bool marksDear = isInMarket == isPrimary;
     const auto amount = [&](std::int64_t value) {
-        return isInMarket || !isPrimary ? client.math->formatShortNumber(value)
-                                        : client.math->formatMoneyShort(value);
+        return isInMarket || !isPrimary ? client.texts->formatShortNumber(value)
+                                        : client.texts->formatMoneyShort(value);
     };
     const PriceTags tags{panel, g, y};
     const bool hasGold = item.goldPrice >= 1;
@@ -117,10 +116,10 @@ void paintConsignState(const GamePanel& panel, DrawSurface& g, const Item& item,
     tags.pictureX = right - 10;
     tags.textX = right - 17;
     if (item.goldPrice != notForSale)
-        tags.paint(pictures.goldBarImage, isSold ? 17 : 19, client.math->formatShortNumber(item.goldPrice),
+        tags.paint(pictures.goldBarImage, isSold ? 17 : 19, client.texts->formatShortNumber(item.goldPrice),
                    isSold ? 11 : 13, 4);
     else if (item.gemPrice != notForSale)
-        tags.paint(pictures.lockedGemImage, 17, client.math->formatShortNumber(item.gemPrice), 11, 1);
+        tags.paint(pictures.lockedGemImage, 17, client.texts->formatShortNumber(item.gemPrice), 11, 1);
 }
 
 void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
@@ -141,7 +140,7 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
         constexpr int wider = 4;  // an item's picture, wider than those of the money
         client.smallImages->drawSmallImage(g, item.priceIconId, tags.pictureX - wider, y + 11,
                                            RegionTransform::none, DrawAnchors::CENTER);
-        fonts.font(2).drawString(g, client.math->formatMoneyShort(item.ticketPrice), tags.textX - 2 * wider,
+        fonts.font(2).drawString(g, client.texts->formatMoneyShort(item.ticketPrice), tags.textX - 2 * wider,
                                  y + 1, alignRight);
     }
     if (isOwn)
@@ -167,7 +166,7 @@ struct ShopMenu {
     std::vector<CommandPtr> commands;
 
     const std::string& text(int key) const { return panel.client.texts->text(key); }
-    std::string amount(std::int64_t value) const { return panel.client.math->formatShortNumber(value); }
+    std::string amount(std::int64_t value) const { return panel.client.texts->formatShortNumber(value); }
 
     void offer(const std::string& caption, int actionId) {
         commands.push_back(panel.makeCommand(caption, actionId, item));
@@ -216,8 +215,8 @@ void ShopMenu::offerGoods() {
         offer(text(textKey::takeAll), panelAction::takeAllFromBox);
     } else if (item->goldPrice == 0 && item->gemPrice == 0) {
         if (item->expiry != 0)
-            offer(text(textKey::learnFor) + "\n" + panel.client.math->formatMoneyShort(item->expiry) + " \n" +
-                      text(textKey::potential),
+            offer(text(textKey::learnFor) + "\n" + panel.client.texts->formatMoneyShort(item->expiry) +
+                      " \n" + text(textKey::potential),
                   panelAction::learn);
         else
             offer(text(textKey::take) + "\n" + text(textKey::free), panelAction::buyForGold);

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "automation/mod_action_listener.h"
-#include "base/math_util.h"
 #include "base/mod_texts.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
@@ -118,7 +117,7 @@ void paintPotentialRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
     const TextTable& texts = *panel.client.texts;
     const PotentialStat& stat = potentialStats[row.index];
     const PotentialCosts costs = potentialCosts(skillsPlayer(panel), row.index);
-    const std::string cost = row.index == criticalRow ? panel.client.math->formatShortNumber(costs.once)
+    const std::string cost = row.index == criticalRow ? panel.client.texts->formatShortNumber(costs.once)
                                                       : formatThousandsLong(costs.once);
     paintSkillPicture(panel, g, row, stat.icon);
     paintSkillTexts(panel, g, row,
@@ -159,7 +158,7 @@ std::string nextLevelText(const GamePanel& panel, const SkillTemplate& skillTemp
     const SkillPtr next = skillTemplate.skillAt(skill.level);
     if (!next) return "";
     return texts.text(textKey::level) + " " + std::to_string(skill.level + 1) + " " +
-           texts.text(textKey::needs) + " " + panel.client.math->formatShortNumber(next->potentialCost) +
+           texts.text(textKey::needs) + " " + panel.client.texts->formatShortNumber(next->potentialCost) +
            " " + texts.text(textKey::potential);
 }
 
@@ -168,7 +167,7 @@ std::string learnText(const GamePanel& panel, const SkillTemplate& skillTemplate
     const SkillPtr first = skillTemplate.skillAt(0);
     if (!first) return "";
     const bool isUltimate = skillTemplate.templateId >= 24 && skillTemplate.templateId <= 26;
-    return texts.text(textKey::enough) + " " + panel.client.math->formatShortNumber(first->potentialCost) +
+    return texts.text(textKey::enough) + " " + panel.client.texts->formatShortNumber(first->potentialCost) +
            " " + texts.text(isUltimate ? textKey::learnFromUltimateMaster : textKey::learnFromMaster);
 }
 
@@ -195,14 +194,14 @@ std::string tooLittleText(const GamePanel& panel, const std::string& owned, cons
 }
 
 void refuseRaise(const GamePanel& panel, int row, const PotentialCosts& costs) {
-    const MathUtil& math = *panel.client.math;
+    const TextTable& texts = *panel.client.texts;
     const std::int64_t owned = skillsPlayer(panel).potential;
     if (row == armourRow)
         panel.client.dialogs->showOkDialog(
             tooLittleText(panel, formatThousandsLong(owned), formatThousandsLong(costs.once)));
     else if (row == criticalRow)
         panel.client.dialogs->showOkDialog(
-            tooLittleText(panel, math.formatShortNumber(owned), math.formatShortNumber(costs.once)));
+            tooLittleText(panel, texts.formatShortNumber(owned), texts.formatShortNumber(costs.once)));
     else if (row == hpRow)
         panel.client.dialogs->showWaitDialog(
             tooLittleText(panel, std::to_string(owned), std::to_string(costs.once)));
@@ -214,7 +213,7 @@ void refuseRaise(const GamePanel& panel, int row, const PotentialCosts& costs) {
 void askToRaise(GamePanel& panel, int row, const PotentialCosts& costs) {
     const TextTable& texts = *panel.client.texts;
     const std::string cost =
-        row == criticalRow ? panel.client.math->formatMoneyShort(costs.once) : std::to_string(costs.once);
+        row == criticalRow ? panel.client.texts->formatMoneyShort(costs.once) : std::to_string(costs.once);
     panel.client.dialogs->showTwoCommandDialog(
         texts.text(textKey::askToUse) + cost + texts.text(textKey::toRaise) + std::to_string(costs.gain) +
             texts.text(potentialStats[row].question),
@@ -225,7 +224,7 @@ void askToRaise(GamePanel& panel, int row, const PotentialCosts& costs) {
 std::string raiseCaption(const GamePanel& panel, int row, int gain, std::int64_t cost) {
     const TextTable& texts = *panel.client.texts;
     const std::string amount = std::to_string(gain), name = texts.text(potentialStats[row].name);
-    const std::string price = panel.client.math->formatShortNumber(cost);
+    const std::string price = panel.client.texts->formatShortNumber(cost);
     const std::string start = texts.text(textKey::raise) + "\n" + amount;
     if (row == armourRow) return start + " " + name + "\n" + price;
     return start + (row == damageRow ? "\n" : "") + name + "\n-" + price;
@@ -342,7 +341,7 @@ void GamePanel::showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr
     for (const std::string& line : skillTemplate.descriptionLines) text += "\n|4|" + line;
     text += "\n--";
     const auto price = [&](int caption) {
-        return "\n|1|" + texts.text(caption) + client.math->formatMoneyShort(shownLevel->potentialCost) +
+        return "\n|1|" + texts.text(caption) + client.texts->formatMoneyShort(shownLevel->potentialCost) +
                " " + texts.text(textKey::potential);
     };
     if (ownSkill) {

@@ -4,8 +4,8 @@
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "net/server_connection.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "session/session_settings.h"
@@ -35,7 +35,7 @@ void RequestSender::writeClientInfo(ServerConnection& to) {
         .putInt(client.display->screenHeight)
         .putBool(client.textFieldShared->fullKeyboard)
         .putBool(client.display->isTouch)
-        .putText(CanvasController::platformLabel() + "|" + version);
+        .putText(SystemUtil::platformLabel() + "|" + version);
 
     const std::optional<DataReader> info = client.resources->openResourceStream("/info");
     if (!info || info->buffer.empty() || info->buffer.size() > Request::maxBlockBytes) return;

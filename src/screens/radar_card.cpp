@@ -1,10 +1,10 @@
 #include "screens/radar_card.h"
+#include "gfx/picture_files.h"
 
 #include <algorithm>
 
 #include "base/math_util.h"
 #include "base/step_clock.h"
-#include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -130,7 +130,7 @@ bool RadarCard::paintAura(DrawSurface& g, int x, int y) {
     if (card == std::end(auraCards)) return false;
     const int aura = card->firstAura + std::clamp(level - 1, 0, 2);
     const auto paintLayer = [&](const std::string& picture, int dy) {
-        const ImageRegionPtr strip = picture.empty() ? nullptr : client.system->loadTiledImage(picture);
+        const ImageRegionPtr strip = picture.empty() ? nullptr : client.pictures->loadTiledImage(picture);
         if (!strip || strip->frameCount < 1) return false;
         strip->paintFrame(client.stepClock->stepCounter / 4 % strip->frameCount, x + card->dx, y + dy, 0,
                           DrawAnchors::BOTTOM_HCENTER, g);

@@ -1,4 +1,5 @@
 #include "screens/radar_screen.h"
+#include "gfx/picture_files.h"
 
 #include <algorithm>
 #include <string>
@@ -7,7 +8,6 @@
 #include "base/game_sound.h"
 #include "base/percent.h"
 #include "base/step_clock.h"
-#include "base/system_util.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
@@ -48,7 +48,7 @@ void RadarScreen::prepare() {
     textBoxY = client.display->halfHeight - 80;
 
     const auto load = [this](int number) {
-        return client.system->loadImage("/radar/" + std::to_string(number) + ".png");
+        return client.pictures->loadImage("/radar/" + std::to_string(number) + ".png");
     };
     const auto loadStrip = [&](int number, int side) {
         return std::make_shared<ImageRegion>(load(number), side, side);

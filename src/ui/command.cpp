@@ -7,6 +7,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
@@ -79,8 +80,8 @@ void Command::paint(DrawSurface& g) {
         return;
     }
     if (caption.empty()) return;
-    const ScreenShared& shared = *client.screenShared;
-    const ButtonPictures& frame = pressed ? shared.pressedButtonPictures : shared.buttonPictures;
+    const PictureFiles& files = *client.pictures;
+    const ButtonPictures& frame = pressed ? files.pressedButtonPictures : files.buttonPictures;
     paintButton(frame, x, y, frameWidth(), g);
     font.drawStringWithin(g, caption, x + frameWidth() / 2, y + 6, alignCentre, frameWidth() - 8);
 }

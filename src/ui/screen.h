@@ -1,6 +1,5 @@
 #pragma once
 
-#include "gfx/image_ptr.h"
 #include "ui/command_ptr.h"
 
 class ClientInstance;
@@ -13,13 +12,6 @@ inline constexpr int left = 0;
 inline constexpr int centre = 1;
 inline constexpr int right = 2;
 }  // namespace pressedKey
-
-/// The three pictures of a framed button.
-struct ButtonPictures {
-    ImagePtr leftCap;
-    ImagePtr middle;
-    ImagePtr rightCap;
-};
 
 /// What all screens and dialogs of an instance share.
 class ScreenShared {
@@ -40,8 +32,6 @@ public:
     int pressedControl = pressedKey::none;
     int pressedControl2 = pressedKey::none;  ///< second one of the world screen's buttons
     int fieldHeight = 0;                     ///< text fields are fieldHeight + 2 high
-    ButtonPictures buttonPictures;
-    ButtonPictures pressedButtonPictures;
 
 private:
     bool isKeyAreaTouched(int key);  ///< also lights the key up

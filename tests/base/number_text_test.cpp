@@ -55,20 +55,19 @@ TEST(NumberTexts, UseTheUnitsOfTheLanguage) {
     ClientInstance& client = host.client();
     client.texts->texts[128] = "Tỉ";
     client.texts->texts[129] = "Tr";
-    const MathUtil& math = *client.math;
     expectTexts<std::int64_t>({{999'999, "999999"},
                                {1'050'000, "1Tr"},
                                {12'345'678, "12,3Tr"},
                                {2'100'000'000, "2,1Tỉ"},
                                {-5'000'000, "-5000000"}},
-                              [&](std::int64_t value) { return math.formatMoneyShort(value); });
+                              [&](std::int64_t value) { return client.texts->formatMoneyShort(value); });
     expectTexts<std::int64_t>({{9'999, "9999"},
                                {12'345, "12,34k"},
                                {12'050, "12,05k"},
                                {12'005, "12k"},
                                {1'200'000, "1,2Tr"},
                                {1'230'000'000, "1,23Tỉ"}},
-                              [&](std::int64_t value) { return math.formatShortNumber(value); });
+                              [&](std::int64_t value) { return client.texts->formatShortNumber(value); });
 }
 
 TEST(TimeTexts, ShowWhatIsLeft) {

@@ -65,12 +65,12 @@ TEST_F(SoundTest, OnlyTheShownClientWithItsSoundOnIsHeard) {
 
 TEST_F(SoundTest, AUserTrackTakesThePlaceOfTheGamesMusic) {
     loadSounds();
-    player.playUserTrack(0);
+    player.playUserTrack(0, client);
     EXPECT_FALSE(folder.playing) << "there is none yet";
     addTrack("a.mp3", mp3);
     loadTracks();
     client.sound->playMusic1();
-    player.playUserTrack(-3);
+    player.playUserTrack(-3, client);
     EXPECT_TRUE(folder.playing);
     player.stopAllSounds();
     EXPECT_TRUE(player.isBackgroundPlaying()) << "the user's choice goes on";

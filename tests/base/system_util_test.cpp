@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/resource_opener.h"
 #include "platform/link_opener.h"
-#include "screens/front/start_menu_screen.h"
 #include "tests/support/headless_client.h"
 
 namespace {
@@ -38,7 +38,7 @@ TEST(SystemUtil, TheClockRunsOnEvenlyWhenTheUserSetsTheTime) {
 
 TEST(SystemUtil, OpensTheSupportPageByItsHostName) {
     HeadlessApp host;
-    host.client().startMenuScreen->supportLink = "help.example";
+    host.client().app.modConfig->supportLink = "help.example";
     host.client().system->openSupportLink();
     EXPECT_EQ(host.machine.links->lastLink(), "https://help.example");
 }

@@ -1,8 +1,10 @@
 #include "screens/front/front_view.h"
+#include "base/mod_config.h"
 
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "host/app.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
@@ -39,7 +41,7 @@ void moveFrontView(ClientInstance& client) {
 void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string& version) {
     const GameFont& font = client.fonts->font(28);  // the sky may be as light as its letters
     const int right = client.display->screenWidth - 2;
-    font.drawString(g, client.startMenuScreen->supportLink, right, 2, alignRight);
+    font.drawString(g, client.app.modConfig->supportLink, right, 2, alignRight);
     font.drawString(g, version, right, 17, alignRight);
 }
 

@@ -4,7 +4,6 @@
 #include <string>
 #include <utility>
 
-#include "base/math_util.h"
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -19,7 +18,6 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/account_manager.h"
 #include "session/login.h"
 #include "session/logout.h"
 #include "session/waiting.h"
@@ -188,7 +186,7 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
     };
     write(font.shortened(entry.name, textWidth), textY);
     const std::string power =
-        client.texts->text(textKey::pointsOfPower) + " " + client.math->formatShortNumber(entry.power);
+        client.texts->text(textKey::pointsOfPower) + " " + client.texts->formatShortNumber(entry.power);
     write(power, textY + font.getHeight());
     enter->paint(g);
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "gfx/image_ptr.h"
 #include "ui/drag_scroller.h"
 #include "ui/listeners.h"
 #include "ui/screen.h"

@@ -28,7 +28,6 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
 #include "screens/front/server_grid_screen.h"
-#include "session/account_manager.h"
 #include "session/login.h"
 #include "session/server_link.h"
 #include "session/server_list.h"
@@ -38,7 +37,6 @@
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
-#include "ui/top_hint.h"
 #include "world/map/backdrop.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -62,7 +60,6 @@ std::string shortened(const std::string& caption) {
 void StartMenuScreen::setUp() {
     ModUtil::printScrambledDebug(client);
     client.serverList->loadDefaultList();
-    supportLink = client.app.modConfig->supportLink;
     listCommand = std::make_shared<Command>(client);
     listCommand->textAction = [this](const std::string& text) { client.serverList->parseServerList(text); };
     buildMenuItems();

@@ -66,7 +66,6 @@ public:
     bool focusShown = false;  ///< while the keys are in use
     CommandPtr listCommand;   ///< its text callback parses a server list
     bool menuMode = false;    ///< else the download offer is shown
-    std::string supportLink;
 
     std::atomic<int> connectState =
         ConnectState::connecting;  ///< a reader thread writes it when the line ends

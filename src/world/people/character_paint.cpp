@@ -5,12 +5,12 @@
 #include "base/among.h"
 #include "base/percent.h"
 #include "base/step_clock.h"
-#include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
@@ -221,7 +221,7 @@ void Character::paintName(DrawSurface& g, int lift, bool isFocused) {
 
 void Character::paintAuraLayer(DrawSurface& g, const std::string& imageName) {
     if (imageName.empty() || status == CharStatus::DeadLying || status == CharStatus::Invisible) return;
-    const ImageRegionPtr strip = client.system->loadTiledImage(imageName);
+    const ImageRegionPtr strip = client.pictures->loadTiledImage(imageName);
     if (!strip || strip->frameCount < 1) return;
     strip->paintFrame(client.stepClock->stepCounter / 4 % strip->frameCount, x, y,
                       dir == 1 ? RegionTransform::none : RegionTransform::mirrored,

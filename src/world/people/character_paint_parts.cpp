@@ -7,7 +7,6 @@
 #include "base/among.h"
 #include "base/require.h"
 #include "base/step_clock.h"
-#include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -191,7 +190,7 @@ void Character::paintHat(DrawSurface& g, const std::string& prefix, ImageRegionP
     const bool isSide = isAmong(sidePoses, pose);
     ImageRegionPtr& strip = isSide ? side : front;
     if (!strip) {
-        strip = client.system->loadTiledImage(prefix + (isSide ? "ngang_" : "") + std::to_string(hatId));
+        strip = client.pictures->loadTiledImage(prefix + (isSide ? "ngang_" : "") + std::to_string(hatId));
         return;
     }
     const auto& [dx, dy] = hatOffsets[static_cast<std::size_t>(pose)];
@@ -240,7 +239,7 @@ bool Character::isMountShown() const {
 /// Mounts with a number of their own; the server sends their pictures.
 void Character::paintNamedMount(DrawSurface& g, const char* layer) {
     const ImageRegionPtr strip =
-        client.system->loadTiledImage("mount_" + std::to_string(mount.namedId - mountIdBase) + layer);
+        client.pictures->loadTiledImage("mount_" + std::to_string(mount.namedId - mountIdBase) + layer);
     if (strip)
         strip->paintFrame(mount.ticks / 2 % strip->frameCount, mount.x, mount.y + bodyLift, mount.transform,
                           DrawAnchors::CENTER, g);

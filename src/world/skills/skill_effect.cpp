@@ -1,4 +1,6 @@
 #include "world/skills/skill_effect.h"
+#include "gfx/picture_files.h"
+#include "world/skills/skill_effect_list.h"
 
 #include <algorithm>
 #include <iterator>
@@ -7,7 +9,6 @@
 
 #include "base/game_sound.h"
 #include "base/step_clock.h"
-#include "base/system_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/game_display.h"
 #include "gfx/image_region.h"
@@ -122,9 +123,9 @@ void SkillEffect::loadImages() {
 
 void SkillEffect::addImage(const SkillEffectImage& row) {
     ImageRegionPtr image =
-        client.system->loadTiledImage("Skills_" + std::to_string(row.skillTemplate) + "_" +
-                                      std::to_string(look) + "_" + std::to_string(row.number));
-    if (!image) image = std::make_shared<ImageRegion>(client, row.fallbackId);
+        client.pictures->loadTiledImage("Skills_" + std::to_string(row.skillTemplate) + "_" +
+                                        std::to_string(look) + "_" + std::to_string(row.number));
+    if (!image) image = client.skillEffects->loadEffectStrip(row.fallbackId);
     images.push_back(std::move(image));
 }
 
@@ -153,7 +154,7 @@ void SkillEffect::endWithFrames(int ticksPerFrame) {
 
 void SkillEffect::createBanner() {
     constexpr int firstBannerPicture = 4;
-    picture = std::make_shared<ImageRegion>(client, firstBannerPicture + type);
+    picture = client.skillEffects->loadEffectStrip(firstBannerPicture + type);
     banner = {.dropSpeed = 10, .stopY = client.display->screenHeight / 3 + 10};
 }
 

@@ -1,11 +1,14 @@
 #include "world/skills/skill_effect_list.h"
+#include "gfx/picture_files.h"
 
 #include <algorithm>
+#include <iterator>
 #include <string>
 
-#include "base/system_util.h"
+#include "gfx/image_region.h"
 #include "host/client_instance.h"
 #include "world/skills/skill_effect.h"
+#include "world/skills/skill_effect_pictures.h"
 
 void SkillEffectList::updateSkillEffects() {
     // Backwards: what an effect adds waits for the next step.
@@ -51,6 +54,18 @@ void SkillEffectLists::clearAllSkillEffects() {
 ImagePtr SkillEffectLists::loadEffectPicture(int id) {
     if (id < 0) return nullptr;
     ImagePtr& picture = pictures[id];
-    if (!picture) picture = client.system->loadImage("/e/e_" + std::to_string(id) + ".png");
+    if (!picture) picture = client.pictures->loadImage("/e/e_" + std::to_string(id) + ".png");
     return picture;
+}
+
+ImageRegionPtr SkillEffectLists::loadEffectStrip(int id) {
+    const ImagePtr image = loadEffectPicture(id);
+    const auto strip = std::make_shared<ImageRegion>(image, 0, 0);
+    strip->effectId = id;
+    if (!image || id >= std::ssize(skillEffectPictures)) return strip;
+    const SkillEffectPicture& picture = skillEffectPictures[id];
+    strip->frameWidth = picture.width;
+    strip->frameHeight = picture.height / picture.frames;
+    strip->frameCount = picture.frames;
+    return strip;
 }

@@ -31,7 +31,8 @@ public:
     void updateAllSkillEffects();
     void clearMapSkillEffects();  ///< all but those that lie over the screen
     void clearAllSkillEffects();
-    ImagePtr loadEffectPicture(int id);  ///< none for a negative id or a missing picture
+    ImagePtr loadEffectPicture(int id);      ///< none for a negative id or a missing picture
+    ImageRegionPtr loadEffectStrip(int id);  ///< the same picture by its frames
 
     ClientInstance& client;
     SkillEffectList screenLayer;
