@@ -25,6 +25,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "world/data/task_record.h"
@@ -35,7 +36,6 @@ namespace {
 
 constexpr const char* slotsRecord = "ModAddOnButtons";
 constexpr const char* chatTextRecord = "ButtonChat";
-constexpr int chatAction = 1012;
 constexpr const char* twoNumbersWanted = "Chỉ nhập 2 số x y cách nhau bởi dấu phẩy";
 
 /// The first of the buttons that was tapped does its work.
@@ -58,14 +58,14 @@ struct AddOnButtons::Shortcut {
 };
 
 const std::array<AddOnButtons::Shortcut, 3> AddOnButtons::assistShortcuts = {{
-    {&AddOnButtons::capsuleButton, &ModImages::capsule, 1000, -46, 38},
-    {&AddOnButtons::earringButton, &ModImages::earring, 1001, -21, 20},
-    {&AddOnButtons::zoneButton, &ModImages::zone, 1002, -64, 64},
+    {&AddOnButtons::capsuleButton, &ModImages::capsule, modAction::useCapsule, -46, 38},
+    {&AddOnButtons::earringButton, &ModImages::earring, modAction::useEarrings, -21, 20},
+    {&AddOnButtons::zoneButton, &ModImages::zone, modAction::openZoneList, -64, 64},
 }};
 const std::array<AddOnButtons::Shortcut, 3> AddOnButtons::travelShortcuts = {{
-    {&AddOnButtons::nextMapButton, &ModImages::nextMap, 1003, -19, 22},
-    {&AddOnButtons::midMapButton, &ModImages::middleMap, 1004, -44, 40},
-    {&AddOnButtons::preMapButton, &ModImages::previousMap, 1005, -62, 66},
+    {&AddOnButtons::nextMapButton, &ModImages::nextMap, modAction::shiftRight, -19, 22},
+    {&AddOnButtons::midMapButton, &ModImages::middleMap, modAction::shiftMiddle, -44, 40},
+    {&AddOnButtons::preMapButton, &ModImages::previousMap, modAction::shiftLeft, -62, 66},
 }};
 
 int AddOnButtons::freeSlot(int slot) const {
@@ -116,7 +116,7 @@ void AddOnButtons::moveAddOnButton(const std::string& text, int slot) {
 void AddOnButtons::removeAddOnButton(int slot) {
     if (slot < 0 || slot >= slotCount) return;
     ButtonPtr& button = addOnSlots[static_cast<std::size_t>(slot)];
-    if (button && button->actionId == chatAction) chatButtonText.clear();
+    if (button && button->actionId == modAction::sayChatText) chatButtonText.clear();
     button = nullptr;
     saveAddOnButtons();
     client.noticeMain->addChatHint("Đã xoá chức năng");
@@ -219,7 +219,7 @@ bool AddOnButtons::hasMusicButtons() const {
 }
 
 void AddOnButtons::paintMusicButtons(DrawSurface& g) {
-    constexpr int actions[] = {1015, 1014, 1013};
+    constexpr int actions[] = {modAction::previousTrack, modAction::pauseMusic, modAction::nextTrack};
     const ModImages& images = *client.modImages;
     const ButtonImages* pictures[] = {&images.musicBack, &images.musicPlay, &images.musicNext};
     for (int i = 0; i < std::ssize(musicButtons); ++i) {

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,7 +8,6 @@
 #include "world/entities.h"
 
 class ClientInstance;
-enum class WhichPet;
 
 /// What the crystalliser is doing, as the HUD names it.
 enum class CrystalliseState { offMap = 0, crystallising = 1, targetReached = 2, sellingGold = 3 };
@@ -87,8 +84,6 @@ public:
     bool autoAttack = false;
     std::int64_t lastAttackTime = 0;
     bool bossFocus = false;
-    bool keepFocus =
-        false;  ///< the user picked the focus from the HUD's list: automatic focus leaves it alone
     bool bossLocate = false;
     std::string bossLocateName;
     bool autoRevive = false;
@@ -145,10 +140,7 @@ public:
     std::string intrinsicTargetName;
     int intrinsicStepState = 0;
 
-    // what the next answer of the server is wanted for
-    bool zoneRefresh = false;                   ///< ask for the zone list every second
-    bool openZonePanelOnList = false;           ///< the user waits for the zone list
-    std::optional<WhichPet> petPanelRequested;  ///< the user waits for its information
+    bool zoneRefresh = false;  ///< ask for the zone list every second
 
 private:
     // crystallise.cpp

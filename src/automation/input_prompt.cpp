@@ -1,14 +1,70 @@
 #include "automation/input_prompt.h"
 
+#include <optional>
+#include <string_view>
+
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/mod_settings.h"
+#include "base/text_util.h"
+
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
+#include "ui/mod_actions.h"
+#include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
+
+namespace {
+
+/// What the automation asks for in the text prompt. A title that ends with "- " has a button's number behind
+/// it.
+struct ChatPromptRow {
+    std::string_view title;
+    void (*take)(ClientInstance& client, const std::string& text, int number);
+};
+
+constexpr ChatPromptRow chatPromptRows[] = {
+    {promptTitle::gameSpeed,
+     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setGameSpeed(text); }},
+    {promptTitle::runSpeed,
+     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setRunSpeed(text); }},
+    {promptTitle::frameRate,
+     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setFps(text, true); }},
+    {promptTitle::buttonItem,
+     [](ClientInstance& client, const std::string& text, int number) {
+         client.addOnButtons->createAddOnButton(text, number + modAction::useQuickItem, false,
+                                                AddOnButtons::anySlot, true);
+     }},
+    {promptTitle::buttonSign,
+     [](ClientInstance& client, const std::string& text, int number) {
+         client.addOnButtons->createAddOnButton(text, number + modAction::useQuickItem, true,
+                                                AddOnButtons::anySlot, true);
+     }},
+    {promptTitle::buttonChat,
+     [](ClientInstance& client, const std::string& text, int number) {
+         client.addOnButtons->chatButtonText = text;
+         client.addOnButtons->createAddOnButton("CH", number + modAction::useQuickItem, true,
+                                                AddOnButtons::anySlot, true);
+     }},
+    {promptTitle::buttonPlace, [](ClientInstance& client, const std::string& text,
+                                  int number) { client.addOnButtons->moveAddOnButton(text, number); }},
+    {promptTitle::statTarget,
+     [](ClientInstance& client, const std::string& text, int) { client.autoFeatures->setStatTarget(text); }},
+    {promptTitle::beanHp, [](ClientInstance& client, const std::string& text,
+                             int) { client.autoFeatures->setBeanThreshold(text, false); }},
+    {promptTitle::beanMp, [](ClientInstance& client, const std::string& text,
+                             int) { client.autoFeatures->setBeanThreshold(text, true); }},
+    {promptTitle::beanInterval, [](ClientInstance& client, const std::string& text,
+                                   int) { client.autoFeatures->setBeanInterval(text); }},
+};
+
+}  // namespace
 
 void InputPrompt::openInputPrompt(TextPrompt& prompt, const std::string& title, const std::string& hint) {
     constexpr int longestNumber = 10;
@@ -32,4 +88,15 @@ void InputPrompt::openPanelInput() {
     if (client.players->getMyCharacter()->getTotalStatPair() < price)
         return client.dialogs->showOkDialog(client.texts->text(textKey::tooFewGemsToChat));
     client.panel->openPrompt(client.texts->text(textKey::enterWorldChat), "Chat", InputMode::text);
+}
+
+bool InputPrompt::takeAnswer(const std::string& title, const std::string& text) {
+    for (const ChatPromptRow& row : chatPromptRows) {
+        if (!promptTitle::matches(title, row.title)) continue;
+        const std::string rest = title.substr(row.title.size());
+        const std::optional<int> number = parseInteger(rest.substr(0, rest.find('-')));
+        if (number || rest.empty()) row.take(client, text, number.value_or(0));
+        return true;
+    }
+    return false;
 }

@@ -16,7 +16,9 @@ public:
                          const std::string& hint);  ///< digits only
     void openInputPromptMode(TextPrompt& prompt, const std::string& title, const std::string& hint,
                              InputMode mode);
-    void openPanelInput();  ///< the main panel's prompt for world chat
+    bool takeAnswer(const std::string& title,
+                    const std::string& text);  ///< false when it asked for none of that
+    void openPanelInput();                     ///< the main panel's prompt for world chat
 
     ClientInstance& client;
 };

@@ -3,19 +3,20 @@
 #include <algorithm>
 
 #include "automation/input_prompt.h"
-#include "automation/mod_actions.h"
+#include "automation/mod_action_rows.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_switches.h"
 #include "base/among.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 
 namespace {
 
 /// Their state is stored at once.
-constexpr int storedSwitches[] = {51, 63};
+constexpr int storedSwitches[] = {modAction::showBossNotices, modAction::showPlayersInZone};
 
 void flipSwitch(ClientInstance& client, const ModSwitch& row) {
     bool& flag = row.flag(client);

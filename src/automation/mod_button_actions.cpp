@@ -4,13 +4,14 @@
 #include "automation/input_prompt.h"
 #include "automation/map_shift.h"
 #include "automation/mod_action_listener.h"
-#include "automation/mod_actions.h"
+#include "automation/mod_action_rows.h"
 #include "automation/mod_hud.h"
 #include "automation/mod_menu.h"
 #include "base/mod_config.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
+#include "ui/mod_actions.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
@@ -65,7 +66,7 @@ void useQuickItem(const ModActionCall& call) {
 }
 
 void openZoneList(const ModActionCall& call) {
-    call.client.autoFeatures->openZonePanelOnList = true;
+    call.client.panel->openZonePanelOnList = true;
     call.client.requests->requestZoneList();
 }
 
@@ -89,38 +90,39 @@ void sayChatText(const ModActionCall& call) {
 }
 
 constexpr ModActionRow modButtonRows[] = {
-    {88, [](const ModActionCall& call) { call.client.modMenu->showButtonsMenu(); }},
-    {881, switchButtons<&ModHud::showTravelButtons>},
-    {882, switchButtons<&ModHud::showAssistButtons>},
-    {883,
+    {modAction::buttonsMenu, [](const ModActionCall& call) { call.client.modMenu->showButtonsMenu(); }},
+    {modAction::switchTravelButtons, switchButtons<&ModHud::showTravelButtons>},
+    {modAction::switchAssistButtons, switchButtons<&ModHud::showAssistButtons>},
+    {modAction::buttonMenu,
      [](const ModActionCall& call) {
          const int* slot = call.as<int>();
          call.client.modMenu->showButtonMenu(slot ? *slot : -1);
      }},
-    {884, changeButton},
-    {885,
+    {modAction::changeButton, changeButton},
+    {modAction::placeButton,
      [](const ModActionCall& call) {
          if (const int* slot = call.as<int>()) ask(call, placePrompt, *slot);
      }},
-    {886,
+    {modAction::removeButtons,
      [](const ModActionCall& call) {
          call.client.addOnButtons->clearAddOnButtons();
          call.tell("Đã xoá tất cả chức năng");
      }},
-    {1000, useCapsule},
-    {1001, [](const ModActionCall& call) { call.client.bagItems->useEarrings(); }},
-    {1002, openZoneList},
-    {1003, [](const ModActionCall& call) { call.client.mapShift->shiftRight(); }},
-    {1004, [](const ModActionCall& call) { call.client.mapShift->shiftMiddle(); }},
-    {1005, [](const ModActionCall& call) { call.client.mapShift->shiftLeft(); }},
-    {1006, [](const ModActionCall& call) { call.client.modMenu->showModMenu(); }},
-    {1007, useQuickItem},
-    {1008, [](const ModActionCall& call) { call.client.autoFeatures->focusBoss(true); }},
-    {1009, offerTradeToFocus},
-    {1010, openDisciple},
-    {1011, [](const ModActionCall& call) { call.client.modActions->perform(11); }},
-    {1012, sayChatText},
-    {1016, [](const ModActionCall& call) { call.client.modMenu->showGraphicsMenu(); }},
+    {modAction::useCapsule, useCapsule},
+    {modAction::useEarrings, [](const ModActionCall& call) { call.client.bagItems->useEarrings(); }},
+    {modAction::openZoneList, openZoneList},
+    {modAction::shiftRight, [](const ModActionCall& call) { call.client.mapShift->shiftRight(); }},
+    {modAction::shiftMiddle, [](const ModActionCall& call) { call.client.mapShift->shiftMiddle(); }},
+    {modAction::shiftLeft, [](const ModActionCall& call) { call.client.mapShift->shiftLeft(); }},
+    {modAction::modMenu, [](const ModActionCall& call) { call.client.modMenu->showModMenu(); }},
+    {modAction::useQuickItem, useQuickItem},
+    {modAction::nextBoss, [](const ModActionCall& call) { call.client.autoFeatures->focusBoss(true); }},
+    {modAction::offerTrade, offerTradeToFocus},
+    {modAction::openDisciple, openDisciple},
+    {modAction::massKillButton,
+     [](const ModActionCall& call) { call.client.modActions->perform(modAction::massKill); }},
+    {modAction::sayChatText, sayChatText},
+    {modAction::graphicsMenu, [](const ModActionCall& call) { call.client.modMenu->showGraphicsMenu(); }},
 };
 
 }  // namespace

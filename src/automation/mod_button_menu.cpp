@@ -5,11 +5,11 @@
 #include "automation/mod_hud.h"
 #include "automation/mod_menu.h"
 #include "automation/mod_menu_entries.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 
 namespace {
 
-constexpr int buttonMenuAction = 883, buttonKindAction = 884, placeAction = 885, removeAllAction = 886;
 constexpr int chatKind = 5, removeKind = 6;
 
 std::string hideOrShow(bool isShown) {
@@ -20,19 +20,20 @@ std::string hideOrShow(bool isShown) {
 
 void ModMenu::showButtonsMenu() {
     ModMenuEntries menu{client};
-    menu.add(hideOrShow(client.modHud->showTravelButtons) + " nút XMAP", 881);
-    menu.add(hideOrShow(client.modHud->showAssistButtons) + " nút Trợ năng", 882);
+    menu.add(hideOrShow(client.modHud->showTravelButtons) + " nút XMAP", modAction::switchTravelButtons);
+    menu.add(hideOrShow(client.modHud->showAssistButtons) + " nút Trợ năng", modAction::switchAssistButtons);
     const auto& slots = client.addOnButtons->addOnSlots;
     for (int slot = 0; slot < AddOnButtons::slotCount; ++slot) {
         const ModButtonPtr& button = slots[static_cast<std::size_t>(slot)];
         if (!button) continue;
         const std::string label = button->itemId > 0 ? std::to_string(button->itemId) : button->caption;
-        menu.add("Phím " + label, buttonMenuAction, slot);
+        menu.add("Phím " + label, modAction::buttonMenu, slot);
     }
     const auto used =
         std::ranges::count_if(slots, [](const ModButtonPtr& button) { return button != nullptr; });
-    if (used < AddOnButtons::slotCount) menu.add("Thêm phím tắt", buttonMenuAction, AddOnButtons::slotCount);
-    if (used > 0) menu.add("Xoá tất cả", removeAllAction);
+    if (used < AddOnButtons::slotCount)
+        menu.add("Thêm phím tắt", modAction::buttonMenu, AddOnButtons::slotCount);
+    if (used > 0) menu.add("Xoá tất cả", modAction::removeButtons);
     menu.show();
 }
 
@@ -43,13 +44,13 @@ void ModMenu::showButtonMenu(int slot) {
         int kind = 0;
         for (const char* caption :
              {"Dùng item nhanh", "Focus BOSS", "Giao dịch", "Thông tin đệ", "Bật/Tắt\nTàn sát"})
-            menu.add(caption, buttonKindAction, choice(kind++));
+            menu.add(caption, modAction::changeButton, choice(kind++));
         if (client.addOnButtons->chatButtonText.empty())
-            menu.add("Chat nội dung", buttonKindAction, choice(chatKind));
+            menu.add("Chat nội dung", modAction::changeButton, choice(chatKind));
     } else if (slot >= 0 && slot < AddOnButtons::slotCount &&
                client.addOnButtons->addOnSlots[static_cast<std::size_t>(slot)]) {
-        menu.add("Chỉnh vị trí", placeAction, slot);
-        menu.add("Xoá chức năng", buttonKindAction, choice(removeKind));
+        menu.add("Chỉnh vị trí", modAction::placeButton, slot);
+        menu.add("Xoá chức năng", modAction::changeButton, choice(removeKind));
     } else {
         return client.noticeMain->addChatHint("Phím tắt không hợp lệ");
     }

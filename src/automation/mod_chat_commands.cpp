@@ -12,6 +12,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "ui/dialogs.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 
 namespace {
@@ -25,21 +26,21 @@ struct ChatWord {
     ChatScope scope = ChatScope::both;
 };
 constexpr ChatWord chatWords[] = {
-    {"ak", 13},
-    {"ts", 11},
-    {"tsnguoi", 12},
-    {"vqmm", 68},
-    {"aphale", 69},
-    {"ukhu", 61},
-    {"ahs", 66},
-    {"alogin", 67},
-    {"anhat", 31},
-    {"tbb", 51},
-    {"info", 63},
-    {"ttdt", 62},
-    {"nsong", 1013, ChatScope::primaryOnly},
-    {"pause", 1014, ChatScope::primaryOnly},
-    {"psong", 1015, ChatScope::primaryOnly},
+    {"ak", modAction::autoAttack},
+    {"ts", modAction::massKill},
+    {"tsnguoi", modAction::massKillPlayers},
+    {"vqmm", modAction::autoLuckyWheel},
+    {"aphale", modAction::autoCrystallise},
+    {"ukhu", modAction::zoneRefresh},
+    {"ahs", modAction::autoRevive},
+    {"alogin", modAction::autoLogin},
+    {"anhat", modAction::autoPick},
+    {"tbb", modAction::showBossNotices},
+    {"info", modAction::showPlayersInZone},
+    {"ttdt", modAction::showDiscipleInfo},
+    {"nsong", modAction::nextTrack, ChatScope::primaryOnly},
+    {"pause", modAction::pauseMusic, ChatScope::primaryOnly},
+    {"psong", modAction::previousTrack, ChatScope::primaryOnly},
 };
 
 void goToZone(ClientInstance& client, const std::string& text) {

@@ -3,7 +3,7 @@
 #include "automation/auto_features.h"
 #include "automation/boss_notice.h"
 #include "automation/mass_kill_settings.h"
-#include "automation/mod_actions.h"
+#include "automation/mod_action_rows.h"
 #include "automation/mod_menu.h"
 #include "automation/mod_switches.h"
 #include "automation/travel_controller.h"
@@ -16,6 +16,7 @@
 #include "screens/front/login_form_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "ui/mod_actions.h"
 #include "ui/prompt_titles.h"
 #include "world/data/item.h"
 #include "world/map/item_map.h"
@@ -41,9 +42,10 @@ void switchKilling(const ModActionCall& call) {
     reportSwitch(call.client, action);
 }
 constexpr auto switchMassKill =
-    switchKilling<11, &MassKillSettings::massKill, &MassKillSettings::massKillPlayers>;
+    switchKilling<modAction::massKill, &MassKillSettings::massKill, &MassKillSettings::massKillPlayers>;
 constexpr auto switchPlayerKill =
-    switchKilling<12, &MassKillSettings::massKillPlayers, &MassKillSettings::massKill>;
+    switchKilling<modAction::massKillPlayers, &MassKillSettings::massKillPlayers,
+                  &MassKillSettings::massKill>;
 
 void switchGoBack(const ModActionCall& call) {
     MassKillSettings& settings = *call.client.massKill;
@@ -59,7 +61,7 @@ void switchGoBack(const ModActionCall& call) {
         call.tell("Map Goback: " + map.mapName + " - Khu: " + std::to_string(map.zoneId));
         call.tell("Tọa độ X: " + std::to_string(player.x) + " - Y: " + std::to_string(player.y));
     }
-    reportSwitch(call.client, 17);
+    reportSwitch(call.client, modAction::goBack);
 }
 
 void killKind(const ModActionCall& call) {
@@ -81,7 +83,7 @@ void leaveItemKind(const ModActionCall& call) {
 void locateBoss(const ModActionCall& call) {
     AutoFeatures& features = *call.client.autoFeatures;
     features.bossLocate = true;
-    reportSwitch(call.client, 54);
+    reportSwitch(call.client, modAction::bossLocate);
     call.tell("Tự động di chuyển đến " + features.bossLocateName + " khi xuất hiện");
 }
 
@@ -89,7 +91,7 @@ void switchBossLocating(const ModActionCall& call) {
     AutoFeatures& features = *call.client.autoFeatures;
     if (features.bossLocate) {
         features.bossLocate = false;
-        reportSwitch(call.client, 54);
+        reportSwitch(call.client, modAction::bossLocate);
     } else if (features.bossLocateName.empty()) {
         call.tell("Cần chọn mục tiêu ở Thông Báo Boss trước");
     } else {
@@ -122,7 +124,7 @@ void switchAutoLogin(const ModActionCall& call) {
                                                   client.loginScreen->storedPlayer(),
                                                   client.players->getMyCharacter()->charId, client.now())
                                             : nullptr;
-    reportSwitch(client, 67);
+    reportSwitch(client, modAction::autoLogin);
 }
 
 void switchLuckyWheel(const ModActionCall& call) {
@@ -135,7 +137,7 @@ void switchLuckyWheel(const ModActionCall& call) {
     } else {
         features.stopLuckyWheel();
     }
-    reportSwitch(client, 68);
+    reportSwitch(client, modAction::autoLuckyWheel);
 }
 
 void switchCrystallising(const ModActionCall& call) {
@@ -144,7 +146,7 @@ void switchCrystallising(const ModActionCall& call) {
         return call.tell("Không đủ vàng để tự động pha lê hoá");
     features.autoCrystallise = !features.autoCrystallise;
     if (features.autoCrystallise) features.startCrystallise();
-    reportSwitch(call.client, 69);
+    reportSwitch(call.client, modAction::autoCrystallise);
 }
 
 /// The skills tab tells which value of whose; how far, the player types.
@@ -163,40 +165,43 @@ void changeAutoItems(const ModActionCall& call) {
 }
 
 constexpr ModActionRow featureRows[] = {
-    {10, [](const ModActionCall& call) { call.client.modMenu->showKillTab(); }},
-    {11, switchMassKill},
-    {12, switchPlayerKill},
-    {17, switchGoBack},
-    {18,
+    {modAction::killMenu, [](const ModActionCall& call) { call.client.modMenu->showKillTab(); }},
+    {modAction::massKill, switchMassKill},
+    {modAction::massKillPlayers, switchPlayerKill},
+    {modAction::goBack, switchGoBack},
+    {modAction::clearKillList,
      [](const ModActionCall& call) {
          call.client.massKill->killList.clear();
          call.tell("Đã xoá danh sách quái tàn sát!");
      }},
-    {19, killKind},
-    {30, [](const ModActionCall& call) { call.client.modMenu->showPickTab(); }},
-    {34, leaveItemKind},
-    {35,
+    {modAction::killKind, killKind},
+    {modAction::pickMenu, [](const ModActionCall& call) { call.client.modMenu->showPickTab(); }},
+    {modAction::leaveItemKind, leaveItemKind},
+    {modAction::clearNoPickList,
      [](const ModActionCall& call) {
          call.client.massKill->noPickList.clear();
          call.tell("Đã xoá danh sách không nhặt");
      }},
-    {40, [](const ModActionCall& call) { call.client.modMenu->showBeanTab(); }},
-    {42, [](const ModActionCall& call) { call.askForDigits(promptTitle::beanHp, "VD: 20"); }},
-    {43, [](const ModActionCall& call) { call.askForDigits(promptTitle::beanMp, "VD: 20"); }},
-    {44, [](const ModActionCall& call) { call.askForDigits(promptTitle::beanInterval, "VD: 30 = 30 giây"); }},
-    {50, [](const ModActionCall& call) { call.client.modMenu->showBossTab(); }},
-    {54, switchBossLocating},
-    {60, [](const ModActionCall& call) { call.client.modMenu->showFunctionsTab(); }},
-    {67, switchAutoLogin},
-    {68, switchLuckyWheel},
-    {69, switchCrystallising},
-    {100, askStatTarget},
-    {106, travelToBossMap},
-    {107, followBoss},
-    {108, [](const ModActionCall& call) { call.tell("Đã huỷ di chuyển đến Boss"); }},
-    {110, changeAutoItems<true>},
-    {111, changeAutoItems<false>},
-    {999, [](const ModActionCall& call) { call.client.xmapHooks->chat("xmp"); }},  // which also stops one
+    {modAction::beanMenu, [](const ModActionCall& call) { call.client.modMenu->showBeanTab(); }},
+    {modAction::askBeanHp,
+     [](const ModActionCall& call) { call.askForDigits(promptTitle::beanHp, "VD: 20"); }},
+    {modAction::askBeanMp,
+     [](const ModActionCall& call) { call.askForDigits(promptTitle::beanMp, "VD: 20"); }},
+    {modAction::askBeanInterval,
+     [](const ModActionCall& call) { call.askForDigits(promptTitle::beanInterval, "VD: 30 = 30 giây"); }},
+    {modAction::bossMenu, [](const ModActionCall& call) { call.client.modMenu->showBossTab(); }},
+    {modAction::bossLocate, switchBossLocating},
+    {modAction::functionsMenu, [](const ModActionCall& call) { call.client.modMenu->showFunctionsTab(); }},
+    {modAction::autoLogin, switchAutoLogin},
+    {modAction::autoLuckyWheel, switchLuckyWheel},
+    {modAction::autoCrystallise, switchCrystallising},
+    {modAction::askStatTarget, askStatTarget},
+    {modAction::travelToBossMap, travelToBossMap},
+    {modAction::followBoss, followBoss},
+    {modAction::leaveBoss, [](const ModActionCall& call) { call.tell("Đã huỷ di chuyển đến Boss"); }},
+    {modAction::addAutoItem, changeAutoItems<true>},
+    {modAction::removeAutoItem, changeAutoItems<false>},
+    {modAction::travel, [](const ModActionCall& call) { call.client.xmapHooks->chat("xmp"); }},
 };
 
 }  // namespace

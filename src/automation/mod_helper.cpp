@@ -4,13 +4,13 @@
 #include <cstdlib>
 
 #include "automation/boss_notice.h"
-#include "automation/mod_action_listener.h"
 #include "base/text.h"
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/menu.h"
+#include "ui/mod_actions.h"
 #include "world/data/shared_records.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
@@ -71,11 +71,11 @@ void ModHelper::selectObject(const std::shared_ptr<Focusable>& object) {
 }
 
 void ModHelper::showBossNoticeMenu(const std::shared_ptr<BossNotice>& notice) {
-    constexpr int travelThere = 106, follow = 107, dismiss = 108;
     const std::string mapId = std::to_string(notice->mapId);
     const auto entry = [this](const std::string& caption, int action, const CommandParam& param) {
-        return std::make_shared<Command>(client, caption, client.modActions.get(), action, param);
+        return std::make_shared<Command>(client, caption, action, param);
     };
-    client.menu->showMenu({entry("Đi tới\nMAP " + mapId, travelThere, mapId),
-                           entry("Định vị " + notice->bossName, follow, notice), entry("Huỷ", dismiss, {})});
+    client.menu->showMenu({entry("Đi tới\nMAP " + mapId, modAction::travelToBossMap, mapId),
+                           entry("Định vị " + notice->bossName, modAction::followBoss, notice),
+                           entry("Huỷ", modAction::leaveBoss, {})});
 }

@@ -4,6 +4,7 @@
 #include "automation/mod_action_listener.h"
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
+#include "ui/mod_actions.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -15,8 +16,11 @@ struct ModKey {
     int action;
 };
 constexpr ModKey modKeys[] = {
-    {'e', 1010}, {'u', 61},   {'h', 66},   {'x', 1006}, {'f', 1001}, {'c', 1000}, {'m', 1002}, {'t', 11},
-    {'n', 31},   {'j', 1005}, {'k', 1004}, {'l', 1003}, {'g', 1009}, {'i', 62},   {'b', 1008},
+    {'e', modAction::openDisciple}, {'u', modAction::zoneRefresh},      {'h', modAction::autoRevive},
+    {'x', modAction::modMenu},      {'f', modAction::useEarrings},      {'c', modAction::useCapsule},
+    {'m', modAction::openZoneList}, {'t', modAction::massKill},         {'n', modAction::autoPick},
+    {'j', modAction::shiftLeft},    {'k', modAction::shiftMiddle},      {'l', modAction::shiftRight},
+    {'g', modAction::offerTrade},   {'i', modAction::showDiscipleInfo}, {'b', modAction::nextBoss},
 };
 
 struct LeapKey {

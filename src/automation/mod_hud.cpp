@@ -25,6 +25,8 @@
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/controls.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
@@ -51,14 +53,13 @@ void ModHud::paintHud(DrawSurface& g) {
 }
 
 void ModHud::paintMainButton(DrawSurface& g) {
-    constexpr int openMenu = 1006;
     if (!client.addOnButtons->isMainButtonShown()) return;
     AddOnButtons::ButtonPtr& button = client.addOnButtons->mainButton;
     if (!button) {
         const ImagePtr& statusPanel = client.world->images.imgPanel;
         const int x = (statusPanel ? statusPanel->getWidth() : 0) + 20;
         button = std::make_shared<ModButton>(client, client.modImages->modFunction, "",
-                                             client.modActions.get(), openMenu, x, 15);
+                                             client.modActions.get(), modAction::modMenu, x, 15);
     }
     button->paint(g);
 }
@@ -147,6 +148,46 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
     }
 }
 
+bool ModHud::takeTap() {
+    constexpr int playerWidth = 130;
+    const Controls& controls = *client.controls;
+    if (!controls.pointerHeld || !controls.pointerReleased) return false;
+    const int right = client.display->screenWidth;
+    int y = rightRowsTop;
+    if (showBossNotices) {
+        for (const BossNoticePtr& notice : bossNotices) {
+            const int width = notice->paintedWidth;
+            if (controls.isPointerInRect(right - width - 5, y + 1, width, hudRowHeight)) {
+                client.controls->clearPointerState();
+                client.modHelper->showBossNoticeMenu(BossNoticePtr(notice));
+                return true;
+            }
+            y += hudRowHeight;
+        }
+    }
+    if (!showPlayersInZone) return false;
+    for (const CharacterPtr& listed : playersShown) {
+        if (controls.isPointerInRect(right - playerWidth, y, playerWidth, hudRowHeight)) {
+            choosePlayer(CharacterPtr(listed));
+            return true;
+        }
+        y += hudRowHeight;
+    }
+    return false;
+}
+
+void ModHud::choosePlayer(const CharacterPtr& chosen) {
+    const CharacterPtr player = client.players->getMyCharacter();
+    client.controls->clearPointerState();
+    player->moveStep = nullptr;
+    if (chosen == player->focusChar) {
+        client.modHelper->moveSelfTo(chosen->x, chosen->y);
+    } else {
+        player->setFocus(chosen);
+        client.players->keepFocus = true;
+    }
+}
+
 void ModHud::paintBossLines(DrawSurface& g) {
     const Camera& camera = client.scene->camera;
     const Character& player = *client.players->getMyCharacter();
@@ -172,11 +213,10 @@ std::string ModHud::cooldownText(std::int64_t remainingMs) {
 
 void ModHud::paintTab2Button(DrawSurface& g) {
     if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return;
-    constexpr int openMenu = 1016;
     AddOnButtons::ButtonPtr& button = client.addOnButtons->tab2Button;
     if (!button)
         button = std::make_shared<ModButton>(client, client.modImages->modFunction, "",
-                                             client.modActions.get(), openMenu, 20, 20);
+                                             client.modActions.get(), modAction::graphicsMenu, 20, 20);
     button->paint(g);
 }
 

@@ -27,6 +27,8 @@ public:
     void paintBossLines(DrawSurface& g);
     void paintTicker(DrawSurface& g);
 
+    bool takeTap();  ///< on a row at the right edge: a boss that appeared, a player on the map
+
     void paintCooldownSeconds(DrawSurface& g, int x, int y, std::int64_t remainingMs);
     static std::string cooldownText(std::int64_t remainingMs);
     void paintTab2Button(DrawSurface& g);
@@ -49,4 +51,7 @@ public:
     bool tickerRunning = false;
     int tickerX = 0;
     std::int64_t tickerLastStep = 0;
+
+private:
+    void choosePlayer(const CharacterPtr& chosen);
 };

@@ -18,6 +18,7 @@
 #include "platform/platform.h"
 #include "platform/window.h"
 #include "screens/world/world_screen.h"
+#include "ui/mod_actions.h"
 #include "world/data/item.h"
 #include "world/map/item_map.h"
 #include "world/monsters/monster.h"
@@ -30,20 +31,20 @@ namespace {
 
 void addInstanceEntries(ModMenuEntries& menu) {
     const ClientInstance& client = menu.client;
-    if (!client.isPrimary()) return menu.add("Chuyển Tab", 81);
+    if (!client.isPrimary()) return menu.add("Chuyển Tab", modAction::switchInstance);
     if (!client.app.modConfig->secondInstanceEntries) return;
     const bool isLoaded = client.app.instances->secondLoaded();
-    menu.add(isLoaded ? "Chuyển\nTab 2" : "Tạo\nTab 2", 81);
-    if (isLoaded) menu.add("Xoá\nTab 2", 82);
+    menu.add(isLoaded ? "Chuyển\nTab 2" : "Tạo\nTab 2", modAction::switchInstance);
+    if (isLoaded) menu.add("Xoá\nTab 2", modAction::removeSecondInstance);
 }
 
 void addLowGraphicsEntry(ModMenuEntries& menu) {
-    menu.add("Giảm đồ hoạ " + onOffMark(menu.client.display->lowGraphics), 83);
+    menu.add("Giảm đồ hoạ " + onOffMark(menu.client.display->lowGraphics), modAction::lowGraphics);
 }
 
 void addNotchEntry(ModMenuEntries& menu) {
     if (menu.client.platform().window->safeArea().left > 0)
-        menu.add("Ẩn tai thỏ " + onOffMark(menu.client.app.modConfig->hideNotch), 90);
+        menu.add("Ẩn tai thỏ " + onOffMark(menu.client.app.modConfig->hideNotch), modAction::hideNotch);
 }
 
 /// "1.5", and "2" for a whole number.
@@ -57,13 +58,13 @@ std::string shortest(double value) {
 
 void ModMenu::showModMenu() {
     ModMenuEntries menu{client};
-    menu.add(client.xmapHooks->travelling ? "Dừng\ndi chuyển" : "Di chuyển", 999);
-    menu.add("Tàn sát", 10);
-    menu.add("Nhặt đồ", 30);
-    menu.add("Đậu thần", 40);
-    menu.add("Boss", 50);
-    menu.add("Chức năng", 60);
-    menu.add("Khác", 80);
+    menu.add(client.xmapHooks->travelling ? "Dừng\ndi chuyển" : "Di chuyển", modAction::travel);
+    menu.add("Tàn sát", modAction::killMenu);
+    menu.add("Nhặt đồ", modAction::pickMenu);
+    menu.add("Đậu thần", modAction::beanMenu);
+    menu.add("Boss", modAction::bossMenu);
+    menu.add("Chức năng", modAction::functionsMenu);
+    menu.add("Khác", modAction::othersMenu);
     menu.show();
 }
 
@@ -84,13 +85,15 @@ void ModMenu::showKillTab() {
     for (const MonsterPtr& monster : client.scene->monsters) {
         const MonsterTemplate* kind = monster ? monster->getTemplate() : nullptr;
         if (kind && client.world->canAttackMonster(monster.get()) && listed.insert(kind->id).second)
-            menu.add("Tàn sát " + kind->name, 19, monster);
+            menu.add("Tàn sát " + kind->name, modAction::killKind, monster);
     }
-    menu.addSwitch(11);
-    menu.addSwitch(12);
-    if (client.isPrimary()) menu.addSwitch(20);
-    for (const int action : {13, 14, 15, 16, 17}) menu.addSwitch(action);
-    menu.add("Xoá danh sách tàn sát", 18);
+    menu.addSwitch(modAction::massKill);
+    menu.addSwitch(modAction::massKillPlayers);
+    if (client.isPrimary()) menu.addSwitch(modAction::fastSkill);
+    for (const int action : {modAction::autoAttack, modAction::avoidSuperMonsters, modAction::crossTerrain,
+                             modAction::teleportToTarget, modAction::goBack})
+        menu.addSwitch(action);
+    menu.add("Xoá danh sách tàn sát", modAction::clearKillList);
     menu.show();
 }
 
@@ -100,54 +103,63 @@ void ModMenu::showPickTab() {
     std::set<int> listed(left.begin(), left.end());
     for (const ItemMapPtr& item : client.scene->mapItems)
         if (item && item->itemTemplate && listed.insert(item->itemTemplate->id).second)
-            menu.add("Không nhặt " + item->itemTemplate->name, 34, item);
-    for (const int action : {31, 32, 33}) menu.addSwitch(action);
-    if (!left.empty()) menu.add("Xoá DS không nhặt", 35);
+            menu.add("Không nhặt " + item->itemTemplate->name, modAction::leaveItemKind, item);
+    for (const int action : {modAction::autoPick, modAction::pickAll, modAction::pickFar})
+        menu.addSwitch(action);
+    if (!left.empty()) menu.add("Xoá DS không nhặt", modAction::clearNoPickList);
     menu.show();
 }
 
 void ModMenu::showBeanTab() {
     const AutoFeatures& features = *client.autoFeatures;
     ModMenuEntries menu{client};
-    menu.addSwitch(41);
-    menu.add("Ăn đậu dưới " + std::to_string(features.beanHpPercent) + "% HP", 42);
-    menu.add("Ăn đậu dưới " + std::to_string(features.beanMpPercent) + "% MP", 43);
-    menu.add("Ăn đậu mỗi " + std::to_string(features.beanIntervalSeconds) + " giây", 44);
-    menu.addSwitch(45);
+    menu.addSwitch(modAction::autoBean);
+    menu.add("Ăn đậu dưới " + std::to_string(features.beanHpPercent) + "% HP", modAction::askBeanHp);
+    menu.add("Ăn đậu dưới " + std::to_string(features.beanMpPercent) + "% MP", modAction::askBeanMp);
+    menu.add("Ăn đậu mỗi " + std::to_string(features.beanIntervalSeconds) + " giây",
+             modAction::askBeanInterval);
+    menu.addSwitch(modAction::petBean);
     menu.show();
 }
 
 void ModMenu::showBossTab() {
     ModMenuEntries menu{client};
-    menu.addSwitch(51);
+    menu.addSwitch(modAction::showBossNotices);
     const bool hasLines = client.modHud->showBossLines;
-    menu.add((hasLines ? "Kẻ đường tới BOSS " : "Đường kẻ tới BOSS ") + onOffMark(hasLines), 52);
-    menu.addSwitch(53);
-    menu.addSwitch(54);
+    menu.add((hasLines ? "Kẻ đường tới BOSS " : "Đường kẻ tới BOSS ") + onOffMark(hasLines),
+             modAction::showBossLines);
+    menu.addSwitch(modAction::bossFocus);
+    menu.addSwitch(modAction::bossLocate);
     menu.show();
 }
 
 void ModMenu::showFunctionsTab() {
     ModMenuEntries menu{client};
-    if (client.display->isIPhone) menu.add("Phím tắt", 88);
-    for (const int action : {69, 68, 66, 67, 62, 63, 64, 65, 61}) menu.addSwitch(action);
+    if (client.display->isIPhone) menu.add("Phím tắt", modAction::buttonsMenu);
+    for (const int action : {modAction::autoCrystallise, modAction::autoLuckyWheel, modAction::autoRevive,
+                             modAction::autoLogin, modAction::showDiscipleInfo, modAction::showPlayersInZone,
+                             modAction::autoChat, modAction::autoWorldChat, modAction::zoneRefresh})
+        menu.addSwitch(action);
     menu.show();
 }
 
 void ModMenu::showOthersTab() {
     ModMenuEntries menu{client};
     addInstanceEntries(menu);
-    if (client.isPrimary()) menu.add("FPS " + std::to_string(client.modSettings->frameRate), 86);
-    menu.add("Tốc độ game " + shortest(client.platform().steps->timeScale()), 84);
-    menu.add("Tốc độ chạy " + std::to_string(client.players->getMyCharacter()->speed), 85);
+    if (client.isPrimary())
+        menu.add("FPS " + std::to_string(client.modSettings->frameRate), modAction::askFrameRate);
+    menu.add("Tốc độ game " + shortest(client.platform().steps->timeScale()), modAction::askGameSpeed);
+    menu.add("Tốc độ chạy " + std::to_string(client.players->getMyCharacter()->speed),
+             modAction::askRunSpeed);
     if (client.isPrimary()) {
         addLowGraphicsEntry(menu);
         addNotchEntry(menu);
     }
-    menu.add("Load ô\nskill", 87);
-    if (client.isPrimary()) menu.add("Nhạc " + onOffMark(client.app.musicFolder->playing), 89);
-    menu.add("Lưu\ncài đặt", 91);
-    menu.add("Xoá\ncài đặt", 92);
-    if (client.isPrimary()) menu.add("Liên hệ", 93);
+    menu.add("Load ô\nskill", modAction::loadSkillSlots);
+    if (client.isPrimary())
+        menu.add("Nhạc " + onOffMark(client.app.musicFolder->playing), modAction::switchMusic);
+    menu.add("Lưu\ncài đặt", modAction::saveSettings);
+    menu.add("Xoá\ncài đặt", modAction::askToClearSettings);
+    if (client.isPrimary()) menu.add("Liên hệ", modAction::showContact);
     menu.show();
 }

@@ -1,5 +1,5 @@
 #include "automation/mod_action_listener.h"
-#include "automation/mod_actions.h"
+#include "automation/mod_action_rows.h"
 #include "automation/mod_menu.h"
 #include "automation/mod_settings.h"
 #include "base/math_util.h"
@@ -21,6 +21,7 @@
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
+#include "ui/mod_actions.h"
 #include "ui/prompt_titles.h"
 
 namespace {
@@ -120,14 +121,12 @@ void changeServer(const ModActionCall& call) {
     client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
 }
 
-constexpr int clearAction = 94;
-
 void askToClear(const ModActionCall& call) {
     ClientInstance& client = call.client;
     client.dialogs->showTwoCommandDialog(
         "Xoá cài đặt, nội dung chat, các nút tự tạo và trở về tốc độ ban đầu?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), client.modActions.get(),
-                                  clearAction),
+                                  modAction::clearSettings),
         std::make_shared<Command>(client, client.texts->text(textKey::no), canvasAction::dismiss));
 }
 
@@ -139,42 +138,45 @@ void withAccount(const ModActionCall& call) {
 
 constexpr ModActionScope primaryOnly = ModActionScope::primaryOnly;
 constexpr ModActionRow settingRows[] = {
-    {80, [](const ModActionCall& call) { call.client.modMenu->showOthersTab(); }},
-    {81, switchInstance},
-    {82, removeSecondInstance, primaryOnly},
-    {83, switchLowGraphics, primaryOnly},
-    {84, [](const ModActionCall& call) { call.askForDigits(promptTitle::gameSpeed, "1 đến 10"); }},
-    {85, [](const ModActionCall& call) { call.askForDigits(promptTitle::runSpeed, "0 đến 50"); }},
-    {86, [](const ModActionCall& call) { call.askForDigits(promptTitle::frameRate, "30 đến 240"); }},
-    {87,
+    {modAction::othersMenu, [](const ModActionCall& call) { call.client.modMenu->showOthersTab(); }},
+    {modAction::switchInstance, switchInstance},
+    {modAction::removeSecondInstance, removeSecondInstance, primaryOnly},
+    {modAction::lowGraphics, switchLowGraphics, primaryOnly},
+    {modAction::askGameSpeed,
+     [](const ModActionCall& call) { call.askForDigits(promptTitle::gameSpeed, "1 đến 10"); }},
+    {modAction::askRunSpeed,
+     [](const ModActionCall& call) { call.askForDigits(promptTitle::runSpeed, "0 đến 50"); }},
+    {modAction::askFrameRate,
+     [](const ModActionCall& call) { call.askForDigits(promptTitle::frameRate, "30 đến 240"); }},
+    {modAction::loadSkillSlots,
      [](const ModActionCall& call) {
          call.client.modSettings->loadSkillSlots();
          call.tell("Đã load ô skill");
      }},
-    {89, switchMusic, primaryOnly},
-    {90, switchNotch, primaryOnly},
-    {91,
+    {modAction::switchMusic, switchMusic, primaryOnly},
+    {modAction::hideNotch, switchNotch, primaryOnly},
+    {modAction::saveSettings,
      [](const ModActionCall& call) {
          const bool isSaved = call.client.modSettings->saveSettings();
          call.tell(isSaved ? "Đã lưu FPS, các nút, thông báo và mức ăn đậu" : "Không lưu được cài đặt");
      }},
-    {92, askToClear},
-    {clearAction,
+    {modAction::askToClearSettings, askToClear},
+    {modAction::clearSettings,
      [](const ModActionCall& call) {
          call.client.dialogs->closeDialog();
          call.client.modSettings->clearSettings();
          call.tell("Đã xoá toàn bộ cài đặt");
      }},
-    {93, showContact, primaryOnly},
-    {101, [](const ModActionCall& call) { call.client.accounts->listOpen = true; }},
-    {102, withAccount<&AccountManager::useAccount>},
-    {103, withAccount<&AccountManager::askToRemove>},
-    {104, [](const ModActionCall& call) { call.client.accounts->listOpen = false; }},
-    {109, changeServer, primaryOnly},
-    {891, playCurrentTrack, primaryOnly},
-    {1013, playNeighbour<1>, primaryOnly},
-    {1014, pauseMusic, primaryOnly},
-    {1015, playNeighbour<-1>, primaryOnly},
+    {modAction::showContact, showContact, primaryOnly},
+    {modAction::showAccounts, [](const ModActionCall& call) { call.client.accounts->listOpen = true; }},
+    {modAction::useAccount, withAccount<&AccountManager::useAccount>},
+    {modAction::removeAccount, withAccount<&AccountManager::askToRemove>},
+    {modAction::hideAccounts, [](const ModActionCall& call) { call.client.accounts->listOpen = false; }},
+    {modAction::changeServer, changeServer, primaryOnly},
+    {modAction::playCurrentTrack, playCurrentTrack, primaryOnly},
+    {modAction::nextTrack, playNeighbour<1>, primaryOnly},
+    {modAction::pauseMusic, pauseMusic, primaryOnly},
+    {modAction::previousTrack, playNeighbour<-1>, primaryOnly},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "automation/mod_hud.h"
 #include "host/client_instance.h"
 #include "session/login.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 
 namespace {
@@ -29,32 +30,36 @@ bool& hudFlag(ClientInstance& client) {
 }
 
 constexpr ModSwitch modSwitches[] = {
-    {11, killFlag<&MassKillSettings::massKill>, "Tàn sát ", nullptr},
-    {12, killFlag<&MassKillSettings::massKillPlayers>, "Tàn sát người ", "Tàn sát\nngười "},
-    {13, featureFlag<&AutoFeatures::autoAttack>, "Tự đánh ", nullptr},
-    {14, killFlag<&MassKillSettings::avoidSuperMonsters>, "Né siêu quái ", nullptr},
-    {15, killFlag<&MassKillSettings::crossTerrain>, "Vượt địa hình ", nullptr},
-    {16, killFlag<&MassKillSettings::teleportToTarget>, "Dịch chuyển đến quái\n", "Dịch chuyển\n"},
-    {17, killFlag<&MassKillSettings::goBackEnabled>, "Goback tọa độ ", "Goback Tọa Độ "},
-    {20, killFlag<&MassKillSettings::fastSkill>, "Skill Nhanh\n", "Auto SKill Nhanh \n"},
-    {31, killFlag<&MassKillSettings::autoPick>, "Tự động nhặt ", nullptr},
-    {32, killFlag<&MassKillSettings::pickAll>, "Nhặt tất cả ", nullptr},
-    {33, killFlag<&MassKillSettings::pickFar>, "Nhặt xa ", "Nhặt xa\n"},
-    {41, featureFlag<&AutoFeatures::autoBean>, "Tự động ăn đậu ", nullptr},
-    {45, featureFlag<&AutoFeatures::petBean>, "Buff đậu cho đệ ", nullptr},
-    {51, hudFlag<&ModHud::showBossNotices>, "Thông báo BOSS ", nullptr},
-    {52, hudFlag<&ModHud::showBossLines>, "Kẻ đường tới BOSS ", nullptr},
-    {53, featureFlag<&AutoFeatures::bossFocus>, "Focus BOSS ", nullptr},
-    {54, featureFlag<&AutoFeatures::bossLocate>, "Định vị BOSS ", nullptr},
-    {61, featureFlag<&AutoFeatures::zoneRefresh>, "Cập nhật khu ", nullptr},
-    {62, hudFlag<&ModHud::showDiscipleInfo>, "Thông tin đệ tử ", nullptr},
-    {63, hudFlag<&ModHud::showPlayersInZone>, "Nhân vật trong khu ", nullptr},
-    {64, featureFlag<&AutoFeatures::autoChat>, "Tự động chat ", "Tự động Chat "},
-    {65, featureFlag<&AutoFeatures::autoWorldChat>, "Tự động chat thế giới ", "Tự động Chat Thế Giới "},
-    {66, featureFlag<&AutoFeatures::autoRevive>, "Tự động hồi sinh ", nullptr},
-    {67, loginFlag, "Tự động đăng nhập ", nullptr},
-    {68, featureFlag<&AutoFeatures::autoLuckyWheel>, "Tự động VQMM ", nullptr},
-    {69, featureFlag<&AutoFeatures::autoCrystallise>, "Tự động Pha lê ", nullptr},
+    {modAction::massKill, killFlag<&MassKillSettings::massKill>, "Tàn sát ", nullptr},
+    {modAction::massKillPlayers, killFlag<&MassKillSettings::massKillPlayers>, "Tàn sát người ",
+     "Tàn sát\nngười "},
+    {modAction::autoAttack, featureFlag<&AutoFeatures::autoAttack>, "Tự đánh ", nullptr},
+    {modAction::avoidSuperMonsters, killFlag<&MassKillSettings::avoidSuperMonsters>, "Né siêu quái ",
+     nullptr},
+    {modAction::crossTerrain, killFlag<&MassKillSettings::crossTerrain>, "Vượt địa hình ", nullptr},
+    {modAction::teleportToTarget, killFlag<&MassKillSettings::teleportToTarget>, "Dịch chuyển đến quái\n",
+     "Dịch chuyển\n"},
+    {modAction::goBack, killFlag<&MassKillSettings::goBackEnabled>, "Goback tọa độ ", "Goback Tọa Độ "},
+    {modAction::fastSkill, killFlag<&MassKillSettings::fastSkill>, "Skill Nhanh\n", "Auto SKill Nhanh \n"},
+    {modAction::autoPick, killFlag<&MassKillSettings::autoPick>, "Tự động nhặt ", nullptr},
+    {modAction::pickAll, killFlag<&MassKillSettings::pickAll>, "Nhặt tất cả ", nullptr},
+    {modAction::pickFar, killFlag<&MassKillSettings::pickFar>, "Nhặt xa ", "Nhặt xa\n"},
+    {modAction::autoBean, featureFlag<&AutoFeatures::autoBean>, "Tự động ăn đậu ", nullptr},
+    {modAction::petBean, featureFlag<&AutoFeatures::petBean>, "Buff đậu cho đệ ", nullptr},
+    {modAction::showBossNotices, hudFlag<&ModHud::showBossNotices>, "Thông báo BOSS ", nullptr},
+    {modAction::showBossLines, hudFlag<&ModHud::showBossLines>, "Kẻ đường tới BOSS ", nullptr},
+    {modAction::bossFocus, featureFlag<&AutoFeatures::bossFocus>, "Focus BOSS ", nullptr},
+    {modAction::bossLocate, featureFlag<&AutoFeatures::bossLocate>, "Định vị BOSS ", nullptr},
+    {modAction::zoneRefresh, featureFlag<&AutoFeatures::zoneRefresh>, "Cập nhật khu ", nullptr},
+    {modAction::showDiscipleInfo, hudFlag<&ModHud::showDiscipleInfo>, "Thông tin đệ tử ", nullptr},
+    {modAction::showPlayersInZone, hudFlag<&ModHud::showPlayersInZone>, "Nhân vật trong khu ", nullptr},
+    {modAction::autoChat, featureFlag<&AutoFeatures::autoChat>, "Tự động chat ", "Tự động Chat "},
+    {modAction::autoWorldChat, featureFlag<&AutoFeatures::autoWorldChat>, "Tự động chat thế giới ",
+     "Tự động Chat Thế Giới "},
+    {modAction::autoRevive, featureFlag<&AutoFeatures::autoRevive>, "Tự động hồi sinh ", nullptr},
+    {modAction::autoLogin, loginFlag, "Tự động đăng nhập ", nullptr},
+    {modAction::autoLuckyWheel, featureFlag<&AutoFeatures::autoLuckyWheel>, "Tự động VQMM ", nullptr},
+    {modAction::autoCrystallise, featureFlag<&AutoFeatures::autoCrystallise>, "Tự động Pha lê ", nullptr},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "automation/add_on_buttons.h"
 #include "automation/auto_features.h"
 #include "automation/auto_kill_pick.h"
+#include "automation/automation.h"
 #include "automation/automation_loop.h"
 #include "automation/bag_item_helper.h"
 #include "automation/input_prompt.h"
@@ -192,6 +193,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       panelShared(std::make_unique<PanelShared>(*this)),
       clanMessages(std::make_unique<PanelEntryList>(*this)),
       panel(std::make_unique<GamePanel>(*this)),
+      automation(std::make_unique<Automation>(*this)),
       modSettings(std::make_unique<ModSettings>(*this)),
       modActions(std::make_unique<ModActionListener>(*this)),
       modMenu(std::make_unique<ModMenu>(*this)),

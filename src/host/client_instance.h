@@ -109,6 +109,7 @@ class PanelShared;
 // automation
 class AddOnButtons;
 class AutoFeatures;
+class AutomationBase;
 class AutoKillPick;
 class AutomationLoop;
 class BagItemHelper;
@@ -244,6 +245,7 @@ public:
     Owned<GamePanel> panel;
     Owned<GamePanel> panel2;  ///< none while only one panel is open
 
+    Owned<AutomationBase> automation;  ///< as the floors below it see it
     Owned<ModSettings> modSettings;
     Owned<ModActionListener> modActions;
     Owned<ModMenu> modMenu;

@@ -7,7 +7,6 @@
 #include <utility>
 #include <vector>
 
-#include "automation/auto_features.h"
 #include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
@@ -113,7 +112,7 @@ void readDisciple(ClientInstance& client, ByteReader& in, Character& disciple,
 
 /// Only an answer that the player waits for opens the panel; others come when something changed.
 void showDiscipleIfAsked(ClientInstance& client, WhichPet which) {
-    std::optional<WhichPet>& requested = client.autoFeatures->petPanelRequested;
+    std::optional<WhichPet>& requested = client.panel->petPanelRequested;
     if (requested != which) return;
     requested.reset();
     which == WhichPet::first ? client.panel->openPetPanel() : client.panel->openPet2Panel();

@@ -32,6 +32,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
@@ -190,10 +191,10 @@ void onCharChat(ClientInstance& client, ByteReader& in) {
 }
 
 void onNpcPopup(ClientInstance& client, ByteReader& in) {
-    constexpr int massKillAction = 11, switchOn = 1;
+    constexpr int switchOn = 1;
     constexpr int untilAnswered = 100000, noTemplate = -1, withLink = 1;
     client.dialogs->closeWaitDialog();
-    if (client.massKill->massKill) return client.modActions->perform(massKillAction, switchOn);
+    if (client.massKill->massKill) return client.modActions->perform(modAction::massKill, switchOn);
 
     const int portrait = in.readShort();
     const std::string text = in.readUTF();

@@ -2,7 +2,6 @@
 
 #include "automation/auto_features.h"
 #include "automation/bag_item_helper.h"
-#include "automation/mod_action_listener.h"
 #include "base/among.h"
 #include "base/mod_texts.h"
 #include "gfx/draw_anchors.h"
@@ -20,6 +19,7 @@
 #include "panels/panel_shared.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
+#include "ui/mod_actions.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -123,14 +123,13 @@ void addGiveCommands(GamePanel& panel, std::vector<CommandPtr>& commands, const 
 }
 
 CommandPtr autoItemCommand(GamePanel& panel, const ItemPtr& item) {
-    constexpr int addAutoItem = 110, removeAutoItem = 111;
     ClientInstance& client = panel.client;
     const ModTexts& texts = *client.app.modTexts;
     const bool isIn = std::ranges::any_of(client.autoFeatures->autoItems, [&](const ItemAuto& entry) {
         return panel.isSelectedItemAuto(entry);
     });
     return std::make_shared<Command>(client, isIn ? texts.removeAutoItem : texts.addAutoItem,
-                                     client.modActions.get(), isIn ? removeAutoItem : addAutoItem, item);
+                                     isIn ? modAction::removeAutoItem : modAction::addAutoItem, item);
 }
 
 /// What can be done with an item of the bag, where no exchange with the main panel is open.

@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <string>
 
-#include "automation/auto_features.h"
 #include "automation/input_prompt.h"
 #include "base/game_sound.h"
 #include "base/text_util.h"
@@ -35,7 +34,7 @@ void askForZones(ClientInstance& client) {
         client.dialogs->showOkDialog(client.texts->text(textKey::exhausted));
         return;
     }
-    client.autoFeatures->openZonePanelOnList = true;
+    client.panel->openZonePanelOnList = true;
     client.requests->requestZoneList();
 }
 
@@ -49,7 +48,7 @@ void expectPetPanel(GamePanel& panel, WhichPet which) {
     constexpr int stepsWithoutBack = 20;
     panel.client.topHint->showDefaultTopHint();
     panel.showGuard = stepsWithoutBack;
-    panel.client.autoFeatures->petPanelRequested = which;
+    panel.client.panel->petPanelRequested = which;
 }
 
 std::string playerInfoText(const Character& player, const TextTable& texts) {

@@ -234,7 +234,7 @@ public:
     void layoutSettings();
 
     // zone_list.cpp: the zones of the map
-    void openZoneList();
+    void openZoneList() override;
     void layoutZoneList();
     void paintZoneList(DrawSurface& g);
     void selectZone();
@@ -450,6 +450,7 @@ public:
     std::string statusText;  ///< over an empty list
 
     // pets
+    std::optional<WhichPet> petPanelRequested;  ///< the user waits for its information
     std::vector<std::string> petCommandNames = {"Đi theo", "Bảo vệ",  "Tấn công",
                                                 "Về nhà",  "Hợp thể", "Hợp thể vĩnh viễn"};
 

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "automation/input_prompt.h"
-#include "automation/xmap_hooks.h"
 #include "base/game_sound.h"
 #include "base/math_util.h"
 #include "base/mod_config.h"

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "automation/mod_action_listener.h"
 #include "base/mod_texts.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
@@ -24,6 +23,7 @@
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
+#include "ui/mod_actions.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"
@@ -240,10 +240,8 @@ void showRaiseMenu(GamePanel& panel, int row, const PotentialCosts& costs) {
                                         raise(10, costs.tenTimes, panelAction::raiseTenTimes)};
     if (row == armourRow || owned >= costs.hundredTimes)
         commands.push_back(raise(100, costs.hundredTimes, panelAction::raiseHundredTimes));
-    constexpr int askStatTarget = 100;
     commands.push_back(std::make_shared<Command>(client, client.app.modTexts->raiseToLevel,
-                                                 client.modActions.get(), askStatTarget,
-                                                 std::to_string(row) + "-16"));
+                                                 modAction::askStatTarget, std::to_string(row) + "-16"));
     panel.showRowMenu(commands, row);
     panel.showPotentialInfo(row, false);
 }

@@ -1,6 +1,5 @@
 #include <string>
 
-#include "automation/auto_features.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -13,6 +12,7 @@
 #include "panels/panel_text.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/paint_helper.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
@@ -123,7 +123,7 @@ void LuckyWheelScreen::paintButtons(DrawSurface& g) {
         g.drawImage(pictures.againIcon, spinX + 4, buttonY + 4, 0);
     paintSlot(closeX, highlightedButton == WheelButton::close);
     g.drawImage(pictures.closeIcon, closeX + 4, buttonY + 4, 0);
-    if (client.autoFeatures->autoLuckyWheel) return;
+    if (client.automation->isSpinningWheel()) return;
     paintSlot(autoX, autoSpin.on);
     paintSign(autoPicture, autoX);
 }

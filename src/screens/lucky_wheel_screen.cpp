@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "automation/auto_features.h"
 #include "base/game_sound.h"
 #include "base/math_util.h"
 #include "base/step_clock.h"
@@ -15,6 +14,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
@@ -241,7 +241,7 @@ void LuckyWheelScreen::pickCapsule(int index) {
 }
 
 void LuckyWheelScreen::pressWheelButton(WheelButton button) {
-    if (button == WheelButton::automatic && client.autoFeatures->autoLuckyWheel) return;
+    if (button == WheelButton::automatic && client.automation->isSpinningWheel()) return;
     highlightedButton = button;
     switch (button) {
         case WheelButton::none: break;
@@ -268,8 +268,7 @@ void LuckyWheelScreen::pressSpin() {
 void LuckyWheelScreen::close() {
     if (autoSpin.on) highlightedButton = WheelButton::none;
     autoSpin = {};
-    if (std::exchange(client.autoFeatures->autoLuckyWheel, false))
-        client.noticeMain->addChatHint("Đã tắt Auto VQMM (0)");
+    client.automation->leaveWheel();
     client.world->switchToMe();
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <iterator>
 
-#include "automation/mod_action_listener.h"
 #include "base/math_util.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
@@ -14,13 +13,12 @@
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
+#include "ui/mod_actions.h"
 
 namespace {
 
 constexpr const char* accountsRecord = "accManager";
 constexpr std::string_view sealedMark = "sealed:";
-constexpr int logInAction = 102;
-constexpr int deleteAction = 103;
 
 std::string withoutBars(const std::string& text) {
     const std::size_t first = text.find_first_not_of('|');
@@ -102,11 +100,10 @@ void AccountManager::setAccounts(const std::vector<Account>& known) {
 void AccountManager::addAccount(const Account& account) {
     const auto parameter = std::make_shared<Account>(account);
     accounts.push_back(account);
-    ActionListener* const listener = client.modActions.get();
     loginButtons.push_back(
-        std::make_shared<Command>(client, account.username, listener, logInAction, parameter));
+        std::make_shared<Command>(client, account.username, modAction::useAccount, parameter));
     loginButtons.back()->setType();
-    deleteButtons.push_back(std::make_shared<Command>(client, "Xoá", listener, deleteAction, parameter));
+    deleteButtons.push_back(std::make_shared<Command>(client, "Xoá", modAction::removeAccount, parameter));
     deleteButtons.back()->setSmallType();
 }
 

@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "automation/auto_features.h"
 #include "base/game_sound.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
@@ -103,8 +102,6 @@ void Logout::emptyWorld() {
 
 void Logout::closePanels() {
     client.menu->showing = false;
-    client.autoFeatures->openZonePanelOnList = false;
-    client.autoFeatures->petPanelRequested.reset();
     client.panelShared->forgetPlayer();
 }
 

@@ -3,11 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "automation/auto_features.h"
-#include "automation/xmap_hooks.h"
 #include "base/math_util.h"
 #include "base/step_clock.h"
-#include "base/text.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -16,6 +13,7 @@
 #include "host/client_instance.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
@@ -33,28 +31,10 @@ constexpr std::int64_t countdownStepMs = 100;
 constexpr std::size_t mostWaiting = 10;
 constexpr int droppedAtOnce = 5;
 
-bool containsAll(const std::string& text, std::initializer_list<const char*> words) {
-    return std::all_of(words.begin(), words.end(),
-                       [&](const char* word) { return text.find(word) != std::string::npos; });
-}
-
 }  // namespace
 
-std::string NoticeController::watchedByLuckyWheel(const std::string& text) {
-    AutoFeatures& automation = *client.autoFeatures;
-    if (!automation.autoLuckyWheel) return text;
-    const std::string lower = lowerCase(text);
-    if (containsAll(lower, {"hành trang đã đầy"})) {
-        automation.autoLuckyWheel = false;
-        return "Hành trang đầy, đã tắt Auto VQMM (1)";
-    }
-    if (containsAll(lower, {"rương", "đã đầy"})) automation.luckyChestFull = true;
-    return text;
-}
-
 void NoticeController::addChatHint(const std::string& text, int kind) {
-    client.guard("ERR travel notice: ", [&] { client.xmapHooks->onServerText(text); });
-    const std::string line = watchedByLuckyWheel(text);
+    const std::string line = client.automation->onNotice(text);
     if (!box.isIdle() && box.queue.back()->text == line) {
         if (box.queue.size() == 1) box.restartLine();
         finished = false;

@@ -51,7 +51,6 @@ public:
     CommandPtr replyCommand;  ///< stands below a speech bubble
 
 private:
-    std::string watchedByLuckyWheel(const std::string& text);
     int besideX() const;  ///< behind the player's back, in screen units, with the whole bubble in view
     void follow();
     void aimBesidePlayer(int playerY);

@@ -19,6 +19,7 @@ public:
     virtual void closeNow() = 0;  ///< at once, without a way back
     virtual void openMainPanel() = 0;
     virtual void openMessages() = 0;
+    virtual void openZoneList() = 0;
     virtual void openPlayerCommands(const CharacterPtr& character) = 0;
     virtual void layoutPlayerCommands() = 0;
     virtual void addMessage(const std::shared_ptr<ChatEntry>& entry) = 0;
@@ -30,5 +31,6 @@ public:
     CommandPtr closeButton;
     std::vector<CommandPtr> commandList;  ///< what can be done with another player
     CharacterPtr targetCharacter;         ///< of playerCommands and trade
+    bool openZonePanelOnList = false;     ///< the user waits for the zone list
     bool viewChat = true;                 ///< world chat goes to the chat popup
 };

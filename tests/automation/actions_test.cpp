@@ -22,6 +22,7 @@
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/menu.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "world/data/item.h"
@@ -63,20 +64,20 @@ protected:
 };
 
 TEST_F(ModActions, KillingMonstersAndPlayersExcludeEachOther) {
-    perform(12);
+    perform(modAction::massKillPlayers);
     EXPECT_TRUE(kill.massKillPlayers);
-    for (int i = 0; i < 2; ++i) perform(11, 1);
+    for (int i = 0; i < 2; ++i) perform(modAction::massKill, 1);
     EXPECT_TRUE(kill.massKill);
     EXPECT_FALSE(kill.massKillPlayers);
-    perform(11);
+    perform(modAction::massKill);
     EXPECT_FALSE(kill.massKill);
 
     client.map->mapId = 5;
     me.x = 120;
-    perform(17);
+    perform(modAction::goBack);
     EXPECT_EQ(kill.goBackMapId, 5);
     EXPECT_EQ(kill.goBackX, 120);
-    perform(17);
+    perform(modAction::goBack);
     EXPECT_EQ(kill.goBackMapId, -1);
 }
 
@@ -90,38 +91,41 @@ TEST_F(ModActions, MenusShowTheStateAndEachKindOnce) {
         client.scene->mapItems.push_back(item);
     }
     const std::string switches = "Tự động nhặt [Bật]|Nhặt tất cả [Bật]|Nhặt xa\n[Tắt]|";
-    EXPECT_EQ(menuOf(30), "Không nhặt Nước mát|" + switches);
+    EXPECT_EQ(menuOf(modAction::pickMenu), "Không nhặt Nước mát|" + switches);
     client.menu->commands[0]->perform();
     EXPECT_EQ(kill.noPickList, (std::vector{60}));
-    EXPECT_EQ(menuOf(30), switches + "Xoá DS không nhặt|");
-    EXPECT_EQ(menuOf(50),
+    EXPECT_EQ(menuOf(modAction::pickMenu), switches + "Xoá DS không nhặt|");
+    EXPECT_EQ(menuOf(modAction::bossMenu),
               "Thông báo BOSS [Bật]|Đường kẻ tới BOSS [Tắt]|Focus BOSS [Tắt]|Định vị BOSS [Tắt]|");
-    EXPECT_EQ(menuOf(1016), "Giảm đồ hoạ [Tắt]|");
-    for (const int tab : {10, 40, 60, 80, 88, 999, 1006}) EXPECT_NE(menuOf(tab), "") << tab;
+    EXPECT_EQ(menuOf(modAction::graphicsMenu), "Giảm đồ hoạ [Tắt]|");
+    for (const int tab :
+         {modAction::killMenu, modAction::beanMenu, modAction::functionsMenu, modAction::othersMenu,
+          modAction::buttonsMenu, modAction::travel, modAction::modMenu})
+        EXPECT_NE(menuOf(tab), "") << tab;
 }
 
 TEST_F(ModActions, ABossIsLocatedByItsNotice) {
-    perform(54);
+    perform(modAction::bossLocate);
     EXPECT_FALSE(features.bossLocate) << "no boss was chosen";
     const auto notice = std::make_shared<BossNotice>();
     notice->bossName = " Cá Mây ";
     notice->mapId = 8;
-    perform(107, notice);
+    perform(modAction::followBoss, notice);
     EXPECT_EQ(features.bossLocateName, "Cá Mây");
     EXPECT_EQ(client.travel->targetMapId, 8);
-    perform(54);
+    perform(modAction::bossLocate);
     EXPECT_FALSE(features.bossLocate);
-    perform(54);
+    perform(modAction::bossLocate);
     EXPECT_TRUE(features.bossLocate);
-    perform(106, std::string("12"));
+    perform(modAction::travelToBossMap, std::string("12"));
     EXPECT_EQ(client.travel->targetMapId, 12);
-    perform(106, std::string("xa"));
-    perform(107);
+    perform(modAction::travelToBossMap, std::string("xa"));
+    perform(modAction::followBoss);
     EXPECT_EQ(client.travel->targetMapId, 12);
 }
 
 TEST_F(ModActions, AChosenMapOfTheListIsTravelledTo) {
-    menuOf(999);
+    menuOf(modAction::travel);
     ASSERT_EQ(client.menu->commands.size(), 7u);
     client.menu->commands[1]->perform();
     EXPECT_TRUE(client.panel->isShown);
@@ -134,37 +138,38 @@ TEST_F(ModActions, AChosenMapOfTheListIsTravelledTo) {
 
 TEST_F(ModActions, CrystallisingNeedsGoldToBegin) {
     me.gold = billion - 1;
-    perform(69);
+    perform(modAction::autoCrystallise);
     EXPECT_FALSE(features.autoCrystallise);
     me.gold = billion;
-    perform(69);
+    perform(modAction::autoCrystallise);
     EXPECT_TRUE(features.autoCrystallise);
     me.gold = 0;
-    perform(69);
+    perform(modAction::autoCrystallise);
     EXPECT_FALSE(features.autoCrystallise) << "it can always be ended";
 }
 
 TEST_F(ModActions, PromptsTakeValuesAndButtons) {
-    perform(42);
+    perform(modAction::askBeanHp);
     answer("35");
     EXPECT_EQ(features.beanHpPercent, 35);
     EXPECT_FALSE(client.textPrompt->showing);
-    perform(100, std::string("2-18"));
+    perform(modAction::askStatTarget, std::string("2-18"));
     EXPECT_EQ(features.statIndex, 2);
     EXPECT_EQ(features.statOwner, 18);
     answer("220000");
     EXPECT_EQ(features.statTarget, 220000);
-    perform(100, std::string("3-16"));
+    perform(modAction::askStatTarget, std::string("3-16"));
     EXPECT_EQ(features.statTarget, 0) << "armour is not raised that far";
     client.textPrompt->close();
 
-    EXPECT_NE(menuOf(883, AddOnButtons::slotCount).find("Chat nội dung"), std::string::npos);
+    EXPECT_NE(menuOf(modAction::buttonMenu, AddOnButtons::slotCount).find("Chat nội dung"),
+              std::string::npos);
     client.menu->commands[5]->perform();
     answer("Xin chào!");
     ASSERT_TRUE(client.addOnButtons->addOnSlots[0]);
-    perform(1012);
+    perform(modAction::sayChatText);
     EXPECT_EQ(sent.lastPayload().readUTF(), "xin chào!");
-    EXPECT_EQ(menuOf(883, 0), "Chỉnh vị trí|Xoá chức năng|");
+    EXPECT_EQ(menuOf(modAction::buttonMenu, 0), "Chỉnh vị trí|Xoá chức năng|");
     client.menu->commands[1]->perform();
     EXPECT_FALSE(client.addOnButtons->addOnSlots[0]);
     EXPECT_EQ(client.addOnButtons->chatButtonText, "");
@@ -173,10 +178,10 @@ TEST_F(ModActions, PromptsTakeValuesAndButtons) {
 TEST_F(ModActions, SettingsCanBeClearedAndTheServerChangedByCode) {
     client.modSettings->setAutoChatText("bán cam");
     client.modHud->showPlayersInZone = false;
-    perform(91);
-    perform(92);
+    perform(modAction::saveSettings);
+    perform(modAction::askToClearSettings);
     EXPECT_TRUE(client.records->loadString("ModSettings")) << "it asks first";
-    perform(94);
+    perform(modAction::clearSettings);
     EXPECT_TRUE(client.modHud->showPlayersInZone);
     EXPECT_FALSE(client.records->loadString("ModSettings"));
     EXPECT_FALSE(client.records->loadString("ModAutoChat"));
@@ -184,11 +189,11 @@ TEST_F(ModActions, SettingsCanBeClearedAndTheServerChangedByCode) {
     client.records->deleteRecord("VTlink2");
     client.records->saveString("acc", "may.chu,14445");
     saveSealedString(client, "pass", "");
-    perform(109);
+    perform(modAction::changeServer);
     EXPECT_FALSE(client.records->loadString("VTlink2")) << "an empty code matches nothing";
     host.app.modConfig->serverSwitchCode = "abcd";
     saveSealedString(client, "pass", "abcd");
-    perform(109);
+    perform(modAction::changeServer);
     EXPECT_EQ(TextScrambler::unscramble(client.records->loadString("VTlink2").value_or("")),
               "IP:may.chu:14445:0,0,0");
 }
@@ -223,7 +228,7 @@ TEST_F(ModActions, HotKeysMoveAndSwitch) {
     EXPECT_TRUE(actions.onHotKey('q'));
     EXPECT_FALSE(features.autoCrystallise || features.autoLuckyWheel);
     EXPECT_TRUE(actions.onHotKey('m'));
-    EXPECT_TRUE(features.openZonePanelOnList);
+    EXPECT_TRUE(client.panel->openZonePanelOnList);
     for (const char key : {'A', 'z', '5'}) EXPECT_FALSE(actions.onHotKey(key));
 }
 

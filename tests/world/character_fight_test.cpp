@@ -1,6 +1,5 @@
 #include <functional>
 
-#include "automation/auto_features.h"
 #include "base/step_clock.h"
 #include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"

@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "automation/mod_action_listener.h"
 #include "base/game_sound.h"
 #include "base/mod_config.h"
 #include "base/mod_texts.h"
@@ -39,15 +38,14 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
+#include "ui/mod_actions.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/backdrop.h"
 #include "world/people/players.h"
 
 namespace {
 
-// of the automation and of the game panel
-constexpr int openAccountsAction = 101;
-constexpr int closeAccountsAction = 104;
+// of the game panel
 constexpr int leaveGuestAction = 10019;
 constexpr int keepGuestAction = 10020;
 
@@ -78,15 +76,14 @@ void LoginFormScreen::reset() {
     refillFromRecords();
     focusField(0);
 
-    ActionListener* const automation = client.modActions.get();
     const int keysY =
         client.display->screenHeight > 199 ? client.display->screenHeight / 2 + 80 : 0;  // 0: in the bar
     const int middle = client.display->screenWidth / 2;
     okCommand = std::make_shared<Command>(client, "OK", this, okAction, CommandParam(), middle - 84, keysY);
     client.accounts->manageButton =
-        std::make_shared<Command>(client, client.app.modTexts->accountManager, automation, openAccountsAction,
-                                  CommandParam(), middle + 3, keysY);
-    client.accounts->closeButton = std::make_shared<Command>(client, "Đóng", automation, closeAccountsAction);
+        std::make_shared<Command>(client, client.app.modTexts->accountManager, nullptr,
+                                  modAction::showAccounts, CommandParam(), middle + 3, keysY);
+    client.accounts->closeButton = std::make_shared<Command>(client, "Đóng", modAction::hideAccounts);
     client.accounts->closeButton->width = Command::normalWidth;
     client.accounts->loadAccounts();
     placeSoftKeys();

@@ -5,7 +5,6 @@
 
 #include "automation/add_on_buttons.h"
 #include "automation/auto_features.h"
-#include "automation/mod_action_listener.h"
 #include "automation/mod_button.h"
 #include "automation/mod_hud.h"
 #include "automation/mod_images.h"
@@ -37,6 +36,7 @@
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
+#include "ui/mod_actions.h"
 #include "world/map/backdrop.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -46,7 +46,6 @@ namespace {
 
 namespace action = startMenuAction;
 
-constexpr int changeAddressAction = 109;  // of the automation
 constexpr int clientTypeWithSupport = 4;
 constexpr int clientTypeWithoutReconnect = 1;
 
@@ -81,7 +80,7 @@ void StartMenuScreen::buildMenuItems() {
     add(server.empty() ? "" : shortened("Máy chủ: " + server), this, action::showServers);
     add("Xóa dữ liệu", this, action::askToDelete);
     if (client.isPrimary() && client.app.modConfig->debugMode)
-        add(client.app.modTexts->changeServer, client.modActions.get(), changeAddressAction);
+        add(client.app.modTexts->changeServer, nullptr, modAction::changeServer);
 
     const int count = static_cast<int>(menuItems.size());
     int y = client.display->screenHeight / 2 - 15 * count + 28;

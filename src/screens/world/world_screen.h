@@ -522,7 +522,6 @@ private:
     void updateTileWindow();
 
     // world_screen_update.cpp
-    void runAutomation();
     void takeFocusKeys();
     void reportMoveTime();
     void countTravelLock();
@@ -542,8 +541,6 @@ private:
     void fireSelectedSkill();
 
     // world_screen_touch.cpp: each takes a tap on its controls
-    bool takeListTap();
-    void chooseListedPlayer(const CharacterPtr& chosen);
     bool takeButtonTap();
     void takeSkillTap();
     void releaseStick();

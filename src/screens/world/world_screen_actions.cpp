@@ -1,32 +1,24 @@
 #include <algorithm>
-#include <optional>
-#include <string_view>
 #include <utility>
 
-#include "automation/add_on_buttons.h"
-#include "automation/auto_features.h"
-#include "automation/mod_action_listener.h"
-#include "automation/mod_settings.h"
 #include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "base/text.h"
-#include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "screens/front/server_grid_screen.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/panel_base.h"
-#include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
@@ -293,62 +285,6 @@ constexpr WorldActionRow actionRows[] = {
      }},
 };
 
-/// What the automation asks for in the text prompt. A title that ends with "- " has a button's number behind
-/// it.
-struct ChatPromptRow {
-    std::string_view title;
-    void (*take)(ClientInstance& client, const std::string& text, int number);
-};
-
-constexpr int firstAddOnAction = 1007;
-
-constexpr ChatPromptRow chatPromptRows[] = {
-    {promptTitle::gameSpeed,
-     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setGameSpeed(text); }},
-    {promptTitle::runSpeed,
-     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setRunSpeed(text); }},
-    {promptTitle::frameRate,
-     [](ClientInstance& client, const std::string& text, int) { client.modSettings->setFps(text, true); }},
-    {promptTitle::buttonItem,
-     [](ClientInstance& client, const std::string& text, int number) {
-         client.addOnButtons->createAddOnButton(text, number + firstAddOnAction, false, AddOnButtons::anySlot,
-                                                true);
-     }},
-    {promptTitle::buttonSign,
-     [](ClientInstance& client, const std::string& text, int number) {
-         client.addOnButtons->createAddOnButton(text, number + firstAddOnAction, true, AddOnButtons::anySlot,
-                                                true);
-     }},
-    {promptTitle::buttonChat,
-     [](ClientInstance& client, const std::string& text, int number) {
-         client.addOnButtons->chatButtonText = text;
-         client.addOnButtons->createAddOnButton("CH", number + firstAddOnAction, true, AddOnButtons::anySlot,
-                                                true);
-     }},
-    {promptTitle::buttonPlace, [](ClientInstance& client, const std::string& text,
-                                  int number) { client.addOnButtons->moveAddOnButton(text, number); }},
-    {promptTitle::statTarget,
-     [](ClientInstance& client, const std::string& text, int) { client.autoFeatures->setStatTarget(text); }},
-    {promptTitle::beanHp, [](ClientInstance& client, const std::string& text,
-                             int) { client.autoFeatures->setBeanThreshold(text, false); }},
-    {promptTitle::beanMp, [](ClientInstance& client, const std::string& text,
-                             int) { client.autoFeatures->setBeanThreshold(text, true); }},
-    {promptTitle::beanInterval, [](ClientInstance& client, const std::string& text,
-                                   int) { client.autoFeatures->setBeanInterval(text); }},
-};
-
-/// True when the title was one of the automation's.
-bool takePromptText(ClientInstance& client, const std::string& title, const std::string& text) {
-    for (const ChatPromptRow& row : chatPromptRows) {
-        if (!promptTitle::matches(title, row.title)) continue;
-        const std::string rest = title.substr(row.title.size());
-        const std::optional<int> number = parseInteger(rest.substr(0, rest.find('-')));
-        if (number || rest.empty()) row.take(client, text, number.value_or(0));
-        return true;
-    }
-    return false;
-}
-
 ZoneRow readZone(ByteReader& in) {
     ZoneRow zone;
     zone.id = in.readByte();
@@ -366,7 +302,7 @@ ZoneRow readZone(ByteReader& in) {
 }  // namespace
 
 void WorldScreen::performAction(int actionId, const CommandParam& param) {
-    client.guard("ERR automation action: ", [&] { client.modActions->perform(actionId, param); });
+    client.guard("ERR automation action: ", [&] { client.automation->perform(actionId, param); });
     const auto row = std::ranges::find(actionRows, actionId, &WorldActionRow::id);
     if (row == std::end(actionRows)) return;
     row->act({client, *this, param, client.players->getMyCharacter()->focusChar});
@@ -377,7 +313,7 @@ void WorldScreen::submit(const std::string& text, const std::string& tag) {
     TextPrompt& prompt = *client.textPrompt;
     prompt.showing = false;
     bool isCommand = false;
-    client.guard("ERR chat command: ", [&] { isCommand = client.modActions->chat(entered); });
+    client.guard("ERR chat command: ", [&] { isCommand = client.automation->takeCommand(entered); });
     if (isCommand) return;
     if (tag == client.texts->text(textKey::chatWithPlayer)) {
         const int speaker = client.noticeSecond->speakerId;
@@ -386,7 +322,7 @@ void WorldScreen::submit(const std::string& text, const std::string& tag) {
         return;
     }
     if (entered.empty()) return;
-    if (takePromptText(client, prompt.title, entered)) {
+    if (client.automation->takeAnswer(prompt.title, entered)) {
         prompt.returnToChat();
     } else {
         client.requests->chat(entered);
@@ -433,8 +369,8 @@ void WorldScreen::readZoneList(ByteReader& in) {
     client.guard("Loi ham OPEN UIZONE ", [&] {
         zones = readList(in, in.readByte(), leastZoneBytes, [&](int) { return readZone(in); });
     });
-    if (!std::exchange(client.autoFeatures->openZonePanelOnList, false)) return;
-    client.panel->openZoneList();
+    if (!std::exchange(client.dialogs->panel->openZonePanelOnList, false)) return;
+    client.dialogs->panel->openZoneList();
     client.dialogs->panel->show();
 }
 

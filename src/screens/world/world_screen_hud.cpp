@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <string>
 
-#include "automation/add_on_buttons.h"
 #include "base/step_clock.h"
 #include "base/text.h"
 #include "base/text_util.h"
@@ -20,6 +19,7 @@
 #include "screens/card_top_up_screen.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
@@ -343,7 +343,7 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
     client.analogPad->paintPad(g);
     g.drawImage(controls.pressedControl == hudButton::focus ? images.imgFocusPressed : images.imgFocus,
                 focusButton.x + 20, focusButton.y + 14, DrawAnchors::CENTER);
-    client.addOnButtons->paintShortcutButtons(g, focusButton.x, focusButton.y);
+    client.automation->paintButtons(g, focusButton.x, focusButton.y);
 }
 
 void WorldScreen::paintCaptchaKeys(DrawSurface& g) {

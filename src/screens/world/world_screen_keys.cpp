@@ -2,7 +2,6 @@
 #include <cstdlib>
 #include <utility>
 
-#include "automation/mod_action_listener.h"
 #include "base/among.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
@@ -16,6 +15,7 @@
 #include "messages/message_dispatcher.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -269,7 +269,7 @@ void WorldScreen::takeTypedKey(int typed) {
     if (typed == 'r') {
         openChat();
     } else {
-        client.modActions->onHotKey(typed);
+        client.automation->takeKey(typed);
     }
 }
 

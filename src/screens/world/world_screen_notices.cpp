@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "automation/boss_notice.h"
-#include "automation/mod_hud.h"
 #include "base/math_util.h"
 #include "base/text.h"
 #include "gfx/draw_anchors.h"
@@ -16,6 +14,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
@@ -86,11 +85,7 @@ void WorldScreen::addTickerText(const std::string& text) {
     const bool isAlarm = text.starts_with("!");
     ticker.dark = ticker.dark || isAlarm;
     const std::string& shown = ticker.texts.emplace_back(text.substr(isAlarm ? 1 : 0));
-
-    const std::string plain = lowerCase(shown);
-    if (plain.find("boss") == std::string::npos || plain.find("xuất hiện") == std::string::npos) return;
-    if (const BossNoticePtr notice = BossNotice::parseBossNotice(client, shown))
-        client.modHud->addBossNotice(notice);
+    client.automation->onTickerText(shown);
 }
 
 void WorldScreen::startNumberSpin(const std::string& number, const std::string& result) {

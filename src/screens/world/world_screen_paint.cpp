@@ -2,7 +2,6 @@
 #include <functional>
 #include <string>
 
-#include "automation/mod_hud.h"
 #include "base/step_clock.h"
 #include "base/system_util.h"
 #include "base/text_util.h"
@@ -18,6 +17,7 @@
 #include "host/client_instance.h"
 #include "platform/threads.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -298,7 +298,7 @@ void WorldPainter::paintLightRays() {
 }
 
 void WorldPainter::paintControls() {
-    paint(*client.modHud, &ModHud::paintHud);
+    paint(*client.automation, &AutomationBase::paintHud);
     world.resetToScreen(g);
     paintBossBar();
     paintBindFlashes();

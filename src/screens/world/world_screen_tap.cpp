@@ -1,14 +1,13 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "automation/mass_kill_settings.h"
-#include "base/among.h"
 #include "base/math_util.h"
 #include "base/text.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/controls.h"
 #include "ui/info_panel.h"
 #include "ui/map_popup.h"
@@ -172,11 +171,8 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
 void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     const FocusablePtr target = aim;  // firing may drop the focus that names it
     const CharacterPtr player = client.players->getMyCharacter();
-    const MassKillSettings& massKill = *client.massKill;
     if (!target) return;
-    if (!client.isPrimary() && target == player->focusMonster && massKill.massKill &&
-        !massKill.killList.empty() && !isAmong(massKill.killList, player->focusMonster->templateId))
-        client.noticeMain->addChatHint("Quái đang đánh không có trong danh sách tàn sát");
+    client.automation->onTarget(*target);
     if ((captcha.monster && target != player->focusNpc) || isBlockedAbove(target.get())) return;
 
     showFocusMarker(target.get());

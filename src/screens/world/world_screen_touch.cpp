@@ -2,10 +2,6 @@
 #include <cstdlib>
 #include <utility>
 
-#include "automation/auto_features.h"
-#include "automation/boss_notice.h"
-#include "automation/mod_helper.h"
-#include "automation/mod_hud.h"
 #include "base/game_sound.h"
 #include "base/text.h"
 #include "gfx/game_display.h"
@@ -13,6 +9,7 @@
 #include "requests/request_sender.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -81,7 +78,7 @@ bool WorldScreen::isTouchBlocked() const {
 void WorldScreen::updateTouchControls() {
     if (isTouchBlocked()) return;
     client.screenShared->pressedControl = pressedKey::none;
-    if (takeListTap() || takeButtonTap()) return;
+    if (client.automation->takeTap() || takeButtonTap()) return;
     updateAnalogButtons();
     ControlPointer pointer(*this);
     const Character& player = *client.players->getMyCharacter();
@@ -95,47 +92,6 @@ void WorldScreen::updateTouchControls() {
         takeSkillTap();
     }
     if (analogMode && client.controls->pointerReleased) releaseStick();
-}
-
-/// The automation's lists at the right edge: bosses that appeared, players on the map.
-bool WorldScreen::takeListTap() {
-    constexpr int rowHeight = 10;
-    const ControlPointer pointer(*this);
-    const ModHud& hud = *client.modHud;
-    const int screenWidth = client.display->screenWidth;
-    int y = 42;
-    if (hud.showBossNotices) {
-        for (const BossNoticePtr& notice : hud.bossNotices) {
-            if (pointer.clicks(
-                    {screenWidth - notice->paintedWidth - 5, y + 1, notice->paintedWidth, rowHeight})) {
-                client.controls->clearPointerState();
-                client.modHelper->showBossNoticeMenu(BossNoticePtr(notice));
-                return true;
-            }
-            y += rowHeight;
-        }
-    }
-    if (!hud.showPlayersInZone) return false;
-    for (const CharacterPtr& listed : hud.playersShown) {
-        if (pointer.clicks({screenWidth - 130, y, 130, rowHeight})) {
-            chooseListedPlayer(CharacterPtr(listed));
-            return true;
-        }
-        y += rowHeight;
-    }
-    return false;
-}
-
-void WorldScreen::chooseListedPlayer(const CharacterPtr& chosen) {
-    const CharacterPtr player = client.players->getMyCharacter();
-    client.controls->clearPointerState();
-    player->moveStep = nullptr;
-    if (chosen == player->focusChar) {
-        client.modHelper->moveSelfTo(chosen->x, chosen->y);
-    } else {
-        player->setFocus(chosen);
-        client.autoFeatures->keepFocus = true;
-    }
 }
 
 /// The player's picture, the chat button and the menu over another player.

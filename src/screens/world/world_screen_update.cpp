@@ -4,11 +4,6 @@
 #include <string>
 #include <utility>
 
-#include "automation/auto_kill_pick.h"
-#include "automation/automation_loop.h"
-#include "automation/mass_kill_settings.h"
-#include "automation/mod_settings.h"
-#include "automation/xmap_hooks.h"
 #include "base/among.h"
 #include "base/math_util.h"
 #include "base/step_clock.h"
@@ -24,6 +19,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -90,11 +86,11 @@ void WorldScreen::update() {
     const auto run = [this](auto& component, auto operation) {
         client.guard(updateTag, [&] { (component.*operation)(); });
     };
-    run(*this, &WorldScreen::runAutomation);
+    run(*client.automation, &AutomationBase::step);
     run(*this, &WorldScreen::takeFocusKeys);
     if (client.stepClock->stepCounter % 100 == 0 && client.map->mapId == shakingMap)
         client.scene->shakeTime = 30;
-    if (!client.massKill->massKill && autoFight.on && client.stepClock->stepCounter % 20 == 0)
+    if (!client.automation->isFightingMonsters() && autoFight.on && client.stepClock->stepCounter % 20 == 0)
         run(*this, &WorldScreen::autoFightStep);
     run(*this, &WorldScreen::updateNumberSpin);
     run(*client.smallImages, &SmallImageSource::evictSmallImages);
@@ -139,14 +135,6 @@ void WorldScreen::update() {
     run(*this, &WorldScreen::updateTicker);
     run(*this, &WorldScreen::purgeImageCache);
     run(*client.skillEffects, &SkillEffectLists::updateAllSkillEffects);
-}
-
-void WorldScreen::runAutomation() {
-    if (client.modSettings->addOnButtonsEnabled) {
-        client.guard(updateTag, [this] { client.xmapHooks->updateTravel(); });
-        client.guard(updateTag, [this] { client.automationLoop->runAutomation(); });
-    }
-    if (!client.xmapHooks->travelling) client.autoKillPick->massKillTick();
 }
 
 void WorldScreen::takeFocusKeys() {

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <array>
 
-#include "automation/auto_features.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
@@ -122,7 +121,7 @@ void Character::clearNpcFocus() {
 }
 
 void Character::keepFocusKind(int kind) {
-    client.autoFeatures->keepFocus = false;
+    client.players->keepFocus = false;
     if (kind < FocusKind::monster || kind > FocusKind::item) return;
     if (kind != FocusKind::monster) focusMonster = nullptr;
     if (kind != FocusKind::npc) clearNpcFocus();
@@ -173,7 +172,7 @@ void Character::cycleFocus() {
 void Character::stepAutoFocus() {
     constexpr int pauseAfterAttack = 200;
     bool& focusLocked = client.players->focusLocked;
-    if (client.autoFeatures->keepFocus && focusChar) return;
+    if (client.players->keepFocus && focusChar) return;
     if (skillPose || arrow || dart) {
         autoFocusDelay = pauseAfterAttack;
         return;

@@ -26,6 +26,7 @@ public:
     bool autoPathActive = false;  ///< a map change has been requested
     bool inputLocked = false;     ///< by what happens to the player; see isInputLocked
     bool focusLocked = false;     ///< the focus was chosen by hand
+    bool keepFocus = false;       ///< from the list at the right edge: automatic focus leaves it alone
     std::vector<std::shared_ptr<TimedEffect>> playerEffects;  ///< status icons of the local player
 
     // replaced by the server

@@ -1,0 +1,101 @@
+#include "automation/automation.h"
+
+#include <utility>
+
+#include "automation/add_on_buttons.h"
+#include "automation/auto_features.h"
+#include "automation/auto_kill_pick.h"
+#include "automation/automation_loop.h"
+#include "automation/boss_notice.h"
+#include "automation/input_prompt.h"
+#include "automation/mass_kill_settings.h"
+#include "automation/mod_action_listener.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_settings.h"
+#include "automation/xmap_hooks.h"
+#include "base/among.h"
+#include "base/text.h"
+#include "host/client_instance.h"
+#include "ui/notice_controller.h"
+#include "world/monsters/monster.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+void Automation::perform(int actionId, const CommandParam& param) {
+    client.modActions->perform(actionId, param);
+}
+
+void Automation::step() {
+    if (client.modSettings->addOnButtonsEnabled) {
+        client.guard("ERR travel: ", [this] { client.xmapHooks->updateTravel(); });
+        client.guard("ERR automation: ", [this] { client.automationLoop->runAutomation(); });
+    }
+    if (!client.xmapHooks->travelling) client.autoKillPick->massKillTick();
+}
+
+void Automation::paintHud(DrawSurface& g) {
+    client.modHud->paintHud(g);
+}
+
+void Automation::paintButtons(DrawSurface& g, int anchorX, int anchorY) {
+    client.addOnButtons->paintShortcutButtons(g, anchorX, anchorY);
+}
+
+bool Automation::takeTap() {
+    return client.modHud->takeTap();
+}
+
+void Automation::takeKey(int keyCode) {
+    client.modActions->onHotKey(keyCode);
+}
+
+bool Automation::takeCommand(const std::string& text) {
+    return client.modActions->chat(text);
+}
+
+bool Automation::takeAnswer(const std::string& title, const std::string& text) {
+    return client.inputPrompt->takeAnswer(title, text);
+}
+
+void Automation::onTarget(const Focusable& target) {
+    const MassKillSettings& settings = *client.massKill;
+    const MonsterPtr& monster = client.players->getMyCharacter()->focusMonster;
+    if (!client.isPrimary() && &target == monster.get() && settings.massKill && !settings.killList.empty() &&
+        !isAmong(settings.killList, monster->templateId))
+        client.noticeMain->addChatHint("Quái đang đánh không có trong danh sách tàn sát");
+}
+
+void Automation::onTickerText(const std::string& text) {
+    const std::string plain = lowerCase(text);
+    if (plain.find("boss") == std::string::npos || plain.find("xuất hiện") == std::string::npos) return;
+    if (const BossNoticePtr notice = BossNotice::parseBossNotice(client, text))
+        client.modHud->addBossNotice(notice);
+}
+
+bool Automation::isFightingMonsters() const {
+    return client.massKill->massKill;
+}
+
+bool Automation::isSpinningWheel() const {
+    return client.autoFeatures->autoLuckyWheel;
+}
+
+void Automation::leaveWheel() {
+    if (std::exchange(client.autoFeatures->autoLuckyWheel, false))
+        client.noticeMain->addChatHint("Đã tắt Auto VQMM (0)");
+}
+
+std::string Automation::onNotice(const std::string& text) {
+    client.guard("ERR travel notice: ", [&] { client.xmapHooks->onServerText(text); });
+    AutoFeatures& features = *client.autoFeatures;
+    if (!features.autoLuckyWheel) return text;
+    const std::string lower = lowerCase(text);
+    if (lower.find("hành trang đã đầy") != std::string::npos) {
+        features.autoLuckyWheel = false;
+        return "Hành trang đầy, đã tắt Auto VQMM (1)";
+    }
+    const bool isChestFull =
+        lower.find("rương") != std::string::npos && lower.find("đã đầy") != std::string::npos;
+    features.luckyChestFull = features.luckyChestFull || isChestFull;
+    return text;
+}

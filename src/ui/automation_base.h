@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "ui/listeners.h"
+
+class Focusable;
+
+/// The automation as the screens below it see it: what plays along with the player.
+class AutomationBase : public ActionListener {
+public:
+    // the world screen, at its places for it
+    virtual void step() = 0;                    ///< before the world's own
+    virtual void paintHud(DrawSurface& g) = 0;  ///< over the world, below the controls
+    virtual void paintButtons(DrawSurface& g, int anchorX, int anchorY) = 0;
+    virtual bool takeTap() = 0;
+    virtual void takeKey(int keyCode) = 0;
+    virtual bool takeCommand(const std::string& text) = 0;  ///< false when it goes on as chat
+    virtual bool takeAnswer(const std::string& title,
+                            const std::string& text) = 0;  ///< to a prompt of its own
+    virtual void onTarget(const Focusable& target) = 0;    ///< the player has aimed at it
+    virtual void onTickerText(const std::string& text) = 0;
+    virtual bool isFightingMonsters() const = 0;
+
+    // the lucky wheel
+    virtual bool isSpinningWheel() const = 0;
+    virtual void leaveWheel() = 0;
+
+    /// Every text that the player is told. Returns what stands there in its place.
+    virtual std::string onNotice(const std::string& text) = 0;
+};
