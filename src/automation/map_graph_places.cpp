@@ -10,7 +10,7 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "panels/game_panel.h"
 #include "ui/map_popup.h"
 #include "world/map/map_background.h"
@@ -135,7 +135,8 @@ bool MapGraph::isDead() const {
 }
 
 bool MapGraph::isFreeToMove() const {
-    return !client.players->mapLoading && !client.players->autoPathActive && !client.dispatcher->holdMessages;
+    return !client.players->mapLoading && !client.players->autoPathActive &&
+           !client.messageHold->holdMessages();
 }
 
 bool MapGraph::hasNormalCapsule() const {

@@ -27,9 +27,14 @@
 #include "session/session_settings.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/dialogs.h"
 #include "ui/paint_helper.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
+
+CanvasController::CanvasController(ClientInstance& instance) : client(instance) {
+    client.dialogs->canvas = this;
+}
 
 void CanvasController::start() {
     client.guard("ERR start: ", [this] {

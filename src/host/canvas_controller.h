@@ -13,7 +13,7 @@ class DrawSurface;
 /// the ways between the screens.
 class CanvasController : public ActionListener {
 public:
-    explicit CanvasController(ClientInstance& instance) : client(instance) {}
+    explicit CanvasController(ClientInstance& instance);
 
     void start();  ///< checks the stored version, then initialises
     void initialise();

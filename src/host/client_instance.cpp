@@ -43,6 +43,7 @@
 #include "host/main.h"
 #include "messages/message_controller2.h"
 #include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
@@ -134,6 +135,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       storedImages(std::make_unique<StoredImageCache>(*this)),
       mainSession(std::make_unique<ServerConnection>(*this, ConnectionKind::main)),
       secondSession(std::make_unique<ServerConnection>(*this, ConnectionKind::second)),
+      messageHold(std::make_unique<MessageHold>(*this)),
       requests(std::make_unique<RequestSender>(*this)),
       controller2(std::make_unique<MessageController2>(*this)),
       dispatcher(std::make_unique<MessageDispatcher>(*this)),

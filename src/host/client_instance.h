@@ -38,10 +38,11 @@ class CanvasController;
 class KeyMap;
 class Main;
 class Menu;
-// net, protocol
+// net, messages
 class MessageController2;
 class MessageDispatcher;
 class RequestSender;
+class MessageHold;
 class ServerConnection;
 // world
 class AircraftList;
@@ -179,6 +180,7 @@ public:
 
     Owned<ServerConnection> mainSession;
     Owned<ServerConnection> secondSession;
+    Owned<MessageHold> messageHold;
     Owned<RequestSender> requests;
     Owned<MessageController2> controller2;
     Owned<MessageDispatcher> dispatcher;

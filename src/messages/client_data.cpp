@@ -17,7 +17,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_table.h"
@@ -215,7 +214,7 @@ void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     const int charId = in.readInt();
     client.mapChange->holdScreenUpdate = client.players->mapLoading = client.loginScreen->waiting = false;
     client.dialogs->closeDialog();
-    const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.canvas.get(),
+    const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.dialogs->canvas,
                                                   canvasAction::promptAnswer, charId);
     client.infoDialog->open(client.texts->text(questionText), answer, InputMode::text);
 }

@@ -11,7 +11,6 @@
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
@@ -123,7 +122,7 @@ void showBagEffect(ClientInstance& client, const CharacterPtr& owner) {
 
 CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int action,
                      const CommandParam& param) {
-    return std::make_shared<Command>(client, caption, client.canvas.get(), action, param);
+    return std::make_shared<Command>(client, caption, client.dialogs->canvas, action, param);
 }
 
 std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action) {

@@ -53,7 +53,6 @@ void resetScreens(ClientInstance& client) {
     WorldScreen& world = *client.world;
     world.autoFireTicks = 0;
     world.autoFight.fled = false;
-    world.travelLockSteps = 0;
     client.scene->camera.frozen =
         false;  // who looked at his cards or at the wheel has arrived like everybody else
     client.createCharScreen->made = false;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <atomic>
-
 #include "net/connection_listener.h"
 
 class ClientInstance;
@@ -13,8 +11,7 @@ public:
     explicit MessageDispatcher(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
-    std::atomic<bool> holdMessages = false;  ///< what arrives waits in the connections, in order
-    bool resourceDownloadActive = false;     ///< from the first part of a download to its end
+    bool resourceDownloadActive = false;  ///< from the first part of a download to its end
 
     void onMessage(Message& message) override;
     void onConnectionFail(bool isMain) override;

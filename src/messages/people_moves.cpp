@@ -9,7 +9,7 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/map_entry.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "screens/world/world_screen.h"
 #include "session/map_change.h"
 #include "ui/controls.h"
@@ -97,8 +97,7 @@ void joinCompanion(ClientInstance& client, Character& owner) {
 /// What comes next waits until the player has left the map. Only the world's steps end that.
 void holdForDeparture(ClientInstance& client, int steps) {
     if (!client.dialogs->isWorldShown() || client.mapChange->holdScreenUpdate) return;
-    client.dispatcher->holdMessages = true;
-    client.world->travelLockSteps = steps;
+    client.messageHold->hold(steps);
 }
 
 }  // namespace

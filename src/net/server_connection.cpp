@@ -6,7 +6,7 @@
 #include "base/logger.h"
 #include "base/message.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "net/wire_codec.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
@@ -67,7 +67,7 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
     waitingBytes = 0;
     forgetEvents();
     if (isMain) {
-        client.dispatcher->holdMessages = false;
+        client.messageHold->release();
         client.startMenuScreen->connectState = ConnectState::connecting;
     }
     const std::string address = serverHost + ":" + std::to_string(serverPort);
@@ -130,7 +130,7 @@ void ServerConnection::forgetReceived() {
 void ServerConnection::drainReceived() {
     followKeyReply();
     const std::int64_t until = steadyNow() + longestDrainMs;
-    while (!client.dispatcher->holdMessages && steadyNow() <= until) {
+    while (!client.messageHold->holdMessages() && steadyNow() <= until) {
         const MessagePtr message = takeReceived();
         if (!message) return;
         if (IMessageHandler* handler = listener) handler->onMessage(*message);

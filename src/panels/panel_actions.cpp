@@ -11,7 +11,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
@@ -343,7 +342,7 @@ void chooseFlag(GamePanel& panel, const int& flag) {
 void changeScreenSize(GamePanel& panel, Parameter) {
     ClientInstance& client = panel.client;
     client.records->saveInt("levelScreenKN", client.surface->zoom > 1 ? 1 : 0);
-    client.canvas->performCanvasAction(canvasAction::exit);
+    client.dialogs->canvas->perform(canvasAction::exit, {});
 }
 
 using Action = void (*)(GamePanel& panel, Parameter param);

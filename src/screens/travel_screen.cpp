@@ -12,7 +12,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -95,7 +95,7 @@ void TravelScreen::update() {
         progress += 2;
     else if (!speedUp)
         progress = totalSeconds < 1 ? halfWidth + beyondMiddle : halfWidth * elapsedSeconds / totalSeconds;
-    client.dispatcher->holdMessages = false;
+    client.messageHold->release();
     shipX = kind == travelUnderWater ? 0 : (shipX + (shipX + (shipX + halfWidth) / 2) / 2) / 2;
     moveStars();
     countSeconds();

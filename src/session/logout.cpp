@@ -6,7 +6,7 @@
 
 #include "base/game_sound.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "net/server_connection.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_shared.h"
@@ -75,7 +75,7 @@ void Logout::forgetTalks() {
     client.noticeSecond->clearNotice();
     client.noticeSecond->speakerId = 0;
     client.taskHint->hintOn = false;
-    client.dispatcher->holdMessages = false;
+    client.messageHold->release();
 }
 
 void Logout::emptyWorld() {

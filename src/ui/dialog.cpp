@@ -8,7 +8,6 @@
 #include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -19,7 +18,6 @@
 
 namespace {
 
-constexpr int closeDialogAction = 8882;  // of the canvas
 constexpr std::int64_t waitMs = 5000;
 
 /// Which key state a code of a dialog sets; -1 none.
@@ -148,8 +146,7 @@ void InputDialog::open(const std::string& text, const CommandPtr& centreKey, Inp
     field.setText("");
     field.setInputMode(mode);
     lines = client.fonts->font(19).splitToLines(text, client.display->screenWidth - 2 * margin - 24);
-    left = std::make_shared<Command>(client, client.texts->text(textKey::close), client.canvas.get(),
-                                     closeDialogAction);
+    left = client.dialogs->makeCommand(textKey::close, canvasAction::closeDialog);
     centre = centreKey;
     show();
 }

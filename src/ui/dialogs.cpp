@@ -3,7 +3,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "ui/command.h"
@@ -23,8 +22,7 @@ void Dialogs::resetViewForDialog() {
 }
 
 CommandPtr Dialogs::makeCommand(int captionKey, int actionId, const CommandParam& param) {
-    return std::make_shared<Command>(client, client.texts->text(captionKey), client.canvas.get(), actionId,
-                                     param);
+    return std::make_shared<Command>(client, client.texts->text(captionKey), canvas, actionId, param);
 }
 
 void Dialogs::showOkDialog(const std::string& text) {

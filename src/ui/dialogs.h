@@ -46,7 +46,8 @@ public:
     ClientInstance& client;
     Screen* currentScreen = nullptr;
     DialogBase* currentDialog = nullptr;
-    PanelBase* panel = nullptr;   ///< the main one
-    PanelBase* panel2 = nullptr;  ///< none while only one panel is open
+    PanelBase* panel = nullptr;        ///< the main one
+    PanelBase* panel2 = nullptr;       ///< none while only one panel is open
+    ActionListener* canvas = nullptr;  ///< carries out what canvasAction names
     bool panel2HasFocus = false;
 };

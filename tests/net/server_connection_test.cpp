@@ -6,6 +6,7 @@
 
 #include "base/message.h"
 #include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "practice/server/server.h"
 #include "practice/server/session.h"
 #include "tests/support/headless_client.h"
@@ -76,11 +77,11 @@ TEST_F(ServerConnectionTest, WhatWaitsForTheKeyGoesOutInOrder) {
     EXPECT_TRUE(served[0].find("101") != served[0].npos && served[2].find("103") != served[2].npos);
 
     // What arrives waits while the dispatcher holds.
-    client.dispatcher->holdMessages = true;
+    client.messageHold->hold(500);
     for (const int command : {1, -87, 3}) server.sendToAll(command, Bytes(10));
     main.drainReceived();
     EXPECT_TRUE(heard.commands.empty());
-    client.dispatcher->holdMessages = false;
+    client.messageHold->release();
     ASSERT_TRUE(receives(3));
     EXPECT_EQ(heard.commands, (std::vector{1, -87, 3}));
 }
@@ -114,10 +115,10 @@ TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOn
     practice::Server server;
     ASSERT_TRUE(opens(server));
     main.setListener(&reader);
-    client.dispatcher->holdMessages = true;
+    client.messageHold->hold(500);
     for (int i = 0; i < 10; ++i) server.sendToAll(1, Bytes(10));
     platform::sleepMs(100);
-    client.dispatcher->holdMessages = false;
+    client.messageHold->release();
     main.drainReceived();
     EXPECT_LE(reader.count, 3) << "the window would stand still";
     EXPECT_TRUE(waitUntil([&] { return main.drainReceived(), reader.count == 10; }));

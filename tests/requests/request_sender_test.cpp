@@ -7,7 +7,7 @@
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "gfx/game_display.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
@@ -394,9 +394,9 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
         client.players->reportMove();
         *hindrance = false;
     }
-    client.dispatcher->holdMessages = true;
+    client.messageHold->hold(500);
     client.players->reportMove();
-    client.dispatcher->holdMessages = false;
+    client.messageHold->release();
     me.y = 0;
     client.players->reportMove();
     EXPECT_EQ(sent.count(-7), 3);

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/step_clock.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "ui/notice_controller.h"
@@ -86,13 +86,13 @@ TEST_F(AircraftTest, BringsThePlayerToTheGround) {
 }
 
 TEST_F(AircraftTest, FetchesThePlayerAndWaitsForTheNextMap) {
-    client.dispatcher->holdMessages = true;
+    client.messageHold->hold(500);
     const AircraftPtr vehicle = send(AircraftTrip::departure, true, 1, 240);
     stepUntil(vehicle, [&] { return vehicle->departing; });
     EXPECT_EQ(stepUntil(vehicle, [&] { return player->inTransport; }), 13);
     EXPECT_EQ(player->status, CharStatus::Jump);
     stepUntil(vehicle, [&] { return client.aircraft->aircraftList.empty(); });
-    EXPECT_FALSE(client.dispatcher->holdMessages);
+    EXPECT_FALSE(client.messageHold->holdMessages());
     EXPECT_TRUE(client.players->autoPathActive);
 }
 

@@ -13,7 +13,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -133,7 +133,7 @@ void WorldScreen::makeScreen() {
 
 void WorldScreen::releaseGameScreen() {
     skillBar.selectedSlot = skillBar.pressedSlot = -1;
-    autoFireTicks = travelLockSteps = moveReportCount = 0;
+    autoFireTicks = moveReportCount = 0;
     infoPanel = nullptr;
     mapEntryPlayer = nullptr;
     lastChosenSkill = nullptr;
@@ -202,8 +202,7 @@ void WorldScreen::endMap() {
     client.map->waypoints.clear();
     client.mapPopups->clear();
     client.dialogs->panel->hide();
-    client.dispatcher->holdMessages = false;  // his departure is over
-    travelLockSteps = 0;
+    client.messageHold->release();  // his departure is over
     summon.viewHeld = summon.pending = false;
     tap = {};
     pan = {};

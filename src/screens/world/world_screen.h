@@ -507,7 +507,6 @@ public:
 
     // Exchange with the server.
     int zoneChoice = 0;
-    int travelLockSteps = 0;  ///< steps before held messages are let go
     int moveReportCount = 0;
     std::int64_t moveReportStart = 0;
     std::int64_t serverTimeOffset = 0;  ///< own clock minus the server's, ms
@@ -524,7 +523,6 @@ private:
     // world_screen_update.cpp
     void takeFocusKeys();
     void reportMoveTime();
-    void countTravelLock();
     void parkSkillBar();
     void updateMapEntryPlayer();
     void updateBars();

@@ -10,9 +10,8 @@
 #include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
@@ -51,7 +50,6 @@ public:
     explicit KeyMotion(WorldScreen& screen)
         : client(screen.client),
           world(screen),
-          canvas(*client.canvas),
           player(*client.players->getMyCharacter()),
           diagonal(!screen.captcha.monster) {}
 
@@ -80,7 +78,6 @@ private:
 
     ClientInstance& client;
     WorldScreen& world;
-    CanvasController& canvas;
     Character& player;
     const bool diagonal;  ///< the digits are not typed into a captcha
 };
@@ -190,7 +187,7 @@ void WorldScreen::updateKey() {
 void WorldScreen::readKeys() {
     const CharacterPtr player = client.players->getMyCharacter();
     const TextPrompt& prompt = *client.textPrompt;
-    if (client.dispatcher->holdMessages || player->inTransport || player->bigSkill.on ||
+    if (client.messageHold->holdMessages() || player->inTransport || player->bigSkill.on ||
         client.topHint->sticky)
         return;
     if (client.display->isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();

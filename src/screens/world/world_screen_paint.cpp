@@ -13,7 +13,6 @@
 #include "gfx/region_transform.h"
 #include "gfx/text_table.h"
 #include "gfx/world_names.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "platform/threads.h"
 #include "screens/world/world_screen.h"
@@ -55,7 +54,6 @@ public:
         : client(screen.client),
           world(screen),
           g(surface),
-          canvas(*client.canvas),
           player(client.players->getMyCharacter()),
           groundOffset(client.backdrop->groundOffset) {}
 
@@ -106,7 +104,6 @@ private:
     ClientInstance& client;
     WorldScreen& world;
     DrawSurface& g;
-    const CanvasController& canvas;
     const CharacterPtr player;
     const int groundOffset;
 };

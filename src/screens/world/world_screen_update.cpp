@@ -14,7 +14,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_actions.h"
@@ -96,7 +96,7 @@ void WorldScreen::update() {
     run(*client.smallImages, &SmallImageSource::evictSmallImages);
     client.loginScreen->waiting = false;
     run(*this, &WorldScreen::reportMoveTime);
-    countTravelLock();
+    client.messageHold->countTravelLock();
 
     run(*this, &WorldScreen::updateCamera);
     run(*client.textPrompt, &TextPrompt::update);
@@ -163,10 +163,6 @@ void WorldScreen::reportMoveTime() {
     if (moveReportCount < movesInAReport) return;
     moveReportCount = 0;
     client.requests->sendElapsedSeconds(static_cast<int>((client.now() - moveReportStart) / 1000));
-}
-
-void WorldScreen::countTravelLock() {
-    if (travelLockSteps > 0 && --travelLockSteps == 0) client.dispatcher->holdMessages = false;
 }
 
 /// With a single skill there is nothing to choose: the slots leave the screen.

@@ -14,7 +14,7 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "ui/notice_controller.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -210,7 +210,7 @@ void AircraftAnimation::leave() {
     constexpr int shipWait = 81;
     if (mode == AircraftTrip::departure) {
         if (carriesLocalPlayer) {
-            client.dispatcher->holdMessages = false;
+            client.messageHold->release();
             client.players->autoPathActive = true;
         } else if (const CharacterPtr rider = passenger()) {
             std::erase(client.scene->characters, rider);

@@ -3,7 +3,7 @@
 #include "base/logger.h"
 #include "base/require.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
+#include "net/message_hold.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "world/map/map_background.h"
@@ -28,7 +28,7 @@ void Players::reportMove() {
     Character& me = *getMyCharacter();
     const bool stands = me.x == me.lastSentX && me.y == me.lastSentY;
     if (stands || me.y <= 0 || me.inTransport || me.skillLocked) return;
-    if (autoPathActive || client.dispatcher->holdMessages) return;
+    if (autoPathActive || client.messageHold->holdMessages()) return;
 
     const bool yChanged = me.y != me.lastSentY;
     me.lastSentX = me.x;
