@@ -55,7 +55,7 @@ enum : int {
 };
 }  // namespace soundId
 
-/// The sounds of one instance, and the settings that the settings list switches.
+/// The sounds of one instance.
 class GameSound {
 public:
     explicit GameSound(ClientInstance& instance) : client(instance) {}
@@ -99,23 +99,11 @@ public:
     void playAirshipSound();  ///< on every second call
     void playMusic1();        ///< rain
 
-    // panels/settings_lists.cpp: the switches of the settings list, and the panel's texts of three lists
-    void toggleSound();
-    void toggleServerNotices();
-    void toggleAnalog();
-    void toggleInputMode();
-    void toggleLowGraphic();
-    void buildMainMenuList();
-    void buildSettingsList();
-    void buildModToggleList();
-    void logoutToLogin();
-
     ClientInstance& client;
     bool soundOn = true;  ///< the player's setting
     int playCount = 0;
     int airshipCalls = 1;
     float effectVolume = 0.5F;  ///< of the skill effects
-    bool deleteAccountAllowed = false;
 
 private:
     // game_sound.cpp: sounds

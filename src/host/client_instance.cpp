@@ -48,6 +48,7 @@
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_shared.h"
+#include "panels/settings_actions.h"
 #include "panels/task_hint.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
@@ -193,6 +194,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       luckyWheelScreen(std::make_unique<LuckyWheelScreen>(*this)),
       travelScreen(std::make_unique<TravelScreen>(*this)),
       panelShared(std::make_unique<PanelShared>(*this)),
+      settingsActions(std::make_unique<SettingsActions>(*this)),
       clanMessages(std::make_unique<PanelEntryList>(*this)),
       panel(std::make_unique<GamePanel>(*this)),
       automation(std::make_unique<Automation>(*this)),

@@ -107,6 +107,7 @@ class WorldScreen;
 class GamePanel;
 class PanelEntryList;
 class PanelShared;
+class SettingsActions;
 // automation
 class AddOnButtons;
 class AutoFeatures;
@@ -243,6 +244,7 @@ public:
     Owned<TravelScreen> travelScreen;
 
     Owned<PanelShared> panelShared;
+    Owned<SettingsActions> settingsActions;
     Owned<PanelEntryList> clanMessages;
     Owned<GamePanel> panel;
     Owned<GamePanel> panel2;  ///< none while only one panel is open

@@ -19,6 +19,7 @@
 #include "messages/handler_tools.h"
 #include "messages/message_table.h"
 #include "net/server_connection.h"
+#include "panels/settings_actions.h"
 #include "requests/auth_tag.h"
 #include "requests/command_codes.h"
 #include "requests/request.h"
@@ -160,7 +161,7 @@ void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
 }
 
 void onDeleteAccountEntry(ClientInstance& client, ByteReader& in) {
-    client.sound->deleteAccountAllowed = in.readByte() != 0;
+    client.settingsActions->deleteAccountAllowed = in.readByte() != 0;
 }
 
 void onOpenRegistration(ClientInstance& client, ByteReader& in) {

@@ -251,7 +251,7 @@ void onClanMessage(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     handleClanMessage(client, in, 0);
     GamePanel& panel = *client.panel;
-    if (isClanTabOpen(client) && panel.messagesView)
+    if (isClanTabOpen(client) && panel.messagesView())
         panel.selectedRow = panel.selectedButton = -1;  // the rows have moved: a tap meant another one
     refreshOpenClanTab(client);
 }
@@ -261,7 +261,7 @@ void onClanMembers(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     panel.viewedMembers =
         readList(in, std::max(0, in.readByte()), leastMemberBytes, [&](int) { return readMember(in); });
-    panel.showClanView(ClanView::members);
+    panel.clanView = ClanView::members;
     refreshOpenClanTab(client);
 }
 
@@ -277,7 +277,7 @@ void onClanSearch(ClientInstance& client, ByteReader& in) {
         return clan;
     });
     if (panel.foundClans.empty()) panel.statusText = client.texts->text(nothingFoundText);
-    panel.showClanView(ClanView::clans);
+    panel.clanView = ClanView::clans;
     refreshOpenClanTab(client);
 }
 

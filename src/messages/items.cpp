@@ -142,25 +142,24 @@ void onShop(ClientInstance& client, ByteReader& in) {
     std::vector<ShopTab> tabs = readList(in, in.readUnsignedByte(), leastTabBytes,
                                          [&](int) { return readShopTab(client, in, shopType); });
 
-    Character& player = *client.players->getMyCharacter();
     GamePanel& panel = *client.panel;
-    const bool hasSecond = client.panelShared->hasRoomForSecond();
-    player.shopItems.clear();
+    PanelShared& shared = *client.panelShared;
+    const bool hasSecond = shared.hasRoomForSecond();
+    shared.shopItems.clear();
     panel.shopTabTitles.clear();
     panel.consignPageCount.clear();
     for (ShopTab& tab : tabs) {
         panel.shopTabTitles.push_back(tab.title);
         panel.consignPageCount.push_back(tab.pageCount);
-        player.shopItems.push_back(std::move(tab.items));
-        compareWithWorn(client, player.shopItems.back());
+        shared.shopItems.push_back(std::move(tab.items));
+        compareWithWorn(client, shared.shopItems.back());
     }
     panel.consignPage.assign(tabs.size(), 0);
     if (!hasSecond) {
         const TextTable::Texts& bag = client.texts->list(bagTitle);
         panel.shopTabTitles.push_back({bag[0], bag[1]});
     }
-    client.panelShared->shopGreeting =
-        client.texts->text(shopType == ShopType::learning ? learnGreeting : buyGreeting);
+    shared.shopGreeting = client.texts->text(shopType == ShopType::learning ? learnGreeting : buyGreeting);
 
     TabTitles& titles = panel.titlesOf(PanelKind::shop);
     titles = panel.shopTabTitles;
@@ -213,7 +212,7 @@ void onConsign(ClientInstance& client, ByteReader& in) {
         readList(in, in.readUnsignedByte(), emptyItemBytes, [&](int) { return readConsignItem(client, in); });
 
     GamePanel& panel = *client.panel;
-    auto& tabs = client.players->getMyCharacter()->shopItems;
+    auto& tabs = client.panelShared->shopItems;
     const auto place = static_cast<std::size_t>(tab);
     if (tab < 0 || place >= tabs.size() || place >= panel.consignPage.size()) return;
     panel.consignPageCount[place] = pageCount;

@@ -20,6 +20,7 @@
 #include "messages/message_table.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "panels/settings_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
@@ -35,7 +36,7 @@ void handleExtraMessage(ClientInstance& client, ByteReader& in) {
 
 void onHatId(ClientInstance& client, ByteReader& in) {
     client.players->getMyCharacter()->hatId = in.readShort();
-    client.sound->buildSettingsList();
+    client.settingsActions->buildSettingsList();
 }
 
 void onPlayerBanner(ClientInstance& client, ByteReader& in) {

@@ -94,7 +94,7 @@ int countCollected(const std::vector<RadarCardPtr>& cards) {
 
 void onAchievements(ClientInstance& client, ByteReader& in) {
     constexpr int wholeList = 0, claimed = 1, leastBytes = 8;
-    auto& achievements = client.players->getMyCharacter()->achievements;
+    auto& achievements = client.panelShared->achievements;
     const int sub = in.readByte();
     if (sub == claimed) {
         const auto index = static_cast<std::size_t>(in.readUnsignedByte());
@@ -129,16 +129,16 @@ void onIntrinsicText(ClientInstance& client, ByteReader& in) {
 }
 
 void onIntrinsicList(ClientInstance& client, ByteReader& in) {
-    Character& player = *client.players->getMyCharacter();
     const auto tabs = readList(in, in.readByte(), 3, [&](int) { return readIntrinsicTab(in); });
     TabTitles& titles = client.panel->titlesOf(PanelKind::optionList);
+    PanelShared& lists = *client.panelShared;
     titles.clear();
-    player.shopTabNames.clear();
-    player.shopTabIcons.clear();
+    lists.shopTabNames.clear();
+    lists.shopTabIcons.clear();
     for (const IntrinsicTab& tab : tabs) {
         titles.push_back(tab.title);
-        player.shopTabNames.push_back(tab.texts);
-        player.shopTabIcons.push_back(tab.icons);
+        lists.shopTabNames.push_back(tab.texts);
+        lists.shopTabIcons.push_back(tab.icons);
     }
     client.panel->openOptionList();
     client.panel->show();

@@ -7,11 +7,10 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
+#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "ui/controls.h"
 #include "world/data/shared_records.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
 
 namespace {
 
@@ -38,7 +37,7 @@ void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, cons
 
 void GamePanel::openAchievements() {
     openKind(PanelKind::achievements);
-    layoutRows(*this, client.players->getMyCharacter()->achievements.size());
+    layoutRows(*this, client.panelShared->achievements.size());
 }
 
 void GamePanel::paintAchievements(DrawSurface& g) {
@@ -46,7 +45,7 @@ void GamePanel::paintAchievements(DrawSurface& g) {
         paintEmptyList(*this, g, client.texts->text(textKey::noTask));
         return;
     }
-    const auto& achievements = client.players->getMyCharacter()->achievements;
+    const auto& achievements = client.panelShared->achievements;
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row);
         if (const auto entry = entryAt(achievements, row.index)) paintAchievement(*this, g, row, *entry);
@@ -54,7 +53,7 @@ void GamePanel::paintAchievements(DrawSurface& g) {
 }
 
 void GamePanel::claimAchievement() {
-    const auto entry = entryAt(client.players->getMyCharacter()->achievements, selectedRow);
+    const auto entry = entryAt(client.panelShared->achievements, selectedRow);
     if (!entry || !entry->done || entry->claimed) return;
     const bool isOnButton = client.controls->pointerX > listX + listW - claimButtonWidth;
     if (isOnButton || !isRowTapped) client.requests->claimAchievementGems(selectedRow);

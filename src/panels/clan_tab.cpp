@@ -61,7 +61,7 @@ std::span<const int> clanButtonsOf(const GamePanel& panel) {
     const Character& player = clanPlayer(panel);
     const bool isLonely = panel.ownMembers.size() < 2;
     if (!player.clan) return outside;
-    if (!panel.membersView) return isLonely ? std::span<const int>(lonelyMessages) : messages;
+    if (!panel.membersView()) return isLonely ? std::span<const int>(lonelyMessages) : messages;
     if (player.clanRole != leaderRole) return members;
     return isLonely ? std::span<const int>(membersForLonelyLeader) : membersForLeader;
 }
@@ -147,7 +147,7 @@ void paintClanMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, Pane
 
 void paintEmptyClanList(GamePanel& panel, DrawSurface& g) {
     paintEmptyList(panel, g, panel.statusText, 24);
-    if (!panel.messagesView || panel.ownMembers.size() != 1) return;
+    if (!panel.messagesView() || panel.ownMembers.size() != 1) return;
     int y = panel.listY + panel.listH / 2 - 6;
     for (const std::string& line : panel.client.texts->list(textKey::onlyMember)) {
         panel.client.fonts->font(5).drawString(g, line, panel.listX + panel.listW / 2, y, alignCentre);
@@ -164,7 +164,7 @@ void pressClanButton(GamePanel& panel) {
     RequestSender& requests = *panel.client.requests;
     const auto show = [&panel](ClanView view) {
         panel.viewedMembers.reset();
-        panel.showClanView(view);
+        panel.clanView = view;
         panel.refreshClanTab();
     };
     switch (buttons[static_cast<std::size_t>(panel.selectedButton)]) {
@@ -185,9 +185,9 @@ void pressClanButton(GamePanel& panel) {
 }
 
 void selectClanTitle(GamePanel& panel) {
-    if (panel.clanListView) {
+    if (panel.clanListView()) {
         panel.client.requests->searchClan("");
-    } else if (!clanPlayer(panel).clan && panel.membersView && panel.viewedClan) {
+    } else if (!clanPlayer(panel).clan && panel.membersView() && panel.viewedClan) {
         const TextTable& texts = *panel.client.texts;
         panel.client.dialogs->showTwoCommandDialog(
             texts.text(textKey::askToJoinClan) + panel.viewedClan->clanName,
@@ -286,16 +286,10 @@ std::array<int, 3> partsOf(const ClanMember& member) {
 
 }  // namespace
 
-void GamePanel::showClanView(ClanView view) {
-    clanListView = view == ClanView::clans;
-    messagesView = view == ClanView::messages;
-    membersView = view == ClanView::members;
-}
-
 void GamePanel::layoutClanTab() {
     client.world->clanNotice = false;
     const bool isInClan = clanPlayer(*this).clan != nullptr;
-    showClanView(isInClan ? ClanView::messages : ClanView::clans);
+    clanView = isInClan ? ClanView::messages : ClanView::clans;
     if (!isInClan) {
         statusText = client.texts->text(textKey::searchingClans);
         client.requests->searchClan("");
@@ -311,10 +305,10 @@ void GamePanel::layoutClanTab() {
 void GamePanel::refreshClanTab() {
     const TextTable& texts = *client.texts;
     std::size_t entries = 0;
-    if (clanListView) {
+    if (clanListView()) {
         entries = foundClans.size();
         clanListTitle = texts.text(textKey::clanList);
-    } else if (membersView) {
+    } else if (membersView()) {
         const std::shared_ptr<TextNumRecord>& shown =
             viewedMembers && viewedClan ? viewedClan : clanPlayer(*this).clan;
         entries = shownMembers(*this).size();
@@ -341,9 +335,9 @@ void GamePanel::paintClanTab(DrawSurface& g) {
         } else if (row.index == 1) {
             fillRow(g, row);
             client.fonts->font(5).drawString(g, clanListTitle, row.middle(), row.y + 6, alignCentre);
-        } else if (clanListView) {
+        } else if (clanListView()) {
             if (const auto clan = entryAt(foundClans, entry)) paintFoundClan(*this, g, row, *clan);
-        } else if (membersView) {
+        } else if (membersView()) {
             if (const auto member = entryAt(shownMembers(*this), entry)) paintMember(*this, g, row, *member);
         } else if (const auto message = client.clanMessages->entryList.elementAt(entry)) {
             paintClanMessage(*this, g, row, *message);
@@ -352,14 +346,14 @@ void GamePanel::paintClanTab(DrawSurface& g) {
 }
 
 void GamePanel::clanTabPointer() {
-    rowActionsShown = isClanTab() && (selectedRow == 0 ? !membersView : selectedRow > 1 && !clanListView);
+    rowActionsShown = isClanTab() && (selectedRow == 0 ? !membersView() : selectedRow > 1 && !clanListView());
 }
 
 void GamePanel::clanSubListPointer() {
     if (!isClanTab() || selectedRow < 0) return;
     int left = clanButtonsLeft(*this), width = tabW, count = static_cast<int>(clanButtonsOf(*this).size());
     if (selectedRow > 0) {
-        selectedMessage = messagesView ? selectedMessageRecord() : nullptr;
+        selectedMessage = messagesView() ? selectedMessageRecord() : nullptr;
         count = selectedMessage ? static_cast<int>(selectedMessage->actions.size()) : 0;
         if (count == 0) return;
         width = messageButtonWidth;
@@ -377,7 +371,7 @@ void GamePanel::updateClanTab() {
     int count = 0;
     if (selectedRow == 0) {
         count = static_cast<int>(clanButtonsOf(*this).size());
-    } else if (messagesView) {
+    } else if (messagesView()) {
         selectedMessage = selectedMessageRecord();
         if (selectedMessage) count = static_cast<int>(selectedMessage->actions.size());
     }
@@ -391,9 +385,9 @@ void GamePanel::selectClanRow() {
         pressClanButton(*this);
     else if (selectedRow == 1)
         selectClanTitle(*this);
-    else if (selectedRow > 1 && clanListView)
+    else if (selectedRow > 1 && clanListView())
         selectFoundClan(*this);
-    else if (selectedRow > 1 && membersView)
+    else if (selectedRow > 1 && membersView())
         selectMember(*this);
     else if (selectedRow > 1)
         selectClanMessage(*this);

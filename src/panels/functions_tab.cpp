@@ -13,6 +13,7 @@
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
+#include "panels/settings_actions.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/radar_screen.h"
@@ -85,7 +86,7 @@ std::string playerInfoText(const Character& player, const TextTable& texts) {
 }  // namespace
 
 void GamePanel::layoutFunctions() {
-    client.sound->buildMainMenuList();
+    client.settingsActions->buildMainMenuList();
     layoutRows(*this, client.panelShared->functionTexts.size());
 }
 
@@ -118,7 +119,7 @@ void GamePanel::selectFunction() {
         case PanelFunction::settings: openAtOnce(*this, PanelKind::settings); break;
         case PanelFunction::changeAccount: client.loginScreen->logout(); break;
         case PanelFunction::registerAccount:
-            if (client.loginScreen->guestLogin) client.sound->logoutToLogin();
+            if (client.loginScreen->guestLogin) client.settingsActions->logoutToLogin();
             break;
         case PanelFunction::deleteAccount: client.requests->requestDeleteAccount(); break;
     }
@@ -147,6 +148,6 @@ void GamePanel::requestPet2() {
 }
 
 void GamePanel::layoutSettings() {
-    client.sound->buildSettingsList();
+    client.settingsActions->buildSettingsList();
     layoutRows(*this, client.panelShared->settingTexts.size());
 }

@@ -35,7 +35,9 @@ enum class WhichPet { first, second };
 Character& petOf(ClientInstance& client, WhichPet which);
 
 /// What the clan tab lists.
-enum class ClanView { clans, messages, members };
+enum class ClanView { none, clans, messages, members };
+/// What consigned goods are sold for.
+enum class ConsignMoney { gold, gems };
 enum class OfferSide { own, partner };
 enum class ConsignStep { single, afterQuantity };
 
@@ -178,6 +180,8 @@ public:
     void openPrompt(const std::string& title, const std::string& hint, InputMode mode, int maxLength = 0);
     void askConsignment(bool forGems);  ///< a stack's quantity, or the price of a single item
     void askConsignPrice();             ///< after the quantity
+    bool pendingGoldPrice() const { return pendingPrice == ConsignMoney::gold; }
+    bool pendingGemPrice() const { return pendingPrice == ConsignMoney::gems; }
     void confirmGemConsign(ConsignStep step);
 
     // quest_tab.cpp: the main panel and its quests
@@ -206,7 +210,9 @@ public:
     std::shared_ptr<ClanMember> selectedMemberRecord() const;
     std::shared_ptr<PanelListEntry> selectedMessageRecord() const;
     void showClanInfo(const TextNumRecord& clanRecord);
-    void showClanView(ClanView view);
+    bool clanListView() const { return clanView == ClanView::clans; }
+    bool messagesView() const { return clanView == ClanView::messages; }
+    bool membersView() const { return clanView == ClanView::members; }
     void showMemberInfo(const ClanMember& member);
     void showMessageInfo(const PanelListEntry& message);
     void promptClanSearch();
@@ -392,11 +398,10 @@ public:
     CommandPtr selectCommand;
     CommandPtr rowMenu;  ///< the first command of the last row's menu
     std::shared_ptr<ClanEmblemPanel> clanIconChooser;
-    bool inputEnabled = true;             ///< of the main panel; false while the combine result shows
-    bool rowActionsShown = false;         ///< the selected row has buttons of its own; the tabs rest
-    std::function<void()> pendingChoice;  ///< acts when the panel has slid out
-    bool pendingGoldPrice = false;        ///< the price prompt follows the quantity prompt
-    bool pendingGemPrice = false;
+    bool inputEnabled = true;                  ///< of the main panel; false while the combine result shows
+    bool rowActionsShown = false;              ///< the selected row has buttons of its own; the tabs rest
+    std::function<void()> pendingChoice;       ///< acts when the panel has slid out
+    std::optional<ConsignMoney> pendingPrice;  ///< its prompt follows the quantity prompt
     int promptDelay = 0;
 
     // the popup over the list
@@ -435,10 +440,8 @@ public:
         int cursorY = 0;
     } worldMap;
 
-    // clan tab: one of the three views at a time
-    bool clanListView = false;
-    bool messagesView = false;
-    bool membersView = false;
+    // clan tab
+    ClanView clanView = ClanView::none;
     std::vector<std::shared_ptr<TextNumRecord>> foundClans;
     std::vector<std::shared_ptr<ClanMember>> ownMembers;
     std::optional<std::vector<std::shared_ptr<ClanMember>>>

@@ -140,7 +140,7 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
         x = itemPopup->x + 18;
         y = itemPopup->y + 37;
     } else if (kind == PanelKind::main && tab == 3) {
-        if (clanListView) {
+        if (clanListView()) {
             x = itemPopup->x + 8;
         } else if (popupPartIds || popupCharacter) {
             x = itemPopup->x + 21;

@@ -17,6 +17,7 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
+#include "panels/settings_actions.h"
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -147,17 +148,17 @@ void GamePanel::paintSettings(DrawSurface& g) {
 void GamePanel::selectSetting() {
     const bool isPhone = client.display->isIPhone;
     switch (selectedRow) {
-        case 0: client.sound->toggleSound(); break;
-        case 1: isPhone ? client.sound->toggleLowGraphic() : askToChangeWindow(*this); break;
+        case 0: client.settingsActions->toggleSound(); break;
+        case 1: isPhone ? client.settingsActions->toggleLowGraphic() : askToChangeWindow(*this); break;
         case 2:
             if (isPhone)
-                client.sound->toggleInputMode();
+                client.settingsActions->toggleInputMode();
             else if (client.isPrimary())
-                client.sound->toggleLowGraphic();
+                client.settingsActions->toggleLowGraphic();
             else
                 askToChangeWindow(*this);
             break;
-        case 3: client.sound->toggleInputMode(); break;
+        case 3: client.settingsActions->toggleInputMode(); break;
     }
 }
 
@@ -193,7 +194,7 @@ void GamePanel::selectAccountEntry() {
 }
 
 void GamePanel::layoutSingleList() {
-    client.sound->buildModToggleList();
+    client.settingsActions->buildModToggleList();
     layoutRows(*this, client.panelShared->modToggleTexts.size());
 }
 
@@ -202,7 +203,7 @@ void GamePanel::paintSingleList(DrawSurface& g) {
 }
 
 void GamePanel::selectSingleList() {
-    if (selectedRow >= 0) client.sound->buildModToggleList();
+    if (selectedRow >= 0) client.settingsActions->buildModToggleList();
 }
 
 void GamePanel::paintTextLines(DrawSurface& g) {

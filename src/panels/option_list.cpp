@@ -9,9 +9,8 @@
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
+#include "panels/panel_shared.h"
 #include "ui/notice_controller.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
 
 namespace {
 
@@ -23,7 +22,7 @@ const T& ofTab(const GamePanel& panel, const std::vector<T>& tabs) {
     return tab < tabs.size() ? tabs[tab] : none;
 }
 const std::vector<std::string>& optionTexts(const GamePanel& panel) {
-    return ofTab(panel, panel.client.players->getMyCharacter()->shopTabNames);
+    return ofTab(panel, panel.client.panelShared->shopTabNames);
 }
 
 }  // namespace
@@ -40,7 +39,7 @@ void GamePanel::layoutOptionList() {
 
 void GamePanel::paintOptionList(DrawSurface& g) {
     constexpr int iconWidth = 24, textWidth = 140, lineHeight = 11;
-    const std::vector<int>& icons = ofTab(*this, client.players->getMyCharacter()->shopTabIcons);
+    const std::vector<int>& icons = ofTab(*this, client.panelShared->shopTabIcons);
     const GameFont& font = client.fonts->font(14);
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row, iconWidth);

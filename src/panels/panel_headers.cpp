@@ -144,7 +144,7 @@ void GamePanel::paintAccountHeader(DrawSurface& g) {
 
 void GamePanel::paintClanHeader(DrawSurface& g) {
     const ClanPtr& own = client.players->getMyCharacter()->clan;
-    const ClanPtr& clan = membersView && viewedMembers && viewedClan ? viewedClan : own;
+    const ClanPtr& clan = membersView() && viewedMembers && viewedClan ? viewedClan : own;
     client.smallImages->drawSmallImage(g, client.players->getMyCharacter()->getHeadAvatarId(), 25, 50,
                                        RegionTransform::none, DrawAnchors::BOTTOM_HCENTER);
     if (!clan) {
@@ -154,7 +154,7 @@ void GamePanel::paintClanHeader(DrawSurface& g) {
     }
     const ShadowedText body = panelBodyText(*client.fonts);
     panelTitleText(*client.fonts).draw(g, clan->clanName, headerTextX, 4);
-    if (membersView) {
+    if (membersView()) {
         body.draw(g,
                   named(client, textKey::members,
                         std::to_string(clan->memberCount) + "/" + std::to_string(clan->memberMax)),

@@ -235,7 +235,7 @@ void GamePanel::frameUpdate() {
         return;
     }
     if (isMain()) client.panelShared->droppedPanels.clear();
-    if (pendingGoldPrice || pendingGemPrice) {
+    if (pendingPrice) {
         constexpr int stepsBeforePrice = 10;
         if (++promptDelay < stepsBeforePrice) return;
         promptDelay = 0;
@@ -349,9 +349,6 @@ void GamePanel::updateList() {
         else
             dragList(*this);
     }
-    const bool isWholeTap =
-        client.controls->pointerReleased && client.controls->pointerHeld;  // both in one step
-    if (isWholeTap && !drag.dragging) pressList(*this);
     if (client.controls->pointerReleased && drag.dragging) releaseList(*this);
 }
 

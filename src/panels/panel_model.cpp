@@ -67,7 +67,7 @@ void leaveKind(GamePanel& panel) {
     panel.itemPopup = nullptr;
     if (panel.textPrompt) panel.textPrompt->close();
     if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
-    panel.pendingGoldPrice = panel.pendingGemPrice = false;
+    panel.pendingPrice.reset();
     panel.selectCountdown = panel.promptDelay = 0;
     panel.drag = {};
     panel.rowActionsShown = false;

@@ -57,6 +57,10 @@ void PanelShared::dropSecondPanel() {
 
 void PanelShared::forgetPlayer() {
     intrinsicText.clear();
+    shopItems.clear();
+    shopTabNames.clear();
+    shopTabIcons.clear();
+    achievements.clear();
     GamePanel& panel = *client.panel;
     panel.tradeDone = true;  // nobody is left to be told
     panel.hide();

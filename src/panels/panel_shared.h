@@ -8,9 +8,11 @@
 
 #include "gfx/image_ptr.h"
 #include "panels/help_entry.h"
+#include "world/entities.h"
 
 class ClientInstance;
 class GamePanel;
+struct AchievementEntry;
 
 /// Potential cost of the next step of the critical chance, by the base chance.
 inline constexpr std::array<std::int64_t, 14> critCostTable = {
@@ -79,6 +81,10 @@ public:
     std::vector<std::string> wrappedTextLines;  ///< of the open notice or the player information
 
     std::vector<HelpEntry> notices;
+    std::vector<std::vector<ItemPtr>> shopItems;         ///< tab by tab, as the next
+    std::vector<std::vector<std::string>> shopTabNames;  ///< rows of an option list
+    std::vector<std::vector<int>> shopTabIcons;
+    std::vector<std::shared_ptr<AchievementEntry>> achievements;
     std::string shopGreeting;
     std::string intrinsicText;  ///< empty until the server has sent it
     int intrinsicIcon = 0;

@@ -117,13 +117,13 @@ Prompt consignForGems(GamePanel& panel, const std::string&) {
     panel.confirmGemConsign(step);
     return Prompt::closes;
 }
-template <bool GamePanel::*pricePending>
+template <ConsignMoney money>
 Prompt takeConsignCount(GamePanel& panel, const std::string& text) {
     const int quantity = parseInteger(text).value_or(0);
     if (!panel.selectedItem || quantity <= 0 || quantity > panel.selectedItem->quantity)
         return refuse(panel, textKey::wrongQuantity, Prompt::staysOpen);
     panel.selectedItem->buyQuantity = quantity;
-    panel.*pricePending = true;
+    panel.pendingPrice = money;
     return Prompt::closes;
 }
 
@@ -146,8 +146,8 @@ constexpr PromptRow promptRows[] = {
     {textKey::consignForGold, goldPriceMark, consignForGold<ConsignStep::afterQuantity>},
     {textKey::consignForGems, "", consignForGems<ConsignStep::single>},
     {textKey::consignForGems, gemPriceMark, consignForGems<ConsignStep::afterQuantity>},
-    {textKey::enterQuantity, goldCountMark, takeConsignCount<&GamePanel::pendingGoldPrice>},
-    {textKey::enterQuantity, gemCountMark, takeConsignCount<&GamePanel::pendingGemPrice>},
+    {textKey::enterQuantity, goldCountMark, takeConsignCount<ConsignMoney::gold>},
+    {textKey::enterQuantity, gemCountMark, takeConsignCount<ConsignMoney::gems>},
 };
 
 /// The two numbers that the automation asks for. False for any other title.
@@ -208,9 +208,9 @@ void GamePanel::askConsignment(bool forGems) {
 
 void GamePanel::askConsignPrice() {
     const TextTable& texts = *client.texts;
-    const std::string title = pendingGoldPrice ? texts.text(textKey::consignForGold) + goldPriceMark
-                                               : texts.text(textKey::consignForGems) + gemPriceMark;
-    pendingGoldPrice = pendingGemPrice = false;
+    const std::string title = pendingGoldPrice() ? texts.text(textKey::consignForGold) + goldPriceMark
+                                                 : texts.text(textKey::consignForGems) + gemPriceMark;
+    pendingPrice.reset();
     openPrompt(title, texts.text(textKey::enterMoney), InputMode::number, longestAmount);
 }
 

@@ -246,7 +246,7 @@ ItemPtr soldBagItem(const GamePanel& panel) {
 
 const std::vector<ItemPtr>& shopGoods(const GamePanel& panel) {
     static const std::vector<ItemPtr> none;
-    const auto& lists = panel.client.players->getMyCharacter()->shopItems;
+    const auto& lists = panel.client.panelShared->shopItems;
     const auto list =
         panel.kind == PanelKind::ownConsignment ? ownGoods : static_cast<std::size_t>(panel.tab);
     return list < lists.size() ? lists[list] : none;

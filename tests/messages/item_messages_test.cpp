@@ -6,6 +6,7 @@
 #include "gfx/text_table.h"
 #include "messages/item_records.h"
 #include "panels/game_panel.h"
+#include "panels/panel_shared.h"
 #include "practice/server/place_messages.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
@@ -162,7 +163,7 @@ TEST_F(ItemMessages, EachKindOfShopHasPricesOfItsOwn) {
 }
 
 TEST_F(ItemMessages, APageOfNoTabIsDropped) {
-    player.shopItems.assign(2, {});
+    client.panelShared->shopItems.assign(2, {});
     client.panel->consignPage = client.panel->consignPageCount = {0, 0};
     for (const int tab : {-1, 2, 1}) {
         receive(client, Cmd::consign, [&](ByteWriter& out) {
@@ -171,5 +172,5 @@ TEST_F(ItemMessages, APageOfNoTabIsDropped) {
         });
     }
     EXPECT_EQ(client.panel->consignPage, (std::vector{0, 3}));
-    EXPECT_EQ(player.shopItems[1].size(), 1u);
+    EXPECT_EQ(client.panelShared->shopItems[1].size(), 1u);
 }

@@ -5,6 +5,7 @@
 #include "messages/item_records.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_shared.h"
 #include "panels/panel_views.h"
 #include "requests/command_codes.h"
 #include "tests/panels/panel_fixture.h"
@@ -105,7 +106,7 @@ protected:
         goods->shopItemId = 77;
         goods->goldPrice = 250;
         goods->gemPrice = 31;
-        player.shopItems = {{nullptr, nullptr, goods}};
+        client.panelShared->shopItems = {{nullptr, nullptr, goods}};
         panel.titlesOf(PanelKind::shop) = {{"Đồ", ""}};
     }
     CommandPtr select(int row, int action) {
@@ -135,7 +136,7 @@ TEST_F(PanelChoiceTest, WhatAPanelsChoiceSends) {
     const auto chest = [this] { panel.openChest(); };
     const auto market = [this] { panel.openShop(2); };
     const auto presents = [this] {
-        player.shopItems[0][2]->goldPrice = player.shopItems[0][2]->gemPrice = 0;
+        client.panelShared->shopItems[0][2]->goldPrice = client.panelShared->shopItems[0][2]->gemPrice = 0;
         panel.openShop(4);
     };
     constexpr int worn = 2, firstOfBag = 12, laterInBag = 12 + 7, inChest = 5, goods = 2;
@@ -220,7 +221,7 @@ TEST_F(ItemPanelsTest, AShopOffersTheWaysToPay) {
         goods->expiry = c.potential;
         goods->ticketPrice = c.tickets;
         goods->showTicketPrice = c.tickets > 0;
-        player.shopItems = {{goods}};
+        client.panelShared->shopItems = {{goods}};
         panel.openShop(c.mode);
         panel.selectedRow = 0;
         panel.selectShopItem();
@@ -233,7 +234,7 @@ TEST_F(ItemPanelsTest, WhatAShopLetsThePlayerTryOnComesOffAgain) {
     player.bodyId = own;
     const ItemPtr goods = item(1, 0, "áo");
     goods->setExtraValues(-1, tried, -1, -1);
-    player.shopItems = {{goods}};
+    client.panelShared->shopItems = {{goods}};
     const auto tryOn = [&] {
         panel.openShop(0);
         panel.show();

@@ -2,6 +2,7 @@
 #include "host/canvas_controller.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_shared.h"
 #include "requests/command_codes.h"
 #include "session/logout.h"
 #include "tests/panels/panel_fixture.h"
@@ -62,8 +63,7 @@ TEST_F(PanelFrameTest, ATapChoosesARowADragScrollsAndAHoldWaitsForTheRelease) {
     client.controls->clearPointerState();
     host.step(5);
 
-    client.canvas->onPointerPressed(x, secondRow + 24);
-    client.canvas->onPointerReleased(x, secondRow + 24);
+    host.click(x, secondRow + 24);
     host.step(15);
     EXPECT_EQ(panel.selectedRow, 2) << "a click shorter than a step";
     EXPECT_FALSE(takeMenu().empty());
@@ -109,8 +109,8 @@ TEST_F(PanelFrameTest, EveryKindIsPaintedWithNothingInIt) {
 }
 
 TEST_F(PanelFrameTest, TheMarketTurnsItsPagesWhenItsListIsPulled) {
-    player.shopItems.assign(5, {});
-    player.shopItems[0] = {item(1, 0, "áo")};
+    client.panelShared->shopItems.assign(5, {});
+    client.panelShared->shopItems[0] = {item(1, 0, "áo")};
     panel.titlesOf(PanelKind::shop).assign(4, TabTitle{"a", "b"});
     panel.consignPageCount = {3, 1, 1, 1, 1};
     panel.consignPage = {0, 0, 0, 0, 0};

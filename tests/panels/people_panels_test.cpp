@@ -2,6 +2,7 @@
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_shared.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
@@ -44,7 +45,7 @@ constexpr int clanTab = 3, functionsTab = 4;
 
 TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
     openTab(clanTab);
-    EXPECT_TRUE(panel.clanListView);
+    EXPECT_TRUE(panel.clanListView());
     EXPECT_EQ(sent.count(Cmd::clanSearch), 1) << "outside a clan the clans are listed at once";
 
     player.clan = std::make_shared<TextNumRecord>();
@@ -65,8 +66,7 @@ TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
         player.clanRole = one.role;
         panel.ownMembers.assign(static_cast<std::size_t>(one.members), std::make_shared<ClanMember>());
         panel.layoutClanTab();
-        panel.membersView = one.showsMembers;
-        panel.messagesView = !one.showsMembers;
+        panel.clanView = one.showsMembers ? ClanView::members : ClanView::messages;
         sent.messages.clear();
         press(one.button);
         EXPECT_EQ(sent.count(one.request), 1) << one.what;
@@ -255,7 +255,7 @@ TEST_F(PeoplePanelsTest, APersonsMenuIsForThatPersonWhoeverHasTheFocus) {
 TEST_F(PeoplePanelsTest, ARewardIsTakenByKeyAndByItsButton) {
     const auto done = std::make_shared<AchievementEntry>();
     done->done = true;
-    player.achievements = {done};
+    client.panelShared->achievements = {done};
     panel.openAchievements();
     panel.show();
     host.step(30);

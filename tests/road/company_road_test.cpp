@@ -3,6 +3,7 @@
 
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_shared.h"
 #include "practice/server/living_world.h"
 #include "practice/server/session.h"
 #include "requests/request_sender.h"
@@ -105,22 +106,23 @@ TEST_F(CompanyRoad, OneSellsInTheMarketAndTheOtherBuys) {
     const auto open = [&](Player& who) {
         who.client().requests->openNpcMenu(seller);
         who.client().requests->confirmNpcMenu(seller, 0);
-        ASSERT_TRUE(until([&] { return who.client().panel->isShown && self(who).shopItems.size() == 5; }));
+        ASSERT_TRUE(until(
+            [&] { return who.client().panel->isShown && who.client().panelShared->shopItems.size() == 5; }));
     };
     open(player);
-    const ItemPtr stones = thing(self(player).shopItems[ownTab], "Đá lục");
+    const ItemPtr stones = thing(player.client().panelShared->shopItems[ownTab], "Đá lục");
     ASSERT_TRUE(stones);
     player.client().requests->consignAction(offer, stones->shopItemId, 0, price, 4);
-    ASSERT_TRUE(until([&] { return self(player).shopItems[ownTab][0]->quantity == 4; }));
+    ASSERT_TRUE(until([&] { return player.client().panelShared->shopItems[ownTab][0]->quantity == 4; }));
 
     open(friendly);
-    const ItemPtr ware = thing(self(friendly).shopItems[othersTab], "Đá lục");
+    const ItemPtr ware = thing(friendly.client().panelShared->shopItems[othersTab], "Đá lục");
     ASSERT_TRUE(ware);
     EXPECT_EQ(ware->goldPrice, price);
     const int had = countOf(friendly, "Đá lục"), ingots = countOf(player, "Thỏi vàng");
     friendly.client().requests->consignAction(buy, ware->shopItemId, 0, price, -1);
     EXPECT_TRUE(until([&] { return countOf(friendly, "Đá lục") == had + 4; }));
-    player.client().requests->consignAction(collect, self(player).shopItems[ownTab][0]->shopItemId, -1, -1,
-                                            -1);
+    player.client().requests->consignAction(
+        collect, player.client().panelShared->shopItems[ownTab][0]->shopItemId, -1, -1, -1);
     EXPECT_TRUE(until([&] { return countOf(player, "Thỏi vàng") == ingots + price; }));
 }

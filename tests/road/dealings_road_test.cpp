@@ -1,6 +1,7 @@
 #include "base/game_sound.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
+#include "panels/panel_shared.h"
 #include "panels/task_hint.h"
 #include "practice/server/living_world.h"
 #include "practice/server/session.h"
@@ -76,7 +77,7 @@ TEST_F(DealingsRoad, ThingsAreWornImprovedSoldAndBought) {
     choose(clothesSeller, 0);
     ASSERT_TRUE(until([&] { return client().panel->kind == PanelKind::shop; }));
     const std::int64_t gold = me().gold;
-    const Item& offered = *me().shopItems[2][2];
+    const Item& offered = *client().panelShared->shopItems[2][2];
     ASSERT_GT(offered.goldPrice, 0);
     ask().buyItem(0, offered.itemTemplate->id, 3);
     EXPECT_TRUE(until([&] { return me().gold == gold - 3 * offered.goldPrice; }));

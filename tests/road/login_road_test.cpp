@@ -3,6 +3,7 @@
 #include "automation/mod_action_listener.h"
 #include "base/game_sound.h"
 #include "net/server_connection.h"
+#include "panels/settings_actions.h"
 #include "platform/tcp_socket.h"
 #include "practice/server/session.h"
 #include "requests/command_codes.h"
@@ -175,7 +176,7 @@ TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {
 TEST_F(LoginRoad, AGuestWhoWantsToKeepHisAccountFindsTheRegistration) {
     enterWorld();
     ClientInstance& client = player.client();
-    client.sound->logoutToLogin();
+    client.settingsActions->logoutToLogin();
     ASSERT_TRUE(player.sees(*client.registerScreen));
     ASSERT_TRUE(player.host->stepUntil([&] { return client.registerScreen->captchaImage != nullptr; }));
     player.host->step(200);

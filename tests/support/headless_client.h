@@ -96,6 +96,11 @@ public:
         press(x, y);
         release(x, y);
     }
+    void click(int x, int y) {  ///< shorter than a step
+        const int zoom = client().surface->zoom;
+        machine.input->inject({.kind = platform::InputKind::pointerDown, .x = x * zoom, .y = y * zoom});
+        release(x, y);
+    }
     void key(platform::Key key, platform::Modifiers modifiers = {}) {
         act({.kind = platform::InputKind::keyDown, .key = key, .modifiers = modifiers});
         act({.kind = platform::InputKind::keyUp, .key = key, .modifiers = modifiers});

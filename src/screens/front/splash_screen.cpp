@@ -23,7 +23,6 @@ void SplashScreen::runStartupSteps() {
     if (const int chat = records.loadInt("serverchat"); chat != -1) client.world->ticker.shown = chat == 0;
     if (const int sound = records.loadInt("isPlaySound"); sound != -1) soundOn = sound == 1;
     if (soundOn) client.guard("ERR start: ", [this] { client.sound->loadSounds(); });
-    client.guard("ERR start: ", [this] { client.sound->buildSettingsList(); });
 
     if (records.loadInt("svselect") != -1) {
         client.serverList->reparseServerList();

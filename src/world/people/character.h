@@ -21,7 +21,6 @@ class DrawSurface;
 class EffectState;
 class PosedFigure;
 class SkillObject;
-struct AchievementEntry;
 struct ArrowShot;
 struct ClassTemplate;
 struct Countdown;
@@ -95,7 +94,6 @@ public:
     bool menuFlagA = false;  ///< has a disciple
     bool menuFlagB = false;  ///< has a second disciple
     int counterH = 0, counterI = 0;
-    std::vector<std::shared_ptr<AchievementEntry>> achievements;
 
     // money
     std::int64_t gold = 0;
@@ -327,9 +325,6 @@ public:
 
     // possessions
     std::vector<ItemPtr> bag, box, equipment;  ///< a slot may be empty
-    std::vector<std::vector<ItemPtr>> shopItems;
-    std::vector<std::vector<std::string>> shopTabNames;
-    std::vector<std::vector<int>> shopTabIcons;
 
     // task and commands
     std::shared_ptr<TaskRecord> task;

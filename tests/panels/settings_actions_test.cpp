@@ -4,6 +4,7 @@
 #include "base/record_store.h"
 #include "gfx/text_table.h"
 #include "panels/panel_shared.h"
+#include "panels/settings_actions.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
@@ -13,21 +14,21 @@
 
 namespace {
 
-class SettingsListsTest : public testing::Test {
+class SettingsActionsTest : public testing::Test {
 protected:
-    SettingsListsTest() {
+    SettingsActionsTest() {
         client.texts->fillTexts();
         client.texts->textsLoaded = true;
     }
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    GameSound& settings = *client.sound;
+    SettingsActions& settings = *client.settingsActions;
     PanelShared& lists = *client.panelShared;
     CharacterPtr player = client.players->getMyCharacter();
 };
 
-TEST_F(SettingsListsTest, SwitchesAreStoredAndShown) {
+TEST_F(SettingsActionsTest, SwitchesAreStoredAndShown) {
     settings.toggleSound();
     EXPECT_EQ(client.records->loadInt("isPlaySound"), 0);
     EXPECT_EQ(lists.settingTexts[0], "[  ]   Âm thanh");
@@ -45,7 +46,7 @@ TEST_F(SettingsListsTest, SwitchesAreStoredAndShown) {
     EXPECT_EQ(lists.settingTexts[0], "[x]   Âm thanh") << "no list without its texts";
 }
 
-TEST_F(SettingsListsTest, FunctionsDependOnThePlayer) {
+TEST_F(SettingsActionsTest, FunctionsDependOnThePlayer) {
     settings.buildMainMenuList();
     EXPECT_EQ(lists.functions.size(), 9u);
 

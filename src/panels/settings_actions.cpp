@@ -1,3 +1,5 @@
+#include "panels/settings_actions.h"
+
 #include <string>
 #include <vector>
 
@@ -32,24 +34,25 @@ std::string marked(bool on, const std::string& text) {
 
 }  // namespace
 
-void GameSound::toggleSound() {
-    soundOn = !soundOn;
-    if (soundOn)
-        loadSounds();
+void SettingsActions::toggleSound() {
+    GameSound& sound = *client.sound;
+    sound.soundOn = !sound.soundOn;
+    if (sound.soundOn)
+        sound.loadSounds();
     else
-        stopSounds();
-    client.records->saveInt("isPlaySound", soundOn ? 1 : 0);
+        sound.stopSounds();
+    client.records->saveInt("isPlaySound", sound.soundOn ? 1 : 0);
     buildSettingsList();
 }
 
-void GameSound::toggleServerNotices() {
+void SettingsActions::toggleServerNotices() {
     bool& shown = client.world->ticker.shown;
     client.records->saveInt("serverchat", shown ? 1 : 0);  // the record says whether they are hidden
     shown = !shown;
     buildSettingsList();
 }
 
-void GameSound::toggleAnalog() {
+void SettingsActions::toggleAnalog() {
     bool& analog = client.world->analogMode;
     analog = !analog;
     client.records->saveInt("analog", analog ? 1 : 0);
@@ -57,7 +60,7 @@ void GameSound::toggleAnalog() {
     buildSettingsList();
 }
 
-void GameSound::toggleInputMode() {
+void SettingsActions::toggleInputMode() {
     if (!client.display->isIPhone) return;
     if (client.display->isTouch)
         toggleAnalog();
@@ -65,13 +68,13 @@ void GameSound::toggleInputMode() {
         toggleServerNotices();
 }
 
-void GameSound::toggleLowGraphic() {
+void SettingsActions::toggleLowGraphic() {
     client.records->saveInt("lowGraphic", client.display->lowGraphics ? 0 : 1);
     client.dialogs->showCommandDialog(client.texts->text(textKey::restartForNewData), canvasAction::exit);
     buildSettingsList();
 }
 
-void GameSound::buildSettingsList() {
+void SettingsActions::buildSettingsList() {
     if (!client.texts->textsLoaded) return;
     const TextTable& texts = *client.texts;
     const bool smallWindow = client.surface->zoom < 2;
@@ -93,7 +96,7 @@ void GameSound::buildSettingsList() {
     }
 }
 
-void GameSound::buildModToggleList() {
+void SettingsActions::buildModToggleList() {
     if (!client.texts->textsLoaded) return;
     const ModTexts& texts = *client.app.modTexts;
     const AutoFeatures& features = *client.autoFeatures;
@@ -112,7 +115,7 @@ void GameSound::buildModToggleList() {
     };
 }
 
-void GameSound::buildMainMenuList() {
+void SettingsActions::buildMainMenuList() {
     const TextTable& texts = *client.texts;
     const ModTexts& modTexts = *client.app.modTexts;
     const Character& player = *client.players->getMyCharacter();
@@ -142,7 +145,7 @@ void GameSound::buildMainMenuList() {
     add(PanelFunction::deleteAccount, texts.text(textKey::deleteAccount), deleteAccountAllowed);
 }
 
-void GameSound::logoutToLogin() {
+void SettingsActions::logoutToLogin() {
     client.login->leaveByHand();
     client.logout->resetToLoginScreen(*client.loginScreen);
     client.loginScreen->openRegistration();
