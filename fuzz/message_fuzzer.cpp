@@ -22,8 +22,7 @@
 #include "fuzz/play.h"
 #include "fuzz/practice_play.h"
 #include "gfx/game_display.h"
-#include "messages/message_controller2.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
@@ -175,7 +174,7 @@ void writeSeeds(const std::filesystem::path& folder) {
             writeSeed(folder, "play-" + std::to_string(number++), {messageEvent(message)});
     writeSeed(folder, "game-data", {messageEvent(shortGameData())});
     constexpr std::size_t rowsPerSeed = 8;
-    for (const auto rows : {dispatcherMessages, controllerMessages})
+    for (const auto rows : messageTopics())
         for (std::size_t first = 0; first < rows.size(); first += rowsPerSeed) {
             std::vector<PlayEvent> events;
             for (const MessageRow& row : rows.subspan(first, std::min(rowsPerSeed, rows.size() - first)))

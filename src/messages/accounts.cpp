@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <string>
 #include <utility>
 #include <vector>
@@ -8,16 +6,14 @@
 #include "automation/automation_loop.h"
 #include "automation/mod_settings.h"
 #include "base/byte_reader.h"
-#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/mod_config.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
-#include "gfx/text_keys.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "net/server_connection.h"
 #include "panels/settings_actions.h"
 #include "requests/auth_tag.h"
@@ -39,7 +35,6 @@
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
-#include "world/people/character.h"
 #include "world/people/players.h"
 
 namespace {
@@ -61,8 +56,6 @@ bool isRegistering(const ClientInstance& client) {
     return client.registerScreen->inputs[RegisterScreen::account] != nullptr;
 }
 
-}  // namespace
-
 void handleCharacterList(ClientInstance& client, ByteReader& in) {
     constexpr int shortestEntry = 20;
     std::vector<CharacterEntry> list =
@@ -72,10 +65,6 @@ void handleCharacterList(ClientInstance& client, ByteReader& in) {
     client.selectCharScreen->characterList = std::move(list);
     client.selectCharScreen->switchToMe();
     client.selectCharScreen->buildRows(count);
-}
-
-void handleClientControlMessage(ClientInstance& client, ByteReader& in) {
-    runRow(beforeLoginMessages, in.readUnsignedByte(), client, in);
 }
 
 /// A list that comes with a lock is the last one that this client takes from that server.
@@ -115,8 +104,29 @@ void onRegisterCaptcha(ClientInstance& client, ByteReader& in) {
     if (isRegistering(client)) client.registerScreen->onCaptchaImage(in);
 }
 
+void onRegisterResult(ClientInstance& client, ByteReader& in) {
+    const bool isAccepted = in.readBoolean();
+    client.logger->debugLog(std::string("isRes= ") + (isAccepted ? "True" : "False"));
+    if (!isAccepted) return client.dialogs->showOkDialog(in.readUTF());
+    if (!client.loginScreen->made) return;
+    client.loginScreen->guestLogin = false;
+    client.accounts->setGuest("");
+    client.dialogs->closeDialog();
+    client.loginScreen->loginUnasked();
+}
+
 void onRegisterAnswer(ClientInstance& client, ByteReader& in) {
     if (isRegistering(client)) client.registerScreen->onRegisterResult(in);
+}
+
+constexpr MessageRow beforeLoginMessages[] = {
+    {2, "SERVER_LIST", onServerList},         {3, "AUTH_CHALLENGE", onAuthChallenge},
+    {4, "IMAGE_FLIP", onImageFlip},           {5, "REGISTER_CAPTCHA", onRegisterCaptcha},
+    {6, "REGISTER_ANSWER", onRegisterAnswer},
+};
+
+void handleClientControlMessage(ClientInstance& client, ByteReader& in) {
+    runRow(beforeLoginMessages, in.readUnsignedByte(), client, in);
 }
 
 void onBackToStartMenu(ClientInstance& client, ByteReader&) {
@@ -138,17 +148,6 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
     client.loginScreen->waiting = false;
     client.players->mapLoading = false;
     if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
-}
-
-void onRegisterResult(ClientInstance& client, ByteReader& in) {
-    const bool isAccepted = in.readBoolean();
-    client.logger->debugLog(std::string("isRes= ") + (isAccepted ? "True" : "False"));
-    if (!isAccepted) return client.dialogs->showOkDialog(in.readUTF());
-    if (!client.loginScreen->made) return;
-    client.loginScreen->guestLogin = false;
-    client.accounts->setGuest("");
-    client.dialogs->closeDialog();
-    client.loginScreen->loginUnasked();
 }
 
 void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
@@ -234,3 +233,25 @@ void onPingAlt(ClientInstance& client, ByteReader&) {
     client.requests->pingAltDelay = client.now() - client.requests->lastPingAltSent;
     client.requests->answerPingAlt();
 }
+
+constexpr MessageRow accountTable[] = {
+    {Cmd::beforeLogin, "BEFORE_LOGIN", handleClientControlMessage},
+    {Cmd::characterList, "CHARACTER_LIST", handleCharacterList},
+    {Cmd::deleteAccountEntry, "DELETE_ACCOUNT_ENTRY", onDeleteAccountEntry},
+    {Cmd::backToStartMenu, "BACK_TO_START_MENU", onBackToStartMenu},
+    {Cmd::serverMessage, "SERVER_MESSAGE", onServerMessage},
+    {Cmd::registerResult, "REGISTER_RESULT", onRegisterResult},
+    {Cmd::showCreateCharacter, "SHOW_CREATE_CHARACTER", onShowCreateCharacter},
+    {Cmd::openRegistration, "OPEN_REGISTRATION", onOpenRegistration, AnsweredBy::controller2},
+    {Cmd::chooseServer, "CHOOSE_SERVER", onChooseServer, AnsweredBy::controller2},
+    {Cmd::waitSeconds, "WAIT_SECONDS", onWaitSeconds, AnsweredBy::controller2},
+    {Cmd::canvasFlag, "CANVAS_FLAG", onCanvasFlag, AnsweredBy::controller2},
+    {Cmd::guestAccount, "GUEST_ACCOUNT", onGuestAccount, AnsweredBy::controller2},
+    {Cmd::loginFlag, "LOGIN_FLAG", onLoginFlag, AnsweredBy::controller2},
+    {Cmd::ping, "PING", onPing, AnsweredBy::controller2},
+    {Cmd::pingAlt, "PING_ALT", onPingAlt, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows accountRows = accountTable;

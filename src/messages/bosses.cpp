@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <memory>
@@ -12,6 +10,8 @@
 #include "base/logger.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "messages/message_topics.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "world/monsters/big_monster.h"
 #include "world/monsters/effect_mob.h"
@@ -76,8 +76,6 @@ void runSpriteBossB(ClientInstance& client, ByteReader& in, SpriteBossB& boss, i
     boss.bossBSetMultiTarget(std::move(hits.victims), std::move(hits.damages), kind);
 }
 
-}  // namespace
-
 void onBossAttack(ClientInstance& client, ByteReader& in) {
     const auto boss = findBoss(client, in.readInt());
     const int action = in.readByte();
@@ -141,20 +139,7 @@ void onEffectMonster(ClientInstance& client, ByteReader& in) {
     }
 }
 
-void onBigMonster(ClientInstance& client, ByteReader& in) {
-    constexpr int bossBKinds[] = {0, 1, 2, 6}, bossAKinds[] = {3, 4, 5, 7};
-    constexpr int firstOfBigMonsters = 10, lastOfBigMonsters = 29;
-    const int kind = in.readUnsignedByte();
-    const auto isOneOf = [kind](const auto& kinds) { return isAmong(kinds, kind); };
-    if (isOneOf(bossBKinds)) {
-        if (const auto boss = Monster::findSpriteBossB(client)) runSpriteBossB(client, in, *boss, kind);
-    } else if (isOneOf(bossAKinds)) {
-        if (const auto boss = Monster::findSpriteBossA(client)) runSpriteBossA(client, in, *boss, kind);
-    } else if (kind >= firstOfBigMonsters && kind <= lastOfBigMonsters) {
-        handleBigMonster(client, in, kind);
-    }
-}
-
+/// Kinds 10 to 29.
 void handleBigMonster(ClientInstance& client, ByteReader& in, int kind) {
     constexpr int move = 10, firstAttack = 11, lastAttack = 20, pause = 21, vanish = 23;
     const auto monster = Monster::getBigMonsterAt(client, in.readUnsignedByte());
@@ -176,3 +161,28 @@ void handleBigMonster(ClientInstance& client, ByteReader& in, int kind) {
         monster->bigMonsterVanish();
     }
 }
+
+void onBigMonster(ClientInstance& client, ByteReader& in) {
+    constexpr int bossBKinds[] = {0, 1, 2, 6}, bossAKinds[] = {3, 4, 5, 7};
+    constexpr int firstOfBigMonsters = 10, lastOfBigMonsters = 29;
+    const int kind = in.readUnsignedByte();
+    const auto isOneOf = [kind](const auto& kinds) { return isAmong(kinds, kind); };
+    if (isOneOf(bossBKinds)) {
+        if (const auto boss = Monster::findSpriteBossB(client)) runSpriteBossB(client, in, *boss, kind);
+    } else if (isOneOf(bossAKinds)) {
+        if (const auto boss = Monster::findSpriteBossA(client)) runSpriteBossA(client, in, *boss, kind);
+    } else if (kind >= firstOfBigMonsters && kind <= lastOfBigMonsters) {
+        handleBigMonster(client, in, kind);
+    }
+}
+
+constexpr MessageRow bossTable[] = {
+    {Cmd::bossAttack, "BOSS_ATTACK", onBossAttack, AnsweredBy::controller2},
+    {Cmd::bossState, "BOSS_STATE", onBossState, AnsweredBy::controller2},
+    {Cmd::effectMonster, "EFFECT_MONSTER", onEffectMonster, AnsweredBy::controller2},
+    {Cmd::bigMonster, "BIG_MONSTER", onBigMonster, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows bossRows = bossTable;

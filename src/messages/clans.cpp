@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
@@ -12,15 +10,15 @@
 #include "base/read_list.h"
 #include "base/text_util.h"
 #include "gfx/game_font.h"
-#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
 #include "panels/panel_shared.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/top_hint.h"
@@ -80,6 +78,15 @@ void forgetClan(ClientInstance& client) {
     if (client.panel->viewedMembers) client.panel->viewedMembers->clear();
 }
 
+/// Beginners have no clan: their last tab is the functions.
+bool isClanTabOpen(const ClientInstance& client) {
+    constexpr int clanTab = 3;
+    constexpr std::size_t tabsWithClan = 5;
+    const GamePanel& panel = *client.panel;
+    return panel.isShown && panel.kind == PanelKind::main && panel.tab == clanTab &&
+           panel.tabTitles.size() == tabsWithClan;
+}
+
 /// Entering the tab lays it out anew, so that only an open one needs to know.
 void refreshOpenClanTab(ClientInstance& client) {
     if (isClanTabOpen(client)) client.panel->refreshClanTab();
@@ -120,17 +127,7 @@ void offerClanIcons(ClientInstance& client, ByteReader& in) {
         chooser->layout();  // it has waited for its rows
 }
 
-}  // namespace
-
-/// Beginners have no clan: their last tab is the functions.
-bool isClanTabOpen(const ClientInstance& client) {
-    constexpr int clanTab = 3;
-    constexpr std::size_t tabsWithClan = 5;
-    const GamePanel& panel = *client.panel;
-    return panel.isShown && panel.kind == PanelKind::main && panel.tab == clanTab &&
-           panel.tabTitles.size() == tabsWithClan;
-}
-
+/// Position 0 puts a new message first, -1 appends it.
 void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
     constexpr std::int64_t timeBase = 1'000'000'000;  // seconds since 1970
     const Character& player = *client.players->getMyCharacter();
@@ -217,10 +214,6 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
     if (isClanTabOpen(client)) client.panel->layoutClanTab();
 }
 
-void onClanMember(ClientInstance& client, ByteReader& in) {
-    runRow(clanMemberMessages, in.readByte(), client, in);
-}
-
 void onClanMemberJoined(ClientInstance& client, ByteReader& in) {
     const MemberPtr member = readMember(in);
     client.panel->ownMembers.push_back(member);
@@ -245,6 +238,16 @@ void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
     updateClanRecord(client, member.get());
     if (isOwnCharacter(client, member->memberId))
         client.players->getMyCharacter()->clanRole = member->memberRole;
+}
+
+constexpr MessageRow clanMemberMessages[] = {
+    {0, "CLAN_MEMBER_JOINED", onClanMemberJoined},
+    {1, "CLAN_MEMBER_LEFT", onClanMemberLeft},
+    {2, "CLAN_MEMBER_CHANGED", onClanMemberChanged},
+};
+
+void onClanMember(ClientInstance& client, ByteReader& in) {
+    runRow(clanMemberMessages, in.readByte(), client, in);
 }
 
 void onClanMessage(ClientInstance& client, ByteReader& in) {
@@ -294,3 +297,18 @@ void onClanCreateOrEdit(ClientInstance& client, ByteReader& in) {
     clan->clanImageId = imageId;
     clan->clanSlogan = slogan;
 }
+
+constexpr MessageRow clanTable[] = {
+    {Cmd::clanId, "CLAN_ID", onClanId},
+    {Cmd::clanInvite, "CLAN_INVITE", onClanInvite},
+    {Cmd::clanInfo, "CLAN_INFO", onClanInfo},
+    {Cmd::clanMember, "CLAN_MEMBER", onClanMember},
+    {Cmd::clanMessage, "CLAN_MESSAGE", onClanMessage},
+    {Cmd::clanMembers, "CLAN_MEMBERS", onClanMembers},
+    {Cmd::clanSearch, "CLAN_SEARCH", onClanSearch},
+    {Cmd::clanCreateOrEdit, "CLAN_CREATE_OR_EDIT", onClanCreateOrEdit},
+};
+
+}  // namespace
+
+const TopicRows clanRows = clanTable;

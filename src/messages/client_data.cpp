@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <array>
 #include <iterator>
@@ -19,8 +17,10 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
+#include "messages/map_entry.h"
+#include "messages/message_topics.h"
 #include "messages/template_readers.h"
+#include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -44,13 +44,9 @@ namespace {
 using TemplateReader = void (*)(ClientInstance& client, ByteReader& in);
 
 constexpr int outOfDate = 256;  // no version that a byte can tell
-
 constexpr const char* dataRecords[] = {"VT_dart", "VT_arrow", "VT_effect", "VT_image", "VT_part", "VT_skill"};
-
 constexpr const char* mapRecords[] = {"VTmap"};
-
 constexpr const char* skillRecords[] = {"VTskill"};
-
 constexpr const char* itemRecords[] = {"VTitem0", "VTitem1", "VTitem100", "VTitem2"};
 
 /// What has a version of its own.
@@ -130,6 +126,21 @@ void bringUpToDate(ClientInstance& client, const DataSet& set) {
     ((*client.requests).*set.request)();
 }
 
+/// Loads the darts, strips, arrows and skill poses from their records.
+void loadDataFiles(ClientInstance& client) {
+    client.world->readDartData();
+    client.world->readEffectData();
+    client.world->readArrowData();
+    client.world->readSkillData();
+}
+
+/// When nothing is out of date any more: loads the data files and tells the server that the client is ready.
+void checkDataReady(ClientInstance& client) {
+    if (!client.gameData->isUpToDate()) return;
+    loadDataFiles(client);
+    client.requests->requestMapTemplateData();
+}
+
 /// Takes over the templates of a message, which becomes their record. A disk that refuses it costs the next
 /// start a download, not this session.
 void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set, const std::string& name) {
@@ -161,12 +172,8 @@ std::string serverRecord(const ClientInstance& client, int number) {
            std::to_string(server.serverPort);
 }
 
-}  // namespace
-
-void handleDataMessage(ClientInstance& client, ByteReader& in) {
-    runRow(dataMessages, in.readByte(), client, in);
-}
-
+/// Begins the exchange that makes the stored data equal to the server's: what is up to date is loaded, the
+/// rest is asked for.
 void onVersionAnswer(ClientInstance& client, ByteReader& in) {
     GameData& data = *client.gameData;
     const DataVersions announced = {in.readByte(), in.readByte(), in.readByte(), in.readByte()};
@@ -233,6 +240,19 @@ void onDataNotice(ClientInstance& client, ByteReader& in) {
     client.noticeMain->addChatHint(text);
 }
 
+constexpr MessageRow dataMessages[] = {
+    {4, "VERSION_ANSWER", onVersionAnswer},        {6, "MAP_TEMPLATES", onMapTemplates},
+    {7, "SKILL_TEMPLATES", onSkillTemplates},      {8, "ITEM_TEMPLATES", onItemTemplates},
+    {10, "MAP_TILE_DATA", onMapTileData},          {16, "OPEN_CARD_TOP_UP", onOpenCardTopUp},
+    {17, "TASK_DROPPED", onTaskDropped},           {18, "RENAME_PROMPT", onRenamePrompt},
+    {20, "AGGRESSIVE_POINTS", onAggressivePoints}, {35, "DATA_NOTICE", onDataNotice},
+};
+
+void handleDataMessage(ClientInstance& client, ByteReader& in) {
+    runRow(dataMessages, in.readByte(), client, in);
+}
+
+/// The packed game data files; stored block by block. False when the disk refuses them.
 bool readDataBlocks(ClientInstance& client, ByteReader& in) {
     const int version = in.readByte();
     std::array<Bytes, std::size(dataRecords)> blocks;
@@ -246,19 +266,6 @@ bool readDataBlocks(ClientInstance& client, ByteReader& in) {
     client.world->reloadPartData();
     client.smallImages->clearCache();
     return true;
-}
-
-void loadDataFiles(ClientInstance& client) {
-    client.world->readDartData();
-    client.world->readEffectData();
-    client.world->readArrowData();
-    client.world->readSkillData();
-}
-
-void checkDataReady(ClientInstance& client) {
-    if (!client.gameData->isUpToDate()) return;
-    loadDataFiles(client);
-    client.requests->requestMapTemplateData();
 }
 
 /// A client without downloaded resources drops what an older one may have left, and must start again.
@@ -295,3 +302,14 @@ void onStoredRecord(ClientInstance& client, ByteReader& in) {
         client.requests->sendStoredRecord(1, stored ? number : -1, stored ? &*stored : nullptr);
     }
 }
+
+constexpr MessageRow clientDataTable[] = {
+    {Cmd::dataMessage, "DATA_MESSAGE", handleDataMessage},
+    {Cmd::clientType, "CLIENT_TYPE", onClientType},
+    {Cmd::resourceData, "RESOURCE_DATA", onResourceData},
+    {Cmd::storedRecord, "STORED_RECORD", onStoredRecord, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows clientDataRows = clientDataTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <memory>
@@ -8,7 +6,8 @@
 #include "base/game_sound.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
+#include "requests/command_codes.h"
 #include "world/effects/effect_animation.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -28,12 +27,6 @@ void addCompanionSmoke(ClientInstance& client, int x, int y) {
 void showHit(ClientInstance& client, Monster& monster, std::int64_t hp, std::int64_t damage) {
     setHp(monster, hp);
     showMonsterDamage(client, monster, damage);
-}
-
-}  // namespace
-
-void onCompanionMonster(ClientInstance& client, ByteReader& in) {
-    runRow(companionMessages, in.readByte(), client, in);
 }
 
 void onCompanionOut(ClientInstance& client, ByteReader& in) {
@@ -128,8 +121,32 @@ void onCompanionGone(ClientInstance& client, ByteReader& in) {
     });
 }
 
+constexpr MessageRow companionMessages[] = {
+    {0, "COMPANION_OUT", onCompanionOut},
+    {1, "COMPANION_ATTACKS", onCompanionAttacks},
+    {2, "COMPANION_HITS_CHARACTER", onCompanionHitsCharacter},
+    {3, "COMPANION_HITS_MONSTER", onCompanionHitsMonster},
+    {4, "COMPANION_VANISH_EFFECT", onCompanionVanishEffect},
+    {5, "COMPANION_OWNER_STRIKES", onCompanionOwnerStrikes},
+    {6, "COMPANION_DIES", onCompanionDies},
+    {7, "COMPANION_GONE", onCompanionGone},
+};
+
+void onCompanionMonster(ClientInstance& client, ByteReader& in) {
+    runRow(companionMessages, in.readByte(), client, in);
+}
+
 void onCompanionAttackMonster(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
     const MonsterPtr target = client.scene->getMonsterAt(in.readUnsignedByte());
     if (owner && owner->attackMonster && target) owner->attackMonster->attackMonster(target);
 }
+
+constexpr MessageRow companionTable[] = {
+    {Cmd::companionMonster, "COMPANION_MONSTER", onCompanionMonster},
+    {Cmd::companionAttackMonster, "COMPANION_ATTACK_MONSTER", onCompanionAttackMonster},
+};
+
+}  // namespace
+
+const TopicRows companionRows = companionTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -12,7 +10,9 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
+#include "requests/command_codes.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
@@ -120,8 +120,6 @@ void showDiscipleIfAsked(ClientInstance& client, WhichPet which) {
     client.panel->show();
 }
 
-}  // namespace
-
 void onDiscipleBaseStats(ClientInstance& client, ByteReader& in) {
     setBaseStats(*client.players->getSecondCharacter(), readBaseStats(in));
 }
@@ -148,3 +146,13 @@ void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
     setBaseStats(disciple, stats);
     showDiscipleIfAsked(client, WhichPet::second);
 }
+
+constexpr MessageRow discipleTable[] = {
+    {Cmd::discipleBaseStats, "DISCIPLE_BASE_STATS", onDiscipleBaseStats},
+    {Cmd::discipleInfo, "DISCIPLE_INFO", onDiscipleInfo},
+    {Cmd::secondDiscipleInfo, "SECOND_DISCIPLE_INFO", onSecondDiscipleInfo},
+};
+
+}  // namespace
+
+const TopicRows discipleRows = discipleTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
@@ -14,6 +12,8 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
+#include "messages/message_topics.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
@@ -58,8 +58,6 @@ void dropOnGround(ClientInstance& client, ByteReader& in, const Character& from,
     const int toY = in.readShort();
     client.scene->mapItems.push_back(ItemMap::dropped(client, itemId, templateId, from.x, from.y, toX, toY));
 }
-
-}  // namespace
 
 void onGroundItemGone(ClientInstance& client, ByteReader& in) {
     if (const ItemMapPtr item = findGroundItem(client, in.readShort())) item->leaveMap();
@@ -132,3 +130,16 @@ void onItemMapAdd(ClientInstance& client, ByteReader& in) {
     const int auraRadius = ownerId == auraOwner ? in.readShort() : 0;
     client.scene->mapItems.push_back(ItemMap::lying(client, ownerId, itemId, templateId, x, y, auraRadius));
 }
+
+constexpr MessageRow groundItemTable[] = {
+    {Cmd::itemMapAdd, "ITEM_MAP_ADD", onItemMapAdd},
+    {Cmd::groundItemGone, "GROUND_ITEM_GONE", onGroundItemGone},
+    {Cmd::groundItemPickedByMe, "GROUND_ITEM_PICKED_BY_ME", onGroundItemPickedByMe},
+    {Cmd::groundItemPickedByOther, "GROUND_ITEM_PICKED_BY_OTHER", onGroundItemPickedByOther},
+    {Cmd::groundItemDroppedByMe, "GROUND_ITEM_DROPPED_BY_ME", onGroundItemDroppedByMe},
+    {Cmd::groundItemDroppedByOther, "GROUND_ITEM_DROPPED_BY_OTHER", onGroundItemDroppedByOther},
+};
+
+}  // namespace
+
+const TopicRows groundItemRows = groundItemTable;

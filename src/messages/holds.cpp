@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <iterator>
 #include <memory>
@@ -8,6 +6,8 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "messages/message_topics.h"
+#include "requests/command_codes.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/timed_effect.h"
 #include "world/monsters/monster.h"
@@ -78,8 +78,6 @@ void attachEffect(ClientInstance& client, ByteReader& in, const CharacterPtr& wh
                                                              showAlways, offsetX, offsetY));
 }
 
-}  // namespace
-
 void onFusion(ClientInstance& client, ByteReader& in) {
     const int kind = in.readByte();
     if (const CharacterPtr who = findCharacter(client, in.readInt())) who->startBindState(kind);
@@ -115,3 +113,14 @@ void onCharacterEffect(ClientInstance& client, ByteReader& in) {
     if (sub == remove) who->removeCharEffect(0, in.readShort());
     if (sub == removeAll) who->removeCharEffect(-1, 0);
 }
+
+constexpr MessageRow holdTable[] = {
+    {Cmd::fusion, "FUSION", onFusion, AnsweredBy::controller2},
+    {Cmd::timedIcon, "TIMED_ICON", onTimedIcon, AnsweredBy::controller2},
+    {Cmd::holdEffect, "HOLD_EFFECT", onHoldEffect, AnsweredBy::controller2},
+    {Cmd::characterEffect, "CHARACTER_EFFECT", onCharacterEffect, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows holdRows = holdTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <iterator>
 #include <memory>
 #include <string>
@@ -9,13 +7,14 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/item_records.h"
+#include "messages/message_topics.h"
 #include "messages/tab_titles.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "requests/command_codes.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
@@ -69,8 +68,6 @@ void openBesideShop(ClientInstance& client, int shopType, std::size_t tabCount) 
     ownOffers.openSpecialShop();
     ownOffers.show();
 }
-
-}  // namespace
 
 void handleItemOptions(ClientInstance& client, ByteReader& in) {
     const auto slot = static_cast<std::size_t>(in.readUnsignedByte());
@@ -225,3 +222,19 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     panel.layoutShop();
     panel.scrollY = panel.scrollTargetY = 0;
 }
+
+constexpr MessageRow itemTable[] = {
+    {Cmd::equippedItemOptions, "EQUIPPED_ITEM_OPTIONS", handleItemOptions},
+    {Cmd::useItemQuestion, "USE_ITEM_QUESTION", onUseItemQuestion},
+    {Cmd::myEquipment, "MY_EQUIPMENT", onMyEquipment},
+    {Cmd::myBag, "MY_BAG", onMyBag},
+    {Cmd::myChest, "MY_CHEST", onMyChest},
+    {Cmd::shop, "SHOP", onShop},
+    {Cmd::sellConfirm, "SELL_CONFIRM", onSellConfirm},
+    {Cmd::itemUpdate, "ITEM_UPDATE", onItemUpdate, AnsweredBy::controller2},
+    {Cmd::consign, "CONSIGN", onConsign, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows itemRows = itemTable;

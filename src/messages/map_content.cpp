@@ -1,4 +1,4 @@
-#include "messages/message_handlers.h"
+#include "messages/map_content.h"
 
 #include <algorithm>
 #include <iterator>
@@ -10,8 +10,6 @@
 
 #include "automation/mod_settings.h"
 #include "base/byte_reader.h"
-#include "base/game_sound.h"
-#include "base/read_list.h"
 #include "base/text_util.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
@@ -195,6 +193,32 @@ void readLayers(ClientInstance& client, ByteReader& in) {
     client.bgImages->dropUnused();
 }
 
+/// Effect id, layer, x and y; then perhaps loops and plays a loop, the mode, and the mode's window.
+void addPointEffect(ClientInstance& client, const std::string& value) {
+    std::vector<int> numbers;
+    for (const std::string& part : splitAll(value, ".")) {
+        const std::optional<int> number = parseInteger(part);
+        if (!number) return;
+        numbers.push_back(*number);
+    }
+    if (numbers.size() < 4) return;
+    const auto numberOr = [&](std::size_t place, int absent) {
+        return place < numbers.size() ? numbers[place] : absent;
+    };
+    const auto effect = std::make_shared<EffectAnimation>(client, numbers[0], numbers[2], numbers[3],
+                                                          numbers[1], numberOr(4, -1), numberOr(5, 1));
+    effect->mode = numberOr(6, effect->mode);
+    effect->rangeFrom = numberOr(7, effect->rangeFrom);
+    effect->rangeTo = numberOr(8, effect->rangeTo);
+    client.effectAnimations->addEffect(effect);
+}
+
+void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value) {
+    if (key == "eff" && !client.display->lowGraphics) addPointEffect(client, value);
+    if (key != "beff") return;
+    if (const std::optional<int> type = parseInteger(value)) client.ambience->addAmbient(*type);
+}
+
 void readMapEffects(ClientInstance& client, ByteReader& in) {
     constexpr int leastEffectBytes = 4, mostEffects = 200;  // each may be a whole rain
     const bool isPlain = hasPlainBackground(client);
@@ -214,26 +238,6 @@ template <class ReadOne>
 void readEach(ByteReader& in, int leastBytes, ReadOne readOne) {
     const int count = in.checkedCount(in.readUnsignedByte(), leastBytes);
     for (int i = 0; i < count; ++i) readOne(i);
-}
-
-/// Effect id, layer, x and y; then perhaps loops and plays a loop, the mode, and the mode's window.
-void addPointEffect(ClientInstance& client, const std::string& value) {
-    std::vector<int> numbers;
-    for (const std::string& part : splitAll(value, ".")) {
-        const std::optional<int> number = parseInteger(part);
-        if (!number) return;
-        numbers.push_back(*number);
-    }
-    if (numbers.size() < 4) return;
-    const auto numberOr = [&](std::size_t place, int absent) {
-        return place < numbers.size() ? numbers[place] : absent;
-    };
-    const auto effect = std::make_shared<EffectAnimation>(client, numbers[0], numbers[2], numbers[3],
-                                                          numbers[1], numberOr(4, -1), numberOr(5, 1));
-    effect->mode = numberOr(6, effect->mode);
-    effect->rangeFrom = numberOr(7, effect->rangeFrom);
-    effect->rangeTo = numberOr(8, effect->rangeTo);
-    client.effectAnimations->addEffect(effect);
 }
 
 }  // namespace
@@ -267,22 +271,4 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     resetWorldForNewMap(client, in.readByte());
     client.players->mapLoading = false;
     client.modSettings->setAddOnButtonsEnabled(true);
-}
-
-void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value) {
-    if (key == "eff" && !client.display->lowGraphics) addPointEffect(client, value);
-    if (key != "beff") return;
-    if (const std::optional<int> type = parseInteger(value)) client.ambience->addAmbient(*type);
-}
-
-void onTileTypes(ClientInstance& client, ByteReader& in) {
-    using Entry = MapBackground::TileTypeEntry;
-    constexpr int leastEntryBytes = 5;
-    const auto readEntry = [&](int) {
-        Entry entry{in.readInt(), {}};
-        entry.tileIds = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
-        return entry;
-    };
-    client.map->tileTypes = readList(
-        in, in.readByte(), 1, [&](int) { return readList(in, in.readByte(), leastEntryBytes, readEntry); });
 }

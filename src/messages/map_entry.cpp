@@ -12,11 +12,15 @@
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/math_util.h"
+#include "base/read_list.h"
 #include "gfx/draw_surface.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "messages/map_content.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "panels/task_hint.h"
+#include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/world/world_screen.h"
@@ -125,8 +129,8 @@ void leaveOldMap(ClientInstance& client) {
     client.dialogs->closeDialog();
 }
 
-}  // namespace
-
+/// The map's tiles are there: reads the rest of its message and shows the map. A message that is not whole
+/// leaves an empty map, which the player can walk out of.
 void finishMapEntry(ClientInstance& client, ByteReader& in) {
     if (!client.guard("ERR map: ", [&] { readMapInfo(client, in); }))
         return client.xmapHooks->onMapLoadFailed();
@@ -135,6 +139,61 @@ void finishMapEntry(ClientInstance& client, ByteReader& in) {
     camera.x = camera.targetX;
     camera.y = camera.targetY;
 }
+
+void onMapEnter(ClientInstance& client, ByteReader& in) {
+    const MapHead head = readMapHead(in);
+    leaveOldMap(client);
+    MapBackground& map = *client.map;
+    if (map.mapId == head.mapId) client.controls->clearKeyHeld();  // refused at an exit, he stops before it
+    map.mapId = head.mapId;
+    map.regionId = head.regionId;
+    map.tileSetId = head.tileSetId;
+    map.bgKind = head.bgKind;
+    map.mapKind = head.mapKind;
+    map.mapName = head.name;
+    map.zoneId = head.zoneId;
+    client.mapChange->pendingMapMessage = nullptr;
+    if (map.readMapFile(head.mapId)) return finishMapEntry(client, in);
+    client.mapChange->pendingMapMessage = std::make_shared<ByteReader>(in);
+    ++client.mapChange->tileRequests;
+    client.requests->requestMapTemplate(head.mapId);
+}
+
+void onMapChangeStart(ClientInstance& client, ByteReader&) {
+    client.players->autoPathActive = true;
+    client.players->inputLocked = true;
+    Character& player = *client.players->getMyCharacter();
+    player.focusMonster = nullptr;
+    player.focusNpc = nullptr;
+    player.focusChar = nullptr;
+    player.focusItem = nullptr;
+    player.focusCandidates.clear();
+    player.duelCharId = nobodyId;
+    client.world->resetCommands();
+    client.world->centre = nullptr;
+}
+
+void onTileTypes(ClientInstance& client, ByteReader& in) {
+    using Entry = MapBackground::TileTypeEntry;
+    constexpr int leastEntryBytes = 5;
+    const auto readEntry = [&](int) {
+        Entry entry{in.readInt(), {}};
+        entry.tileIds = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
+        return entry;
+    };
+    client.map->tileTypes = readList(
+        in, in.readByte(), 1, [&](int) { return readList(in, in.readByte(), leastEntryBytes, readEntry); });
+}
+
+constexpr MessageRow mapEntryTable[] = {
+    {Cmd::mapEnter, "MAP_ENTER", onMapEnter},
+    {Cmd::mapChangeStart, "MAP_CHANGE_START", onMapChangeStart},
+    {Cmd::tileTypes, "TILE_TYPES", onTileTypes},
+};
+
+}  // namespace
+
+const TopicRows mapEntryRows = mapEntryTable;
 
 void onMapTileData(ClientInstance& client, ByteReader& in) {
     int& due = client.mapChange->tileRequests;
@@ -184,37 +243,4 @@ void resetWorldForNewMap(ClientInstance& client, int arrivalKind) {
     client.mapChange->holdScreenUpdate = false;
     client.taskHint->pointAtMarkedMonster();
     client.taskHint->updateFocusNpc();
-}
-
-void onMapEnter(ClientInstance& client, ByteReader& in) {
-    const MapHead head = readMapHead(in);
-    leaveOldMap(client);
-    MapBackground& map = *client.map;
-    if (map.mapId == head.mapId) client.controls->clearKeyHeld();  // refused at an exit, he stops before it
-    map.mapId = head.mapId;
-    map.regionId = head.regionId;
-    map.tileSetId = head.tileSetId;
-    map.bgKind = head.bgKind;
-    map.mapKind = head.mapKind;
-    map.mapName = head.name;
-    map.zoneId = head.zoneId;
-    client.mapChange->pendingMapMessage = nullptr;
-    if (map.readMapFile(head.mapId)) return finishMapEntry(client, in);
-    client.mapChange->pendingMapMessage = std::make_shared<ByteReader>(in);
-    ++client.mapChange->tileRequests;
-    client.requests->requestMapTemplate(head.mapId);
-}
-
-void onMapChangeStart(ClientInstance& client, ByteReader&) {
-    client.players->autoPathActive = true;
-    client.players->inputLocked = true;
-    Character& player = *client.players->getMyCharacter();
-    player.focusMonster = nullptr;
-    player.focusNpc = nullptr;
-    player.focusChar = nullptr;
-    player.focusItem = nullptr;
-    player.focusCandidates.clear();
-    player.duelCharId = nobodyId;
-    client.world->resetCommands();
-    client.world->centre = nullptr;
 }

@@ -1,22 +1,12 @@
 #pragma once
 
-#include <string>
-
 class ByteReader;
 class ClientInstance;
 
 // Entering a map: what is on it, its tiles, and the world's fresh start.
 
-/// The map's tiles are there: reads the rest of its message and shows the map. A message that is not whole
-/// leaves an empty map, which the player can walk out of.
-void finishMapEntry(ClientInstance& client, ByteReader& in);
-
 /// So near the bottom of a map one has come from below, and at its sides one looks inwards.
 inline constexpr int mapBottomEdge = 100;  // pixels
-
-/// What the map message holds after its head.
-void readMapInfo(ClientInstance& client, ByteReader& in);
-void applyMapEffect(ClientInstance& client, const std::string& key, const std::string& value);
 
 /// The tiles of a map that the client has no file for; the parked map message goes on after them.
 void onMapTileData(ClientInstance& client, ByteReader& in);

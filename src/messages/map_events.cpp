@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <memory>
 #include <string>
 #include <utility>
@@ -15,8 +13,9 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/map_entry.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
+#include "requests/command_codes.h"
 #include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
@@ -39,12 +38,6 @@ void restartTreeClock(NpcWithButton& tree, int seconds) {
     tree.secondsLeft = seconds;
     tree.lastSecondTime = tree.nowTime = tree.client.now();
     tree.showButton = true;
-}
-
-}  // namespace
-
-void handleBattleZoneMessage(ClientInstance& client, ByteReader& in) {
-    if (in.readByte() == 0) runRow(battleZoneMessages, in.readUnsignedByte(), client, in);
 }
 
 void onBattleZoneStart(ClientInstance& client, ByteReader& in) {
@@ -85,6 +78,16 @@ void onBattleZoneTimer(ClientInstance& client, ByteReader& in) {
         zone->setZoneTimer(0, seconds, client.stepClock->frameTime);
 }
 
+constexpr MessageRow battleZoneMessages[] = {
+    {0, "BATTLE_ZONE_START", onBattleZoneStart}, {1, "BATTLE_ZONE_SCORES", onBattleZoneScores},
+    {2, "BATTLE_ZONE_END", onBattleZoneEnd},     {4, "BATTLE_ZONE_MARKS", onBattleZoneMarks},
+    {5, "BATTLE_ZONE_TIMER", onBattleZoneTimer},
+};
+
+void handleBattleZoneMessage(ClientInstance& client, ByteReader& in) {
+    if (in.readByte() == 0) runRow(battleZoneMessages, in.readUnsignedByte(), client, in);
+}
+
 void onPickList(ClientInstance& client, ByteReader& in) {
     constexpr int leastRowBytes = 4;
     const std::vector<PickListRow> rows = readList(in, in.readByte(), leastRowBytes, [&](int) {
@@ -97,10 +100,6 @@ void onPickList(ClientInstance& client, ByteReader& in) {
         client.panel->pickListDetails.push_back(row.detail);
     }
     client.xmapHooks->onCapsuleListReceived();
-}
-
-void onSummonEvent(ClientInstance& client, ByteReader& in) {
-    runRow(summonMessages, in.readByte(), client, in);
 }
 
 void onSummonStart(ClientInstance& client, ByteReader& in) {
@@ -137,6 +136,15 @@ void onSummonEnd(ClientInstance& client, ByteReader&) {
     world.summon.viewHeld = world.summon.pending = false;  // by one that had begun here before
 }
 
+constexpr MessageRow summonMessages[] = {
+    {0, "SUMMON_START", onSummonStart},
+    {1, "SUMMON_END", onSummonEnd},
+};
+
+void onSummonEvent(ClientInstance& client, ByteReader& in) {
+    runRow(summonMessages, in.readByte(), client, in);
+}
+
 void onMapTimedEffect(ClientInstance& client, ByteReader& in) {
     const int id = in.readByte();
     const std::string text = in.readUTF();
@@ -151,12 +159,6 @@ void onMapTimedEffect(ClientInstance& client, ByteReader& in) {
         client.scene->timedEffects.push_back(effect);
     }
     effect->setMapText(id, text, seconds);
-}
-
-void onMagicTree(ClientInstance& client, ByteReader& in) {
-    const int action = in.readByte();
-    client.logger->debugLog("act= " + std::to_string(action));
-    runRow(treeMessages, action, client, in);
 }
 
 void onTreeState(ClientInstance& client, ByteReader& in) {
@@ -211,6 +213,18 @@ void onTreeHarvest(ClientInstance& client, ByteReader& in) {
     tree->harvesting = true;
 }
 
+constexpr MessageRow treeMessages[] = {
+    {0, "TREE_STATE", onTreeState},
+    {1, "TREE_MENU", onTreeMenu},
+    {2, "TREE_HARVEST", onTreeHarvest},
+};
+
+void onMagicTree(ClientInstance& client, ByteReader& in) {
+    const int action = in.readByte();
+    client.logger->debugLog("act= " + std::to_string(action));
+    runRow(treeMessages, action, client, in);
+}
+
 void onTransport(ClientInstance& client, ByteReader& in) {
     const int seconds = in.readShort();
     client.travelScreen->open(seconds, in.readByte());
@@ -248,3 +262,19 @@ void onMapAnimation(ClientInstance& client, ByteReader& in) {
     client.effectAnimations->addEffect(
         std::make_shared<EffectAnimation>(client, effect, x, y, layer, loops, readShortOr(in, onePlay)));
 }
+
+constexpr MessageRow mapEventTable[] = {
+    {Cmd::battleZone, "BATTLE_ZONE", handleBattleZoneMessage},
+    {Cmd::mapTimedEffect, "MAP_TIMED_EFFECT", onMapTimedEffect},
+    {Cmd::pickList, "PICK_LIST", onPickList},
+    {Cmd::summonEvent, "SUMMON_EVENT", onSummonEvent},
+    {Cmd::magicTree, "MAGIC_TREE", onMagicTree},
+    {Cmd::transport, "TRANSPORT", onTransport, AnsweredBy::controller2},
+    {Cmd::worldState, "WORLD_STATE", onWorldState, AnsweredBy::controller2},
+    {Cmd::npcCountdown, "NPC_COUNTDOWN", onNpcCountdown, AnsweredBy::controller2},
+    {Cmd::mapAnimation, "MAP_ANIMATION", onMapAnimation, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows mapEventRows = mapEventTable;

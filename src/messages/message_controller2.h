@@ -1,14 +1,9 @@
 #pragma once
 
-#include <span>
-
-#include "messages/message_row.h"
-
-class ByteReader;
 class ClientInstance;
 class Message;
 
-/// Sees every received message before the dispatcher and serves the commands of its own table.
+/// Sees every received message before the dispatcher and answers those whose row names it.
 class MessageController2 {
 public:
     explicit MessageController2(ClientInstance& instance) : client(instance) {}
@@ -19,7 +14,3 @@ public:
     /// logged.
     bool handleMessage(Message& message);
 };
-
-extern const std::span<const MessageRow> controllerMessages;
-extern const std::span<const MessageRow> flagMessages;
-extern const std::span<const MessageRow> radarMessages;

@@ -8,7 +8,6 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "messages/message_controller2.h"
-#include "messages/message_table.h"
 #include "net/server_connection.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
@@ -31,7 +30,7 @@ void MessageDispatcher::onMessage(Message& message) {
     message.reader.longAsInt = client.app.modConfig->readIntMode;
     if (client.controller2->handleMessage(message)) return;
 
-    const MessageRow* row = findRow(dispatcherMessages, message.command);
+    const MessageRow* row = rows.find(message.command);
     if (!row) return client.logger->logFailure("unknown message ", std::to_string(message.command));
     client.guard((std::string(row->name) + ": ").c_str(), [&] { row->handler(client, message.reader); });
 }

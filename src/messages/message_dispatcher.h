@@ -1,16 +1,18 @@
 #pragma once
 
+#include "messages/message_topics.h"
 #include "net/connection_listener.h"
 
 class ClientInstance;
 
-/// Receives everything that the two connections report. What a message does stands in its handler; the table
-/// of messages (message_table.h) leads there.
+/// Receives everything that the two connections report. What a message does stands in its handler; the rows
+/// of its topic (message_topics.h) lead there.
 class MessageDispatcher : public IMessageHandler {
 public:
     explicit MessageDispatcher(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
+    const MessageRows rows;
     bool resourceDownloadActive = false;  ///< from the first part of a download to its end
 
     void onMessage(Message& message) override;

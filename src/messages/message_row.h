@@ -7,11 +7,14 @@ class ClientInstance;
 
 using MessageHandler = void (*)(ClientInstance& client, ByteReader& in);
 
+enum class AnsweredBy { dispatcher, controller2 };
+
 /// One kind of message: log, dispatch and tests read the same row. Sub-commands have rows of their own.
 struct MessageRow {
     int command;
     const char* name;
     MessageHandler handler;
+    AnsweredBy answeredBy = AnsweredBy::dispatcher;
 };
 
 constexpr const MessageRow* findRow(std::span<const MessageRow> rows, int command) {

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <memory>
@@ -15,7 +13,9 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "messages/message_topics.h"
 #include "messages/template_readers.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
@@ -71,8 +71,6 @@ void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {
     const bool value = in.readBoolean();
     if (monster) (*monster).*flag = value;
 }
-
-}  // namespace
 
 void onMonsterAttackFlag(ClientInstance& client, ByteReader& in) {
     const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
@@ -252,3 +250,26 @@ void onMonsterFrozen(ClientInstance& client, ByteReader& in) {
 void onMonsterHeld(ClientInstance& client, ByteReader& in) {
     readFlag(client, in, &Monster::halted);
 }
+
+constexpr MessageRow monsterTable[] = {
+    {Cmd::monsterAttackFlag, "MONSTER_ATTACK_FLAG", onMonsterAttackFlag},
+    {Cmd::monsterRevive, "MONSTER_REVIVE", onMonsterRevive},
+    {Cmd::monsterDie, "MONSTER_DIE", onMonsterDie},
+    {Cmd::monsterAttackMe, "MONSTER_ATTACK_ME", onMonsterAttackMe},
+    {Cmd::monsterAttackPlayer, "MONSTER_ATTACK_PLAYER", onMonsterAttackPlayer},
+    {Cmd::monsterHp, "MONSTER_HP", onMonsterHp},
+    {Cmd::monsterHpMiss, "MONSTER_HP_MISS", onMonsterHpMiss},
+    {Cmd::monsterDropItem, "MONSTER_DROP_ITEM", onMonsterDropItem},
+    {Cmd::mobImageSwap, "MOB_IMAGE_SWAP", onMobImageSwap},
+    {Cmd::monsterMaxHp, "MONSTER_MAX_HP", onMonsterMaxHp},
+    {Cmd::monsterTemplate, "MONSTER_TEMPLATE", onMonsterTemplate},
+    {Cmd::monsterStatusA, "MONSTER_STATUS_A", onMonsterStatusA},
+    {Cmd::monsterRooted, "MONSTER_ROOTED", onMonsterRooted},
+    {Cmd::monsterStatusC, "MONSTER_STATUS_C", onMonsterStatusC},
+    {Cmd::monsterFrozen, "MONSTER_FROZEN", onMonsterFrozen},
+    {Cmd::monsterHeld, "MONSTER_HELD", onMonsterHeld},
+};
+
+}  // namespace
+
+const TopicRows monsterRows = monsterTable;

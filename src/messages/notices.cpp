@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <string>
 #include <utility>
 #include <vector>
@@ -7,20 +5,19 @@
 #include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
 #include "base/byte_reader.h"
-#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
-#include "gfx/text_keys.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
@@ -30,9 +27,7 @@
 #include "world/people/character.h"
 #include "world/people/players.h"
 
-void handleExtraMessage(ClientInstance& client, ByteReader& in) {
-    runRow(extraMessages, in.readUnsignedByte(), client, in);
-}
+namespace {
 
 void onHatId(ClientInstance& client, ByteReader& in) {
     client.players->getMyCharacter()->hatId = in.readShort();
@@ -55,6 +50,17 @@ void onAmbientPicture(ClientInstance& client, ByteReader& in) {
 
 void onRunningNotice(ClientInstance& client, ByteReader& in) {
     client.runningNotice->noticeQueue.addElement(in.readUTF());
+}
+
+constexpr MessageRow extraMessages[] = {
+    {0, "HAT_ID", onHatId},
+    {2, "PLAYER_BANNER", onPlayerBanner},
+    {3, "AMBIENT_PICTURE", onAmbientPicture},
+    {4, "RUNNING_NOTICE", onRunningNotice},
+};
+
+void handleExtraMessage(ClientInstance& client, ByteReader& in) {
+    runRow(extraMessages, in.readUnsignedByte(), client, in);
 }
 
 void onServerNoticeLine(ClientInstance& client, ByteReader& in) {
@@ -134,3 +140,22 @@ void onAdvertId(ClientInstance& client, ByteReader& in) {
     client.system->adText = in.readUTF();
     client.logger->debugLog("SHOW AD public ID= " + client.system->adPublicId);
 }
+
+constexpr MessageRow noticeTable[] = {
+    {Cmd::banner, "BANNER", handleExtraMessage},
+    {Cmd::zoneList, "OPEN_UIZONE", onZoneList},
+    {Cmd::stepMark, "STEP_MARK", onStepMark},
+    {Cmd::resetCommands, "RESET_COMMANDS", onResetCommands},
+    {Cmd::noticeList, "NOTICE_LIST", onNoticeList},
+    {Cmd::chatMessage, "CHAT_MESSAGE", onChatMessage},
+    {Cmd::serverHint, "SERVER_HINT", onServerHint},
+    {Cmd::serverNoticeLine, "SERVER_NOTICE_LINE", onServerNoticeLine},
+    {Cmd::noticeText, "NOTICE_TEXT", onNoticeText, AnsweredBy::controller2},
+    {Cmd::tickerText, "TICKER_TEXT", onTickerText, AnsweredBy::controller2},
+    {Cmd::advertCounts, "ADVERT_COUNTS", onAdvertCounts, AnsweredBy::controller2},
+    {Cmd::advertId, "ADVERT_ID", onAdvertId, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows noticeRows = noticeTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <cstdint>
 #include <string>
 #include <utility>
@@ -8,10 +6,10 @@
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "messages/message_topics.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
@@ -32,9 +30,7 @@ struct VitalKind {
     int direction;
     int companionPicture;  ///< that sends a ray for a gain
 };
-
 constexpr VitalKind hpKind = {376, 9, 20, -1, 5003};
-
 constexpr VitalKind kiKind = {377, 10, 23, -2, 5001};
 
 void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKind& kind) {
@@ -63,8 +59,6 @@ void showGain(ClientInstance& client, const std::string& amount, GainKind kind) 
 std::string gainText(std::int64_t amount) {
     return (amount >= 1 ? "+" : "") + std::to_string(amount);
 }
-
-}  // namespace
 
 void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
     const std::int64_t gold = readAmount(in);
@@ -277,3 +271,36 @@ void onNoticePopup(ClientInstance& client, ByteReader& in) {
 void onRank(ClientInstance& client, ByteReader& in) {
     client.players->getMyCharacter()->topRank = in.readInt();
 }
+
+constexpr MessageRow ownChangeSubTable[] = {
+    {4, "MONEY_AND_HEALTH", onMoneyAndHealth},
+    {5, "OWN_HP", onOwnHp},
+    {6, "OWN_MP", onOwnMp},
+    {21, "HELD_GOLD_KEPT", onHeldGoldKept},
+};
+
+constexpr MessageRow ownChangeTable[] = {
+    {Cmd::meDie, "ME_DIE", onMeDie},
+    {Cmd::meRevive, "ME_REVIVE", onMeRevive},
+    {Cmd::mePowerGain, "ME_POWER_GAIN", onMePowerGain},
+    {Cmd::pendingGoldGain, "PENDING_GOLD_GAIN", onPendingGoldGain},
+    {Cmd::pendingGoldToGold, "PENDING_GOLD_TO_GOLD", onPendingGoldToGold},
+    {Cmd::meCounters, "ME_COUNTERS", onMeCounters},
+    {Cmd::meGoldGain, "ME_GOLD_GAIN", onMeGoldGain},
+    {Cmd::myStats, "MY_STATS", onMyStats},
+    {Cmd::levelCaptions, "LEVEL_CAPTIONS", onLevelCaptions},
+    {Cmd::activityPoints, "ACTIVITY_POINTS", onActivityPoints},
+    {Cmd::skillCooldowns, "SKILL_COOLDOWNS", onSkillCooldowns},
+    {Cmd::maxStamina, "MAX_STAMINA", onMaxStamina},
+    {Cmd::stamina, "STAMINA", onStamina},
+    {Cmd::moneyUpdate, "MONEY_UPDATE", onMoneyUpdate},
+    {Cmd::skillBar, "SKILL_BAR", onSkillBar, AnsweredBy::controller2},
+    {Cmd::autoPlay, "AUTO_PLAY", onAutoPlay, AnsweredBy::controller2},
+    {Cmd::noticePopup, "NOTICE_POPUP", onNoticePopup, AnsweredBy::controller2},
+    {Cmd::rank, "RANK", onRank, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows ownChangeRows = ownChangeTable;
+const TopicRows ownChangeSubRows = ownChangeSubTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <array>
 #include <cstdint>
@@ -20,8 +18,9 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
+#include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/radar_screen.h"
 #include "screens/world/world_actions.h"
@@ -106,6 +105,21 @@ void forgetFormerWorld(ClientInstance& client) {
     client.players->playerEffects.clear();
 }
 
+void addLearnedSkill(ClientInstance& client, const SkillPtr& skill) {
+    if (!skill || !skill->skillTemplate) return;
+    const SkillTemplate& kind = *skill->skillTemplate;
+    Character& player = *client.players->getMyCharacter();
+    if (!player.selectedSkill || player.selectedSkill->skillTemplate == skill->skillTemplate)
+        player.selectedSkill = skill;
+    player.skills.push_back(skill);
+
+    const bool isUsableKind = kind.kind >= 1 && kind.kind <= 4;
+    const bool isLearned = kind.maxLevel == 0 || (kind.maxLevel > 0 && skill->level >= 1);
+    if (!isUsableKind || !isLearned) return;
+    if (kind.templateId == player.selectedSkillId) client.players->selectSkill(kind.templateId);
+    player.hotkeySkills.push_back(skill);
+}
+
 void learnAnew(ClientInstance& client, const std::vector<int>& skillIds) {
     Character& player = *client.players->getMyCharacter();
     player.skills.clear();
@@ -168,10 +182,12 @@ struct PlayerCommand {
     int code;
 };
 
-}  // namespace
-
 void handleCharacterMessage(ClientInstance& client, ByteReader& in) {
-    client.guard("Loi tai Sub : ", [&] { runRow(ownCharacterMessages, in.readByte(), client, in); });
+    client.guard("Loi tai Sub : ", [&] {
+        const int sub = in.readByte();
+        for (const auto rows : {ownCharacterSubRows, ownChangeSubRows, peopleSubRows})
+            runRow(rows, sub, client, in);
+    });
 }
 
 void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
@@ -302,17 +318,22 @@ void onPlayerCommands(ClientInstance& client, ByteReader& in) {
     panel.layoutPlayerCommands();
 }
 
-void addLearnedSkill(ClientInstance& client, const SkillPtr& skill) {
-    if (!skill || !skill->skillTemplate) return;
-    const SkillTemplate& kind = *skill->skillTemplate;
-    Character& player = *client.players->getMyCharacter();
-    if (!player.selectedSkill || player.selectedSkill->skillTemplate == skill->skillTemplate)
-        player.selectedSkill = skill;
-    player.skills.push_back(skill);
+constexpr MessageRow ownCharacterSubTable[] = {
+    {0, "OWN_CHARACTER_LOAD", onOwnCharacterLoad},
+    {1, "OWN_CLASS", onOwnClass},
+    {2, "SKILL_LIST", onSkillList},
+    {19, "BOX_SORTED", onBoxSorted},
+    {23, "SKILL_LEARNED", onSkillLearned},
+    {61, "STORED_SKILL_BAR", onStoredSkillBar},
+    {62, "SKILL_UPDATE", updateLearnedSkill},
+    {63, "PLAYER_COMMANDS", onPlayerCommands},
+};
 
-    const bool isUsableKind = kind.kind >= 1 && kind.kind <= 4;
-    const bool isLearned = kind.maxLevel == 0 || (kind.maxLevel > 0 && skill->level >= 1);
-    if (!isUsableKind || !isLearned) return;
-    if (kind.templateId == player.selectedSkillId) client.players->selectSkill(kind.templateId);
-    player.hotkeySkills.push_back(skill);
-}
+constexpr MessageRow ownCharacterTable[] = {
+    {Cmd::ownCharacter, "OWN_CHARACTER", handleCharacterMessage},
+};
+
+}  // namespace
+
+const TopicRows ownCharacterRows = ownCharacterTable;
+const TopicRows ownCharacterSubRows = ownCharacterSubTable;

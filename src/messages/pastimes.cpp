@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <memory>
 #include <string>
@@ -8,17 +6,15 @@
 
 #include "automation/auto_features.h"
 #include "base/byte_reader.h"
-#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "gfx/text_keys.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_controller2.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "messages/tab_titles.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "requests/command_codes.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
@@ -90,8 +86,6 @@ int countCollected(const std::vector<RadarCardPtr>& cards) {
         std::ranges::count_if(cards, [](const RadarCardPtr& card) { return card->level > 0; }));
 }
 
-}  // namespace
-
 void onAchievements(ClientInstance& client, ByteReader& in) {
     constexpr int wholeList = 0, claimed = 1, leastBytes = 8;
     auto& achievements = client.panelShared->achievements;
@@ -114,10 +108,6 @@ void onAchievements(ClientInstance& client, ByteReader& in) {
     });
     client.panel->openAchievements();
     client.panel->show();
-}
-
-void onIntrinsic(ClientInstance& client, ByteReader& in) {
-    runRow(intrinsicMessages, in.readByte(), client, in);
 }
 
 void onIntrinsicText(ClientInstance& client, ByteReader& in) {
@@ -144,6 +134,15 @@ void onIntrinsicList(ClientInstance& client, ByteReader& in) {
     client.panel->show();
 }
 
+constexpr MessageRow intrinsicMessages[] = {
+    {0, "INTRINSIC_TEXT", onIntrinsicText},
+    {1, "INTRINSIC_LIST", onIntrinsicList},
+};
+
+void onIntrinsic(ClientInstance& client, ByteReader& in) {
+    runRow(intrinsicMessages, in.readByte(), client, in);
+}
+
 void onLuckyNumber(ClientInstance& client, ByteReader& in) {
     const int kind = in.readByte();
     client.logger->debugLog("type quay= " + std::to_string(kind));
@@ -154,10 +153,6 @@ void onLuckyNumber(ClientInstance& client, ByteReader& in) {
         const std::string digits = in.readUTF();
         client.world->startNumberSpin(digits, in.readUTF());
     }
-}
-
-void onRadar(ClientInstance& client, ByteReader& in) {
-    runRow(radarMessages, in.readByte(), client, in);
 }
 
 void onRadarCards(ClientInstance& client, ByteReader& in) {
@@ -196,6 +191,18 @@ void onAuraCard(ClientInstance& client, ByteReader& in) {
     if (who) who->setAuraCards(cardId);
 }
 
+constexpr MessageRow radarMessages[] = {
+    {0, "RADAR_CARDS", onRadarCards},
+    {1, "RADAR_CARD_IN_USE", onRadarCardInUse},
+    {2, "RADAR_CARD_LEVEL", onRadarCardLevel},
+    {3, "RADAR_CARD_PROGRESS", onRadarCardProgress},
+    {4, "AURA_CARD", onAuraCard},
+};
+
+void onRadar(ClientInstance& client, ByteReader& in) {
+    runRow(radarMessages, in.readByte(), client, in);
+}
+
 void onLuckyWheel(ClientInstance& client, ByteReader& in) {
     constexpr int opens = 0, showsPrizes = 1;
     const int sub = in.readByte();
@@ -206,3 +213,15 @@ void onLuckyWheel(ClientInstance& client, ByteReader& in) {
     const int price = in.readInt();
     client.luckyWheelScreen->startWheel(icons, currency, price, in.readShort());
 }
+
+constexpr MessageRow pastimeTable[] = {
+    {Cmd::achievements, "ACHIEVEMENTS", onAchievements},
+    {Cmd::intrinsic, "INTRINSIC", onIntrinsic},
+    {Cmd::luckyNumber, "LUCKY_NUMBER", onLuckyNumber, AnsweredBy::controller2},
+    {Cmd::radar, "RADAR", onRadar, AnsweredBy::controller2},
+    {Cmd::luckyWheel, "LUCKY_WHEEL", onLuckyWheel, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows pastimeRows = pastimeTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <memory>
@@ -10,14 +8,14 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "base/require.h"
 #include "host/client_instance.h"
+#include "messages/character_info.h"
 #include "messages/handler_tools.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
-#include "world/data/game_data.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_state.h"
@@ -30,60 +28,6 @@
 namespace {
 
 constexpr int arenaMap = 130;
-
-struct CharacterInfo {
-    int levelIndex;
-    bool hidden;
-    int pkType, classId, race, head;
-    std::string name;
-    std::int64_t hp, hpMax;
-    int body, leg, bag, unused, x, y, hpRegen, mpRegen;
-    std::vector<CountdownPtr> timedEffects;
-};
-
-CountdownPtr readCountdown(ByteReader& in) {
-    const int kind = in.readByte();
-    const int value = in.readInt();
-    const int durationMs = in.readInt();
-    return std::make_shared<Countdown>(kind, value, durationMs, in.readShort());
-}
-
-CharacterInfo readInfo(ByteReader& in) {
-    constexpr int countdownBytes = 11;
-    return {.levelIndex = in.readByte(),
-            .hidden = in.readBoolean(),
-            .pkType = in.readByte(),
-            .classId = in.readByte(),
-            .race = readRace(in),
-            .head = in.readShort(),
-            .name = in.readUTF(),
-            .hp = readAmount(in),
-            .hpMax = readAmount(in),
-            .body = in.readShort(),
-            .leg = in.readShort(),
-            .bag = in.readUnsignedByte(),
-            .unused = in.readByte(),
-            .x = in.readShort(),
-            .y = in.readShort(),
-            .hpRegen = in.readShort(),
-            .mpRegen = in.readShort(),
-            .timedEffects = readList(in, std::max(0, in.readByte()), countdownBytes,
-                                     [&](int) { return readCountdown(in); })};
-}
-
-bool hides(const CountdownPtr& effect) {
-    return effect->effectType == 11 || effect->effectType == 12;
-}
-
-void wearBody(Character& who, int part) {
-    who.bodyId = part;
-    if (part == -1) who.setDefaultBody();
-}
-
-void wearLeg(Character& who, int part) {
-    who.legId = part;
-    if (part == -1) who.setDefaultLeg();
-}
 
 /// HP and regeneration, as four of the messages begin.
 struct HealthUpdate {
@@ -133,37 +77,6 @@ void dropFocusBesideAllies(ClientInstance& client) {
 
 void keepUnlessNone(int& part, int newPart) {
     if (newPart != -1) part = newPart;
-}
-
-}  // namespace
-
-void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
-    constexpr int bottomBand = 100;
-    CharacterInfo info = readInfo(in);
-    const auto skillTree = client.gameData->classTemplates.get(info.classId);
-    require(skillTree, "a character of an unknown class");
-
-    who.levelIndex = info.levelIndex;
-    who.hidden = info.hidden || std::ranges::any_of(info.timedEffects, hides);
-    who.pkType = info.pkType;
-    who.skillTree = skillTree;
-    who.race = info.race;
-    who.headId = info.head;
-    who.name = std::move(info.name);
-    who.takeToldHp(info.hp);
-    who.hpShown = info.hp;
-    if (info.hp == 0) who.status = CharStatus::DeadLying;
-    who.hpMax = info.hpMax;
-    if (who.y >= client.map->mapHeightPx - bottomBand) who.risingUp = true;
-    who.bagId = info.bag;
-    if (who.extraPart == -1) who.clearExtraPartForClass0();
-    wearLeg(who, info.leg);
-    wearBody(who, info.body);
-    who.x = info.x;
-    who.y = info.y;
-    who.hpRegen = info.hpRegen;
-    who.mpRegen = info.mpRegen;
-    who.timedEffects = std::move(info.timedEffects);
 }
 
 void onCharacterRecord(ClientInstance& client, ByteReader& in) {
@@ -332,3 +245,29 @@ void onSizePercent(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (who) who->sizePercent = in.readByte();
 }
+
+constexpr MessageRow peopleSubTable[] = {
+    {7, "CHARACTER_RECORD", onCharacterRecord},
+    {8, "CHARACTER_SPEED", onCharacterSpeed},
+    {9, "CHARACTER_HP", onCharacterHp},
+    {10, "CHARACTER_HEADWEAR", onCharacterHeadwear},
+    {11, "CHARACTER_BODY", onCharacterBody},
+    {12, "CHARACTER_LEG", onCharacterLeg},
+    {13, "CHARACTER_VITALS", onCharacterVitals},
+    {14, "CHARACTER_HP_EFFECT", onCharacterHpEffect},
+    {15, "CHARACTER_REVIVED", onCharacterRevived},
+    {35, "PK_TYPE", onPkType},
+};
+
+constexpr MessageRow peopleTable[] = {
+    {Cmd::appearanceOverride, "APPEARANCE_OVERRIDE", onAppearanceOverride},
+    {Cmd::viewedCharPower, "VIEWED_CHAR_POWER", onViewedCharPower},
+    {Cmd::bag, "BAG", onBag},
+    {Cmd::characterStrip, "CHARACTER_STRIP", onCharacterStrip, AnsweredBy::controller2},
+    {Cmd::sizePercent, "SIZE_PERCENT", onSizePercent, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows peopleRows = peopleTable;
+const TopicRows peopleSubRows = peopleSubTable;

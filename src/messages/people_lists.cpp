@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <memory>
 #include <string>
@@ -8,14 +6,13 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
-#include "messages/message_controller2.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
 #include "ui/ui_records.h"
@@ -85,8 +82,6 @@ ItemPtr readFlagChoice(ClientInstance& client, ByteReader& in) {
     return choice;
 }
 
-}  // namespace
-
 void onEnemyList(ClientInstance& client, ByteReader& in) {
     constexpr int wholeList = 0, leastBytes = 19;
     client.topHint->clearTopHint();
@@ -108,11 +103,6 @@ void onTopList(ClientInstance& client, ByteReader& in) {
     client.panel->show();
 }
 
-void onFriendList(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
-    runRow(friendMessages, in.readByte(), client, in);
-}
-
 void onFriends(ClientInstance& client, ByteReader& in) {
     constexpr int leastBytes = 18;
     client.panel->friendList =
@@ -132,8 +122,22 @@ void onFriendOnline(ClientInstance& client, ByteReader& in) {
     if (changed != client.panel->friendList.end()) (*changed)->online = in.readBoolean();
 }
 
-void onFlag(ClientInstance& client, ByteReader& in) {
-    runRow(flagMessages, in.readByte(), client, in);
+constexpr MessageRow friendMessages[] = {
+    {0, "FRIENDS", onFriends},
+    {2, "FRIEND_REMOVED", onFriendRemoved},
+    {3, "FRIEND_ONLINE", onFriendOnline},
+};
+
+void onFriendList(ClientInstance& client, ByteReader& in) {
+    client.topHint->clearTopHint();
+    runRow(friendMessages, in.readByte(), client, in);
+}
+
+void onFlagChoices(ClientInstance& client, ByteReader& in) {
+    client.panel->flagList =
+        readList(in, in.readByte(), emptyItemBytes, [&](int) { return readFlagChoice(client, in); });
+    client.panel->openFlagList();
+    client.panel->show();
 }
 
 void onCharacterFlag(ClientInstance& client, ByteReader& in) {
@@ -161,9 +165,23 @@ void onFlagImage(ClientInstance& client, ByteReader& in) {
     show(client.players->getMyCharacter());
 }
 
-void onFlagChoices(ClientInstance& client, ByteReader& in) {
-    client.panel->flagList =
-        readList(in, in.readByte(), emptyItemBytes, [&](int) { return readFlagChoice(client, in); });
-    client.panel->openFlagList();
-    client.panel->show();
+constexpr MessageRow flagMessages[] = {
+    {0, "FLAG_CHOICES", onFlagChoices},
+    {1, "CHARACTER_FLAG", onCharacterFlag},
+    {2, "FLAG_IMAGE", onFlagImage},
+};
+
+void onFlag(ClientInstance& client, ByteReader& in) {
+    runRow(flagMessages, in.readByte(), client, in);
 }
+
+constexpr MessageRow peopleListTable[] = {
+    {Cmd::enemyList, "ENEMY_LIST", onEnemyList},
+    {Cmd::topList, "TOP_LIST", onTopList},
+    {Cmd::friendList, "FRIEND_LIST", onFriendList},
+    {Cmd::flag, "FLAG", onFlag, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows peopleListRows = peopleListTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <memory>
 #include <string>
@@ -7,9 +5,12 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "host/client_instance.h"
+#include "messages/character_info.h"
 #include "messages/handler_tools.h"
 #include "messages/map_entry.h"
+#include "messages/message_topics.h"
 #include "net/message_hold.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "session/map_change.h"
 #include "ui/controls.h"
@@ -99,8 +100,6 @@ void holdForDeparture(ClientInstance& client, int steps) {
     if (!client.dialogs->isWorldShown() || client.mapChange->holdScreenUpdate) return;
     client.messageHold->hold(steps);
 }
-
-}  // namespace
 
 void onNpcVisibility(ClientInstance& client, ByteReader& in) {
     const NpcPtr npc = client.scene->findNpcByTemplate(in.readByte());
@@ -210,3 +209,19 @@ void onPlaceCharacter(ClientInstance& client, ByteReader& in) {
     client.drawableEffects->spawnOnCharacter(kind == 0 ? plainFlash : skillFlash, who, 1);
     who->scheduleTeleport(x, y, kind);
 }
+
+constexpr MessageRow peopleMoveTable[] = {
+    {Cmd::npcVisibility, "NPC_VISIBILITY", onNpcVisibility},
+    {Cmd::playerMove, "PLAYER_MOVE", onPlayerMove},
+    {Cmd::playerRemove, "PLAYER_REMOVE", onPlayerRemove},
+    {Cmd::playerAdd, "PLAYER_ADD", onPlayerAdd},
+    {Cmd::playersPosition, "PLAYERS_POSITION", onPlayersPosition},
+    {Cmd::vehicle, "VEHICLE", onVehicle},
+    {Cmd::resetPoint, "RESET_POINT", onResetPoint},
+    {Cmd::moveFast, "MOVE_FAST", onMoveFast},
+    {Cmd::placeCharacter, "PLACE_CHARACTER", onPlaceCharacter, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows peopleMoveRows = peopleMoveTable;

@@ -1,4 +1,4 @@
-#include "messages/message_handlers.h"
+#include "messages/pictures.h"
 
 #include <algorithm>
 #include <cctype>
@@ -11,7 +11,6 @@
 
 #include "base/among.h"
 #include "base/byte_reader.h"
-#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/music_folder.h"
 #include "base/read_list.h"
@@ -27,7 +26,8 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_dispatcher.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
+#include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/splash_screen.h"
@@ -84,8 +84,6 @@ IdRecordPtr readFrames(ByteReader& in) {
     return record;
 }
 
-}  // namespace
-
 void handleNamedImage(ClientInstance& client, ByteReader& in) {
     const std::string name = in.readUTF();
     const int frames = in.readByte();
@@ -129,22 +127,6 @@ void onBgImageCheckBytes(ClientInstance& client, ByteReader& in) {
 
 void onSmallImageCheckBytes(ClientInstance& client, ByteReader& in) {
     client.smallImages->setCheckBytes(in.readBytes(in.readShort()));
-}
-
-void onResource(ClientInstance& client, ByteReader& in) {
-    constexpr int version = 0, musicFile = 4;  // from here on for the primary instance only
-    const StartMenuScreen& menu = *client.startMenuScreen;
-    if (menu.offerPending) return;
-    const int sub = in.readUnsignedByte();
-    const bool isOfDownload = sub > version && sub < musicFile;
-    if (sub < musicFile && isOfDownload != menu.downloadStarted)
-        return;  // what comes after "Hủy" is too late
-    if (client.isPrimary() || sub < musicFile) runRow(resourceMessages, sub, client, in);
-}
-
-int storedResourceVersion(ClientInstance& client) {
-    constexpr int none = -1;
-    return parseInteger(client.records->loadString("ResVersion").value_or("")).value_or(none);
 }
 
 void onResourceVersion(ClientInstance& client, ByteReader& in) {
@@ -213,6 +195,26 @@ void onMusicDone(ClientInstance& client, ByteReader&) {
     client.noticeMain->addChatHint("Download music success!");
 }
 
+constexpr MessageRow resourceMessages[] = {
+    {0, "RESOURCE_VERSION", onResourceVersion},
+    {1, "RESOURCE_BEGIN", onResourceBegin},
+    {2, "RESOURCE_PART", onResourcePart},
+    {3, "RESOURCE_END", onResourceEnd},
+    {4, "MUSIC_FILE", onMusicFile},
+    {5, "MUSIC_DONE", onMusicDone},
+};
+
+void onResource(ClientInstance& client, ByteReader& in) {
+    constexpr int version = 0, musicFile = 4;  // from here on for the primary instance only
+    const StartMenuScreen& menu = *client.startMenuScreen;
+    if (menu.offerPending) return;
+    const int sub = in.readUnsignedByte();
+    const bool isOfDownload = sub > version && sub < musicFile;
+    if (sub < musicFile && isOfDownload != menu.downloadStarted)
+        return;  // what comes after "Hủy" is too late
+    if (client.isPrimary() || sub < musicFile) runRow(resourceMessages, sub, client, in);
+}
+
 void onSmallImage(ClientInstance& client, ByteReader& in) {
     const int imageId = in.readInt();
     client.smallImages->onSmallImage(imageId, readByteBlock(in).value_or(Bytes()));
@@ -258,4 +260,27 @@ void onImageSource(ClientInstance& client, ByteReader& in) {
     client.imageSources->serverImageList = std::move(sources);
     client.imageSources->loadImageSourceList();
     client.imageSources->saveImageSourceList();
+}
+
+constexpr MessageRow pictureTable[] = {
+    {Cmd::namedImage, "NAMED_IMAGE", handleNamedImage},
+    {Cmd::bgItemImage, "BG_ITEM_IMAGE", onBgItemImage},
+    {Cmd::bgItemTemplates, "BG_ITEM_TEMPLATES", onBgItemTemplates},
+    {Cmd::bgImageCheckBytes, "BG_IMAGE_CHECK_BYTES", onBgImageCheckBytes},
+    {Cmd::smallImageCheckBytes, "SMALL_IMAGE_CHECK_BYTES", onSmallImageCheckBytes},
+    {Cmd::resource, "RESOURCE", onResource},
+    {Cmd::smallImage, "SMALL_IMAGE", onSmallImage},
+    {Cmd::effectData, "EFFECT_DATA", onEffectData},
+    {Cmd::bagFrames, "BAG_FRAMES", onBagFrames},
+    {Cmd::recordFrames, "RECORD_FRAMES", onRecordFrames},
+    {Cmd::imageSource, "IMAGE_SOURCE", onImageSource, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows pictureRows = pictureTable;
+
+int storedResourceVersion(ClientInstance& client) {
+    constexpr int none = -1;
+    return parseInteger(client.records->loadString("ResVersion").value_or("")).value_or(none);
 }

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <memory>
@@ -12,6 +10,8 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "messages/message_topics.h"
+#include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/notice_controller.h"
@@ -108,8 +108,6 @@ void focusHunt(ClientInstance& client, const CharacterPtr& other) {
     player.focusChar = other;
     client.players->focusLocked = true;
 }
-
-}  // namespace
 
 void onPlayerDie(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = client.scene->findCharById(in.readInt());
@@ -225,3 +223,20 @@ void onPlayerRevive(ClientInstance& client, ByteReader& in) {
     who->placeAt(x, y);
     who->reviveFull();
 }
+
+constexpr MessageRow playerFightTable[] = {
+    {Cmd::playerDie, "PLAYER_DIE", onPlayerDie},
+    {Cmd::playerAttackPlayer, "PLAYER_ATTACK_PLAYER", onPlayerAttackPlayer},
+    {Cmd::pvpInvite, "PVP_INVITE", onPvpInvite},
+    {Cmd::playerAttackNP, "PLAYER_ATTACK_N_P", onPlayerAttackNP},
+    {Cmd::playerAttackMonster, "PLAYER_ATTACK_MONSTER", onPlayerAttackMonster},
+    {Cmd::playerDamaged, "PLAYER_DAMAGED", onPlayerDamaged},
+    {Cmd::huntMe, "CUU_SAT_ME", onHuntMe},
+    {Cmd::huntTarget, "CUU_SAT_TARGET", onHuntTarget},
+    {Cmd::clearHunt, "CLEAR_CUU_SAT", onClearHunt},
+    {Cmd::playerRevive, "PLAYER_REVIVE", onPlayerRevive},
+};
+
+}  // namespace
+
+const TopicRows playerFightRows = playerFightTable;

@@ -1,6 +1,5 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
+#include <iterator>
 #include <memory>
 #include <string>
 #include <vector>
@@ -11,7 +10,8 @@
 #include "base/read_list.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/map/map_background.h"
@@ -21,6 +21,20 @@
 #include "world/skills/skill_object.h"
 
 namespace {
+
+/// What every phase of a skill begins with.
+struct SkillPhaseStart {
+    int phase = 0;
+    int charId = 0;
+    int skillId = 0;  ///< entry of the table of skill poses
+};
+
+/// Its handler gets what all phases begin with.
+struct SkillPhaseRow {
+    int phase;
+    const char* name;
+    void (*handler)(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start);
+};
 
 /// The skills that blind whom they hit.
 constexpr bool isBlindingSkill(int skillId) {
@@ -74,17 +88,6 @@ SkillObjectPtr readTarget(ClientInstance& client, ByteReader& in) {
     target->targetKind = in.readByte();
     target->targetId = target->targetKind == monster ? in.readByte() : in.readInt();
     return target;
-}
-
-}  // namespace
-
-void onSkillPhase(ClientInstance& client, ByteReader& in) {
-    SkillPhaseStart start;
-    start.phase = in.readByte();
-    start.charId = in.readInt();
-    start.skillId = in.readShort();
-    const auto row = std::ranges::find(skillPhases, start.phase, &SkillPhaseRow::phase);
-    if (row != skillPhases.end()) row->handler(client, in, start);
 }
 
 void onSkillUse(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start) {
@@ -180,3 +183,33 @@ void onBigSkillPhase(ClientInstance& client, ByteReader& in, const SkillPhaseSta
         who->startBigSkillPhase(runningPhase, start.skillId, point, duration, value, paramA, targets, paramB,
                                 extra);
 }
+
+constexpr SkillPhaseRow skillPhases[] = {
+    {0, "SKILL_USE", onSkillUse},
+    {1, "STANCE_ON", onStanceOn},
+    {3, "STANCE_OFF", onStanceOff},
+    {4, "CHARGE_START", onChargeStart},
+    {5, "CHARGE_CANCEL", onChargeCancel},
+    {6, "SKILL_POSE", onSkillPose},
+    {7, "CHARGE_UP_START", onChargeUpStart},
+    {8, "OTHER_SKILL_POSE", onOtherSkillPose},
+    {20, "BIG_SKILL_START", onBigSkillStart},
+    {21, "BIG_SKILL_PHASE", onBigSkillPhase},
+};
+
+void onSkillPhase(ClientInstance& client, ByteReader& in) {
+    SkillPhaseStart start;
+    start.phase = in.readByte();
+    start.charId = in.readInt();
+    start.skillId = in.readShort();
+    const auto* const row = std::ranges::find(skillPhases, start.phase, &SkillPhaseRow::phase);
+    if (row != std::end(skillPhases)) row->handler(client, in, start);
+}
+
+constexpr MessageRow skillPhaseTable[] = {
+    {Cmd::skillPhase, "SKILL_PHASE", onSkillPhase},
+};
+
+}  // namespace
+
+const TopicRows skillPhaseRows = skillPhaseTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <iterator>
 #include <memory>
@@ -11,7 +9,6 @@
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_action_listener.h"
 #include "base/byte_reader.h"
-#include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/text.h"
@@ -21,10 +18,10 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
+#include "requests/command_codes.h"
 #include "screens/buy_quantity_dialog.h"
-#include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -76,8 +73,6 @@ bool tellsMostStars(int npcId, const std::string& text, const std::vector<std::s
     return npcId == starMaker && offersMore && says("tối đa") && says("sao pha lê") && says("đạt");
 }
 
-}  // namespace
-
 void onServerQuestion(ClientInstance& client, ByteReader& in) {
     constexpr int asks = 0;
     const int kind = in.readByte();
@@ -88,10 +83,6 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
     client.dialogs->showTwoCommandDialog(
         question, menuEntry(client, client.texts->text(textKey::yes), canvasAction::serverAnswer, answer),
         menuEntry(client, client.texts->text(textKey::no), canvasAction::dismiss));
-}
-
-void onCaptcha(ClientInstance& client, ByteReader& in) {
-    runRow(captchaMessages, in.readByte(), client, in);
 }
 
 void onCaptchaStart(ClientInstance& client, ByteReader& in) {
@@ -112,6 +103,16 @@ void onCaptchaMiss(ClientInstance& client, ByteReader&) {
 
 void onCaptchaDone(ClientInstance& client, ByteReader&) {
     client.monsterCaptcha->close();
+}
+
+constexpr MessageRow captchaMessages[] = {
+    {0, "CAPTCHA_START", onCaptchaStart},
+    {1, "CAPTCHA_MISS", onCaptchaMiss},
+    {2, "CAPTCHA_DONE", onCaptchaDone},
+};
+
+void onCaptcha(ClientInstance& client, ByteReader& in) {
+    runRow(captchaMessages, in.readByte(), client, in);
 }
 
 void onServerMenu(ClientInstance& client, ByteReader& in) {
@@ -249,3 +250,22 @@ void onClientInput(ClientInstance& client, ByteReader& in) {
     }
     if (limit) dialog.setBuyLimit(limit->least, limit->most, limit->message);
 }
+
+constexpr MessageRow talkTable[] = {
+    {Cmd::charChat, "CHAR_CHAT", onCharChat},
+    {Cmd::npcPopup, "NPC_POPUP", onNpcPopup},
+    {Cmd::serverQuestion, "SERVER_QUESTION", onServerQuestion},
+    {Cmd::captcha, "CAPTCHA", onCaptcha},
+    {Cmd::serverMenu, "SERVER_MENU", onServerMenu},
+    {Cmd::npcMenuDialog, "NPC_MENU_DIALOG", onNpcMenuDialog},
+    {Cmd::openUiMenu, "OPEN_UI_MENU", onOpenUiMenu},
+    {Cmd::npcTalk, "NPC_TALK", onNpcTalk},
+    {Cmd::singleOptionMenu, "SINGLE_OPTION_MENU", onSingleOptionMenu},
+    {Cmd::inputPrompt, "INPUT_PROMPT", onInputPrompt},
+    {Cmd::npcSpeech, "NPC_SPEECH", onNpcSpeech, AnsweredBy::controller2},
+    {Cmd::clientInput, "CLIENT_INPUT", onClientInput, AnsweredBy::controller2},
+};
+
+}  // namespace
+
+const TopicRows talkRows = talkTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <memory>
 #include <string>
@@ -10,6 +8,7 @@
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
+#include "messages/message_topics.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "world/data/task_record.h"
@@ -39,8 +38,6 @@ TaskStep readTaskStep(ByteReader& in) {
 void forgetMarkedNpc(ClientInstance& client) {
     if (client.players->getMyCharacter()->focusNpc) client.players->clearNpcTaskMarkers();
 }
-
-}  // namespace
 
 void onObjectiveAdd(ClientInstance& client, ByteReader& in) {
     client.players->getMyCharacter()->taskItems.push_back(
@@ -114,3 +111,15 @@ void onTaskUpdate(ClientInstance& client, ByteReader& in) {
     player.taskTargetX = in.readShort();
     player.taskTargetY = in.readShort();
 }
+
+constexpr MessageRow taskTable[] = {
+    {Cmd::objectiveAdd, "OBJECTIVE_ADD", onObjectiveAdd},
+    {Cmd::objectiveProgress, "OBJECTIVE_PROGRESS", onObjectiveProgress},
+    {Cmd::taskGet, "TASK_GET", onTaskGet},
+    {Cmd::taskNext, "TASK_NEXT", onTaskNext},
+    {Cmd::taskUpdate, "TASK_UPDATE", onTaskUpdate},
+};
+
+}  // namespace
+
+const TopicRows taskRows = taskTable;

@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <algorithm>
 #include <iterator>
 #include <string>
@@ -12,9 +10,10 @@
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
 #include "messages/item_records.h"
-#include "messages/message_table.h"
+#include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
@@ -118,12 +117,6 @@ void endCombination(ClientInstance& client, ByteReader& in, const CombineEnd& en
     if (end.pictures != Pictures::ofTheItems) effect.resultIcon = result;
 }
 
-}  // namespace
-
-void onTrade(ClientInstance& client, ByteReader& in) {
-    runRow(tradeMessages, in.readByte(), client, in);
-}
-
 void onTradeInvite(ClientInstance& client, ByteReader& in) {
     client.world->showTradeQuestion(in.readInt());
 }
@@ -173,6 +166,18 @@ void onTradeEnd(ClientInstance& client, ByteReader&) {
     panel.back();
 }
 
+constexpr MessageRow tradeMessages[] = {
+    {0, "TRADE_INVITE", onTradeInvite},
+    {1, "TRADE_OPEN", onTradeOpen},
+    {2, "TRADE_ITEM_WITHDRAWN", onTradeItemWithdrawn},
+    {6, "TRADE_PARTNER_OFFER", onTradePartnerOffer},
+    {7, "TRADE_END", onTradeEnd},
+};
+
+void onTrade(ClientInstance& client, ByteReader& in) {
+    runRow(tradeMessages, in.readByte(), client, in);
+}
+
 void onCombine(ClientInstance& client, ByteReader& in) {
     constexpr int open = 0, choose = 1;
     const int sub = in.readByte();
@@ -182,3 +187,12 @@ void onCombine(ClientInstance& client, ByteReader& in) {
     if (end != std::end(combineEnds)) return endCombination(client, in, *end);
     placeCombination(client, readCombinePlace(in));
 }
+
+constexpr MessageRow tradeAndCombineTable[] = {
+    {Cmd::trade, "TRADE", onTrade},
+    {Cmd::combine, "COMBINE", onCombine},
+};
+
+}  // namespace
+
+const TopicRows tradeAndCombineRows = tradeAndCombineTable;

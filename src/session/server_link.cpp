@@ -14,7 +14,7 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
-#include "messages/message_handlers.h"
+#include "messages/pictures.h"
 #include "net/server_connection.h"
 #include "platform/clock.h"
 #include "platform/platform.h"

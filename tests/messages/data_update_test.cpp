@@ -1,5 +1,3 @@
-#include "messages/message_handlers.h"
-
 #include <gtest/gtest.h>
 
 #include "base/record_store.h"

@@ -7,8 +7,6 @@
 
 #include "base/message.h"
 #include "base/system_util.h"
-#include "messages/message_controller2.h"
-#include "messages/message_table.h"
 #include "requests/command_codes.h"
 #include "session/waiting.h"
 #include "tests/support/headless_client.h"
@@ -25,8 +23,8 @@ Bytes payload(const std::function<void(ByteWriter&)>& write) {
 
 TEST(MessageTable, EachCommandHasOneRow) {
     std::set<int> commands;
-    for (const auto rows : {dispatcherMessages, controllerMessages})
-        for (const MessageRow& row : rows) EXPECT_TRUE(commands.insert(row.command).second) << row.name;
+    for (const auto topic : messageTopics())
+        for (const MessageRow& row : topic) EXPECT_TRUE(commands.insert(row.command).second) << row.name;
     EXPECT_EQ(commands.size(), 178u);
 }
 

@@ -4,7 +4,7 @@
 #include "base/record_store.h"
 #include "gfx/small_image_source.h"
 #include "messages/message_dispatcher.h"
-#include "messages/message_handlers.h"
+#include "messages/pictures.h"
 #include "practice/server/server.h"
 #include "practice/server/world_data.h"
 #include "requests/command_codes.h"

@@ -6,7 +6,6 @@
 #include "gfx/game_font.h"
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
-#include "messages/message_handlers.h"
 #include "panels/panel_list_entry.h"
 #include "platform/pixels.h"
 #include "requests/auth_tag.h"
@@ -14,6 +13,7 @@
 #include "screens/world/world_screen.h"
 #include "session/server_list.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "ui/dialogs.h"
 #include "world/data/game_data.h"
@@ -32,14 +32,6 @@ protected:
         client.texts->fillTexts();
     }
 
-    template <class Handler, class... More>
-    void receive(Handler handler, const std::function<void(ByteWriter&)>& write, More... more) {
-        ByteWriter out;
-        write(out);
-        ByteReader in(out.toByteArray());
-        handler(client, in, more...);
-    }
-
     HeadlessApp host;
     ClientInstance& client = host.client();
     SentRequests& sent = SentRequests::of(client);
@@ -50,7 +42,7 @@ protected:
 TEST_F(SmallMessages, NamedPicturesAreKept) {
     Bytes png = platform::encodePng(platform::Pixels(8, 8));
     const auto receivePicture = [&](const std::string& name, int frames) {
-        receive(handleNamedImage, [&](ByteWriter& out) {
+        receive(client, Cmd::namedImage, [&](ByteWriter& out) {
             out.writeUTF(name);
             out.writeByte(frames);
             out.writeInt(static_cast<int>(png.size()));
@@ -77,18 +69,15 @@ TEST_F(SmallMessages, ClanMessagesOfferTheirAnswers) {
     const auto receiveEntry = [&](int kind, int id, int sender,
                                   const std::function<void(ByteWriter&)>& rest) {
         client.world->clanNotice = false;
-        receive(
-            handleClanMessage,
-            [&](ByteWriter& out) {
-                out.writeByte(kind);
-                out.writeInt(id);
-                out.writeInt(sender);
-                out.writeUTF("Mây");
-                out.writeByte(1);
-                out.writeInt(700);
-                rest(out);
-            },
-            0);
+        receive(client, Cmd::clanMessage, [&](ByteWriter& out) {
+            out.writeByte(kind);
+            out.writeInt(id);
+            out.writeInt(sender);
+            out.writeUTF("Mây");
+            out.writeByte(1);
+            out.writeInt(700);
+            rest(out);
+        });
         return client.clanMessages->entryList.firstElement();
     };
     const auto beans = [](int given, int wanted, int done) {
@@ -120,7 +109,7 @@ TEST_F(SmallMessages, WornItemsGetNewOptions) {
     worn = {nullptr, std::make_shared<Item>()};
     worn[1]->options.resize(3);
     const auto receiveOptions = [&](int slot) {
-        receive(handleItemOptions, [&](ByteWriter& out) {
+        receive(client, Cmd::equippedItemOptions, [&](ByteWriter& out) {
             out.writeByte(slot);
             out.writeInt(1);
             for (const int value : {1, 8, 255, 254, 7, 0}) out.writeByte(value);
@@ -133,7 +122,7 @@ TEST_F(SmallMessages, WornItemsGetNewOptions) {
 
 TEST_F(SmallMessages, BattleZoneFollowsItsStart) {
     const auto receiveZone = [&](int sub, const std::function<void(ByteWriter&)>& rest) {
-        receive(handleBattleZoneMessage,
+        receive(client, Cmd::battleZone,
                 [&](ByteWriter& out) { out.writeByte(0), out.writeByte(sub), rest(out); });
     };
     const auto scores = [](ByteWriter& out) { out.writeInt(3), out.writeInt(4); };
@@ -158,7 +147,7 @@ TEST_F(SmallMessages, BattleZoneFollowsItsStart) {
 TEST_F(SmallMessages, ChallengesAreAnswered) {
     const auto answersTo = [&](int length) {
         sent.messages.clear();
-        receive(handleClientControlMessage, [&](ByteWriter& out) {
+        receive(client, Cmd::beforeLogin, [&](ByteWriter& out) {
             out.writeByte(3);
             out.writeByte(length);
             out.writeBytes(Bytes(static_cast<std::size_t>(length), 7));
@@ -176,7 +165,7 @@ TEST_F(SmallMessages, ChallengesAreAnswered) {
 
 TEST_F(SmallMessages, AServerListWithALockIsTheLast) {
     const auto receiveList = [&](const std::string& list, std::initializer_list<int> rest) {
-        receive(handleClientControlMessage, [&](ByteWriter& out) {
+        receive(client, Cmd::beforeLogin, [&](ByteWriter& out) {
             out.writeByte(2);
             out.writeUTF(list);
             for (const int value : rest) out.writeByte(value);

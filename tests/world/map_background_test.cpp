@@ -4,11 +4,11 @@
 
 #include <algorithm>
 
-#include "base/byte_reader.h"
 #include "base/byte_writer.h"
-#include "messages/message_handlers.h"
 #include "platform/folder.h"
+#include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 
 namespace {
 
@@ -24,8 +24,7 @@ protected:
         for (const int value : {2, 1, 2}) types.writeByte(value);
         types.writeInt(TileFlag::BlockRight);
         for (const int value : {1, 2}) types.writeByte(value);
-        ByteReader in(types.toByteArray());
-        onTileTypes(client, in);
+        receive(client, Cmd::tileTypes, types.toByteArray());
     }
 
     void addMap(int id, const platform::Bytes& bytes) {

@@ -10,7 +10,7 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/message_dispatcher.h"
-#include "messages/message_handlers.h"
+#include "messages/pictures.h"
 #include "net/server_connection.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"

@@ -21,7 +21,7 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "messages/message_handlers.h"
+#include "messages/pictures.h"
 #include "net/server_connection.h"
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"

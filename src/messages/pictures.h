@@ -1,0 +1,5 @@
+#pragma once
+
+class ClientInstance;
+
+int storedResourceVersion(ClientInstance& client);  ///< of the downloaded pictures; -1: there are none
