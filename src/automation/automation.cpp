@@ -12,6 +12,7 @@
 #include "automation/mod_action_listener.h"
 #include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
+#include "automation/mod_switches.h"
 #include "automation/xmap_hooks.h"
 #include "base/among.h"
 #include "base/text.h"
@@ -72,17 +73,14 @@ void Automation::onTickerText(const std::string& text) {
         client.modHud->addBossNotice(notice);
 }
 
-bool Automation::isFightingMonsters() const {
-    return client.massKill->massKill;
-}
-
-bool Automation::isSpinningWheel() const {
-    return client.autoFeatures->autoLuckyWheel;
-}
-
 void Automation::leaveWheel() {
     if (std::exchange(client.autoFeatures->autoLuckyWheel, false))
         client.noticeMain->addChatHint("Đã tắt Auto VQMM (0)");
+}
+
+bool Automation::isOn(int action) const {
+    const ModSwitch* row = findModSwitch(action);
+    return row && row->flag(client);
 }
 
 std::string Automation::onNotice(const std::string& text) {

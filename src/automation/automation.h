@@ -19,9 +19,8 @@ public:
     bool takeAnswer(const std::string& title, const std::string& text) override;
     void onTarget(const Focusable& target) override;
     void onTickerText(const std::string& text) override;
-    bool isFightingMonsters() const override;
-    bool isSpinningWheel() const override;
     void leaveWheel() override;
+    bool isOn(int action) const override;
     std::string onNotice(const std::string& text) override;
 
     ClientInstance& client;

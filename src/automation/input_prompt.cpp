@@ -7,18 +7,13 @@
 #include "automation/auto_features.h"
 #include "automation/mod_settings.h"
 #include "base/text_util.h"
-
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
-#include "ui/dialogs.h"
 #include "ui/mod_actions.h"
+#include "ui/notice_controller.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
+#include "world/data/item.h"
 
 namespace {
 
@@ -28,6 +23,23 @@ struct ChatPromptRow {
     std::string_view title;
     void (*take)(ClientInstance& client, const std::string& text, int number);
 };
+
+void takeStarCount(ClientInstance& client, const std::string& text, int) {
+    AutoFeatures& features = *client.autoFeatures;
+    const int stars = parseInteger(text).value_or(0);
+    if (stars <= 0) return client.noticeMain->addChatHint("Số sao đã nhập không đúng");
+    if (const ItemPtr& item = features.crystalliseItem; item && item->itemTemplate)
+        client.noticeMain->addChatHint("Đập " + item->itemTemplate->name + " đến " + std::to_string(stars) +
+                                       " sao");
+    features.crystalliseTargetStars = stars;
+}
+
+void takeOptionValue(ClientInstance& client, const std::string& text, int) {
+    if (const std::optional<int> percent = parseInteger(text))
+        client.autoFeatures->setIntrinsicTarget(*percent);
+    else
+        client.noticeMain->addChatHint("Chỉ số đã nhập không hợp lệ");
+}
 
 constexpr ChatPromptRow chatPromptRows[] = {
     {promptTitle::gameSpeed,
@@ -62,6 +74,8 @@ constexpr ChatPromptRow chatPromptRows[] = {
                              int) { client.autoFeatures->setBeanThreshold(text, true); }},
     {promptTitle::beanInterval, [](ClientInstance& client, const std::string& text,
                                    int) { client.autoFeatures->setBeanInterval(text); }},
+    {promptTitle::starCount, takeStarCount},
+    {promptTitle::optionValue, takeOptionValue},
 };
 
 }  // namespace
@@ -80,14 +94,6 @@ void InputPrompt::openInputPromptMode(TextPrompt& prompt, const std::string& tit
     prompt.field.caretHold = 10;
     // The shared prompt has no listener before the first chat.
     prompt.open(prompt.listener ? prompt.listener : client.world.get(), "");
-}
-
-void InputPrompt::openPanelInput() {
-    constexpr int price = 5;
-    client.dialogs->closeDialog();
-    if (client.players->getMyCharacter()->getTotalStatPair() < price)
-        return client.dialogs->showOkDialog(client.texts->text(textKey::tooFewGemsToChat));
-    client.panel->openPrompt(client.texts->text(textKey::enterWorldChat), "Chat", InputMode::text);
 }
 
 bool InputPrompt::takeAnswer(const std::string& title, const std::string& text) {

@@ -18,7 +18,6 @@ public:
                              InputMode mode);
     bool takeAnswer(const std::string& title,
                     const std::string& text);  ///< false when it asked for none of that
-    void openPanelInput();                     ///< the main panel's prompt for world chat
 
     ClientInstance& client;
 };

@@ -78,13 +78,8 @@ void forgetClan(ClientInstance& client) {
     if (client.panel->viewedMembers) client.panel->viewedMembers->clear();
 }
 
-/// Beginners have no clan: their last tab is the functions.
 bool isClanTabOpen(const ClientInstance& client) {
-    constexpr int clanTab = 3;
-    constexpr std::size_t tabsWithClan = 5;
-    const GamePanel& panel = *client.panel;
-    return panel.isShown && panel.kind == PanelKind::main && panel.tab == clanTab &&
-           panel.tabTitles.size() == tabsWithClan;
+    return client.panel->isShown && client.panel->isClanTab();
 }
 
 /// Entering the tab lays it out anew, so that only an open one needs to know.

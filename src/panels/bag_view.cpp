@@ -184,6 +184,12 @@ void GamePanel::paintBagList(DrawSurface& g) {
     paintScrollBar(g);
 }
 
+ItemPtr GamePanel::ownItemInRow(int row) const {
+    const Character& player = *client.players->getMyCharacter();
+    const int worn = static_cast<int>(player.equipment.size());
+    return row < worn ? entryAt(player.equipment, row) : entryAt(player.bag, row - worn);
+}
+
 void GamePanel::selectBagItem() {
     const Character& player = *client.players->getMyCharacter();
     if (player.status == CharStatus::DeadLying) {
@@ -191,12 +197,8 @@ void GamePanel::selectBagItem() {
         return;
     }
     if (selectedRow < 0) return;
-    const auto index = static_cast<std::size_t>(selectedRow);
-    const std::size_t worn = player.equipment.size();
-    const bool isWorn = index < worn;
-    selectedItem = isWorn                             ? player.equipment[index]
-                   : index - worn < player.bag.size() ? player.bag[index - worn]
-                                                      : nullptr;
+    const bool isWorn = selectedRow < std::ssize(player.equipment);
+    selectedItem = ownItemInRow(selectedRow);
     std::vector<CommandPtr> commands;
     if (selectedItem) {
         const auto offer = [&](const std::string& caption, int actionId) {

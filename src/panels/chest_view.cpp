@@ -100,8 +100,6 @@ void GamePanel::selectChestPage(int slotCount) {
 void GamePanel::selectChestItem() {
     if (selectedRow < 0) return;
     const Character& player = *client.players->getMyCharacter();
-    const auto index = static_cast<std::size_t>(selectedRow);
-    const std::size_t worn = player.equipment.size();
     ItemPtr item;
     std::vector<CommandPtr> commands;
     const auto offer = [&](int caption, int actionId) {
@@ -112,13 +110,15 @@ void GamePanel::selectChestItem() {
         item = chestItemInRow(*this, selectedRow);
         offer(textKey::takeOut, panelAction::takeFromChest);
         if (chestExtraCommands) offer(textKey::useItem, panelAction::useFromChest);
-    } else if (index < worn) {
-        item = player.equipment[index];
-        offer(textKey::putWornIntoChest, panelAction::putWornIntoChest);
-    } else if (index - worn < player.bag.size()) {
-        item = player.bag[index - worn];
-        offer(textKey::putIntoChest, panelAction::putIntoChest);
-        offer(textKey::useItem, item && item->isWearable() ? panelAction::wearItem : panelAction::useItem);
+    } else {
+        item = ownItemInRow(selectedRow);
+        if (selectedRow < std::ssize(player.equipment)) {
+            offer(textKey::putWornIntoChest, panelAction::putWornIntoChest);
+        } else {
+            offer(textKey::putIntoChest, panelAction::putIntoChest);
+            offer(textKey::useItem,
+                  item && item->isWearable() ? panelAction::wearItem : panelAction::useItem);
+        }
     }
     // A row of the bag is no slot of the chest.
     if (chestExtraCommands)

@@ -71,10 +71,6 @@ int clanButtonsLeft(const GamePanel& panel) {
     return panel.listX + panel.listW / 2 - panel.tabW * count / 2;
 }
 
-int roleFont(int role) {
-    return role == leaderRole ? 1 : role == deputyRole ? 7 : role == memberRole ? 6 : 5;
-}
-
 // Painting
 
 void paintClanButtons(const GamePanel& panel, DrawSurface& g) {
@@ -124,7 +120,7 @@ void paintMember(GamePanel& panel, DrawSurface& g, const ListRow& row, const Cla
     ClientInstance& client = panel.client;
     fillPersonRow(g, row);
     paintHead(panel, g, row, member.memberHead, member.memberAvatar, 3);
-    client.fonts->font(roleFont(member.memberRole))
+    client.fonts->font(clanRoleFont(member.memberRole))
         .drawString(g, member.memberName, row.x + personTextX, row.y, alignLeft);
     const GameFont& font = client.fonts->font(16);
     font.drawString(g, client.texts->text(textKey::power) + ": " + member.memberPower, row.x + personTextX,

@@ -2,7 +2,6 @@
 #include <string>
 #include <vector>
 
-#include "automation/auto_features.h"
 #include "base/require.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -17,7 +16,9 @@
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/controls.h"
+#include "ui/mod_actions.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
 
@@ -116,7 +117,7 @@ void GamePanel::selectCombineItem() {
     const ItemPtr item = entryAt(combineList, selectedRow);
     std::vector<CommandPtr> commands = {
         makeCommand(client.texts->text(textKey::takeOut), panelAction::takeFromCombine, item)};
-    if (client.autoFeatures->autoCrystallise)
+    if (client.automation->isOn(modAction::autoCrystallise))
         commands.push_back(makeCommand("Nhập số sao", panelAction::askStarCount, item));
     showItemMenu(*this, item, commands);
 }

@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <string>
 
-#include "automation/input_prompt.h"
 #include "base/game_sound.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
@@ -114,7 +113,7 @@ void GamePanel::selectFunction() {
         case PanelFunction::partner: requestPet2(); break;
         case PanelFunction::changeFlag: askForFlags(client); break;
         case PanelFunction::changeZone: askForZones(client); break;
-        case PanelFunction::worldChat: client.inputPrompt->openPanelInput(); break;
+        case PanelFunction::worldChat: openPanelInput(); break;
         case PanelFunction::account: openAtOnce(*this, PanelKind::accountList); break;
         case PanelFunction::settings: openAtOnce(*this, PanelKind::settings); break;
         case PanelFunction::changeAccount: client.loginScreen->logout(); break;
@@ -123,6 +122,14 @@ void GamePanel::selectFunction() {
             break;
         case PanelFunction::deleteAccount: client.requests->requestDeleteAccount(); break;
     }
+}
+
+void GamePanel::openPanelInput() {
+    constexpr int price = 5;
+    client.dialogs->closeDialog();
+    if (client.players->getMyCharacter()->getTotalStatPair() < price)
+        return client.dialogs->showOkDialog(client.texts->text(textKey::tooFewGemsToChat));
+    openPrompt(client.texts->text(textKey::enterWorldChat), "Chat", InputMode::text);
 }
 
 void GamePanel::showPlayerInfo() {

@@ -53,6 +53,7 @@ public:
     setUp();  ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const override { return kind == PanelKind::shop; }
+    /// Beginners have no clan: their last tab is the functions.
     bool isClanTab() const { return kind == PanelKind::main && tab == 3 && tabTitles.size() == 5; }
     TabTitles& titlesOf(PanelKind which);  ///< what the kind starts with, until something replaces it
     TabTitles& mainTabTitles() { return titlesOf(PanelKind::main); }
@@ -142,6 +143,7 @@ public:
     void openBagRight();
     void layoutBag(Selection selection);
     void paintBagList(DrawSurface& g);
+    ItemPtr ownItemInRow(int row) const;  ///< worn ones first, then the bag
     void selectBagItem();
     void confirmUseItem(int mode, const std::string& question, int where, int index);
     void confirmSell(int mode, const std::string& question, int index);
@@ -233,6 +235,7 @@ public:
     void layoutFunctions();
     void paintFunctions(DrawSurface& g);
     void selectFunction();
+    void openPanelInput();  ///< asks for a line of world chat, which has its price
     void showPlayerInfo();
     void openCollection();
     void requestPet1();

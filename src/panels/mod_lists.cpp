@@ -146,19 +146,13 @@ void GamePanel::paintSettings(DrawSurface& g) {
 }
 
 void GamePanel::selectSetting() {
-    const bool isPhone = client.display->isIPhone;
-    switch (selectedRow) {
-        case 0: client.settingsActions->toggleSound(); break;
-        case 1: isPhone ? client.settingsActions->toggleLowGraphic() : askToChangeWindow(*this); break;
-        case 2:
-            if (isPhone)
-                client.settingsActions->toggleInputMode();
-            else if (client.isPrimary())
-                client.settingsActions->toggleLowGraphic();
-            else
-                askToChangeWindow(*this);
-            break;
-        case 3: client.settingsActions->toggleInputMode(); break;
+    const std::vector<PanelSetting>& settings = client.panelShared->settings;
+    if (selectedRow < 0 || selectedRow >= std::ssize(settings)) return;
+    switch (settings[static_cast<std::size_t>(selectedRow)]) {
+        case PanelSetting::sound: client.settingsActions->toggleSound(); break;
+        case PanelSetting::windowSize: askToChangeWindow(*this); break;
+        case PanelSetting::lowGraphics: client.settingsActions->toggleLowGraphic(); break;
+        case PanelSetting::inputMode: client.settingsActions->toggleInputMode(); break;
     }
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "automation/auto_features.h"
-#include "automation/input_prompt.h"
 #include "base/among.h"
 #include "base/logger.h"
 #include "base/mod_config.h"
@@ -16,7 +15,6 @@
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_text.h"
 #include "panels/shop_goods.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
@@ -26,6 +24,7 @@
 #include "session/logout.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
+#include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "ui/ui_records.h"
@@ -291,12 +290,14 @@ void challengeRanked(GamePanel& panel, const std::shared_ptr<RankEntry>& entry) 
     panel.client.requests->sendChallenge(entry->playerId);
 }
 
+constexpr int longestNumber = 10;
+
 void askStarCount(GamePanel& panel, Parameter) {
-    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), panelPrompt::starCount, "Chỉ được nhập số");
+    panel.openPrompt(promptTitle::starCount, "Chỉ được nhập số", InputMode::number, longestNumber);
 }
 void askOptionValue(GamePanel& panel, const std::string& option) {
     panel.client.autoFeatures->intrinsicTargetName = option;
-    panel.client.inputPrompt->openInputPrompt(panel.ownPrompt(), panelPrompt::optionValue, "Chỉ nhập số");
+    panel.openPrompt(promptTitle::optionValue, "Chỉ nhập số", InputMode::number, longestNumber);
 }
 
 template <int amount>

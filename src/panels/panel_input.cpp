@@ -2,7 +2,6 @@
 #include <cstdlib>
 #include <utility>
 
-#include "automation/input_prompt.h"
 #include "base/game_sound.h"
 #include "base/math_util.h"
 #include "base/mod_config.h"
@@ -128,7 +127,7 @@ void tapTabs(GamePanel& panel) {
         panel.hoverTab = i;
         if (!std::exchange(panel.client.controls->pointerReleased, false)) return;
         if (panel.kind == PanelKind::messages) {
-            panel.client.inputPrompt->openPanelInput();
+            panel.client.panel->openPanelInput();
             return;
         }
         const bool wasOpen = i == panel.tab;

@@ -11,22 +11,25 @@
 
 namespace {
 
-constexpr std::array roleFonts = {1, 7, 6};
-constexpr int otherRoleFont = 5;
-
 bool isServed(const PanelListEntry& entry) {
     return entry.wanted != 0 && entry.given == entry.wanted;
 }
 
 }  // namespace
 
+int clanRoleFont(int role) {
+    constexpr std::array roleFonts = {1, 7, 6};  // leader, deputy, member
+    constexpr int otherRoleFont = 5;
+    const auto place = static_cast<std::size_t>(role);
+    return place < roleFonts.size() ? roleFonts[place] : otherRoleFont;
+}
+
 void PanelListEntry::updateAge() {
     if (time != 0) age = static_cast<int>(client.now() / 1000 - time);
 }
 
 void PanelListEntry::paintEntry(DrawSurface& g, int x, int y) {
-    const auto role = static_cast<std::size_t>(senderRole);
-    GameFont& nameFont = client.fonts->font(role < roleFonts.size() ? roleFonts[role] : otherRoleFont);
+    GameFont& nameFont = client.fonts->font(clanRoleFont(senderRole));
     const std::string ago = formatMinutes(age) + " " + client.texts->text(textKey::ago);
     const auto paintLines = [&](const std::string& first, const std::string& second, int font) {
         nameFont.drawString(g, first, x + 3, y + 1, alignLeft);

@@ -10,6 +10,8 @@
 class ClientInstance;
 class DrawSurface;
 
+int clanRoleFont(int role);
+
 enum class ClanMessageKind { chat = 0, beanRequest = 1, joinRequest = 2 };
 
 /// A line of the clan's message list.

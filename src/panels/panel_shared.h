@@ -40,6 +40,9 @@ enum class PanelFunction {
     deleteAccount,
 };
 
+/// What a row of the settings list changes.
+enum class PanelSetting { sound, windowSize, lowGraphics, inputMode };
+
 /// What the panels of an instance share.
 class PanelShared {
 public:
@@ -73,6 +76,7 @@ public:
     std::vector<std::string> functionTexts = {"Thông báo", "Đổi cờ",   "Đổi khu vực",  "Chat thế giới",
                                               "Tài khoản", "Cấu hình", "Đổi tài khoản"};
     std::vector<PanelFunction> functions;  ///< row by row what functionTexts names
+    std::vector<PanelSetting> settings;    ///< row by row what settingTexts names
     std::vector<std::string> settingTexts = {"Âm thanh", "Tăng đồ họa (cho máy mạnh)", "Bàn phím ảo",
                                              "Màn hình lớn", "Cấu hình thấp"};
     std::vector<std::string> modToggleTexts = {""};

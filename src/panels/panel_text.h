@@ -6,12 +6,6 @@
 
 class DrawSurface;
 
-/// What the panel asks for the automation. The title tells where the answer goes.
-namespace panelPrompt {
-inline constexpr const char* starCount = "Nhập số sao cần đập";
-inline constexpr const char* optionValue = "Nhập chỉ số mong muốn";
-}  // namespace panelPrompt
-
 /// Light letters on their shadow, as the bands at a panel's top and bottom have them.
 struct ShadowedText {
     GameFont& font;

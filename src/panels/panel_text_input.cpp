@@ -1,7 +1,6 @@
 #include <optional>
 #include <utility>
 
-#include "automation/auto_features.h"
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -9,10 +8,9 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
-#include "panels/panel_text.h"
 #include "requests/request_sender.h"
+#include "ui/automation_base.h"
 #include "ui/dialogs.h"
-#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "ui/ui_records.h"
@@ -50,9 +48,8 @@ Prompt chatWithClan(GamePanel& panel, const std::string& text) {
     return Prompt::closes;
 }
 Prompt chooseClanEmblem(GamePanel& panel, const std::string& name) {
-    if (!panel.clanIconChooser) panel.clanIconChooser = std::make_shared<ClanEmblemPanel>(panel.client);
+    panel.openClanIconChooser();
     panel.clanIconChooser->clanName = name;
-    panel.clanIconChooser->openEmblemPanel(false);
     return Prompt::closes;
 }
 Prompt changeClanSlogan(GamePanel& panel, const std::string& slogan) {
@@ -150,30 +147,6 @@ constexpr PromptRow promptRows[] = {
     {textKey::enterQuantity, gemCountMark, takeConsignCount<ConsignMoney::gems>},
 };
 
-/// The two numbers that the automation asks for. False for any other title.
-bool answerAutomation(GamePanel& panel, const std::string& title, const std::string& text) {
-    AutoFeatures& automatic = *panel.client.autoFeatures;
-    NoticeController& notices = *panel.client.noticeMain;
-    const std::optional<int> number = parseInteger(text);
-    if (title == panelPrompt::starCount) {
-        if (!number || *number <= 0) {
-            notices.addChatHint("Số sao đã nhập không đúng");
-            return true;
-        }
-        if (const ItemPtr& item = automatic.crystalliseItem; item && item->itemTemplate)
-            notices.addChatHint("Đập " + item->itemTemplate->name + " đến " + std::to_string(*number) +
-                                " sao");
-        automatic.crystalliseTargetStars = *number;
-        return true;
-    }
-    if (title != panelPrompt::optionValue) return false;
-    if (number)
-        automatic.setIntrinsicTarget(*number);
-    else
-        notices.addChatHint("Chỉ số đã nhập không hợp lệ");
-    return true;
-}
-
 }  // namespace
 
 TextPrompt& GamePanel::ownPrompt() {
@@ -222,7 +195,7 @@ void GamePanel::submit(const std::string& text, const std::string&) {
         prompt->showing = false;
         prompt->field.setInputMode(InputMode::text);
     };
-    if (text.empty() || answerAutomation(*this, title, text)) {
+    if (text.empty() || client.automation->takeAnswer(title, text)) {
         close();
         return;
     }

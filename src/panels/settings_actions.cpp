@@ -79,20 +79,26 @@ void SettingsActions::buildSettingsList() {
     const TextTable& texts = *client.texts;
     const bool smallWindow = client.surface->zoom < 2;
     const std::string otherWindow = texts.text(smallWindow ? textKey::bigScreen : textKey::smallScreen);
-    const std::string sound = marked(client.sound->soundOn, texts.text(textKey::sound));
     const std::string lowGraphics = marked(client.display->lowGraphics, texts.text(textKey::lowGraphics));
 
-    std::vector<std::string>& rows = client.panelShared->settingTexts;
+    PanelShared& lists = *client.panelShared;
+    lists.settings.clear();
+    lists.settingTexts.clear();
+    const auto add = [&lists](PanelSetting setting, const std::string& text) {
+        lists.settings.push_back(setting);
+        lists.settingTexts.push_back(text);
+    };
+    add(PanelSetting::sound, marked(client.sound->soundOn, texts.text(textKey::sound)));
     if (client.display->isIPhone) {
         const bool analog = client.world->analogMode;
-        rows = {sound, lowGraphics,
-                client.display->isTouch
-                    ? marked(analog, texts.text(analog ? textKey::analogPad : textKey::keyPad))
-                    : marked(client.world->ticker.shown, texts.text(textKey::serverNotices))};
-    } else if (client.isPrimary()) {
-        rows = {sound, marked(true, otherWindow), lowGraphics};
+        add(PanelSetting::lowGraphics, lowGraphics);
+        add(PanelSetting::inputMode,
+            client.display->isTouch
+                ? marked(analog, texts.text(analog ? textKey::analogPad : textKey::keyPad))
+                : marked(client.world->ticker.shown, texts.text(textKey::serverNotices)));
     } else {
-        rows = {sound, marked(!smallWindow, otherWindow)};
+        add(PanelSetting::windowSize, marked(client.isPrimary() || !smallWindow, otherWindow));
+        if (client.isPrimary()) add(PanelSetting::lowGraphics, lowGraphics);
     }
 }
 

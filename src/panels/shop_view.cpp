@@ -233,15 +233,6 @@ void ShopMenu::offerGoods() {
     }
 }
 
-/// An own item on the tab that shows the bag.
-ItemPtr soldBagItem(const GamePanel& panel) {
-    const Character& player = *panel.client.players->getMyCharacter();
-    const auto index = static_cast<std::size_t>(panel.selectedRow);
-    if (index < player.equipment.size()) return player.equipment[index];
-    const std::size_t slot = index - player.equipment.size();
-    return slot < player.bag.size() ? player.bag[slot] : nullptr;
-}
-
 }  // namespace
 
 const std::vector<ItemPtr>& shopGoods(const GamePanel& panel) {
@@ -306,7 +297,7 @@ void GamePanel::selectShopItem() {
     selectedItem = nullptr;
     if (selectedRow < 0) return;
     const bool buysBack = isBagTab() && shopMode == shopKind::goods;
-    const ItemPtr item = buysBack ? soldBagItem(*this) : shopItemAt(*this, selectedRow);
+    const ItemPtr item = buysBack ? ownItemInRow(selectedRow) : shopItemAt(*this, selectedRow);
     ShopMenu menu{*this, item, {}};
     if (item && buysBack)
         menu.offer(client.texts->text(textKey::sell), panelAction::sell);

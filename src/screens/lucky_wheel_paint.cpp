@@ -13,6 +13,7 @@
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
+#include "ui/mod_actions.h"
 #include "ui/paint_helper.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
@@ -123,7 +124,7 @@ void LuckyWheelScreen::paintButtons(DrawSurface& g) {
         g.drawImage(pictures.againIcon, spinX + 4, buttonY + 4, 0);
     paintSlot(closeX, highlightedButton == WheelButton::close);
     g.drawImage(pictures.closeIcon, closeX + 4, buttonY + 4, 0);
-    if (client.automation->isSpinningWheel()) return;
+    if (client.automation->isOn(modAction::autoLuckyWheel)) return;
     paintSlot(autoX, autoSpin.on);
     paintSign(autoPicture, autoX);
 }

@@ -19,6 +19,7 @@
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
@@ -241,7 +242,7 @@ void LuckyWheelScreen::pickCapsule(int index) {
 }
 
 void LuckyWheelScreen::pressWheelButton(WheelButton button) {
-    if (button == WheelButton::automatic && client.automation->isSpinningWheel()) return;
+    if (button == WheelButton::automatic && client.automation->isOn(modAction::autoLuckyWheel)) return;
     highlightedButton = button;
     switch (button) {
         case WheelButton::none: break;

@@ -20,11 +20,9 @@ public:
                             const std::string& text) = 0;  ///< to a prompt of its own
     virtual void onTarget(const Focusable& target) = 0;    ///< the player has aimed at it
     virtual void onTickerText(const std::string& text) = 0;
-    virtual bool isFightingMonsters() const = 0;
+    virtual void leaveWheel() = 0;  ///< the player has closed its screen
 
-    // the lucky wheel
-    virtual bool isSpinningWheel() const = 0;
-    virtual void leaveWheel() = 0;
+    virtual bool isOn(int action) const = 0;  ///< the feature that this action of modAction switches
 
     /// Every text that the player is told. Returns what stands there in its place.
     virtual std::string onNotice(const std::string& text) = 0;

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-/// What the automation asks for through the shared text prompt. The title tells where the answer goes; behind
+/// What the automation asks for through a text prompt. The title tells where the answer goes; behind
 /// one that ends with "- " stands a number.
 namespace promptTitle {
 inline constexpr const char* gameSpeed = "Nhập tốc độ game";
@@ -16,6 +16,10 @@ inline constexpr const char* buttonItem = "Nhập ID item - ";
 inline constexpr const char* buttonSign = "Nhập ký hiệu - ";
 inline constexpr const char* buttonChat = "Nhập nội dung - ";
 inline constexpr const char* buttonPlace = "Nhập vị trí nút - ";
+
+/// Of the game panel's prompt.
+inline constexpr const char* starCount = "Nhập số sao cần đập";
+inline constexpr const char* optionValue = "Nhập chỉ số mong muốn";
 
 inline constexpr std::string_view all[] = {gameSpeed,  runSpeed,   frameRate,    statTarget,
                                            beanHp,     beanMp,     beanInterval, buttonItem,

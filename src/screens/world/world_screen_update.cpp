@@ -26,6 +26,7 @@
 #include "ui/info_panel.h"
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
+#include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
@@ -90,7 +91,8 @@ void WorldScreen::update() {
     run(*this, &WorldScreen::takeFocusKeys);
     if (client.stepClock->stepCounter % 100 == 0 && client.map->mapId == shakingMap)
         client.scene->shakeTime = 30;
-    if (!client.automation->isFightingMonsters() && autoFight.on && client.stepClock->stepCounter % 20 == 0)
+    if (!client.automation->isOn(modAction::massKill) && autoFight.on &&
+        client.stepClock->stepCounter % 20 == 0)
         run(*this, &WorldScreen::autoFightStep);
     run(*this, &WorldScreen::updateNumberSpin);
     run(*client.smallImages, &SmallImageSource::evictSmallImages);
