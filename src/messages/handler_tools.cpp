@@ -20,7 +20,6 @@
 #include "world/effects/effect_animation.h"
 #include "world/effects/effect_state.h"
 #include "world/map/item_map.h"
-#include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -48,6 +47,12 @@ MonsterPtr findCompanion(ClientInstance& client, int ownerId) {
     const auto found = std::ranges::find_if(
         client.scene->monsters, [=](const MonsterPtr& monster) { return isCompanionOf(monster, ownerId); });
     return found == client.scene->monsters.end() ? nullptr : *found;
+}
+
+void placeCompanion(const Character& owner) {
+    constexpr int lift = 40;
+    owner.attackMonster->x = owner.x;
+    owner.attackMonster->y = owner.y - lift;
 }
 
 bool isOwnCharacter(ClientInstance& client, int charId) {
@@ -83,9 +88,7 @@ void celebrateGain(ClientInstance& client, int companionPicture) {
 }
 
 void playSkill(ClientInstance& client, Character& who, int skillIndex) {
-    const auto pose = client.gameData->skillAnimations.get(skillIndex);
-    const bool stands = client.map->tileFlagsAtPixel(who.x, who.y) & TileFlag::Ground;
-    who.useSkill(pose, stands ? 0 : 1);
+    who.useSkill(client.gameData->skillAnimations.get(skillIndex), who.groundSide());
 }
 
 void faceTowards(Character& who, int x) {

@@ -16,6 +16,7 @@ CharacterPtr findCharacter(ClientInstance& client, int charId);
 /// Companions stand among the map's monsters, under the id of their owner.
 bool isCompanionOf(const MonsterPtr& monster, int ownerId);
 MonsterPtr findCompanion(ClientInstance& client, int ownerId);
+void placeCompanion(const Character& owner);  ///< where it appears, above him
 
 bool isOwnCharacter(ClientInstance& client, int charId);
 

@@ -104,13 +104,11 @@ MonsterPtr makeMonster(ClientInstance& client, const MonsterSetup& m, bool isBig
 
 /// The player's companion comes along.
 void bringCompanion(ClientInstance& client) {
-    constexpr int lift = 40;
     const Character& player = *client.players->getMyCharacter();
     const MonsterPtr companion = player.attackMonster;
     if (!companion) return;
     companion->loadTemplateImage();
-    companion->x = player.x;
-    companion->y = player.y - lift;
+    placeCompanion(player);
     auto& monsters = client.scene->monsters;
     if (!std::ranges::count(monsters, companion)) monsters.push_back(companion);
 }

@@ -87,12 +87,10 @@ void leaveByVehicle(ClientInstance& client, Character& who, int named) {
 }
 
 void joinCompanion(ClientInstance& client, Character& owner) {
-    constexpr int lift = 40;
     const MonsterPtr companion = findCompanion(client, owner.charId);
     if (!companion) return;
     owner.attackMonster = companion;
-    companion->x = owner.x;
-    companion->y = owner.y - lift;
+    placeCompanion(owner);
 }
 
 /// What comes next waits until the player has left the map. Only the world's steps end that.

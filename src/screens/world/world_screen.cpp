@@ -94,7 +94,7 @@ constexpr PictureRow touchPictures[] = {
 };
 
 bool isPlayerDown(const Character& player) {
-    return player.hp < 1 || player.status == CharStatus::DeadLying || player.status == CharStatus::DeadFly;
+    return player.hp < 1 || player.isDown();
 }
 
 }  // namespace

@@ -354,9 +354,9 @@ void WorldScreen::fireSelectedSkill() {
         return;
     }
     if (!player->selectedSkill) return;
-    const bool onGround = client.map->tileHasAllFlags(player->x, player->y, TileFlag::Ground);
-    if (onGround) player->noMoveTicks = 20;
-    player->useSkill(client.gameData->skillAnimations.get(player->selectedSkill->skillId), onGround ? 0 : 1);
+    const int side = player->groundSide();
+    if (side == 0) player->noMoveTicks = 20;
+    player->useSkill(client.gameData->skillAnimations.get(player->selectedSkill->skillId), side);
 }
 
 void WorldScreen::jumpWithSpeed(int dx) {

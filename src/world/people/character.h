@@ -369,6 +369,7 @@ public:
     std::int64_t getTotalStatPair() const { return gems + bonusGems; }
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
+    int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool isTakenAway() const { return vanished || swallowed || paintAtEffectPos; }  ///< its place is empty
 
     // character_update.cpp: the order of a tick, timers, effects, map exits

@@ -225,7 +225,7 @@ void Character::useSelectedSkill() {
     client.world->autoFireTicks = 0;
     Character& me = *client.players->getMyCharacter();
     if (me.selectedSkill)
-        me.useSkill(client.gameData->skillAnimations.get(me.selectedSkill->skillId), me.isOnGround() ? 0 : 1);
+        me.useSkill(client.gameData->skillAnimations.get(me.selectedSkill->skillId), me.groundSide());
 }
 
 void Character::startSkillPose(PosePtr pose, int side) {

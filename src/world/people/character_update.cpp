@@ -292,7 +292,7 @@ bool Character::isChargeComplete() {
 }
 
 void Character::stepBeamHold() {
-    const int side = client.players->getMyCharacter()->isOnGround() ? 0 : 1;
+    const int side = client.players->getMyCharacter()->groundSide();
     stepHitTargets();
     stepSkillPose();
     pendingTeleport.reset();
@@ -353,7 +353,7 @@ void Character::stepBeamRise() {
         beamOn = false;
         if (!isLocalPlayer) return;
         chargeOn = true;
-        return fireCharge(*this, isOnGround() ? 0 : 1);
+        return fireCharge(*this, groundSide());
     }
     frame = 32;
     if (race == 0 && isEvery(3)) client.drawableEffects->spawnAt(153, x, y - height, 2);

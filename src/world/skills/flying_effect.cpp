@@ -25,8 +25,7 @@ FlyingEffect::FlyingEffect(ClientInstance& instance, int startX, int startY, std
 void FlyingEffect::update() {
     constexpr int aboveFeet = 10, reach = 15, longestFlight = 60, longestFlightOnFirstMap = 600;
     const int lifetime = client.map->mapId == 0 ? longestFlightOnFirstMap : longestFlight;
-    const bool isTargetDown =
-        target->status == CharStatus::DeadFly || target->status == CharStatus::DeadLying;
+    const bool isTargetDown = target->isDown();
     for (int step = motion.stepsPerFrame(); step > 0; --step) {
         motion.dropParticle();
         motion.dx = target->x - motion.x;
