@@ -19,15 +19,11 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "screens/card_top_up_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
-#include "ui/info_popup.h"
-#include "ui/menu.h"
 #include "ui/mod_actions.h"
 #include "ui/notice_controller.h"
-#include "ui/text_prompt.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -175,9 +171,7 @@ bool AddOnButtons::readSlots(const std::vector<std::string>& entries) {
 }
 
 bool AddOnButtons::isPlainView() const {
-    return !client.dialogs->currentDialog && !client.infoPopups->currentPopup && !client.menu->showing &&
-           !client.world->isAutoMode() && !client.textPrompt->showing &&
-           client.dialogs->currentScreen != client.cardTopUpScreen.get();
+    return !client.world->isCovered();
 }
 
 bool AddOnButtons::isMainButtonShown() const {

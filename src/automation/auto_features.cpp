@@ -27,12 +27,6 @@
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
-namespace {
-
-constexpr int beanItemType = 6;
-
-}  // namespace
-
 void AutoFeatures::autoAttackStep() {
     constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
     constexpr int marginMs = 100, secondaryPauseMs = 501;
@@ -94,7 +88,7 @@ bool AutoFeatures::isWeak() const {
 }
 
 void AutoFeatures::eatBeanWithNotice() {
-    const bool isLeft = findItemOfType(client.players->getMyCharacter()->bag, beanItemType) != nullptr;
+    const bool isLeft = findItemOfType(client.players->getMyCharacter()->bag, itemType::bean) != nullptr;
     if (isLeft) client.world->eatBean();
     if (!isLeft && !toldNoBeans) client.noticeMain->addChatHint(client.texts->text(textKey::noBeansLeft));
     toldNoBeans = !isLeft;
@@ -129,11 +123,11 @@ void AutoFeatures::autoItemStep() {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
         const ItemPtr item = findItem(client.players->getMyCharacter()->bag, kind.id);
         if (!item || playerHasEffect(client, kind.iconId)) continue;
-        if (item->itemTemplate->type == beanItemType && !isWeak())
+        if (item->itemTemplate->type == itemType::bean && !isWeak())
             continue;  // nothing shows that one was eaten
         lastAutoItem = item;
         lastAutoItemTime = client.now();
-        return client.players->useItem(0, 1, item->index, -1);
+        return client.players->useItem(useStep::use, itemPlace::bag, item->index);
     }
 }
 

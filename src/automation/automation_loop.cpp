@@ -101,14 +101,13 @@ void AutomationLoop::checkGoBack() {
 }
 
 void AutomationLoop::refreshCrystalliseStars() {
-    constexpr int starOption = 107;
     AutoFeatures& features = *client.autoFeatures;
     features.crystalliseStars = -1;
     if (!features.autoCrystallise || !features.crystalliseItem) return;
     const ItemPtr item = client.bagItems->bagItemAt(features.crystalliseItem->index);
     if (!item) return;
     const auto stars = std::ranges::find_if(item->options, [](const ItemOption& option) {
-        return option.optionTemplate && option.optionTemplate->id == starOption;
+        return option.optionTemplate && option.optionTemplate->id == itemOption::starSlots;
     });
     features.crystalliseStars = stars == item->options.end() ? 0 : stars->value;
 }

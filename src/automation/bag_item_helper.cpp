@@ -22,8 +22,7 @@ ItemPtr firstInBag(ClientInstance& client, Condition isWanted) {
 }
 
 void useFromBag(ClientInstance& client, int bagIndex) {
-    constexpr int use = 0, bagPlace = 1, byIndex = -1;
-    client.players->useItem(use, bagPlace, bagIndex, byIndex);
+    client.players->useItem(useStep::use, itemPlace::bag, bagIndex);
 }
 
 }  // namespace
@@ -72,10 +71,9 @@ bool BagItemHelper::isAutoItemCandidate(const Item& item) const {
 }
 
 bool BagItemHelper::sellGoldStep() {
-    constexpr int goldBar = 457;
     constexpr std::int64_t enoughGold = 60'000'000'001;
     if (client.players->getMyCharacter()->gold >= enoughGold) return false;
-    const int bagIndex = bagIndexOfItem(goldBar);
+    const int bagIndex = bagIndexOfItem(itemNumber::goldBar);
     if (bagIndex == -1) {
         client.autoFeatures->autoCrystallise = false;
         return false;

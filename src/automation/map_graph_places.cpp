@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int homeOfFirstRace = 21, stationOfFirstRace = 24, villagesApart = 7;
+constexpr int stationOfFirstRace = 24;
 constexpr int raceCount = 3;
 constexpr int exitEdge = 60;
 constexpr const auto& knownMaps = TravelController::mapNames;
@@ -39,11 +39,11 @@ int MapGraph::race() const {
 }
 
 int MapGraph::homeMap() const {
-    return homeOfFirstRace + race();
+    return mapNumber::homeOf(race());
 }
 
 int MapGraph::firstVillageMap() const {
-    return villagesApart * race();
+    return mapNumber::villageOf(race());
 }
 
 int MapGraph::stationMap() const {
@@ -100,7 +100,7 @@ void MapGraph::buildGroups() {
 void MapGraph::keepOwnHomeMap() {
     for (GroupMap& group : groups)
         std::erase_if(group.idMaps, [own = homeMap()](int map) {
-            return map >= homeOfFirstRace && map < homeOfFirstRace + raceCount && map != own;
+            return map >= mapNumber::firstHome && map <= mapNumber::lastHome && map != own;
         });
 }
 

@@ -26,7 +26,6 @@
 namespace {
 
 constexpr int homeTripMs = 5000;  ///< a dead player is back home by then
-constexpr int firstHomeMap = 21, lastHomeMap = 23;
 
 }  // namespace
 
@@ -116,14 +115,13 @@ void MassKillSettings::pressFire() {
 /// At home the beans are ripe, and something may lie about.
 int MassKillSettings::harvestAtHome() {
     constexpr int harvest = 1;
-    const int mapId = client.map->mapId;
-    if (mapId < firstHomeMap || mapId > lastHomeMap) return goOn(Phase::travel, 0);
+    if (!client.map->isHome()) return goOn(Phase::travel, 0);
     const std::vector<ItemMapPtr>& lying = client.scene->mapItems;
     goBackJob.items.assign(lying.rbegin(), lying.rend());
     std::erase_if(goBackJob.items,
                   [&](const ItemMapPtr& item) { return client.autoKillPick->isThrownAway(*item); });
     const auto tree = client.scene->beanTree;
-    const bool isOwnHome = mapId == firstHomeMap + client.players->getMyCharacter()->race;
+    const bool isOwnHome = client.map->mapId == mapNumber::homeOf(client.players->getMyCharacter()->race);
     if (!tree || tree->upgrading || tree->beanCount < 1 || !isOwnHome) return goOn(Phase::collect, 0);
     client.requests->npcButtonAction(harvest);
     return goOn(Phase::pressFire, 500);

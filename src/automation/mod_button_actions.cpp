@@ -71,10 +71,9 @@ void openZoneList(const ModActionCall& call) {
 }
 
 void offerTradeToFocus(const ModActionCall& call) {
-    constexpr int invite = 0, noItem = 255, noAmount = -1;
     const CharacterPtr partner = call.client.players->getMyCharacter()->focusChar;
     if (!partner) return call.tell("Chưa chọn mục tiêu");
-    call.client.requests->tradeAction(invite, partner->charId, noItem, noAmount);
+    call.client.requests->tradeAction(tradeStep::invite, partner->charId);
     call.tell("Đã gửi lời mời giao dịch đến " + partner->name);
 }
 

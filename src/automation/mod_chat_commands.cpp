@@ -70,7 +70,7 @@ void switchLongNumbers(ClientInstance& client) {
     bool& areShort = client.app.modConfig->readIntMode;
     areShort = !areShort;
     client.modSettings->saveSettings();
-    client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+    client.dialogs->askToRestart(textKey::restart);
 }
 
 void switchDebugging(ClientInstance& client) {

@@ -16,12 +16,6 @@
 #include "world/people/players.h"
 #include "world/scene.h"
 
-namespace {
-
-constexpr int fightsEveryoneMode = 5;
-
-}  // namespace
-
 void ModHelper::moveSelfTo(int x, int y) {
     const CharacterPtr player = client.players->getMyCharacter();
     const auto place = [&](int atY) {
@@ -57,13 +51,13 @@ int ModHelper::mapIdOfName(const std::string& name) const {
 }
 
 std::string ModHelper::raceLabel(const Character& character) const {
-    if (character.pkType == fightsEveryoneMode) return "BOSS";
+    if (character.pkType == PkType::everyone) return "BOSS";
     const auto race = static_cast<std::size_t>(character.race);
     return race < worldNames::raceLabels.size() ? worldNames::raceLabels[race] : "";
 }
 
 bool ModHelper::isBossLike(const Character& character) {
-    return character.pkType == fightsEveryoneMode && !character.name.starts_with("Đ");
+    return character.pkType == PkType::everyone && !character.name.starts_with("Đ");
 }
 
 void ModHelper::selectObject(const std::shared_ptr<Focusable>& object) {

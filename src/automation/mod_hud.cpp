@@ -81,9 +81,8 @@ void ModHud::paintCrystallise(DrawSurface& g) {
 }
 
 void ModHud::paintCurrencies(DrawSurface& g) {
-    constexpr int goldBar = 457;
     const Character& player = *client.players->getMyCharacter();
-    const ItemPtr bars = client.bagItems->bagItemAt(client.bagItems->bagIndexOfItem(goldBar));
+    const ItemPtr bars = client.bagItems->bagItemAt(client.bagItems->bagIndexOfItem(itemNumber::goldBar));
     const GameFont& font = client.fonts->font(1);
     const int x = client.display->halfWidth;
     font.drawStringEdged(

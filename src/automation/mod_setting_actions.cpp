@@ -26,11 +26,6 @@
 
 namespace {
 
-void askForRestart(const ModActionCall& call) {
-    call.client.dialogs->showCommandDialog(call.client.texts->text(textKey::restartForNewData),
-                                           canvasAction::exit);
-}
-
 void switchInstance(const ModActionCall& call) {
     App& app = call.client.app;
     if (call.client.isPrimary())
@@ -45,17 +40,16 @@ void removeSecondInstance(const ModActionCall& call) {
     call.tell("Đã tắt Tab 2 và giải phóng tài nguyên");
 }
 
-/// The pictures in use stay; the next start takes the others.
 void switchLowGraphics(const ModActionCall& call) {
-    call.client.records->saveInt("lowGraphic", call.client.display->lowGraphics ? 0 : 1);
-    askForRestart(call);
+    call.client.display->chooseLowGraphics(!call.client.display->lowGraphics);
+    call.client.dialogs->askToRestart(textKey::restartForNewData);
 }
 
 void switchNotch(const ModActionCall& call) {
     bool& isHidden = call.client.app.modConfig->hideNotch;
     isHidden = !isHidden;
     call.client.modSettings->saveSettings();
-    askForRestart(call);
+    call.client.dialogs->askToRestart(textKey::restartForNewData);
 }
 
 void playCurrentTrack(const ModActionCall& call) {
@@ -118,7 +112,7 @@ void changeServer(const ModActionCall& call) {
         const std::string address = client.records->loadString("acc").value_or("");
         client.serverList->commitServerListText("IP:" + replace(address, ",", ":") + ":0,0,0");
     }
-    client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+    client.dialogs->askToRestart(textKey::restart);
 }
 
 void askToClear(const ModActionCall& call) {

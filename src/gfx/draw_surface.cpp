@@ -26,7 +26,7 @@ void DrawSurface::translate(int dx, int dy) {
 }
 
 void DrawSurface::resetOrigin() {
-    translate(-getTranslateX(), -getTranslateY());
+    moveToCorner();
     setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 

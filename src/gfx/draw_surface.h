@@ -23,7 +23,8 @@ public:
     void translate(int dx, int dy);
     int getTranslateX() const { return translateX / zoom; }
     int getTranslateY() const { return translateY / zoom + yOffset; }
-    void resetOrigin();  ///< to the screen's corner, with the whole screen as the clip
+    void moveToCorner() { translate(-getTranslateX(), -getTranslateY()); }  ///< of the screen
+    void resetOrigin();  ///< the same, with the whole screen as the clip
     /// Stays where it is on the screen when the origin moves.
     void setClip(int x, int y, int w, int h);
 

@@ -2,6 +2,8 @@
 
 #include "base/logger.h"
 #include "base/mod_config.h"
+#include "base/record_names.h"
+#include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "host/app.h"
 #include "host/client_instance.h"
@@ -53,4 +55,16 @@ int GameDisplay::guiHeightInt() const {
 int GameDisplay::inGameUnits(int pixels) const {
     const int zoom = client.surface->zoom;
     return pixels / zoom + pixels % zoom;
+}
+
+void GameDisplay::readLowGraphics() {
+    lowGraphics = !client.isPrimary() || isLowGraphicsChosen();
+}
+
+bool GameDisplay::isLowGraphicsChosen() const {
+    return client.records->loadInt(recordName::lowGraphics) == 1;
+}
+
+void GameDisplay::chooseLowGraphics(bool on) {
+    client.records->saveInt(recordName::lowGraphics, on ? 1 : 0);
 }

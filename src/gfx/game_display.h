@@ -25,6 +25,9 @@ public:
     int guiHeightInt() const;
     int getWidth() const { return inGameUnits(guiWidthInt()); }
     int getHeight() const { return inGameUnits(guiHeightInt()); }
+    void readLowGraphics();  ///< the secondary instance always paints little
+    bool isLowGraphicsChosen() const;
+    void chooseLowGraphics(bool on);  ///< the pictures in use stay; the next start takes the others
 
     ClientInstance& client;
 

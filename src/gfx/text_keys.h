@@ -92,6 +92,12 @@ inline constexpr int smallScreen = 194;
 inline constexpr int askToChangeWindow = 195;
 inline constexpr int topUp = 427;
 inline constexpr int topUpNeedsTask = 428;
+inline constexpr int topUpByCard = 124;
+inline constexpr int topUpCard = 125;
+inline constexpr int cardSerial = 122;
+inline constexpr int cardCode = 123;
+inline constexpr int enterCardSerial = 126;
+inline constexpr int enterCardCode = 127;
 
 // Bag, chest and item popups
 inline constexpr int chest = 202;
@@ -100,6 +106,7 @@ inline constexpr int putWornIntoChest = 235;
 inline constexpr int takeOut = 315;
 inline constexpr int drop = 316;
 inline constexpr int toDisciple = 317;
+inline constexpr int forFirstRace = 219, forSecondRace = 220, forThirdRace = 221;
 inline constexpr int requiredPower = 223;
 inline constexpr int ownPower = 224;
 inline constexpr int usedSlots = 225;
@@ -156,6 +163,7 @@ inline constexpr int tradeMoney = 314;
 inline constexpr int enterTradeMoney = 327;
 inline constexpr int enterMoney = 328;
 inline constexpr int wrongMoney = 329;
+inline constexpr int tooLittleMoney = 330;
 inline constexpr int enterTradeQuantity = 331;
 inline constexpr int enterQuantity = 332;
 inline constexpr int wrongQuantity = 333;

@@ -27,12 +27,6 @@
 #include "world/people/players.h"
 #include "world/scene.h"
 
-namespace {
-
-constexpr int fixedMenuNpc = 4;
-
-}  // namespace
-
 bool CanvasController::mustQuitOnPause() const {
     return client.topHint->sticky || client.players->mapLoading || client.loginScreen->waiting;
 }
@@ -92,7 +86,7 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
         case canvasAction::npcEntryToo: askMenuNpc(entry, 0); break;
         case canvasAction::npcOptions: showNpcOptions(std::get<std::vector<std::string>>(param)); break;
         case canvasAction::npcOption: askMenuNpc(std::get<int>(param), entry); break;
-        case canvasAction::fixedNpcEntry: client.requests->menu(fixedMenuNpc, entry, 0); break;
+        case canvasAction::fixedNpcEntry: client.requests->menu(npcNumber::beanTree, entry, 0); break;
         case canvasAction::listEntry: client.requests->selectMenuEntry(std::get<int>(param)); break;
         case canvasAction::inputAnswer:
             client.requests->submitMenuInput(std::get<int>(param), typed);

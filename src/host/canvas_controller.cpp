@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/logger.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "base/text_util.h"
@@ -38,7 +39,7 @@ CanvasController::CanvasController(ClientInstance& instance) : client(instance) 
 
 void CanvasController::start() {
     client.guard("ERR start: ", [this] {
-        client.main->checkStoredVersion(client.records->loadString("GameVersion") !=
+        client.main->checkStoredVersion(client.records->loadString(recordName::clientVersion) !=
                                         client.settings->versionText);
     });
     initialise();
@@ -79,11 +80,11 @@ void CanvasController::initialise() {
 void CanvasController::readSettings() {
     constexpr int lastClientType = 7;
     int& clientType = client.system->clientType;
-    const int storedType = client.records->loadInt("clienttype");
+    const int storedType = client.records->loadInt(recordName::clientType);
     if (storedType > lastClientType)
-        client.records->saveInt("clienttype", clientType);
+        client.records->saveInt(recordName::clientType, clientType);
     else if (storedType >= 0)
         clientType = storedType;
-    client.display->lowGraphics = !client.isPrimary() || client.records->loadInt("lowGraphic") == 1;
-    client.world->ticker.shown = client.records->loadInt("serverchat") != 1;
+    client.display->readLowGraphics();
+    client.world->ticker.shown = client.records->loadInt(recordName::hidesServerNotices) != 1;
 }

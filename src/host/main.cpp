@@ -8,6 +8,7 @@
 #include "base/logger.h"
 #include "base/mod_config.h"
 #include "base/music_folder.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/resource_opener.h"
 #include "base/step_clock.h"
@@ -39,9 +40,6 @@
 
 namespace {
 
-constexpr const char* screenSizeRecord = "levelScreenKN";
-constexpr const char* versionRecord = "GameVersion";
-constexpr const char* zoomRecord = "lastZoomlevel";
 constexpr int smallWindowChoice = 1;  // of the record
 constexpr int loadingFrames = 9;
 
@@ -60,7 +58,7 @@ void Main::start() {
     started = true;
     client.display->isPC = !client.display->isIPhone;
     if (client.display->isPC && client.isPrimary()) {
-        screenSizeChoice = client.records->loadInt(screenSizeRecord);
+        screenSizeChoice = client.records->loadInt(recordName::smallWindow);
         if (screenSizeChoice == smallWindowChoice)
             client.platform().window->setSize(720, 320);
         else
@@ -213,18 +211,18 @@ void Main::quit() {
 void Main::checkStoredVersion(bool force) {
     RecordStore& records = *client.records;
     const int zoom = client.surface->zoom;
-    if (!force && (!client.display->isPC || records.loadInt(zoomRecord) == zoom)) return;
+    if (!force && (!client.display->isPC || records.loadInt(recordName::zoom) == zoom)) return;
     if (force)
         records.deleteServerData();
     else
         records.deleteZoomPictures();
 
     const std::string& version = client.settings->versionText;
-    records.saveString(versionRecord, version);
-    records.saveInt(zoomRecord, zoom);
+    records.saveString(recordName::clientVersion, version);
+    records.saveInt(recordName::zoom, zoom);
     if (!client.isPrimary()) return;
     client.guard("ERR start: ", [this] { client.app.musicFolder->ensureMusicFolder(); });
-    records.saveStringSecond(versionRecord, version);
-    records.saveIntSecond(zoomRecord, zoom);
-    records.saveIntSecond(screenSizeRecord, screenSizeChoice);
+    records.saveStringSecond(recordName::clientVersion, version);
+    records.saveIntSecond(recordName::zoom, zoom);
+    records.saveIntSecond(recordName::smallWindow, screenSizeChoice);
 }

@@ -10,6 +10,7 @@
 #include "base/read_list.h"
 #include "base/text_util.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -27,8 +28,6 @@
 #include "world/people/players.h"
 
 namespace {
-
-constexpr int giveText = 240, refuseText = 151, acceptText = 241;
 
 std::vector<std::string> chatLines(ClientInstance& client, const std::string& text) {
     constexpr int chatFont = 10;
@@ -147,14 +146,14 @@ void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
             entry->wanted = in.readByte();
             isNews = toFront = in.readByte() == 1;
             if (entry->senderId != player.charId && entry->given < entry->wanted)
-                entry->actions = {client.texts->text(giveText)};
+                entry->actions = {client.texts->text(textKey::give)};
             if (isClanTabOpen(client) && client.panel->itemPopup)
                 client.panel->setPopupProgress(entry->given, entry->wanted);
             break;
         case ClanMessageKind::joinRequest:
             if (player.clanRole != 0) break;
             isNews = true;
-            entry->actions = {client.texts->text(refuseText), client.texts->text(acceptText)};
+            entry->actions = {client.texts->text(textKey::cancel), client.texts->text(textKey::receive)};
             break;
     }
     bool& notice = client.world->clanNotice;
@@ -264,7 +263,7 @@ void onClanMembers(ClientInstance& client, ByteReader& in) {
 }
 
 void onClanSearch(ClientInstance& client, ByteReader& in) {
-    constexpr int leastClanBytes = 19, nothingFoundText = 297;
+    constexpr int leastClanBytes = 19;
     client.topHint->clearTopHint();
     GamePanel& panel = *client.panel;
     panel.foundClans = readList(in, in.readByte(), leastClanBytes, [&](int) {
@@ -274,7 +273,7 @@ void onClanSearch(ClientInstance& client, ByteReader& in) {
         clan->clanFounded = in.readInt();
         return clan;
     });
-    if (panel.foundClans.empty()) panel.statusText = client.texts->text(nothingFoundText);
+    if (panel.foundClans.empty()) panel.statusText = client.texts->text(textKey::noClanFound);
     panel.clanView = ClanView::clans;
     refreshOpenClanTab(client);
 }

@@ -10,10 +10,12 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -217,20 +219,19 @@ void onTaskDropped(ClientInstance& client, ByteReader&) {
 }
 
 void onRenamePrompt(ClientInstance& client, ByteReader& in) {
-    constexpr int questionText = 83, okText = 146;
     const int charId = in.readInt();
     client.mapChange->holdScreenUpdate = client.players->mapLoading = client.loginScreen->waiting = false;
     client.dialogs->closeDialog();
-    const auto answer = std::make_shared<Command>(client, client.texts->text(okText), client.dialogs->canvas,
-                                                  canvasAction::promptAnswer, charId);
-    client.infoDialog->open(client.texts->text(questionText), answer, InputMode::text);
+    const auto answer = std::make_shared<Command>(client, client.texts->text(textKey::ok),
+                                                  client.dialogs->canvas, canvasAction::promptAnswer, charId);
+    client.infoDialog->open(client.texts->text(textKey::characterNeedsName), answer, InputMode::text);
 }
 
 void onAggressivePoints(ClientInstance& client, ByteReader& in) {
-    constexpr int pointsText = 165;
     const int points = in.readByte();
     client.players->getMyCharacter()->deathKind = points;
-    client.noticeMain->addChatHint(client.texts->text(pointsText) + " " + std::to_string(points));
+    client.noticeMain->addChatHint(client.texts->text(textKey::pointsOfHostility) + " " +
+                                   std::to_string(points));
 }
 
 void onDataNotice(ClientInstance& client, ByteReader& in) {
@@ -274,10 +275,9 @@ void onClientType(ClientInstance& client, ByteReader& in) {
     client.system->clientType = type;
     const bool isFresh = !client.records->loadString("ResVersion");
     if (isFresh) client.records->deleteServerData();
-    client.records->saveInt("clienttype", type);
-    client.records->saveInt("lastZoomlevel", client.surface->zoom);
-    constexpr int restartText = 246;
-    if (isFresh) client.dialogs->showCommandDialog(client.texts->text(restartText), canvasAction::exit);
+    client.records->saveInt(recordName::clientType, type);
+    client.records->saveInt(recordName::zoom, client.surface->zoom);
+    if (isFresh) client.dialogs->askToRestart(textKey::restartForNewData);
 }
 
 void onResourceData(ClientInstance& client, ByteReader& in) {

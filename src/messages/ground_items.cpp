@@ -8,6 +8,7 @@
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/text.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -47,9 +48,8 @@ ItemMapPtr findGroundItem(ClientInstance& client, int itemId) {
 }
 
 void tellFoundItem(ClientInstance& client, const ItemMap& item, int count) {
-    constexpr int receivedText = 168;
     if (!item.itemTemplate) return;
-    client.noticeMain->addChatHint(client.texts->text(receivedText) + " " +
+    client.noticeMain->addChatHint(client.texts->text(textKey::youReceived) + " " +
                                    (count >= 1 ? std::to_string(count) + " " : "") + item.itemTemplate->name);
 }
 

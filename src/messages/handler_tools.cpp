@@ -96,11 +96,11 @@ void faceTowards(Character& who, int x) {
 }
 
 void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t damage) {
-    constexpr int missText = 239, missColour = 4, damageColour = 5;
+    constexpr int missColour = 4, damageColour = 5;
     if (damage == 0) monster.x = monster.homeX, monster.y = monster.homeY;
-    client.world->addFlyingText(damage == 0 ? client.texts->text(missText) : "-" + std::to_string(damage),
-                                monster.x, monster.y - monster.height, 0, -2,
-                                damage == 0 ? missColour : damageColour);
+    client.world->addFlyingText(
+        damage == 0 ? client.texts->text(textKey::miss) : "-" + std::to_string(damage), monster.x,
+        monster.y - monster.height, 0, -2, damage == 0 ? missColour : damageColour);
 }
 
 void dropItem(ClientInstance& client, const ItemMapPtr& item) {

@@ -11,6 +11,7 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "panels/game_panel.h"
+#include "panels/shop_goods.h"
 #include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
@@ -52,16 +53,16 @@ void readConsignment(ByteReader& in, Item& item) {
 
 void readShopFields(ByteReader& in, Item& item, int shopType) {
     switch (shopType) {
-        case ShopType::goldAndGems: readPrices(in, item); break;
-        case ShopType::learning: item.expiry = readAmount(in); break;
-        case ShopType::consignment: readConsignment(in, item); break;
-        case ShopType::tickets:
+        case shopKind::goods: readPrices(in, item); break;
+        case shopKind::skills: item.expiry = readAmount(in); break;
+        case shopKind::market: readConsignment(in, item); break;
+        case shopKind::tickets:
             item.showTicketPrice = true;
             item.priceIconId = in.readShort();
             item.ticketPrice = in.readInt();
             break;
-        case ShopType::described: item.extraInfo = in.readUTF(); break;
-        case ShopType::amounts:
+        case shopKind::box: item.extraInfo = in.readUTF(); break;
+        case shopKind::event:
             readPrices(in, item);
             item.quantity = in.readInt();
             break;
@@ -107,7 +108,7 @@ ItemPtr readShopItem(ClientInstance& client, ByteReader& in, int shopType) {
         item.options = readItemOptions(client, in, in.readUnsignedByte());
         item.blink = in.readByte() != 0;
         readPreview(in, item);
-        if (shopType == ShopType::consignment && client.app.modConfig->consignOwnerNames)
+        if (shopType == shopKind::market && client.app.modConfig->consignOwnerNames)
             item.ownerName = in.readUTF();
     });
 }
@@ -161,7 +162,6 @@ void fillChest(ClientInstance& client, std::vector<ItemPtr> items) {
 }
 
 void countBag(ClientInstance& client) {
-    constexpr int tokenTemplate = 457, beanType = 6;
     Character& player = *client.players->getMyCharacter();
     const auto add = [](int& total, int more) {
         total += std::clamp(more, 0, std::numeric_limits<int>::max() - total);
@@ -170,8 +170,8 @@ void countBag(ClientInstance& client) {
     client.world->beanCount = 0;
     for (const ItemPtr& item : player.bag) {
         if (!item) continue;
-        if (item->itemTemplate->id == tokenTemplate) add(player.tokenItemCount, item->quantity);
-        if (item->itemTemplate->type == beanType) add(client.world->beanCount, item->quantity);
+        if (item->itemTemplate->id == itemNumber::goldBar) add(player.tokenItemCount, item->quantity);
+        if (item->itemTemplate->type == itemType::bean) add(client.world->beanCount, item->quantity);
     }
 }
 

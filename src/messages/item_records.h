@@ -11,16 +11,6 @@ struct ItemOption;
 // Items as messages carry them. An empty slot is its template id -1 and gives none; so does a kind of item
 // that this client doesn't know.
 
-/// What a shop sells for; its number decides which prices its items have on the wire.
-namespace ShopType {
-inline constexpr int goldAndGems = 0;
-inline constexpr int learning = 1;
-inline constexpr int consignment = 2;
-inline constexpr int tickets = 3;
-inline constexpr int described = 4;
-inline constexpr int amounts = 8;
-}  // namespace ShopType
-
 /// The least that an item takes on the wire: an empty slot.
 inline constexpr int emptyItemBytes = 2;
 

@@ -7,6 +7,7 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/item_records.h"
@@ -14,6 +15,7 @@
 #include "messages/tab_titles.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "panels/shop_goods.h"
 #include "requests/command_codes.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
@@ -53,7 +55,7 @@ void readQuantity(ByteReader& in, std::vector<ItemPtr>& slots) {
 ShopTab readShopTab(ClientInstance& client, ByteReader& in, int shopType) {
     ShopTab tab;
     tab.title = readTabTitle(in);
-    if (shopType == ShopType::consignment) tab.pageCount = in.readUnsignedByte();
+    if (shopType == shopKind::market) tab.pageCount = in.readUnsignedByte();
     tab.items = readList(in, in.readUnsignedByte(), emptyItemBytes,
                          [&](int) { return readShopItem(client, in, shopType); });
     return tab;
@@ -62,7 +64,7 @@ ShopTab readShopTab(ClientInstance& client, ByteReader& in, int shopType) {
 /// Beside the shop stands the bag, beside the consignment market what the player has put up for sale there.
 void openBesideShop(ClientInstance& client, int shopType, std::size_t tabCount) {
     constexpr std::size_t ownOffersTab = 4;
-    if (shopType != ShopType::consignment) return client.panel->openSecondBag();
+    if (shopType != shopKind::market) return client.panel->openSecondBag();
     if (tabCount <= ownOffersTab) return;
     GamePanel& ownOffers = client.panelShared->makeSecondPanel();
     ownOffers.openSpecialShop();
@@ -134,7 +136,6 @@ void onMyChest(ClientInstance& client, ByteReader& in) {
 
 void onShop(ClientInstance& client, ByteReader& in) {
     constexpr int leastTabBytes = 3;
-    constexpr int bagTitle = 204, buyGreeting = 345, learnGreeting = 346;
     const int shopType = in.readByte();
     std::vector<ShopTab> tabs = readList(in, in.readUnsignedByte(), leastTabBytes,
                                          [&](int) { return readShopTab(client, in, shopType); });
@@ -153,15 +154,16 @@ void onShop(ClientInstance& client, ByteReader& in) {
     }
     panel.consignPage.assign(tabs.size(), 0);
     if (!hasSecond) {
-        const TextTable::Texts& bag = client.texts->list(bagTitle);
+        const TextTable::Texts& bag = client.texts->list(textKey::bagTab);
         panel.shopTabTitles.push_back({bag[0], bag[1]});
     }
-    shared.shopGreeting = client.texts->text(shopType == ShopType::learning ? learnGreeting : buyGreeting);
+    shared.shopGreeting =
+        client.texts->text(shopType == shopKind::skills ? textKey::whatToLearn : textKey::whatToBuy);
 
     TabTitles& titles = panel.titlesOf(PanelKind::shop);
     titles = panel.shopTabTitles;
     const std::size_t marketTabs = hasSecond ? 4 : 5;
-    if (shopType == ShopType::consignment && titles.size() > marketTabs) titles.resize(marketTabs);
+    if (shopType == shopKind::market && titles.size() > marketTabs) titles.resize(marketTabs);
     panel.openShop(shopType);
     if (hasSecond) openBesideShop(client, shopType, tabs.size());
     panel.show();
@@ -198,7 +200,6 @@ void onItemUpdate(ClientInstance& client, ByteReader& in) {
 }
 
 void onConsign(ClientInstance& client, ByteReader& in) {
-    constexpr int greeting = 345;
     client.topHint->clearTopHint();
     const int tab = in.readByte();
     client.logger->debugLog("t Indxe= " + std::to_string(tab));
@@ -216,7 +217,7 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     panel.consignPage[place] = page;
     tabs[place] = std::move(items);
     compareWithWorn(client, tabs[place]);
-    client.panelShared->shopGreeting = client.texts->text(greeting);
+    client.panelShared->shopGreeting = client.texts->text(textKey::whatToBuy);
     if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
     if (!panel.isShop()) return;
     panel.layoutShop();

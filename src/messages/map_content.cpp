@@ -128,14 +128,14 @@ bool awaitsTask(const Character& player, int npcTemplate) {
 }
 
 void placeNpc(ClientInstance& client, ByteReader& in, int npcId) {
-    constexpr int beanTree = 4, footroom = 3, askForTree = 2;
+    constexpr int footroom = 3, askForTree = 2;
     const int status = in.readByte();
     const int x = in.readShort();
     const int y = in.readShort();
     const int templateId = in.readUnsignedByte();
     const int portrait = in.readShort();
     if (awaitsTask(*client.players->getMyCharacter(), templateId)) return;
-    if (templateId != beanTree) {
+    if (templateId != npcNumber::beanTree) {
         client.scene->npcs.push_back(
             std::make_shared<NpcCharacter>(client, npcId, status, x, y + footroom, templateId, portrait));
         return;

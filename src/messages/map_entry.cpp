@@ -14,6 +14,7 @@
 #include "base/math_util.h"
 #include "base/read_list.h"
 #include "gfx/draw_surface.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/map_content.h"
@@ -96,10 +97,9 @@ void showSummonAgain(ClientInstance& client) {
 }
 
 void tellMapName(ClientInstance& client) {
-    constexpr int zoneText = 210;
     client.topHint->clearTopHint();
     client.topHint->show(client.map->mapName,
-                         client.texts->text(zoneText) + " " + std::to_string(client.map->zoneId));
+                         client.texts->text(textKey::zone) + " " + std::to_string(client.map->zoneId));
 }
 
 /// What every description of a map begins with.

@@ -10,6 +10,7 @@
 #include "base/read_list.h"
 #include "base/text_util.h"
 #include "gfx/image.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -58,8 +59,7 @@ void dropFrom(ClientInstance& client, const Monster& monster, const Drop& drop) 
 
 /// The smoke in which a monster comes and vanishes.
 void showPuff(ClientInstance& client, const Monster& monster) {
-    constexpr int puffStrip = 60;
-    client.drawableEffects->spawnAt(puffStrip, monster.x, monster.y, 1);
+    client.drawableEffects->spawnAt(effectStrip::smoke, monster.x, monster.y, 1);
 }
 
 void showOver(ClientInstance& client, const Monster& monster, const std::string& text, int colour) {
@@ -166,12 +166,11 @@ void onMonsterHp(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
-    constexpr int missText = 239;
     const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
     const int hp = in.readInt();
     if (!monster) return;
     setHp(*monster, hp);
-    showOver(client, *monster, client.texts->text(missText), monsterMissColour);
+    showOver(client, *monster, client.texts->text(textKey::miss), monsterMissColour);
 }
 
 void onMonsterDropItem(ClientInstance& client, ByteReader& in) {

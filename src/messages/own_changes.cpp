@@ -6,6 +6,7 @@
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/read_list.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -18,6 +19,7 @@
 #include "world/effects/effect_state.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
+#include "world/skills/flying_effect.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -30,11 +32,11 @@ struct VitalKind {
     int direction;
     int companionPicture;  ///< that sends a ray for a gain
 };
-constexpr VitalKind hpKind = {376, 9, 20, -1, 5003};
-constexpr VitalKind kiKind = {377, 10, 23, -2, 5001};
+constexpr VitalKind hpKind = {textKey::hp, 9, 20, -1, 5003};
+constexpr VitalKind kiKind = {textKey::ki, 10, 23, -2, 5001};
 
 void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKind& kind) {
-    constexpr int rayKind = 29, noDamage = -1;
+    constexpr int rayKind = 29;
     const CharacterPtr& player = client.players->getMyCharacter();
     const std::string amount = change > 0 ? "+" + std::to_string(change) : std::to_string(change);
     client.world->addFlyingText(amount + " " + client.texts->text(kind.nameText), player->x,
@@ -44,7 +46,8 @@ void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKin
     const EffectState* companion = player->attachedEffect.get();
     if (!companion || companion->imageId != kind.companionPicture) return;
     client.drawableEffects->spawnFlyingEffect(companion->x + (companion->facing == 1 ? 10 : -10),
-                                              companion->y + 10, noDamage, noDamage, player, rayKind);
+                                              companion->y + 10, FlyingEffect::noDamage,
+                                              FlyingEffect::noDamage, player, rayKind);
 }
 
 enum class GainKind { gold, power };
@@ -76,12 +79,12 @@ void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
 }
 
 void onOwnHp(ClientInstance& client, ByteReader& in) {
-    constexpr int silentPkType = 4;
     Character& player = *client.players->getMyCharacter();
     const std::int64_t hp = readAmount(in);
     player.landHits();
     const std::int64_t change = hp - std::exchange(player.hp, hp);
-    if (change < 0 || (change > 0 && player.pkType != silentPkType)) showVitalChange(client, change, hpKind);
+    if (change < 0 || (change > 0 && player.pkType != PkType::practice))
+        showVitalChange(client, change, hpKind);
     client.world->bars.shownHp = player.hp;
 }
 
@@ -124,14 +127,14 @@ void onMeRevive(ClientInstance& client, ByteReader&) {
 
 void onMePowerGain(ClientInstance& client, ByteReader& in) {
     constexpr int power = 0, potential = 1, both = 2;
-    constexpr int silentPkType = 3, celebratingPicture = 5002;
+    constexpr int celebratingPicture = 5002;
     const int kind = in.readByte();
     const std::int64_t amount = readShortAmount(in);
     Character& player = *client.players->getMyCharacter();
     if (kind == power || kind == both) player.power += amount;
     if (kind == potential || kind == both) player.potential += amount;
     player.updateLevelFromPower();
-    if (player.pkType == silentPkType) return;
+    if (player.pkType == PkType::duel) return;
     showGain(client, gainText(amount), GainKind::power);
     if (amount >= 1) celebrateGain(client, celebratingPicture);
 }

@@ -14,6 +14,7 @@
 #include "base/read_list.h"
 #include "base/require.h"
 #include "gfx/stored_image_cache.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -158,7 +159,6 @@ void replaceFirst(std::span<SkillPtr> skills, const SkillPtr& newLevel) {
 }
 
 void levelUpSkill(ClientInstance& client, const SkillPtr& newLevel) {
-    constexpr int raisedText = 356, toLevelText = 357;
     if (!newLevel || !newLevel->skillTemplate) return;
     Character& player = *client.players->getMyCharacter();
     replaceFirst(player.skills, newLevel);
@@ -166,8 +166,8 @@ void levelUpSkill(ClientInstance& client, const SkillPtr& newLevel) {
     replaceFirst(client.world->screenSkills, newLevel);
     replaceFirst(client.world->keySkills, newLevel);
     if (isSameSkill(player.selectedSkill, newLevel)) player.selectedSkill = newLevel;
-    client.noticeMain->addChatHint(client.texts->text(raisedText) + newLevel->skillTemplate->name +
-                                   client.texts->text(toLevelText) + std::to_string(newLevel->level));
+    client.noticeMain->addChatHint(client.texts->text(textKey::youRaised) + newLevel->skillTemplate->name +
+                                   client.texts->text(textKey::toLevel) + std::to_string(newLevel->level));
 }
 
 void loadSkillPictures(ClientInstance& client, const Skill& skill, int form) {
@@ -262,14 +262,13 @@ void onBoxSorted(ClientInstance& client, ByteReader&) {
 }
 
 void onSkillLearned(ClientInstance& client, ByteReader& in) {
-    constexpr int learnedText = 175;
     constexpr int firstSkills[] = {0, 14, 28};  // everyone begins with the one of the own class
     const int skillId = in.readShort();
     const SkillPtr skill = client.skillRegistry->getSkill(skillId);
     if (!skill) return;
     addLearnedSkill(client, skill);
     if (isAmong(firstSkills, skillId)) return;
-    client.noticeMain->addChatHint(client.texts->text(learnedText) + " " + skill->skillTemplate->name);
+    client.noticeMain->addChatHint(client.texts->text(textKey::learned) + " " + skill->skillTemplate->name);
 }
 
 void onStoredSkillBar(ClientInstance& client, ByteReader& in) {

@@ -27,8 +27,6 @@
 
 namespace {
 
-constexpr int arenaMap = 130;
-
 /// HP and regeneration, as four of the messages begin.
 struct HealthUpdate {
     int hp, hpMax, hpRegen, mpRegen;
@@ -137,8 +135,7 @@ void onCharacterHpEffect(ClientInstance& client, ByteReader& in) {
     who->takeToldHp(hp);
     who->hpMax = hpMax;
     if (kind == levelUp) {
-        client.drawableEffects->spawnOnCharacter(11, who, 5);
-        client.drawableEffects->spawnOnCharacter(104, who, 4);
+        client.drawableEffects->spawnStrengthening(who);
     }
     if (kind == hit) who->playHitReaction();
 }
@@ -163,7 +160,7 @@ void onPkType(ClientInstance& client, ByteReader& in) {
     const int charId = in.readInt();
     const int pkType = in.readByte();
     client.logger->debugLog("CID = " + std::to_string(charId));
-    if (client.map->mapId == arenaMap) client.world->startArenaCountdown();
+    if (client.map->mapId == mapNumber::arena) client.world->startArenaCountdown();
     if (isOwnCharacter(client, charId)) {
         changeOwnPkType(client, pkType);
     } else if (const CharacterPtr who = client.scene->findCharById(charId)) {

@@ -6,6 +6,7 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -39,13 +40,12 @@ PersonPtr readEnemy(ClientInstance& client, ByteReader& in) {
 }
 
 PersonPtr readFriend(ClientInstance& client, ByteReader& in) {
-    constexpr int powerText = 260;
     const CharacterPtr person = readPerson(client, in);
     person->legId = in.readShort();
     person->bagId = in.readUnsignedByte();
     person->name = in.readUTF();
     const bool isOnline = in.readBoolean();
-    const auto entry = std::make_shared<ChatEntry>(client.texts->text(powerText) + ": " + in.readUTF());
+    const auto entry = std::make_shared<ChatEntry>(client.texts->text(textKey::power) + ": " + in.readUTF());
     entry->speaker = person;
     entry->online = isOnline;
     return entry;

@@ -44,12 +44,8 @@ CharacterPtr makeArrival(ClientInstance& client, int charId, int clanId) {
 }
 
 void takeMount(Character& who, int mountId) {
-    constexpr int noMount = -1, dragonMount = 396, monsterMount = 532;
-    who.onGroundFlag = mountId != noMount;
-    who.mount.variant = mountId >= 349 && mountId <= 351;
-    who.mount.dragon = mountId == dragonMount;
-    who.mount.monster = mountId == monsterMount;
-    if (mountId >= Character::mountIdBase) who.mount.namedId = mountId;
+    who.onGroundFlag = mountId != Character::noMount;
+    who.takeMount(mountId);
 }
 
 /// Older servers leave the end out.
@@ -118,10 +114,9 @@ void onPlayerMove(ClientInstance& client, ByteReader& in) {
 }
 
 void onPlayerRemove(ClientInstance& client, ByteReader& in) {
-    constexpr int vanishEffect = 60;
     const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who || who->inVehicle) return;
-    if (!who->hidden) client.drawableEffects->spawnAt(vanishEffect, who->x, who->y, 1);
+    if (!who->hidden) client.drawableEffects->spawnAt(effectStrip::smoke, who->x, who->y, 1);
     std::erase(client.scene->characters, who);
     who->releaseLinks();
 }
@@ -198,13 +193,13 @@ void onMoveFast(ClientInstance& client, ByteReader& in) {
 }
 
 void onPlaceCharacter(ClientInstance& client, ByteReader& in) {
-    constexpr int plainFlash = 60, skillFlash = 173;
     const CharacterPtr who = findCharacter(client, in.readInt());
     const int x = in.readShort();
     const int y = in.readShort();
     const int kind = in.readByte();
     if (!who) return;
-    client.drawableEffects->spawnOnCharacter(kind == 0 ? plainFlash : skillFlash, who, 1);
+    client.drawableEffects->spawnOnCharacter(kind == 0 ? effectStrip::smoke : effectStrip::skillSmoke, who,
+                                             1);
     who->scheduleTeleport(x, y, kind);
 }
 

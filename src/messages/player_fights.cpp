@@ -7,6 +7,7 @@
 
 #include "base/byte_reader.h"
 #include "base/read_list.h"
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -86,15 +87,15 @@ void aimAtCharacters(Character& attacker, const std::vector<CharacterPtr>& targe
 }
 
 void showDamage(ClientInstance& client, const Character& who, std::int64_t damage, bool isCritical) {
-    constexpr int missText = 239, criticalColour = 3;
+    constexpr int criticalColour = 3;
     struct Colours {
         int miss, hit;
     };
     constexpr Colours ownColours = {7, 0}, otherColours = {4, 5};
     const Colours& colours = who.isLocalPlayer ? ownColours : otherColours;
     const bool isMiss = damage == 0;
-    client.world->addFlyingText(isMiss ? client.texts->text(missText) : "-" + std::to_string(damage), who.x,
-                                who.y - who.height, 0, -3,
+    client.world->addFlyingText(isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(damage),
+                                who.x, who.y - who.height, 0, -3,
                                 isMiss       ? colours.miss
                                 : isCritical ? criticalColour
                                              : colours.hit);
@@ -179,7 +180,7 @@ void onPlayerAttackMonster(ClientInstance& client, ByteReader& in) {
 }
 
 void onPlayerDamaged(ClientInstance& client, ByteReader& in) {
-    constexpr int noEffect = -1, silentPkType = 4;
+    constexpr int noEffect = -1;
     const CharacterPtr who = findCharacter(client, in.readInt());
     const std::int64_t hp = readAmount(in);
     const std::int64_t damage = readShortAmount(in);
@@ -191,16 +192,15 @@ void onPlayerDamaged(ClientInstance& client, ByteReader& in) {
     if (effect != noEffect)
         client.effectAnimations->addEffect(
             std::make_shared<EffectAnimation>(client, effect, who->x, who->y, 3, 1, -1));
-    if (who->pkType != silentPkType) showDamage(client, *who, damage, isCritical);
+    if (who->pkType != PkType::practice) showDamage(client, *who, damage, isCritical);
 }
 
 void onHuntMe(ClientInstance& client, ByteReader& in) {
-    constexpr int huntBeginsText = 166;
     const CharacterPtr hunter = client.scene->findCharById(in.readInt());
     if (!hunter) return;
     hunter->duelCharId = client.players->getMyCharacter()->charId;
     focusHunt(client, hunter);
-    client.noticeMain->addChatHint(hunter->name + client.texts->text(huntBeginsText));
+    client.noticeMain->addChatHint(hunter->name + client.texts->text(textKey::huntBegins));
 }
 
 void onHuntTarget(ClientInstance& client, ByteReader& in) {

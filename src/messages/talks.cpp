@@ -177,11 +177,10 @@ void onSingleOptionMenu(ClientInstance& client, ByteReader& in) {
 }
 
 void onInputPrompt(ClientInstance& client, ByteReader& in) {
-    constexpr int agreeText = 150;
     const std::string prompt = in.readUTF();
     const int value = in.readShort();
     client.infoDialog->open(
-        prompt, menuEntry(client, client.texts->text(agreeText), canvasAction::inputAnswer, value),
+        prompt, menuEntry(client, client.texts->text(textKey::agree), canvasAction::inputAnswer, value),
         InputMode::text);
 }
 

@@ -16,6 +16,7 @@
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -27,8 +28,6 @@
 namespace {
 
 constexpr int bagRowHeight = 28;
-constexpr int bagColumnCount = 5;
-constexpr int bagCellPitch = 34;
 constexpr int shadowSlot = 11;  ///< the worn slot that says what it is for while it is empty
 
 struct CellColours {

@@ -29,8 +29,7 @@
 
 namespace {
 
-constexpr int capeItemType = 5;  ///< is not compared
-constexpr std::array raceOnlyTexts = {219, 220, 221};
+constexpr std::array raceOnlyTexts = {textKey::forFirstRace, textKey::forSecondRace, textKey::forThirdRace};
 
 /// What an option adds to the popup's text.
 std::string popupOptionLine(const ItemOption& option) {
@@ -156,7 +155,7 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
         client.smallImages->drawSmallImage(g, popupIconId, x, y, RegionTransform::none, DrawAnchors::CENTER);
     }
 
-    if (!selectedItem || !selectedItem->itemTemplate || selectedItem->itemTemplate->type == capeItemType)
+    if (!selectedItem || !selectedItem->itemTemplate || selectedItem->itemTemplate->type == itemType::cape)
         return;
     const int delta = selectedItem->powerDelta;
     if (delta == 0 || delta == -1) return;

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int capeType = 5;  ///< its first option says nothing about its strength
-
 void fillBox(DrawSurface& g, int colour, int x, int y, int width) {
     g.setColor(colour);
     g.fillRect(x, y, width, 23);
@@ -77,7 +75,8 @@ std::string itemOptionText(const Item& item, OptionLine which) {
 }
 
 int itemOptionFont(const Item& item) {
-    const bool isWeaker = item.powerDelta < 0 && item.itemTemplate && item.itemTemplate->type != capeType;
+    const bool isWeaker =
+        item.powerDelta < 0 && item.itemTemplate && item.itemTemplate->type != itemType::cape;
     return isWeaker ? 15 : 16;
 }
 

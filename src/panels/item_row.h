@@ -60,14 +60,6 @@ inline constexpr std::array<int, 3> glowSquareSizes = {2, 1, 1};
 /// says so.
 enum class OptionLine { first, firstTwo, all, allWithFirst };
 
-/// Options that say something about the item itself, not about what it gives.
-namespace itemOption {
-inline constexpr int quality = 41;
-inline constexpr int upgradeLevel = 72;
-inline constexpr int filledStars = 102;
-inline constexpr int starSlots = 107;
-}  // namespace itemOption
-
 int optionId(const ItemOption& option);      ///< -1 when its template is not known
 bool isStarCount(const ItemOption& option);  ///< filled or not
 int itemUpgradeLevel(const Item& item);

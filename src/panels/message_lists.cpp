@@ -4,6 +4,7 @@
 
 #include "base/math_util.h"
 #include "base/mod_texts.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -104,7 +105,7 @@ void GamePanel::layoutMessages() {
 void GamePanel::selectMessage() {
     if (selectedRow == worldChatRow) {
         viewChat = !viewChat;
-        client.records->saveInt("viewchat", viewChat ? 1 : 0);
+        client.records->saveInt(recordName::showsWorldChat, viewChat ? 1 : 0);
         if (client.display->isTouch) selectedRow = -1;
         return;
     }

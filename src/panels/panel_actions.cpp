@@ -6,6 +6,7 @@
 #include "base/among.h"
 #include "base/logger.h"
 #include "base/mod_config.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
@@ -83,14 +84,14 @@ void moveItem(GamePanel& panel, const ItemPtr& item) {
         panel.client.requests->moveItem(kind, place);
 }
 
-/// Tells `act` where the item lies: 0 worn or 1 bag, and the place there.
+/// Tells `act` where the item lies, worn or in the bag, and the place there.
 template <class Act>
 void withOwnPlace(const GamePanel& panel, const ItemPtr& item, Act act) {
     const std::vector<ItemPtr>& worn = wornItems(panel);
     const bool isWorn = std::ranges::find(worn, item) != worn.end();
     const int inBag = isWorn ? none : placeOf(bagItems(panel), item);
     const int place = inBag == none ? placeOf(worn, item) : inBag;
-    if (place != none) act(inBag == none ? 0 : 1, place);
+    if (place != none) act(inBag == none ? itemPlace::worn : itemPlace::bag, place);
 }
 
 /// Travel capsules open a list of their own, for which the panel makes room.
@@ -99,28 +100,25 @@ void leaveAfterCapsule(GamePanel& panel, const ItemPtr& item) {
     if (isAmong(capsules, templateIdOf(*item))) panel.client.panel->back();
 }
 
-constexpr int useStep = 0, dropStep = 1, chestPlace = 2;
-
 template <int step>
 void useOwnItem(GamePanel& panel, const ItemPtr& item) {
     withOwnPlace(panel, item, [&](int where, int place) {
-        panel.client.logger->debugLog(step == useStep ? "use item" : "remove item");
-        panel.client.players->useItem(step, where, place, none);
-        if (step == useStep) leaveAfterCapsule(panel, item);
+        panel.client.logger->debugLog(step == useStep::use ? "use item" : "remove item");
+        panel.client.players->useItem(step, where, place);
+        if (step == useStep::use) leaveAfterCapsule(panel, item);
     });
 }
 template <int step>
 void useChestItem(GamePanel& panel, const ItemPtr& item) {
     const int place = placeOf(chestItems(panel), item);
     if (place == none) return;
-    panel.client.players->useItem(step, chestPlace, place, none);
-    if (step == useStep) leaveAfterCapsule(panel, item);
+    panel.client.players->useItem(step, itemPlace::chest, place);
+    if (step == useStep::use) leaveAfterCapsule(panel, item);
 }
 void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
-    constexpr int confirmedFirst = 3, confirmedSecond = 2;
     panel.client.dialogs->closeDialog();
-    panel.client.players->useItem(asked->kind == 0 ? confirmedFirst : confirmedSecond, asked->where,
-                                  asked->index, none);
+    panel.client.players->useItem(asked->kind == useStep::use ? useStep::agreeToUse : useStep::agreeToDrop,
+                                  asked->where, asked->index);
 }
 
 template <int kind>
@@ -233,8 +231,6 @@ void takeFromCombine(GamePanel& panel, const ItemPtr& item) {
     automatic.crystalliseTargetStars = automatic.crystalliseStars = none;
 }
 
-constexpr int noTradeSlot = 255;
-
 void addToTrade(GamePanel& panel, const ItemPtr& item) {
     ClientInstance& client = panel.client;
     const std::vector<ItemPtr>& offer = client.panel->tradeOffer;
@@ -248,19 +244,18 @@ void addToTrade(GamePanel& panel, const ItemPtr& item) {
         panel.offerForTrade(item, 0);
 }
 void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
-    constexpr int takeBack = 4, ownOfferTab = 1;
+    constexpr int ownOfferTab = 1;
     GamePanel& main = *panel.client.panel;
     const int slot = item->index;
     std::erase_if(main.tradeOffer, [slot](const ItemPtr& in) { return in->index == slot; });
     if (main.tab == ownOfferTab) main.layoutTradeList(OfferSide::own);
-    panel.client.requests->tradeAction(takeBack, none, slot, none);
+    panel.client.requests->tradeAction(tradeStep::takeBack, none, slot);
 }
 void confirmTrade(GamePanel& panel, Parameter) {
-    constexpr int confirm = 7;
     panel.client.dialogs->closeDialog();
     if (!panel.isShown || panel.kind != PanelKind::trade) return;  // it ended while the question stood
     panel.tradeDone = true;
-    panel.client.requests->tradeAction(confirm, none, noTradeSlot, none);
+    panel.client.requests->tradeAction(tradeStep::confirm);
     panel.back();
 }
 
@@ -342,7 +337,7 @@ void chooseFlag(GamePanel& panel, const int& flag) {
 }
 void changeScreenSize(GamePanel& panel, Parameter) {
     ClientInstance& client = panel.client;
-    client.records->saveInt("levelScreenKN", client.surface->zoom > 1 ? 1 : 0);
+    client.records->saveInt(recordName::smallWindow, client.surface->zoom > 1 ? 1 : 0);
     client.dialogs->canvas->perform(canvasAction::exit, {});
 }
 
@@ -370,16 +365,16 @@ constexpr ActionRow panelActionRows[] = {
     {panelAction::putWornIntoChest, withItem<moveItem<3, wornItems>>},
     {panelAction::back, [](GamePanel& panel, Parameter) { panel.back(); }},
     {panelAction::wearItem, withItem<moveItem<4, bagItems>>},
-    {panelAction::useItem, withItem<useOwnItem<useStep>>},
+    {panelAction::useItem, withItem<useOwnItem<useStep::use>>},
     {panelAction::takeOff, withItem<moveItem<5, wornItems>>},
-    {panelAction::dropItem, withItem<useOwnItem<dropStep>>},
+    {panelAction::dropItem, withItem<useOwnItem<useStep::drop>>},
     {panelAction::confirmUse, with<std::shared_ptr<ItemImageRecord>, confirmUse>},
     {panelAction::giveToDisciple, withItem<moveItem<6, bagItems>>},
     {panelAction::takeFromDisciple, withItem<moveItem<7, petItems<WhichPet::first>>>},
     {panelAction::giveToSecondDisciple, withItem<moveItem<8, bagItems>>},
     {panelAction::takeFromSecondDisciple, withItem<moveItem<9, petItems<WhichPet::second>>>},
-    {panelAction::useFromChest, withItem<useChestItem<useStep>>},
-    {panelAction::dropFromChest, withItem<useChestItem<dropStep>>},
+    {panelAction::useFromChest, withItem<useChestItem<useStep::use>>},
+    {panelAction::dropFromChest, withItem<useChestItem<useStep::drop>>},
 
     {panelAction::buyForGold, withItem<buyForGold>},
     {panelAction::buyForGems, withItem<buyForGems>},
@@ -459,7 +454,6 @@ void GamePanel::perform(int actionId, const CommandParam& param) {
 }
 
 void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
-    constexpr int addItem = 2;
     const int place = placeOf(bagItems(*this), item);
     if (place == none) return;
     const auto offered = std::make_shared<Item>();
@@ -468,5 +462,5 @@ void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
     offered->index = place;
     offered->quantity = quantity;
     client.panel->tradeOffer.push_back(offered);
-    client.requests->tradeAction(addItem, none, offered->index, quantity);
+    client.requests->tradeAction(tradeStep::offer, none, offered->index, quantity);
 }

@@ -11,8 +11,10 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
+#include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "panels/panel_views.h"
+#include "panels/shop_goods.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -26,7 +28,6 @@
 
 namespace {
 
-constexpr int stepsToHold = 6;
 constexpr int consignPull = 50;  ///< pixels beyond an end that ask for the next page
 
 /// True once: a press belongs to the first who asks for it.
@@ -50,7 +51,6 @@ int wornSlotCount(const GamePanel& panel) {
 }
 
 int rowUnderPointer(const GamePanel& panel) {
-    constexpr int petSkillHeight = 31, bagColumns = 5, bagCellWidth = 34;
     const int place = panel.scrollTargetY + panel.client.controls->pointerY - panel.listY;
     int row = place / panel.rowH;
     if ((panel.kind == PanelKind::pet || panel.kind == PanelKind::pet2) && panel.tab == 0) {
@@ -58,10 +58,10 @@ int rowUnderPointer(const GamePanel& panel) {
         if (row >= worn) row = worn + (place - panel.rowH * worn) / petSkillHeight;
     } else if (panel.isBagTab()) {
         const int worn = wornSlotCount(panel);
-        const int column =
-            std::clamp((panel.client.controls->pointerX - panel.listX - 2) / bagCellWidth, 0, bagColumns - 1);
+        const int column = std::clamp((panel.client.controls->pointerX - panel.listX - 2) / bagCellPitch, 0,
+                                      bagColumnCount - 1);
         row = (place - 3) / panel.rowH;
-        if (row >= worn) row = worn + (row - worn) * bagColumns + column;
+        if (row >= worn) row = worn + (row - worn) * bagColumnCount + column;
     }
     return place < 0 || row >= panel.rowCount ? -1 : row;
 }
@@ -169,7 +169,7 @@ void selectUnderPointer(GamePanel& panel) {
     if (panel.isClanTab()) panel.clanSubListPointer();
 }
 
-void pressList(GamePanel& panel) {
+void pressPanelList(GamePanel& panel) {
     if (!MathUtil::pointInRect(panel.listX, panel.listY, panel.listW, panel.listH,
                                panel.client.controls->pressX, panel.client.controls->pressY))
         return;
@@ -182,45 +182,36 @@ void pressList(GamePanel& panel) {
     drag.flingSpeed = 0;
 }
 
-void dragList(GamePanel& panel) {
+void dragPanelList(GamePanel& panel) {
     GamePanel::Drag& drag = panel.drag;
     const int y = panel.client.controls->pointerY;
-    if (++drag.holdTicks >= stepsToHold && drag.pressY == y && !drag.stoppedFling) selectUnderPointer(panel);
+    if (++drag.holdTicks > longPressSteps && drag.pressY == y && !drag.stoppedFling)
+        selectUnderPointer(panel);
     auto& recent = drag.recentPointerY;
     const int delta = y - recent[0];
     if (delta != 0 && panel.selectedRow != -1) panel.selectedRow = panel.selectedButton = -1;
     recent = {y, recent[0], recent[1]};
-    panel.scrollTargetY = std::clamp(panel.scrollTargetY - delta, 0, panel.scrollMaxY);
-    const bool isBeyondEnd = panel.scrollY < 0 || panel.scrollY > panel.scrollMaxY;
-    panel.scrollY -= isBeyondEnd ? delta / 2 : delta;
+    dragList(delta, panel.scrollMaxY, panel.scrollTargetY, panel.scrollY);
 }
 
-void releaseList(GamePanel& panel) {
-    constexpr int tapReach = 19, flingReach = 11, flingStart = 1000;
+void releasePanelList(GamePanel& panel) {
     GamePanel::Drag& drag = panel.drag;
     const int y = panel.client.controls->pointerY;
     panel.client.controls->pointerReleased = false;
     drag.released = true;
     drag.dragging = false;
     const int held = std::exchange(drag.holdTicks, 0);
-    const bool isTap =
-        std::abs(y - drag.recentPointerY[0]) <= tapReach && std::abs(y - drag.pressY) <= tapReach;
-    if (isTap && !drag.stoppedFling) {
+    if (isListTap(y, drag.recentPointerY[0], drag.pressY) && !drag.stoppedFling) {
         drag.flingSpeed = 0;
         panel.scrollTargetY = std::clamp(panel.scrollY, 0, panel.scrollMaxY);
         selectUnderPointer(panel);
         panel.selectCountdown = 10;
         panel.client.sound->playSound11();
     } else if (panel.selectedRow >= 0) {
-        if (held >= stepsToHold) panel.selectCountdown = 1;
+        if (held > longPressSteps) panel.selectCountdown = 1;
     } else if (!drag.stoppedFling) {
-        const int moved = y - drag.recentPointerY[2];
-        if (panel.scrollY < 0)
-            panel.scrollTargetY = 0;
-        else if (panel.scrollY > panel.scrollMaxY)
-            panel.scrollTargetY = panel.scrollMaxY;
-        else
-            drag.flingSpeed = moved >= flingReach ? -flingStart : moved <= -flingReach ? flingStart : 0;
+        releaseList(y - drag.recentPointerY[2], panel.scrollMaxY, panel.scrollTargetY, panel.scrollY,
+                    drag.flingSpeed);
     }
 }
 
@@ -344,11 +335,11 @@ void GamePanel::updateList() {
     if (client.controls->pointerDown) {
         drag.released = false;
         if (!drag.dragging)
-            pressList(*this);
+            pressPanelList(*this);
         else
-            dragList(*this);
+            dragPanelList(*this);
     }
-    if (client.controls->pointerReleased && drag.dragging) releaseList(*this);
+    if (client.controls->pointerReleased && drag.dragging) releasePanelList(*this);
 }
 
 void GamePanel::keyScroll(int steps) {
@@ -366,7 +357,6 @@ bool GamePanel::isOwnGoodsTab() const {
 }
 
 bool GamePanel::isBagTab() const {
-    constexpr int market = 2;
     switch (kind) {
         case PanelKind::main:
         case PanelKind::chest:
@@ -375,14 +365,13 @@ bool GamePanel::isBagTab() const {
         case PanelKind::trade: return tab == 0 && isMain();
         case PanelKind::pet:
         case PanelKind::pet2: return tab == 2;
-        default: return isOwnGoodsTab() && shopMode != market;
+        default: return isOwnGoodsTab() && shopMode != shopKind::market;
     }
 }
 
 int GamePanel::bagRowOf(int index) const {
-    constexpr int columns = 5;
     const int worn = isBagTab() ? wornSlotCount(*this) : index;
-    return index < worn ? index : worn + (index - worn) / columns;
+    return index < worn ? index : worn + (index - worn) / bagColumnCount;
 }
 
 bool GamePanel::gridPagingBlocksTabs() const {
@@ -401,8 +390,7 @@ void GamePanel::gridPageKeys() {
 }
 
 bool GamePanel::hasConsignPages() const {
-    constexpr int market = 2;
-    return isMain() && shopMode == market && tab < static_cast<int>(consignPageCount.size()) &&
+    return isMain() && shopMode == shopKind::market && tab < static_cast<int>(consignPageCount.size()) &&
            consignPageCount[static_cast<std::size_t>(tab)] > 1;
 }
 

@@ -58,6 +58,8 @@ void fillRow(DrawSurface& g, const ListRow& row, int left = 0, int right = 0);  
 void fillIconCell(DrawSurface& g, const ListRow& row, int width);
 void fillPersonRow(DrawSurface& g, const ListRow& row);  ///< a cell for the head, then the text's
 inline constexpr int personTextX = 29;                   ///< behind the head
+inline constexpr int petSkillHeight = 31;                ///< below the items, which are lower
+inline constexpr int bagColumnCount = 5, bagCellPitch = 34;
 const PartFrame* standingHead(const ClientInstance& client, int headId);  ///< its picture; may be none
 /// A head as standing people carry it, its picture `drop` lower than its part says. An avatar stands for it.
 void paintHead(GamePanel& panel, DrawSurface& g, const ListRow& row, int headId, int avatarId, int drop);

@@ -76,9 +76,8 @@ void leaveKind(GamePanel& panel) {
     if (!panel.isMain()) return;
 
     client.players->getMyCharacter()->restoreSavedParts();
-    constexpr int cancelTrade = 3;
     if (panel.kind == PanelKind::trade && panel.isShown && !std::exchange(panel.tradeDone, true))
-        client.requests->tradeAction(cancelTrade, -1, 255, -1);
+        client.requests->tradeAction(tradeStep::cancel);
 }
 
 void dropPointer(const GamePanel& panel) {
@@ -88,12 +87,9 @@ void dropPointer(const GamePanel& panel) {
 
 /// The world is seen again, or the list that the last one was opened from.
 void returnFromKind(const GamePanel& panel) {
-    constexpr int noRegion = 255;
     ClientInstance& client = panel.client;
     client.noticeMain->enabled = true;
-    client.map->loadedRegionId = noRegion;
-    client.panelShared->worldMapImage = nullptr;
-    client.system->freeMemory();
+    client.panelShared->forgetWorldMap();
     dropPointer(panel);
     client.world->offerRevival();
     client.taskHint->updateFocusNpc();

@@ -1,5 +1,6 @@
 #include "panels/panel_shared.h"
 
+#include "base/system_util.h"
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
@@ -7,6 +8,7 @@
 #include "panels/game_panel.h"
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
+#include "world/map/map_background.h"
 
 namespace {
 
@@ -53,6 +55,12 @@ void PanelShared::dropSecondPanel() {
     if (client.panel2) droppedPanels.push_back(client.panel2.release());
     client.dialogs->panel2 = nullptr;
     client.dialogs->panel2HasFocus = false;
+}
+
+void PanelShared::forgetWorldMap() {
+    client.map->loadedRegionId = MapBackground::noRegion;
+    worldMapImage = nullptr;
+    client.system->freeMemory();
 }
 
 void PanelShared::forgetPlayer() {

@@ -52,7 +52,8 @@ public:
     bool hasRoomForSecond() const;  ///< else the second list becomes a tab of the main panel
     GamePanel& makeSecondPanel();   ///< in place of the one that may be there
     void dropSecondPanel();
-    void forgetPlayer();  ///< whoever plays next finds the panels closed, and nothing of this one in them
+    void forgetWorldMap();  ///< its picture is large
+    void forgetPlayer();    ///< whoever plays next finds the panels closed, and nothing of this one in them
 
     ClientInstance& client;
     int panelWidth = 176;  ///< or the screen's width where that is smaller

@@ -90,12 +90,11 @@ Prompt offerStack(GamePanel& panel, const std::string& text) {
     return Prompt::closes;
 }
 Prompt offerMoney(GamePanel& panel, const std::string& text) {
-    constexpr int tooLittleMoney = 330, setMoney = 2, moneySlot = 255;
     const std::optional<int> money = parseInteger(text);
     if (!money || *money < 0) return refuse(panel, textKey::wrongMoney);
-    if (*money > panel.client.players->getMyCharacter()->gold) return refuse(panel, tooLittleMoney);
+    if (*money > panel.client.players->getMyCharacter()->gold) return refuse(panel, textKey::tooLittleMoney);
     panel.client.panel->tradeMoney = *money;
-    panel.client.requests->tradeAction(setMoney, -1, moneySlot, *money);
+    panel.client.requests->tradeAction(tradeStep::offer, -1, tradeStep::moneySlot, *money);
     return Prompt::closes;
 }
 

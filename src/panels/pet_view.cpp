@@ -29,7 +29,6 @@
 namespace {
 
 constexpr int petItemHeight = 25;
-constexpr int petSkillHeight = 31;
 
 /// A command's place is its number.
 std::vector<std::string> petCommandTexts(ClientInstance& client) {

@@ -7,6 +7,7 @@
 #include "automation/mod_hud.h"
 #include "base/game_sound.h"
 #include "base/mod_texts.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -41,13 +42,13 @@ void SettingsActions::toggleSound() {
         sound.loadSounds();
     else
         sound.stopSounds();
-    client.records->saveInt("isPlaySound", sound.soundOn ? 1 : 0);
+    client.records->saveInt(recordName::sound, sound.soundOn ? 1 : 0);
     buildSettingsList();
 }
 
 void SettingsActions::toggleServerNotices() {
     bool& shown = client.world->ticker.shown;
-    client.records->saveInt("serverchat", shown ? 1 : 0);  // the record says whether they are hidden
+    client.records->saveInt(recordName::hidesServerNotices, shown ? 1 : 0);
     shown = !shown;
     buildSettingsList();
 }
@@ -55,7 +56,7 @@ void SettingsActions::toggleServerNotices() {
 void SettingsActions::toggleAnalog() {
     bool& analog = client.world->analogMode;
     analog = !analog;
-    client.records->saveInt("analog", analog ? 1 : 0);
+    client.records->saveInt(recordName::analogPad, analog ? 1 : 0);
     client.world->layoutSkillButtons();
     buildSettingsList();
 }
@@ -69,8 +70,8 @@ void SettingsActions::toggleInputMode() {
 }
 
 void SettingsActions::toggleLowGraphic() {
-    client.records->saveInt("lowGraphic", client.display->lowGraphics ? 0 : 1);
-    client.dialogs->showCommandDialog(client.texts->text(textKey::restartForNewData), canvasAction::exit);
+    client.display->chooseLowGraphics(!client.display->lowGraphics);
+    client.dialogs->askToRestart(textKey::restartForNewData);
     buildSettingsList();
 }
 

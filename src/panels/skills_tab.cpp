@@ -287,9 +287,8 @@ std::string effectLine(const char* colour, const SkillTemplate& skillTemplate, c
 
 std::string useLines(const TextTable& texts, const char* colour, const SkillTemplate& skillTemplate,
                      const Skill& skill) {
-    constexpr int percentOfMaximum = 1;
     return colour + texts.text(textKey::kiCost) + std::to_string(skill.kiCost) +
-           (skillTemplate.kiCostType == percentOfMaximum ? "%" : "") + colour +
+           (skillTemplate.kiCostType == KiCostType::percent ? "%" : "") + colour +
            texts.text(textKey::cooldown) + ": " + skill.cooldownSecondsText() + "s";
 }
 

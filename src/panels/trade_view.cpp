@@ -24,17 +24,8 @@ namespace {
 // Rows below the offered items
 enum TradeRow { moneyRow, lockRow, doneRow, tradeRowCount };
 
-namespace tradeStep {
-constexpr int cancel = 3;
-constexpr int lock = 5;
-}  // namespace tradeStep
-
 const std::vector<ItemPtr>& offerOf(const GamePanel& panel, OfferSide side) {
     return side == OfferSide::own ? panel.tradeOffer : panel.tradePartnerOffer;
-}
-
-void sendTradeStep(const GamePanel& panel, int step) {
-    panel.client.requests->tradeAction(step, -1, 255, -1);
 }
 
 TabTitles tradeTitles(const GamePanel& panel, std::initializer_list<int> lists) {
@@ -102,12 +93,12 @@ void toggleTradeLock(GamePanel& panel) {
     }
     panel.tradeLocked = !panel.tradeLocked;
     if (panel.tradeLocked) {
-        sendTradeStep(panel, tradeStep::lock);
+        panel.client.requests->tradeAction(tradeStep::lock);
         return;
     }
     panel.back();
     panel.client.topHint->showDefaultTopHint();
-    sendTradeStep(panel, tradeStep::cancel);
+    panel.client.requests->tradeAction(tradeStep::cancel);
 }
 
 void askToTrade(GamePanel& panel) {

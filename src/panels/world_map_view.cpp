@@ -35,7 +35,6 @@ namespace {
 
 constexpr int mapPictureWidth = 250;
 constexpr int mapPictureHeight = 220;
-constexpr int noRegionLoaded = 255;
 
 std::span<const WorldMapMarker> markersOf(const ClientInstance& client) {
     const int region = client.map->regionId;
@@ -206,9 +205,7 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
 }
 
 void GamePanel::selectWorldMap() {
-    client.panelShared->worldMapImage = nullptr;
-    client.map->loadedRegionId = noRegionLoaded;
-    client.system->freeMemory();
+    client.panelShared->forgetWorldMap();
     if (!client.smallImages->atlasesLoaded) client.smallImages->loadAtlases();
     openMainPanel();
     appearAtOnce();

@@ -21,6 +21,20 @@ struct MonsterTarget {
 /// How far a download of picture resources, or of music, has come.
 enum class ResourceStep { start = 1, sendParts = 2, finished = 3, music = 4 };
 
+/// What is done with an item, and where it lies.
+namespace useStep {
+inline constexpr int use = 0, drop = 1, agreeToDrop = 2, agreeToUse = 3;
+}
+namespace itemPlace {
+inline constexpr int worn = 0, bag = 1, chest = 2;
+}
+
+/// The steps of a trade. The server's messages name them alike.
+namespace tradeStep {
+inline constexpr int invite = 0, accept = 1, offer = 2, cancel = 3, takeBack = 4, lock = 5, confirm = 7;
+inline constexpr int moneySlot = 255;  ///< an offer of money, in place of an item
+}  // namespace tradeStep
+
 /// Turns every intention of the player and of the automation into one message: one operation a request.
 /// None waits for an answer. A byte keeps the low 8 bits of its value, so -1 and 255 travel alike.
 class RequestSender {
@@ -100,12 +114,12 @@ public:
     void requestLevelCaptions(int race);
 
     // request_sender_items.cpp: bag, shop, trade, consignment, disciples, wheel
-    void useItem(int kind, int where, int index, int templateId);
+    void useItem(int kind, int where, int index, int templateId);  ///< index -1 goes by the template
     void moveItem(int kind, int index);
     void buyItem(int kind, int itemId, int quantity);
     void saleItem(int action, int kind, int value);
     void combine(int action, const std::vector<int>& itemIndexes);
-    void tradeAction(int action, int charId, int index, int amount);
+    void tradeAction(int action, int charId = -1, int index = -1, int amount = -1);
     void consignAction(int action, int id, int kind, int value, int count);
     void setLockInventory(int code);
     void pickItem(int mapItemId);

@@ -40,9 +40,9 @@ void RequestSender::combine(int action, const std::vector<int>& itemIndexes) {
 void RequestSender::tradeAction(int action, int charId, int index, int amount) {
     Request request = send(Cmd::trade);
     request.putByte(action);
-    if (action == 0 || action == 1) request.putInt(charId);
-    if (action == 2) request.putByte(index).putInt(amount);
-    if (action == 4) request.putByte(index);
+    if (action == tradeStep::invite || action == tradeStep::accept) request.putInt(charId);
+    if (action == tradeStep::offer) request.putByte(index).putInt(amount);
+    if (action == tradeStep::takeBack) request.putByte(index);
 }
 
 void RequestSender::consignAction(int action, int id, int kind, int value, int count) {

@@ -1,4 +1,5 @@
 #include "base/logger.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/resource_opener.h"
 #include "base/system_util.h"
@@ -23,7 +24,7 @@ void RequestSender::sendClientInfoSecond() {
 }
 
 void RequestSender::writeClientInfo(ServerConnection& to) {
-    const int storedType = client.records->loadInt("clienttype");
+    const int storedType = client.records->loadInt(recordName::clientType);
     if (storedType != -1) client.system->clientType = storedType;
 
     const std::string& version = client.settings->versionText;

@@ -5,27 +5,22 @@
 #include <cstdint>
 
 #include "base/text.h"
-#include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
-#include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
-#include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/panel_base.h"
-#include "ui/popup_box.h"
 #include "ui/text_field.h"
 
 namespace {
 
 constexpr int leaveAction = 1;
 constexpr int confirmAction = 2;
-constexpr int quantityFieldPitch = 35;
 constexpr int longestQuantity = 4;
 
 }  // namespace
@@ -50,36 +45,18 @@ void BuyQuantityDialog::setBuyLimit(int min, int max, const std::string& message
 }
 
 void BuyQuantityDialog::layOut(const std::string& title) {
-    boxWidth = std::min(client.display->screenWidth - 20, 320);
-    lines = client.fonts->font(5).splitToLines(title, boxWidth - 20);
-    const int textHeight = boxLineHeight * static_cast<int>(lines.size());
-    boxX = (client.display->screenWidth - boxWidth) / 2;
-    boxHeight = fieldCount * quantityFieldPitch + textHeight + 20;
-    boxY = std::max(15, client.display->screenHeight - boxHeight - textHeight - 20);
-
-    fields.clear();
-    for (int i = 0; i < fieldCount; ++i) {
-        const auto field = std::make_shared<TextField>(client);
-        field->x = boxX + 10;
-        field->y = boxY + 15 + textHeight + quantityFieldPitch * i;
-        field->width = boxWidth - 20;
-        field->height = client.screenShared->fieldHeight + 2;
-        field->drawCaret = !client.display->isIPhone;
-        fields.push_back(field);
-    }
-    selectField(client.display->isIPhone ? -1 : 0);  // there the keyboard waits for a tap
-
-    const int middle = client.display->screenWidth / 2;
-    const int buttonY = boxY + boxHeight + 5;
-    left = std::make_shared<Command>(client, client.texts->text(textKey::close), this, leaveAction,
-                                     CommandParam{}, middle - 85, buttonY);
-    centre = std::make_shared<Command>(client, client.texts->text(textKey::ok), this, confirmAction,
-                                       CommandParam{}, middle + 18, buttonY);
+    const int titleHeight = layTitle(title, 5);
+    boxHeight = fieldCount * fieldPitch + titleHeight + 20;
+    boxY = std::max(15, client.display->screenHeight - boxHeight - titleHeight - 20);
+    layFields(fieldCount, boxY + 15 + titleHeight);
+    selectedIndex = 0;
+    layButtons(client.texts->text(textKey::close), leaveAction, client.texts->text(textKey::ok),
+               confirmAction, 18);
 }
 
 void BuyQuantityDialog::selectField(int index) {
-    selectedIndex = std::max(0, index);
-    for (int i = 0; i < std::ssize(fields); ++i) fields[static_cast<std::size_t>(i)]->focused = i == index;
+    selectedIndex = index;
+    focusOnly(index);
 }
 
 void BuyQuantityDialog::switchToMe() {
@@ -88,14 +65,8 @@ void BuyQuantityDialog::switchToMe() {
 }
 
 void BuyQuantityDialog::keyPress(int key) {
-    const auto focused = std::ranges::find_if(fields, [](const auto& field) { return field->focused; });
-    if (focused != fields.end()) (*focused)->keyPressed(key);
+    FormDialog::keyPress(key);
     Screen::keyPress(key);
-}
-
-void BuyQuantityDialog::update() {
-    client.world->update();
-    for (const auto& field : fields) field->update();
 }
 
 void BuyQuantityDialog::updateKey() {
@@ -107,14 +78,6 @@ void BuyQuantityDialog::updateKey() {
     }
     Screen::updateKey();
     client.controls->clearKeyPressed();
-}
-
-void BuyQuantityDialog::paint(DrawSurface& g) {
-    client.world->paint(g);
-    g.resetOrigin();
-    paintLinedBox(client, g, boxX, boxY, boxWidth, boxHeight, lines);
-    for (const auto& field : fields) field->paintField(g);
-    Screen::paint(g);
 }
 
 void BuyQuantityDialog::perform(int actionId, const CommandParam&) {

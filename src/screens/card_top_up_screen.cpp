@@ -1,18 +1,15 @@
 #include "screens/card_top_up_screen.h"
 
-#include <algorithm>
-
-#include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
-#include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
-#include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
-#include "ui/popup_box.h"
+#include "ui/text_field.h"
 
 namespace {
 
@@ -22,34 +19,16 @@ constexpr int topUpAction = 2;
 }  // namespace
 
 void CardTopUpScreen::reset() {
-    boxWidth = std::min(client.display->screenWidth - 20, 320);
-    lines = client.fonts->font(6).splitToLines("Nạp thẻ điện thoại, thẻ game", boxWidth - 20);
-    const int textHeight = boxLineHeight * static_cast<int>(lines.size());
-    boxX = (client.display->screenWidth - boxWidth) / 2;
-    boxY = client.display->screenHeight - textHeight - 130;
-    boxHeight = textHeight + 90;
-
-    int fieldY = boxY + textHeight + 15;
-    for (TextField* field : {&serialField, &codeField}) {
-        field->x = boxX + 10;
-        field->y = fieldY;
-        field->width = boxWidth - 20;
-        field->height = client.screenShared->fieldHeight + 2;
-        field->setInputMode(InputMode::text);
-        field->setText("");
-        field->focused =
-            field == &serialField && !client.display->isIPhone;  // there the keyboard waits for a tap
-        field->drawCaret = !client.display->isIPhone;
-        fieldY += 35;
-    }
-    serialField.placeholder = "Số seri";
-    codeField.placeholder = "Mã thẻ";
-
-    const int middle = client.display->screenWidth / 2;
-    const int buttonY = boxY + boxHeight + 5;
-    left = std::make_shared<Command>(client, "Đóng", this, closeAction, CommandParam{}, middle - 85, buttonY);
-    centre =
-        std::make_shared<Command>(client, "Nạp thẻ", this, topUpAction, CommandParam{}, middle + 9, buttonY);
+    const TextTable& texts = *client.texts;
+    const int titleHeight = layTitle(texts.text(textKey::topUpByCard), 6);
+    boxY = client.display->screenHeight - titleHeight - 130;
+    boxHeight = titleHeight + 90;
+    layFields(2, boxY + titleHeight + 15);
+    serialField = fields[0];
+    codeField = fields[1];
+    serialField->placeholder = texts.text(textKey::cardSerial);
+    codeField->placeholder = texts.text(textKey::cardCode);
+    layButtons(texts.text(textKey::close), closeAction, texts.text(textKey::topUpCard), topUpAction, 9);
 }
 
 void CardTopUpScreen::switchToMe() {
@@ -59,25 +38,14 @@ void CardTopUpScreen::switchToMe() {
 }
 
 void CardTopUpScreen::update() {
-    client.world->update();
-    serialField.update();
-    codeField.update();
+    FormDialog::update();
     // A tap on a button takes the focus from both; the next letter still belongs to one of them.
-    if (!serialField.focused && !codeField.focused && !client.display->isIPhone) focusField(focusIndex);
+    if (!serialField->focused && !codeField->focused && !client.display->isIPhone) focusField(focusIndex);
 }
 
 void CardTopUpScreen::focusField(int index) {
     focusIndex = index;
-    serialField.focused = index == 0;
-    codeField.focused = index == 1;
-}
-
-void CardTopUpScreen::keyPress(int key) {
-    if (serialField.focused) {
-        serialField.keyPressed(key);
-    } else if (codeField.focused) {
-        codeField.keyPressed(key);
-    }
+    focusOnly(index);
 }
 
 void CardTopUpScreen::updateKey() {
@@ -88,31 +56,22 @@ void CardTopUpScreen::updateKey() {
         focusField((up || tab) && focusIndex == 1 ? 0 : 1);
     }
     if (client.controls->pointerReleased) {
-        if (serialField.focused) focusIndex = 0;
-        if (codeField.focused) focusIndex = 1;
+        if (serialField->focused) focusIndex = 0;
+        if (codeField->focused) focusIndex = 1;
     }
     Screen::updateKey();
     client.controls->clearKeyPressed();
 }
 
-void CardTopUpScreen::paint(DrawSurface& g) {
-    client.world->paint(g);
-    g.resetOrigin();
-    paintLinedBox(client, g, boxX, boxY, boxWidth, boxHeight, lines);
-    serialField.paintField(g);
-    codeField.paintField(g);
-    Screen::paint(g);
-}
-
 void CardTopUpScreen::perform(int actionId, const CommandParam&) {
     if (actionId == topUpAction) {
-        const bool hasSerial = !serialField.text.empty();
-        if (!hasSerial || codeField.text.empty()) {
+        const bool hasSerial = !serialField->text.empty();
+        if (!hasSerial || codeField->text.empty()) {
             focusField(hasSerial ? 1 : 0);
-            return client.dialogs->showOkDialog(hasSerial ? "Vui lòng nhập mã code"
-                                                          : "Vui lòng nhập số serial");
+            return client.dialogs->showOkDialog(
+                client.texts->text(hasSerial ? textKey::enterCardCode : textKey::enterCardSerial));
         }
-        client.requests->submitTwoTexts(serialField.text, codeField.text);
+        client.requests->submitTwoTexts(serialField->text, codeField->text);
     } else if (actionId != closeAction) {
         return;
     }

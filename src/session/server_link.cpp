@@ -118,7 +118,7 @@ void ServerLink::onConnectionLost(bool isMain) {
     closeConnections();
     client.logout->resetPending = true;
     if (client.dispatcher->resourceDownloadActive) {
-        client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+        client.dialogs->askToRestart(textKey::restart);
         return;
     }
     const std::string text = textOfLoss();
@@ -151,7 +151,7 @@ void ServerLink::onConnectFailed(bool isMain) {
     StartMenuScreen& startMenu = *client.startMenuScreen;
     startMenu.switchPending = false;
     if (client.dispatcher->resourceDownloadActive) {
-        client.dialogs->showCommandDialog(client.texts->text(textKey::restart), canvasAction::exit);
+        client.dialogs->askToRestart(textKey::restart);
         return;
     }
     const bool isMenuAtRest =

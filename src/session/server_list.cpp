@@ -5,6 +5,7 @@
 
 #include "base/math_util.h"
 #include "base/mod_config.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/text.h"
 #include "base/text_scrambler.h"
@@ -142,7 +143,7 @@ int ServerList::firstChoice() {
 void ServerList::chooseServer() {
     const std::optional<int> again =
         isChosen ? indexOf(client.settings->serverHost, client.settings->serverPort) : std::nullopt;
-    const int stored = again ? *again : client.records->loadInt("svselect");
+    const int stored = again ? *again : client.records->loadInt(recordName::chosenServer);
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
     const bool isFirstChoice = !isChosen;
     if (!useServer(wanted) && !useServer(0)) return;
@@ -179,5 +180,5 @@ bool ServerList::useServer(int index) {
 }
 
 void ServerList::rememberServer() {
-    client.records->saveInt("svselect", selectedIndex);
+    client.records->saveInt(recordName::chosenServer, selectedIndex);
 }

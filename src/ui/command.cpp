@@ -9,6 +9,8 @@
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
@@ -50,7 +52,7 @@ Command::Command(ClientInstance& instance, const std::string& text, ActionListen
 
 void Command::perform() {
     client.controls->clearPointerState();  // one tap performs one command
-    const bool named = !caption.empty() && caption != "Nói chuyện";
+    const bool named = !caption.empty() && caption != client.texts->text(textKey::talk);
     if (clickSound && (named || picture)) client.sound->playSound8();
     if (actionId <= 0) return;
     const CommandParam param = parameter;  // the receiver may replace this command

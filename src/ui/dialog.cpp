@@ -23,15 +23,15 @@ constexpr std::int64_t waitMs = 5000;
 /// Which key state a code of a dialog sets; -1 none.
 int keyStateOf(int code) {
     switch (code) {
-        case 10:
+        case '\n':
         case gameKey::fire: return keyState::fire;
         case gameKey::up:
-        case -38: return keyState::up;
+        case gameKey::upAlt: return keyState::up;
         case gameKey::down:
-        case -39: return keyState::down;
-        case -6:
+        case gameKey::downAlt: return keyState::down;
+        case gameKey::leftSoft:
         case gameKey::f1: return keyState::leftSoft;
-        case -7:
+        case gameKey::rightSoft:
         case gameKey::f2: return keyState::rightSoft;
         default: return -1;
     }

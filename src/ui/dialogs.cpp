@@ -49,6 +49,10 @@ void Dialogs::showWaitDialog(const std::string& text) {
     client.messageDialog->show();
 }
 
+void Dialogs::askToRestart(int reasonKey) {
+    showCommandDialog(client.texts->text(reasonKey), canvasAction::exit);
+}
+
 void Dialogs::closeDialog() {
     constexpr int usualInputLength = 500;
     client.infoDialog->field.maxLength = usualInputLength;

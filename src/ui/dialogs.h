@@ -36,6 +36,7 @@ public:
     void showCommandDialog(const std::string& text, int actionId, const CommandParam& param = {});
     void showTwoCommandDialog(const std::string& text, const CommandPtr& left, const CommandPtr& right);
     void showWaitDialog(const std::string& text);
+    void askToRestart(int reasonKey);  ///< the only answer ends the game
     void closeDialog();
     void closeWaitDialog();  ///< what was awaited has come; a question or an input stays
     void resetViewForDialog();

@@ -8,14 +8,24 @@
 #include "host/client_instance.h"
 #include "ui/controls.h"
 
-namespace {
+bool isListTap(int pointer, int before, int pressedAt) {
+    constexpr int reach = 19;
+    return std::abs(pointer - before) <= reach && std::abs(pointer - pressedAt) <= reach;
+}
 
-constexpr int tapReach = 20;  // a release that is this far from the press is no tap
-constexpr int longPressFrames = 5;
-constexpr int flingDistance = 10;  // within the last three frames
-constexpr int flingSpeed = 1000;
+void dragList(int moved, int furthest, int& target, int& shown) {
+    const bool isStretched = shown < 0 || shown > furthest;
+    target = std::clamp(target - moved, 0, furthest);
+    shown -= isStretched ? moved / 2 : moved;
+}
 
-}  // namespace
+void releaseList(int swept, int furthest, int& target, int shown, int& speed) {
+    constexpr int swift = 10, startSpeed = 1000;
+    if (shown < 0 || shown > furthest)
+        target = std::clamp(shown, 0, furthest);
+    else if (std::abs(swept) > swift)
+        speed = swept > 0 ? -startSpeed : startSpeed;
+}
 
 DragScroller::Axis DragScroller::axis() {
     return vertical ? Axis{client.controls->pointerY, targetY, shownY, maxY}
@@ -83,37 +93,29 @@ void DragScroller::press() {
 
 void DragScroller::drag() {
     const Axis at = axis();
-    if (++heldFrames > longPressFrames && pressPos == at.pointer && !caughtFling) {
+    if (++heldFrames > longPressSteps && pressPos == at.pointer && !caughtFling) {
         selected = itemAt(at.target, pressPos);
         pressPos = pressTaken;
     }
     const int moved = at.pointer - history[0];
     if (moved != 0) selected = -1;
     history = {at.pointer, history[0], history[1]};
-    const bool stretched = at.shown < 0 || at.shown > at.max;
-    at.target = std::clamp(at.target - moved, 0, at.max);
-    at.shown -= stretched ? moved / 2 : moved;
+    dragList(moved, at.max, at.target, at.shown);
 }
 
 bool DragScroller::release() {
     const Axis at = axis();
     bool clicked = false;
-    if (std::abs(at.pointer - history[0]) < tapReach && std::abs(at.pointer - pressPos) < tapReach &&
-        !caughtFling) {
+    if (isListTap(at.pointer, history[0], pressPos) && !caughtFling) {
         speed = 0;
         pressPos = pressTaken;
         at.target = std::clamp(at.shown, 0, at.max);
         selected = itemAt(at.shown, at.pointer);
         clicked = true;
     } else if (selected != -1) {
-        clicked = heldFrames > longPressFrames;
+        clicked = heldFrames > longPressSteps;
     } else if (!caughtFling) {
-        const int moved = at.pointer - history[2];
-        if (at.shown < 0 || at.shown > at.max) {
-            at.target = std::clamp(at.shown, 0, at.max);
-        } else if (std::abs(moved) > flingDistance) {
-            speed = moved > 0 ? -flingSpeed : flingSpeed;
-        }
+        releaseList(at.pointer - history[2], at.max, at.target, at.shown, speed);
     }
     pressed = false;
     heldFrames = 0;

@@ -7,6 +7,17 @@ class ClientInstance;
 /// In place of where a press began: it has been used.
 inline constexpr int pressTaken = -1000;
 
+/// A press that rests for more steps picks the item below it.
+inline constexpr int longPressSteps = 5;
+
+/// Whether a release ends a tap: near the place of the step before, and of the press.
+bool isListTap(int pointer, int before, int pressedAt);
+/// A list follows the pointer, half as far beyond its ends.
+void dragList(int moved, int furthest, int& target, int& shown);
+/// A list that is let go returns from beyond its ends, or runs on after a swift sweep of the last three
+/// steps.
+void releaseList(int swept, int furthest, int& target, int shown, int& speed);
+
 struct ScrollResult {
     bool dragging = false;
     int selected = -1;

@@ -27,7 +27,6 @@
 namespace {
 
 constexpr int talkLifetime = 100000;
-constexpr int guideId = 5;  // the character that explains the tasks
 constexpr int pageGuard = 10;
 
 }  // namespace
@@ -180,7 +179,7 @@ InfoPopupPtr InfoPopups::aboveMenu() const {
 
 bool InfoPopups::isGuideTalking() const {
     const InfoPopupPtr talk = front() ? front() : client.menu->showing ? question : nullptr;
-    return talk && talk->npc && talk->npc->charId == guideId;
+    return talk && talk->npc && talk->npc->charId == npcNumber::guide;
 }
 
 void InfoPopups::perform(int actionId, const CommandParam& param) {

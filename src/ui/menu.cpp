@@ -25,8 +25,6 @@
 #include "world/people/character.h"
 #include "world/people/players.h"
 
-namespace {}  // namespace
-
 void Menu::loadMenuImages() {
     itemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
     selectedItemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu2.png");

@@ -15,9 +15,6 @@
 
 namespace {
 
-constexpr int longPressSteps = 5;
-constexpr int entryTapReach = 19;  ///< a pointer that moves farther drags
-
 struct MenuKeys {
     int previous[2];
     int next[2];
@@ -107,26 +104,19 @@ void Menu::drag() {
     const int moved = x - xHistory[0];
     if (moved != 0) selected = -1;
     xHistory = {x, xHistory[0], xHistory[1]};
-    scroll = std::clamp(scroll - moved, 0, maxScroll);
-    const bool pulledPastEnd = shownScroll < 0 || shownScroll > maxScroll;
-    shownScroll -= pulledPastEnd ? moved / 2 : moved;
+    dragList(moved, maxScroll, scroll, shownScroll);
 }
 
 void Menu::releaseDrag() {
     const int x = client.controls->pointerX;
-    if (std::abs(x - xHistory[0]) <= entryTapReach && std::abs(x - menuPressX) <= entryTapReach &&
-        !pressStoppedFling) {
+    if (isListTap(x, xHistory[0], menuPressX) && !pressStoppedFling) {
         flingSpeed = 0;
         scroll = shownScroll;
         menuPressX = pressTaken;
         fireCountdown = 10;
         selected = entryAt(x, shownScroll);
     } else if (selected == -1 && !pressStoppedFling) {
-        const int swept = x - xHistory[2];
-        if (shownScroll < 0 || shownScroll > maxScroll)
-            scroll = std::clamp(shownScroll, 0, maxScroll);
-        else
-            flingSpeed = swept > 10 ? -1000 : swept < -10 ? 1000 : 0;
+        releaseList(x - xHistory[2], maxScroll, scroll, shownScroll, flingSpeed);
     } else if (dragFrames > longPressSteps) {
         fireCountdown = 1;
     }

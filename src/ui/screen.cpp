@@ -88,7 +88,7 @@ void Screen::updateKey() {
 }
 
 void Screen::paint(DrawSurface& g) {
-    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.moveToCorner();
     g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight + 1);
     const InfoPopups& popups = *client.infoPopups;
     const bool covered = client.textPrompt->showing || client.dialogs->currentDialog ||

@@ -2,6 +2,11 @@
 
 #include <memory>
 
+/// The way to look from x to the target: 1 right, -1 left, also when both are at one place.
+constexpr int facingFrom(int x, int targetX) {
+    return x < targetX ? 1 : -1;
+}
+
 /// A map object that can be tapped and focused.
 class Focusable {
 public:

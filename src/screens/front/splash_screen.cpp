@@ -2,6 +2,7 @@
 
 #include "automation/mod_images.h"
 #include "base/game_sound.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -20,11 +21,12 @@ void SplashScreen::runModStartHooks() {
 void SplashScreen::runStartupSteps() {
     RecordStore& records = *client.records;
     bool& soundOn = client.sound->soundOn;
-    if (const int chat = records.loadInt("serverchat"); chat != -1) client.world->ticker.shown = chat == 0;
-    if (const int sound = records.loadInt("isPlaySound"); sound != -1) soundOn = sound == 1;
+    if (const int chat = records.loadInt(recordName::hidesServerNotices); chat != -1)
+        client.world->ticker.shown = chat == 0;
+    if (const int sound = records.loadInt(recordName::sound); sound != -1) soundOn = sound == 1;
     if (soundOn) client.guard("ERR start: ", [this] { client.sound->loadSounds(); });
 
-    if (records.loadInt("svselect") != -1) {
+    if (records.loadInt(recordName::chosenServer) != -1) {
         client.serverList->reparseServerList();
         return;
     }

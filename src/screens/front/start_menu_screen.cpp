@@ -12,6 +12,7 @@
 #include "automation/mod_util.h"
 #include "base/mod_config.h"
 #include "base/mod_texts.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
 #include "base/text.h"
@@ -121,7 +122,7 @@ void StartMenuScreen::selectServer() {
     ServerList& servers = *client.serverList;
     if (!servers.useServer(servers.selectedIndex)) return;
     servers.rememberServer();
-    if (client.isPrimary()) client.records->saveIntSecond("svselect", servers.selectedIndex);
+    if (client.isPrimary()) client.records->saveIntSecond(recordName::chosenServer, servers.selectedIndex);
     startAttempt();
     picturesMissing = false;
     client.serverLink->closeConnections();
@@ -290,11 +291,11 @@ void StartMenuScreen::showServerMenu() {
 void StartMenuScreen::showGraphicsMenu() {
     client.menu->showMenu({std::make_shared<Command>(client, "Cấu hình thấp", this, action::lowGraphics),
                            std::make_shared<Command>(client, "Cấu hình cao", this, action::highGraphics)});
-    client.menu->selected = client.records->loadInt("lowGraphic") == 1 ? 0 : 1;
+    client.menu->selected = client.display->isLowGraphicsChosen() ? 0 : 1;
 }
 
 void StartMenuScreen::setLowGraphics(bool on) {
-    client.records->saveInt("lowGraphic", on ? 1 : 0);
+    client.display->chooseLowGraphics(on);
     showRestartDialog();
 }
 
@@ -307,5 +308,5 @@ void StartMenuScreen::askToDelete() {
 }
 
 void StartMenuScreen::showRestartDialog() {
-    client.dialogs->showCommandDialog(client.texts->text(textKey::restartForNewData), canvasAction::exit);
+    client.dialogs->askToRestart(textKey::restartForNewData);
 }

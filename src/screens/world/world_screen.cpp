@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/game_sound.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -93,10 +94,6 @@ constexpr PictureRow touchPictures[] = {
     {&HudImages::imgFire1, "/mainImage/myTexture2dfirebtn1.png"},
 };
 
-bool isPlayerDown(const Character& player) {
-    return player.hp < 1 || player.isDown();
-}
-
 }  // namespace
 
 void WorldScreen::loadHudImages() {
@@ -115,7 +112,7 @@ void WorldScreen::loadHudImages() {
         images.*row.image = client.pictures->loadScaledImage(row.path);
     loadBar(images.imgBarFill, "0");
     loadBar(images.imgBarBack, "2");
-    analogMode = client.records->loadInt("analog") != 0 && client.display->isIPhone;
+    analogMode = client.records->loadInt(recordName::analogPad) != 0 && client.display->isIPhone;
     client.monsterCaptcha->loadCaptchaImage();
     client.analogPad->layout();
 }
@@ -173,13 +170,13 @@ void WorldScreen::resetCommands() {
     client.textPrompt->returnToChat();
     zoneChoice = 0;
     offerRevival();
-    skillBar.shown = !isPlayerDown(*client.players->getMyCharacter());
+    skillBar.shown = !client.players->getMyCharacter()->needsRevival();
     touchScroller.reset();
 }
 
 void WorldScreen::offerRevival() {
     Character& player = *client.players->getMyCharacter();
-    if (!player.serverDead || !isPlayerDown(player)) return;
+    if (!player.serverDead || !player.needsRevival()) return;
     reviveCommand = std::make_shared<Command>(client, client.texts->list(textKey::downChoices).at(0),
                                               worldAction::showReviveMenu);
     centre = reviveCommand;

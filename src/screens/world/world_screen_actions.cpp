@@ -31,9 +31,6 @@
 
 namespace {
 
-constexpr int duel = 3;
-constexpr int practice = 4;
-
 /// One performed command.
 struct ActionCall {
     ClientInstance& client;
@@ -54,8 +51,7 @@ struct ActionCall {
 
 /// Somebody may have revived him while his menu was open.
 bool isDown(const ActionCall& call) {
-    const Character& player = *call.client.players->getMyCharacter();
-    return player.hp < 1 || player.status == CharStatus::DeadFly || player.status == CharStatus::DeadLying;
+    return call.client.players->getMyCharacter()->needsRevival();
 }
 
 void closeMenu(const ActionCall& call) {
@@ -73,7 +69,7 @@ void dropQuestion(const ActionCall& call) {
 void acceptDuel(const ActionCall& call) {
     dropQuestion(call);
     call.closeDialog();
-    call.client.requests->pvpAction(1, duel, call.personId());
+    call.client.requests->pvpAction(1, PkType::duel, call.personId());
     if (call.person()) call.client.players->reportMove();
 }
 
@@ -81,23 +77,23 @@ void offerDuel(const ActionCall& call) {
     call.closeDialog();
     if (!call.person()) return;
     call.waitForServer();
-    call.client.requests->pvpAction(0, duel, call.personId());
+    call.client.requests->pvpAction(0, PkType::duel, call.personId());
 }
 
 void offerPractice(const ActionCall& call) {
     call.closeDialog();
-    if (call.person()) call.client.requests->pvpAction(0, practice, call.personId());
+    if (call.person()) call.client.requests->pvpAction(0, PkType::practice, call.personId());
 }
 
 void acceptPractice(const ActionCall& call) {
     call.closeDialog();
     dropQuestion(call);
-    call.client.requests->pvpAction(1, practice, call.personId());
+    call.client.requests->pvpAction(1, PkType::practice, call.personId());
 }
 
 void cancelPractice(const ActionCall& call) {
     call.closeDialog();
-    if (call.focused) call.client.requests->pvpAction(2, practice, call.focused->charId);
+    if (call.focused) call.client.requests->pvpAction(2, PkType::practice, call.focused->charId);
 }
 
 void quitGame(const ActionCall& call) {
@@ -161,13 +157,13 @@ void addFriend(const ActionCall& call) {
 }
 
 void offerTrade(const ActionCall& call) {
-    if (call.person()) call.client.requests->tradeAction(0, call.personId(), -1, -1);
+    if (call.person()) call.client.requests->tradeAction(tradeStep::invite, call.personId());
 }
 
 void acceptTrade(const ActionCall& call) {
     dropQuestion(call);
     call.closeDialog();
-    if (call.person()) call.client.requests->tradeAction(1, call.personId(), -1, -1);
+    if (call.person()) call.client.requests->tradeAction(tradeStep::accept, call.personId());
 }
 
 void askPlayerDetail(const ActionCall& call) {
@@ -346,8 +342,8 @@ void WorldScreen::showReviveMenu() {
 
 void WorldScreen::showInviteQuestion(int charId, int /*otherId*/, const std::string& text, int kind) {
     const CharacterPtr inviting = client.scene->findCharById(charId);
-    if (!inviting || (kind != duel && kind != practice)) return;
-    const int accept = kind == duel ? worldAction::acceptDuel : worldAction::acceptPractice;
+    if (!inviting || (kind != PkType::duel && kind != PkType::practice)) return;
+    const int accept = kind == PkType::duel ? worldAction::acceptDuel : worldAction::acceptPractice;
     showInfoPanel(text, std::make_shared<Command>(client, client.texts->text(textKey::ok), accept, inviting),
                   std::make_shared<Command>(client, client.texts->text(textKey::close),
                                             worldAction::dropQuestion, inviting));

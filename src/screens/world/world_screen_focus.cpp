@@ -239,7 +239,7 @@ void WorldScreen::goToFocusItem() {
 }
 
 void WorldScreen::confirmSpecialPickUp() {
-    constexpr int guide = 5, itemPicture = 5820;
+    constexpr int guide = npcNumber::guide, itemPicture = 5820;
     if (client.menu->showing) return;
     const auto race = static_cast<std::size_t>(client.players->getMyCharacter()->race);
     const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, -100, 100, guide,
@@ -319,15 +319,14 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
 }
 
 bool WorldScreen::canAttackMonster(const Monster* monster) const {
-    constexpr int fightsEveryone = 5;
     if (!monster) return false;
     const Character& player = *client.players->getMyCharacter();
-    if (player.pkType == fightsEveryone) return true;
+    if (player.pkType == PkType::everyone) return true;
     if (player.isFightingPkMode() && !monster->isPet) return false;
     if (monster == player.attackMonster.get()) return false;
     // A companion carries its owner's id.
     const CharacterPtr owner = monster->isPet ? client.scene->findCharById(monster->monsterId) : nullptr;
-    return !owner || owner->pkType == fightsEveryone || player.canAttackCharacter(owner.get());
+    return !owner || owner->pkType == PkType::everyone || player.canAttackCharacter(owner.get());
 }
 
 void WorldScreen::buildPlayerCommands() {

@@ -41,8 +41,6 @@
 
 namespace {
 
-constexpr int spectatorArena = 130;
-constexpr int beanTreeNpc = 4;
 constexpr int barsX = 83;            // in the info box
 constexpr int barsPartOfPanel = 95;  // what a fighter's box shows of the panel, at its right end
 
@@ -87,7 +85,7 @@ struct FacingFighters {
 };
 
 FacingFighters facingFighters(const WorldScreen& world, const CharacterPtr& player) {
-    if (world.client.map->mapId == spectatorArena) {
+    if (world.client.map->mapId == mapNumber::arena) {
         const CharacterPtr first = world.client.scene->getFirstFighter(),
                            second = world.client.scene->getSecondFighter();
         if (first && second) return {second, first};
@@ -113,7 +111,7 @@ NameAndValue shownBesideBars(const WorldScreen& world, const Character& player) 
         return {focusName(player), monster->templateId != 0 ? formatThousandsLong(monster->hp) : ""};
     if (const NpcPtr& npc = player.focusNpc) {
         const bool isTree =
-            npc->npcTemplate && npc->npcTemplate->id == beanTreeNpc && world.client.scene->beanTree;
+            npc->npcTemplate && npc->npcTemplate->id == npcNumber::beanTree && world.client.scene->beanTree;
         return {focusName(player), isTree ? std::to_string(world.client.scene->beanTree->beanCount) + "/" +
                                                 std::to_string(world.client.scene->beanTree->beanCapacity)
                                           : ""};
@@ -230,7 +228,7 @@ void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
 
 void WorldScreen::resetToScreen(DrawSurface& g) {
     constexpr int above = 200;  // what the on-screen keyboard lifts stays visible
-    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.moveToCorner();
     g.setClip(0, -above, client.display->screenWidth, client.display->screenHeight + above);
 }
 
@@ -253,7 +251,7 @@ void WorldScreen::paintTopInfo(DrawSurface& g) {
         paintInfoBox(g, *player);
         paintNameAndValue(*this, g, *player);
     }
-    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.moveToCorner();
     paintArenaCountdown(*this, g);
     paintAvatarFlare(*this, g);
 }
@@ -321,13 +319,17 @@ void WorldScreen::paintCompactInfo(DrawSurface& g, int x, int y, const Character
     font.drawString(g, focusName(character), middle, y + 32, alignCentre);
 }
 
+/// Panels don't count: they leave a part of the world free.
+bool WorldScreen::isCovered() const {
+    return client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
+           isAutoMode() || client.textPrompt->showing ||
+           client.dialogs->currentScreen == client.cardTopUpScreen.get();
+}
+
 void WorldScreen::paintTouchControls(DrawSurface& g) {
     if (captcha.monster) return paintCaptchaKeys(g);
     const Character& player = *client.players->getMyCharacter();
-    if (client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
-        isAutoMode() || client.dialogs->panel->isShown || !player.task || player.task->taskId == 0 ||
-        client.textPrompt->showing || client.dialogs->currentScreen == client.cardTopUpScreen.get())
-        return;
+    if (isCovered() || client.dialogs->panel->isShown || !player.task || player.task->taskId == 0) return;
     if (player.status != CharStatus::DeadLying) paintBeanButton(*this, g);
     if (skillBar.shown) paintSkillSlots(*this, g);
     paintActionButtons(g);
@@ -349,7 +351,7 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
 void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
     const Character& player = *client.players->getMyCharacter();
     client.monsterCaptcha->paintCaptchaMark(g, player.x, player.y);
-    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.moveToCorner();
     if (client.menu->showing || client.dialogs->panel->isShown || client.infoPopups->currentPopup) return;
     const std::u32string keys = charactersOf(captcha.keys);
     const int pitch = captcha.keyPitch;
@@ -377,7 +379,7 @@ NpcPtr WorldScreen::findTaskNpc() const {
 bool WorldScreen::isFightingMap() const {
     if (!client.map->isMapKindA()) return false;
     return client.players->getMyCharacter()->pkType != 0 ||
-           (client.map->mapId == spectatorArena && client.scene->getSecondFighter());
+           (client.map->mapId == mapNumber::arena && client.scene->getSecondFighter());
 }
 
 bool WorldScreen::isBattleZoneWaiting() const {

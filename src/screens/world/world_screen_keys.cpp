@@ -323,12 +323,10 @@ void WorldScreen::eatBean() {
     }
     beanUseTime = client.now();
     client.sound->playSound12();
-    client.drawableEffects->spawnOnCharacter(11, player, 5);
-    client.drawableEffects->spawnOnCharacter(104, player, 4);
+    client.drawableEffects->spawnStrengthening(player);
 }
 
 void WorldScreen::doFire(bool forceAttack) {
-    constexpr int walkToNpcsMap = 51;
     const CharacterPtr player = client.players->getMyCharacter();
     if (!forceAttack && !(player->focusMonster && player->focusMonster->templateId != 0)) {
         MapWaypointPtr exit = player->findMapExitHereAlt();
@@ -336,7 +334,8 @@ void WorldScreen::doFire(bool forceAttack) {
         if (const CommandPtr enter = exit && exit->label ? exit->label->command : nullptr)
             return enter->perform();
     }
-    if (player->status == CharStatus::DeadLying || (client.map->mapId == walkToNpcsMap && player->focusNpc))
+    if (player->status == CharStatus::DeadLying ||
+        (client.map->mapId == mapNumber::crowd && player->focusNpc))
         return;
     player->vx = player->vy = 0;
     if (player->isSelfSkill() && player->hasAttackableFocus()) {

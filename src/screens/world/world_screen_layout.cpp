@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
@@ -83,7 +84,7 @@ void WorldScreen::initLayout(int startX, int startY) {
     if (client.display->isTouch) placeTouchButtons(*this);
     layoutSkillButtons();
     captcha.keyPitch = client.scene->view.width < 201 ? 30 : 40;
-    const int viewChat = client.records->loadInt("viewchat");
+    const int viewChat = client.records->loadInt(recordName::showsWorldChat);
     client.dialogs->panel->viewChat = viewChat == -1 || viewChat == 1;
 }
 

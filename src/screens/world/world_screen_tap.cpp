@@ -26,7 +26,6 @@
 
 namespace {
 
-constexpr int npcsAreWalkedTo = 51;  ///< on this map a tap on the NPC in focus is a tap on the ground
 constexpr int pressSteps = 10;
 
 /// Looks for what lies nearest to a tap, with a margin around everything.
@@ -59,13 +58,12 @@ private:
 
 /// In a duel others are no targets: a tap on them is one on the ground.
 bool isBystander(const Character& player, const Focusable* tapped) {
-    constexpr int fightsAll = 5;
     const Character* opponent = player.focusChar.get();
     if (!player.isFightingPkMode() || !opponent || tapped == opponent ||
         tapped == opponent->attackMonster.get())
         return false;
     const auto* person = dynamic_cast<const Character*>(tapped);
-    return person && person->pkType != fightsAll && !person->isFightingPkMode();
+    return person && person->pkType != PkType::everyone && !person->isFightingPkMode();
 }
 
 }  // namespace
@@ -91,7 +89,7 @@ bool WorldScreen::onTap() {
               y = client.controls->pointerY + client.scene->camera.y;
     const FocusablePtr tapped = objectAt(x, y);
     if (!tapped) return false;
-    const bool isGroundTap = client.map->mapId == npcsAreWalkedTo && tapped == player->focusNpc;
+    const bool isGroundTap = client.map->mapId == mapNumber::crowd && tapped == player->focusNpc;
     if (isBystander(*player, tapped.get()) || isGroundTap) {
         moveToPoint(x, y);
         return false;
@@ -119,7 +117,7 @@ bool WorldScreen::onDoubleTap() {
     const auto* monster = dynamic_cast<const Monster*>(tapped.get());
     const bool isFocusedNpc = tapped == player->focusNpc;
     const bool isGround = (monster && !canAttackMonster(monster)) || isBystander(*player, tapped.get()) ||
-                          (client.map->mapId == npcsAreWalkedTo && isFocusedNpc);
+                          (client.map->mapId == mapNumber::crowd && isFocusedNpc);
     if (isGround) {
         moveToPoint(x, y);
         return true;

@@ -52,7 +52,6 @@ namespace {
 
 constexpr const char* updateTag = "ERR update world: ";
 constexpr int shakingMap = 137;
-constexpr int walkToNpcMap = 51;
 constexpr int moveHereEffect = 134;
 constexpr int barHoldSteps = 20;
 
@@ -208,15 +207,13 @@ void WorldScreen::updateCountdowns() {
 }
 
 void WorldScreen::autoFightStep() {
-    constexpr int restorativeType = 6;
     constexpr int leastPercent = 20;
     const CharacterPtr player = client.players->getMyCharacter();
-    const bool isDown = player->status == CharStatus::DeadLying || player->status == CharStatus::DeadFly;
-    if (!autoFight.allowed || autoFight.fled || isDown || player->recovering || player->beamOn ||
+    if (!autoFight.allowed || autoFight.fled || player->isDown() || player->recovering || player->beamOn ||
         player->isChargeSkillActive() || std::ranges::all_of(client.scene->monsters, &Monster::isDead))
         return;
 
-    if (client.stepClock->stepCounter % 150 == 0 && !findItemOfType(player->bag, restorativeType))
+    if (client.stepClock->stepCounter % 150 == 0 && !findItemOfType(player->bag, itemType::bean))
         client.requests->reportNoType6Item();
     if (player->hp <= player->hpMax * leastPercent / 100 || player->mp <= player->mpMax * leastPercent / 100)
         eatBean();
@@ -330,7 +327,7 @@ void WorldScreen::updateTapMarker() {
     if (!std::exchange(tap.pending, false)) return;
     const FocusablePtr there = objectAt(tap.x, tap.y);
     const bool walksToNpc =
-        client.map->mapId == walkToNpcMap && there == client.players->getMyCharacter()->focusNpc;
+        client.map->mapId == mapNumber::crowd && there == client.players->getMyCharacter()->focusNpc;
     if (there && !walksToNpc) return;
     client.drawableEffects->spawnAt(moveHereEffect, tap.x, tap.y + client.backdrop->groundOffset / 2, 3);
 }

@@ -9,6 +9,16 @@
 
 class ClientInstance;
 
+/// Types and templates of items that the program knows by number.
+namespace itemType {
+inline constexpr int cape = 5;  ///< its first option says nothing about its strength: it is never compared
+inline constexpr int bean = 6;
+inline constexpr int mountA = 23, mountB = 24;
+}  // namespace itemType
+namespace itemNumber {
+inline constexpr int goldBar = 457;
+}
+
 struct ItemTemplate {
     int id = 0;
     int type = 0;    ///< 22 aura item
@@ -26,6 +36,14 @@ struct ItemTemplate {
     }
 };
 using ItemTemplatePtr = std::shared_ptr<const ItemTemplate>;
+
+/// Options that say something about the item itself, not about what it gives.
+namespace itemOption {
+inline constexpr int quality = 41;
+inline constexpr int upgradeLevel = 72;
+inline constexpr int filledStars = 102;
+inline constexpr int starSlots = 107;
+}  // namespace itemOption
 
 struct ItemOptionTemplate {
     int id = 0;

@@ -17,8 +17,8 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/people/ground_shadow.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/flying_effect.h"
@@ -77,30 +77,14 @@ void FootprintMark::update() {
     if (client.now() > expiry) client.drawableEffects->remove(client.drawableEffects->footprintList, this);
 }
 
-/// A mark at the edge of the ground doesn't hang in the air.
-void FootprintMark::clipToGround(DrawSurface& g) const {
-    constexpr int tile = MapBackground::tileSize, half = tile / 2, height = 100;
-    const MapBackground& map = *client.map;
-    const int left = MapBackground::snapXToTile(x), top = MapBackground::snapYToTile(y - 30);
-    const auto isEmptyAt = [&](int atX) { return map.tileFlagsAt(atX / tile, (y + 1) / tile) == 0; };
-    if (map.tileHasAllFlags(x + half, y + 1, TileFlag::BlockRight))
-        g.setClip(left, top, tile, height);
-    else if (isEmptyAt(x - half))
-        g.setClip(left, top, height, height);
-    else if (isEmptyAt(x + half) || map.tileHasAllFlags(x - half, y + 1, TileFlag::BlockLeft))
-        g.setClip(left, top, tile, height);
-}
-
 void FootprintMark::paint(DrawSurface& g) {
     const DrawableEffectLists& lists = *client.drawableEffects;
     const ImagePtr& sizing = lists.alternateFootprintImage;
     if (!sizing) return;
-    clipToGround(g);
+    clipToGround(client, g, x, y);
     g.drawRegion(alternate ? sizing : lists.footprintImage, 0, 0, sizing->getWidth(), sizing->getHeight(),
                  transform, x, y, DrawAnchors::BOTTOM_HCENTER);
-    const int offset = client.backdrop->groundOffset;
-    g.setClip(client.scene->camera.x, client.scene->camera.y - offset, client.scene->view.width,
-              client.scene->view.height + 2 * offset);
+    clipToView(client, g);
 }
 
 template <class Effect, class... Arguments>
@@ -120,6 +104,12 @@ void DrawableEffectLists::spawnAtWithFlags(int stripNumber, int x, int y, int lo
 
 void DrawableEffectLists::spawnOnCharacter(int stripNumber, const CharacterPtr& character, int loops) {
     if (character) spawn<EffectInstance>(mainEffectList, stripNumber, character, loops);
+}
+
+void DrawableEffectLists::spawnStrengthening(const CharacterPtr& who) {
+    constexpr int rays = 11, glow = 104;
+    spawnOnCharacter(rays, who, 5);
+    spawnOnCharacter(glow, who, 4);
 }
 
 void DrawableEffectLists::spawnTimedEffect(int stripNumber, int x, int y, int loops) {

@@ -12,6 +12,13 @@ class ClientInstance;
 class DrawSurface;
 struct SkillFrameStrip;
 
+/// Strips that several places play.
+namespace effectStrip {
+inline constexpr int smoke = 60;  ///< in which people and monsters come and go
+inline constexpr int skillSmoke = 173;
+inline constexpr int held = 113;
+}  // namespace effectStrip
+
 /// A small world object that moves and paints itself, and leaves its list on its own when it is over.
 class DrawableEffect {
 public:
@@ -92,9 +99,6 @@ public:
     int transform;
     std::int64_t expiry;
     bool alternate;
-
-private:
-    void clipToGround(DrawSurface& g) const;
 };
 
 /// The lists that hold the small world objects of an instance, and the operations that fill them.
@@ -106,6 +110,7 @@ public:
     void spawnAt(int stripNumber, int x, int y, int loops);
     void spawnAtWithFlags(int stripNumber, int x, int y, int loops, int transform);
     void spawnOnCharacter(int stripNumber, const CharacterPtr& character, int loops);
+    void spawnStrengthening(const CharacterPtr& who);  ///< a bean, or a level gained
     void spawnTimedEffect(int stripNumber, int x, int y, int loops);
     void spawnFootprint(int x, int y, int transform, int durationMs, bool alternate);
     /// hpDamage and mpDamage -1 take nothing; -100 shows the hit flash only.

@@ -39,8 +39,7 @@ void EffectState::paintCompanion(DrawSurface& g) {
 }
 
 void EffectState::vanish() {
-    constexpr int puff = 60;
-    client.drawableEffects->spawnAt(puff, x, y + companionLift + bob(), 1);
+    client.drawableEffects->spawnAt(effectStrip::smoke, x, y + companionLift + bob(), 1);
 }
 
 int EffectState::bob() const {

@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int unboundedMap = 130;
 constexpr int fullCache = 11;
 constexpr int evictedAtOnce = 5;
 constexpr int mostPointTemplates = 20;
@@ -40,7 +39,7 @@ std::vector<FrameImagePtr> EffectTemplateCache::templatesOf(int file) const {
 
 void EffectTemplateCache::cacheTemplate(const FrameImagePtr& frameImage) {
     templateCache.push_back(frameImage);
-    if (client.map->mapId != unboundedMap && templateCache.size() >= fullCache)
+    if (client.map->mapId != mapNumber::arena && templateCache.size() >= fullCache)
         templateCache.erase(templateCache.begin(), templateCache.begin() + evictedAtOnce);
 }
 

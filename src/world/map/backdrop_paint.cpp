@@ -113,10 +113,6 @@ int firstTileX(int shifted, int width) {
     return -((shifted % width + width) % width);
 }
 
-void resetOrigin(DrawSurface& g) {
-    g.translate(-g.getTranslateX(), -g.getTranslateY());
-}
-
 }  // namespace
 
 void Backdrop::fillScreen(DrawSurface& g, int colour) {
@@ -140,11 +136,11 @@ int Backdrop::lift(int shift) const {
 void Backdrop::paintMapBackdrop(DrawSurface& g) {
     if (!backdropReady) fillScreen(g, 0);
     if (client.players->mapLoading) return;
-    resetOrigin(g);
+    g.moveToCorner();
     bool painted = false;
     client.guard("ERR paint backdrop: ", [&] { painted = fullBackdrop ? paintLayers(g) : paintStrip(g); });
     if (painted) return;
-    resetOrigin(g);
+    g.moveToCorner();
     fillScreen(g, 0);
     g.drawImageScaled(client.modImages->background, 0, 0, client.display->screenWidth,
                       client.display->screenHeight);
@@ -205,7 +201,7 @@ bool Backdrop::paintLayers(DrawSurface& g) {
                 break;
         }
     }
-    resetOrigin(g);
+    g.moveToCorner();
     return true;
 }
 

@@ -33,6 +33,8 @@ enum class AmbientType {
 /// One weather or ambient effect of the map.
 class MapAmbientEffect {
 public:
+    static constexpr int flakePicture = 11120;  ///< a small image
+
     struct Item {
         int x = 0;
         int y = 0;

@@ -75,7 +75,7 @@ void MapAmbientEffect::restartDrop(Item& drop, int highest, int lowest) {
 }
 
 void MapAmbientEffect::createLeaves() {
-    constexpr int flakePicture = 11120, flakeHeight = 16, flakeCount = 100;
+    constexpr int flakeHeight = 16, flakeCount = 100;
     MapAmbience& ambience = *client.ambience;
     const bool isFlake = type == AmbientType::snow || type == AmbientType::imageFlakes;
     const auto kind = std::ranges::find(leafKinds, type, &LeafKind::type);

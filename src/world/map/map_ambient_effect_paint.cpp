@@ -13,7 +13,6 @@
 namespace {
 
 constexpr int farDrops = 1, nearDrops = 2;
-constexpr int flakesBySmallImage = 11120;
 
 }  // namespace
 
@@ -70,7 +69,7 @@ void MapAmbientEffect::paintLeaves(DrawSurface& g, Leaves which) {
     if (!isLeafLike()) return;
     MapAmbience& ambience = *client.ambience;
     if (type == AmbientType::imageFlakes)
-        if (const ImagePtr flakes = client.smallImages->getSmallImage(flakesBySmallImage))
+        if (const ImagePtr flakes = client.smallImages->getSmallImage(flakePicture))
             ambience.leafPicture = flakes;
     const ImagePtr& picture = ambience.leafPicture;
     if (!picture) return;
@@ -104,7 +103,7 @@ void MapAmbientEffect::paintLayerA(DrawSurface& g) {
 /// In screen units.
 void MapAmbientEffect::paintLayerB(DrawSurface& g) {
     constexpr int starSide = 16;
-    g.translate(-g.getTranslateX(), -g.getTranslateY());
+    g.moveToCorner();
     const MapAmbience& ambience = *client.ambience;
     if (type == AmbientType::stars)
         for (const Item& star : items)

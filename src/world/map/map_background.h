@@ -29,6 +29,19 @@ constexpr int Sinkable = 1024;
 constexpr int Ceiling = 8192;  ///< stops upward motion
 }  // namespace TileFlag
 
+/// Maps where something special holds in several places of the program.
+namespace mapNumber {
+inline constexpr int firstHome = 21, lastHome = 23;  ///< the players' houses, in the order of the races
+inline constexpr int crowd = 51;   ///< NPCs stand close together: no names, and one walks to them
+inline constexpr int arena = 130;  ///< spectators see two others fight
+constexpr int homeOf(int race) {
+    return firstHome + race;
+}
+constexpr int villageOf(int race) {
+    return 7 * race;
+}
+}  // namespace mapNumber
+
 /// The tiles of a map, as its file and the server's answer have them.
 struct TileGrid {
     int width = 0, height = 0;
@@ -48,10 +61,11 @@ public:
     int mapId = 0;
     std::string mapName;
     int zoneId = 0;
-    int regionId = 0, loadedRegionId = 255;
-    int mapKind = 0;                    ///< 3: no dark sky
-    bool mapNoFightFlag = false;        ///< also mirrors background layers and darkens the map
-    std::vector<std::string> mapNames;  ///< by map id
+    static constexpr int noRegion = 255;
+    int regionId = 0, loadedRegionId = noRegion;  ///< the planet, and the one whose picture is loaded
+    int mapKind = 0;                              ///< 3: no dark sky
+    bool mapNoFightFlag = false;                  ///< also mirrors background layers and darkens the map
+    std::vector<std::string> mapNames;            ///< by map id
 
     // cells, row by row
     static constexpr int tileSize = 24;
@@ -99,6 +113,7 @@ public:
     void addFlagIfTileListed(int cell, const std::vector<int>& list, int value);
     void emptyMapHook() {}
 
+    bool isHome() const { return mapId >= mapNumber::firstHome && mapId <= mapNumber::lastHome; }
     bool isMapKindA() const;
     bool isMap39to41() const { return mapId >= 39 && mapId <= 41; }
     bool isEventMap() const;

@@ -51,7 +51,7 @@ MapWaypointPtr MapWaypoint::add(ClientInstance& client, int x1, int y1, int x2, 
 bool MapWaypoint::isHiddenHere() const {
     const MapBackground& map = *client.map;
     const int race = client.players->getMyCharacter()->race;
-    const bool isHouse = map.mapId >= 21 && map.mapId <= 23;
+    const bool isHouse = map.isHome();
     if (isHouse && static_cast<std::uint16_t>(x1) < 25) return true;
     for (const auto& home : homeMaps)
         if (altKind && map.mapId == home.mapId && race != home.race) return true;

@@ -157,7 +157,7 @@ void BigMonster::updateWalk() {
     const int step = std::min(gap, std::max(1, getTemplate()->speed));
     x += x < moveTargetX ? step : -step;
     y = moveTargetY;
-    if (x != moveTargetX) dir = x < moveTargetX ? 1 : -1;
+    if (x != moveTargetX) dir = facingFrom(x, moveTargetX);
     if (std::abs(x - moveTargetX) > 1) return;
     x = moveTargetX;
     state = MonsterState::Stand;

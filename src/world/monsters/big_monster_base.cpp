@@ -72,7 +72,7 @@ void BigMonsterBase::easeToward(int toX, int toY) {
 }
 
 void BigMonsterBase::faceFirstTarget() {
-    if (const CharacterPtr target = firstTarget()) dir = x < target->x ? 1 : -1;
+    if (const CharacterPtr target = firstTarget()) dir = facingFrom(x, target->x);
 }
 
 void BigMonsterBase::startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,

@@ -16,6 +16,7 @@
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
+#include "world/skills/flying_effect.h"
 
 namespace {
 
@@ -25,8 +26,6 @@ constexpr bool isFlyer(int kind) {
     return kind == flyer || kind == landingFlyer;
 }
 }  // namespace MoveKind
-
-constexpr int heldEffectStrip = 113;
 
 /// The two frames of a monster that was hit.
 struct HurtPair {
@@ -38,10 +37,6 @@ constexpr HurtPair hurtPairOf(int templateId) {
 
 constexpr bool roamsByTime(int templateId) {
     return templateId == 95 || templateId == 118;
-}
-
-constexpr int facingFrom(int x, int targetX) {
-    return x < targetX ? 1 : -1;
 }
 
 /// Only a point to fly to, for projectiles whose target is no character. Under a negative id no hit shows.
@@ -104,13 +99,13 @@ void Monster::updateHolds() {
         client.effectAnimations->addEffect(
             std::make_shared<EffectAnimation>(client, effectId, x, atY, layer, loops, 1));
     };
-    if (skill40Hold && tick % 5 == 0) client.drawableEffects->spawnAt(heldEffectStrip, x, y, 1);
+    if (skill40Hold && tick % 5 == 0) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
     if (skill41Hold && tick % 10 == 0) playAtFeet(burstEffect, y, 1);
     fireBeamAnswers();
     if (holdSkillId != 0 && tick % 5 == 0) playAtFeet(holdSkillId, y + 24, 5);
     if (!timedHold) return;
 
-    if (tick % 5 == 0) client.drawableEffects->spawnAt(heldEffectStrip, x, y, 1);
+    if (tick % 5 == 0) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
     if (client.now() - holdTick >= 1000) {
         holdTick = client.now();
         if (--holdSeconds < 0) {
@@ -126,7 +121,7 @@ void Monster::updateHolds() {
 
 /// Sparks fly to everyone who stands charging a beam.
 void Monster::fireBeamAnswers() {
-    constexpr int beamPose = 32, sparkKind = 25, flashOnly = -100, anybody = 0;
+    constexpr int beamPose = 32, sparkKind = 25, anybody = 0;
     const std::int64_t pause = std::int64_t{2} * monsterId + 15;
     if (client.display->lowGraphics || state < MonsterState::Stand ||
         client.stepClock->stepCounter % pause != 0)
@@ -134,7 +129,7 @@ void Monster::fireBeamAnswers() {
     const auto answer = [&](const CharacterPtr& character) {
         if (!character || !character->beamOn || character->frame != beamPose || character->race != 0) return;
         client.drawableEffects->spawnFlyingEffect(
-            x + dir * width, y, flashOnly, flashOnly,
+            x + dir * width, y, FlyingEffect::flashOnly, FlyingEffect::flashOnly,
             pointToHit(client, character->x, character->y - character->height, anybody), sparkKind);
     };
     std::ranges::for_each(client.scene->characters, answer);

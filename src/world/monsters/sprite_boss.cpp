@@ -86,7 +86,7 @@ void SpriteBossA::updateWalk() {
     advanceFrame(walkSeq);
     x += x < standX ? 2 : -2;
     y = standY;
-    dir = x < standX ? 1 : -1;
+    dir = facingFrom(x, standX);
     if (std::abs(x - standX) > 1) return;
     x = standX;
     state = MonsterState::Stand;

@@ -63,7 +63,7 @@ void BossCharacter::startBossAction(int action, int targetX, int targetY, std::v
     actionTargetY = targetY;
     bossAction = action;
     savedDir = dir;
-    dir = x < targetX ? 1 : -1;
+    dir = facingFrom(x, targetX);
     victims = std::move(hit);
     victimDamage = std::move(damages);
     victimIndex = bossFrameIndex = sweepOffset = 0;

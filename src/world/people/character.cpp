@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
+#include "requests/request_sender.h"
 #include "ui/chat_hint_box.h"
 #include "ui/map_popup.h"
 #include "world/data/game_data.h"
@@ -193,10 +194,10 @@ void Character::setDefaultLeg() {
 }
 
 bool Character::useFirstType6Item() {
-    constexpr int restorative = 6, byTemplate = 255;
-    const ItemPtr bean = findItemOfType(bag, restorative);
+    constexpr int byTemplate = -1;
+    const ItemPtr bean = findItemOfType(bag, itemType::bean);
     if (!bean) return false;
-    client.players->useItem(0, 1, byTemplate, bean->itemTemplate->id);
+    client.players->useItem(useStep::use, itemPlace::bag, byTemplate, bean->itemTemplate->id);
     return true;
 }
 

@@ -33,6 +33,11 @@ struct SkillFrameStrip;
 struct TaskRecord;
 struct TextNumRecord;
 
+/// Whom a character fights. Two people agree on a duel or a practice fight.
+namespace PkType {
+constexpr int peaceful = 0, duel = 3, practice = 4, everyone = 5;
+}
+
 /// What `Character::status` holds.
 namespace CharStatus {
 constexpr int Stand = 1, Run = 2, Jump = 3, Fall = 4;
@@ -369,6 +374,7 @@ public:
     std::int64_t getTotalStatPair() const { return gems + bonusGems; }
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
+    bool needsRevival() const { return hp < 1 || isDown(); }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool isTakenAway() const { return vanished || swallowed || paintAtEffectPos; }  ///< its place is empty
 
@@ -411,6 +417,7 @@ public:
     // character_mount.cpp: the mount flies in, carries and leaves
     void updateMountRide();
     bool detectMount();
+    void takeMount(int id);  ///< as items and messages name it
     void startMountArrival(int kind, int side, int riderRace);
     void updateMount();
 
@@ -438,7 +445,7 @@ public:
     void buildAttackTargets();
     bool canAttackCharacter(const Character* target) const;
     bool isEnemyByFlag(const Character& other) const;
-    bool isFightingPkMode() const { return pkType == 3 || pkType == 4; }
+    bool isFightingPkMode() const { return pkType == PkType::duel || pkType == PkType::practice; }
     bool isSupportSkill() const;
     bool isSelfSkill() const;
     bool isReviveSkill() const;
@@ -546,7 +553,8 @@ public:
     static const std::array<int, 23> eyeSeqB;
     static constexpr std::array<int, 8> mountFrameSeq{0, 0, 1, 1, 2, 2, 1, 1};
     static constexpr std::array<int, 15> mountFrameList{1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, 2, 2, 2};
-    static constexpr int mountIdBase = 30000;
+    static constexpr int mountIdBase = 30000, noMount = -1;
+    static constexpr int redEyedHead = 934;  ///< it blinks
 
 protected:
     virtual bool diesWithoutHp() const { return !isLocalPlayer && clanId != -100; }

@@ -32,12 +32,15 @@ constexpr BigSkillFrames bigSkillFrames[] = {
 
 /// The effects that a big skill is made of.
 struct BigSkillEffects {
-    int templateId;
-    int aura, burst, strike;
+    int templateId;  ///< and the type of what strikes
+    int aura, burst;
     int launchedAura;  ///< variant of the aura in the second phase
 };
-constexpr BigSkillEffects bigSkillEffects[] = {{24, 18, 21, 24, 1}, {25, 19, 22, 25, 0}, {26, 20, 23, 26, 0}};
-constexpr int energyBall = 26;
+constexpr BigSkillEffects bigSkillEffects[] = {
+    {SkillEffectType::beam, SkillEffectType::beamAura, SkillEffectType::beamBurst, 1},
+    {SkillEffectType::volley, SkillEffectType::volleyAura, SkillEffectType::volleyBurst, 0},
+    {SkillEffectType::ball, SkillEffectType::ballAura, SkillEffectType::ballBurst, 0},
+};
 
 const BigSkillEffects* effectsOfBigSkill(int templateId) {
     const auto found = std::ranges::find(bigSkillEffects, templateId, &BigSkillEffects::templateId);
@@ -97,10 +100,10 @@ void Character::startBigSkillPhase(int phase, int templateId, std::shared_ptr<Sk
         client.world->addCasterEffect(type, variant, paramA, *this, aim, depth, duration, spread, extra);
     };
     add(effects->aura, effects->launchedAura, nullptr, SkillEffectDepth::back, 0);
-    if (templateId != energyBall)
-        add(effects->strike, 0, bigSkill.object, SkillEffectDepth::front, param);
+    if (templateId != SkillEffectType::ball)
+        add(templateId, 0, bigSkill.object, SkillEffectDepth::front, param);
     else if (const SkillObject* point = bigSkill.object.get())
-        client.world->addServerEffectWithKind(effects->strike, paramB, paramA, point->x, point->y,
+        client.world->addServerEffectWithKind(templateId, paramB, paramA, point->x, point->y,
                                               SkillEffectDepth::front, 0, duration, objects, extra);
 }
 

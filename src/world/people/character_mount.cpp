@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int mountItems[] = {23, 24};  // item types
+constexpr int mountItems[] = {itemType::mountA, itemType::mountB};
 constexpr int variantMounts[] = {349, 350, 351}, dragonMountId = 396, monsterMountId = 532;
 constexpr int fromRight = 0, fromLeft = 2;  // also how the pictures are turned
 constexpr int beyondLeft = 100, beyondRight = 50;
@@ -30,16 +30,20 @@ bool Character::detectMount() {
     const auto worn = std::ranges::find_if(equipment, [](const ItemPtr& item) {
         return item && item->itemTemplate && isAmong(mountItems, item->itemTemplate->type);
     });
-    mount.variant = mount.dragon = mount.monster = false;
-    mount.namedId = -1;
-    if (worn == equipment.end()) return false;
+    if (worn == equipment.end()) {
+        takeMount(noMount);
+        return false;
+    }
     const ItemTemplate& item = *(*worn)->itemTemplate;
-    const int id = item.partId >= 0 ? item.partId + mountIdBase : item.iconId;
+    takeMount(item.partId >= 0 ? item.partId + mountIdBase : item.iconId);
+    return true;
+}
+
+void Character::takeMount(int id) {
     mount.variant = isAmong(variantMounts, id);
     mount.dragon = id == dragonMountId;
     mount.monster = id == monsterMountId;
-    if (id >= mountIdBase) mount.namedId = id;
-    return true;
+    mount.namedId = id >= mountIdBase ? id : -1;
 }
 
 void Character::startMountArrival(int kind, int side, int riderRace) {

@@ -199,19 +199,20 @@ void Character::takeNameColour() {
 
 void Character::paintName(DrawSurface& g, int lift, bool isFocused) {
     constexpr int white = 3, green = 7, cyan = 11, yellow = 13, red = 15, orange = 24;
-    constexpr int outlaws[] = {3, 5}, fighters[] = {3, 4, 5}, defender = 4;
+    constexpr int outlaws[] = {PkType::duel, PkType::everyone};
     const Character& me = *client.players->getMyCharacter();
     const bool isSameClan = me.clan && clanId == me.clan->clanId;
-    const int fontId = nameColourCyan             ? cyan
-                       : nameColourOrange         ? orange
-                       : isAmong(outlaws, pkType) ? red
-                       : pkType == defender       ? yellow
-                       : isSameClan               ? green
-                                                  : white;
+    const int fontId = nameColourCyan               ? cyan
+                       : nameColourOrange           ? orange
+                       : isAmong(outlaws, pkType)   ? red
+                       : pkType == PkType::practice ? yellow
+                       : isSameClan                 ? green
+                                                    : white;
     const GameFont& font = client.fonts->font(fontId);
     const int nameY = y - lift - client.fonts->font(white).getHeight();
     if (!isSameClan) {
-        if (showNameFlag || isAmong(fighters, pkType)) font.drawStringEdged(g, name, x, nameY, alignCentre);
+        if (showNameFlag || isFightingPkMode() || pkType == PkType::everyone)
+            font.drawStringEdged(g, name, x, nameY, alignCentre);
     } else if (isFocused) {
         font.drawStringEdged(g, name, x, nameY, alignCentre);
     } else if (!focusChar) {

@@ -208,7 +208,7 @@ void Character::paintHatFront(DrawSurface& g, int pose, int atY) {
 }
 
 void Character::paintRedEyes(DrawSurface& g, int headX, int headY, int transform, int anchor) {
-    constexpr int redEyedHead = 934, frameWidth = 14, frameHeight = 10;
+    constexpr int frameWidth = 14, frameHeight = 10;
     if (headId != redEyedHead || (status != CharStatus::Waiting && status != CharStatus::Stand)) return;
     ImageRegionPtr& eyes = client.players->redEyeRegion;
     if (!eyes) {

@@ -252,7 +252,7 @@ void Character::walkToMoveStep() {
         client.players->reportMove();
         return arrive();
     }
-    dir = x < step.x ? 1 : -1;
+    dir = facingFrom(x, step.x);
     moveParam = 0;
     if (isOnGround())
         walkOnGround(step);

@@ -168,22 +168,17 @@ bool Character::isCoolingDown() {
 /// A skill that takes all KI but one asks for its full value before a player's own stroke. The automatic
 /// fights are content with one: the skill leaves as much, and they would else never use it again.
 std::int64_t Character::kiNeededFor(const Skill& skill, KiCheck check) const {
-    constexpr int percentCost = 1, allButOne = 2;
     const int costType = skill.skillTemplate ? skill.skillTemplate->kiCostType : 0;
-    if (costType == percentCost) return shareOf(mpMax, skill.kiCost);
-    return costType == allButOne && check == KiCheck::automatic ? 1 : skill.kiCost;
+    if (costType == KiCostType::percent) return shareOf(mpMax, skill.kiCost);
+    return costType == KiCostType::allButOne && check == KiCheck::automatic ? 1 : skill.kiCost;
 }
 
 void Character::payForSkill() {
-    constexpr int percentCost = 1, allButOne = 2;
     if (!selectedSkill) return;
     selectedSkill->lastUseTime = client.now();
-    const int costType = selectedSkill->skillTemplate ? selectedSkill->skillTemplate->kiCostType : 0;
-    if (costType == allButOne)
-        mp = 1;
-    else
-        mp -= costType == percentCost ? shareOf(mpMax, selectedSkill->kiCost) : selectedSkill->kiCost;
-    mp = std::max<std::int64_t>(0, mp);
+    const auto& kind = selectedSkill->skillTemplate;
+    const bool takesAll = kind && kind->kiCostType == KiCostType::allButOne;
+    mp = takesAll ? 1 : std::max<std::int64_t>(0, mp - kiNeededFor(*selectedSkill, KiCheck::byHand));
     --stamina;
     client.world->bars.mpHold = true;
     client.world->bars.mpHoldSteps = 0;
@@ -207,7 +202,6 @@ Character::PosePtr Character::preparePose(const PosePtr& pose) {
 }
 
 void Character::leapOntoTarget() {
-    constexpr int flash = 60;
     const auto leapTo = [this](int toX, int toY) {
         moveStep = nullptr;
         x = toX;
@@ -217,7 +211,7 @@ void Character::leapOntoTarget() {
         leapTo(focusMonster->x, focusMonster->y);
     else if (focusChar)
         leapTo(focusChar->x, focusChar->y);
-    client.drawableEffects->spawnAt(flash, x, y, 1);
+    client.drawableEffects->spawnAt(effectStrip::smoke, x, y, 1);
     skillLocked = true;
 }
 
@@ -340,7 +334,7 @@ void Character::turnToTarget() {
     if (!focusMonster && !focusChar) return;
     const int targetX = focusMonster ? focusMonster->x : focusChar->x;
     if (std::abs(targetX - x) <= tooClose) x += targetX > x ? -distance : distance;
-    dir = x < targetX ? 1 : -1;
+    dir = facingFrom(x, targetX);
 }
 
 void Character::buildAttackTargets() {
@@ -408,8 +402,8 @@ bool Character::canAttackCharacter(const Character* target) const {
     if (!target || !me.selectedSkill || me.isSupportSkill() || me.isReviveSkill()) return false;
     if (target->isDown()) return false;
 
-    constexpr int fightsSame[] = {1, 3, 4}, fightsAll = 5;
-    if (me.pkType == fightsAll || target->pkType == fightsAll) return true;
+    constexpr int fightsSame[] = {1, PkType::duel, PkType::practice};
+    if (me.pkType == PkType::everyone || target->pkType == PkType::everyone) return true;
     if (me.pkType == target->pkType && isAmong(fightsSame, me.pkType)) return true;
 
     const auto challenges = [](const Character& one, const Character& other) {
@@ -465,14 +459,14 @@ void Character::cancelChargeStates() {
 
 void Character::lockOnCharacter(CharacterPtr target) {
     if (!target) return;
-    dir = x < target->x ? 1 : -1;
+    dir = facingFrom(x, target->x);
     lockOnChar = std::move(target);
     lockedOn = true;
 }
 
 void Character::lockOnMonsterTarget(MonsterPtr target) {
     if (!target) return;
-    dir = x < target->x ? 1 : -1;
+    dir = facingFrom(x, target->x);
     lockOnMonster = std::move(target);
     lockedOn = true;
 }

@@ -35,14 +35,14 @@ void holdOwnBars(ClientInstance& client) {
 }  // namespace
 
 void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critical, bool shown) {
-    constexpr int hitStrip = 80, silentFights = 4;
+    constexpr int hitStrip = 80;
     lastHitCrit = critical;
     lastHitFlag = shown;
     hp = std::max<std::int64_t>(0, hp - hpLoss);
     mp = std::max<std::int64_t>(0, mp - kiLoss);
     if (isLocalPlayer) holdOwnBars(client);
     if (hpLoss > 0) hurtTicks = hurtFrames;
-    if (shown || pkType != silentFights) showDamage(hpLoss, critical);
+    if (shown || pkType != PkType::practice) showDamage(hpLoss, critical);
     playStripOnSelf(hitStrip, 1);
     if (!dieOnNextHit) return;
     dieOnNextHit = false;
@@ -52,7 +52,6 @@ void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critic
 /// What has been struck at the character and is still on its way counts at once: what the server says next of
 /// HP and KI contains it.
 void Character::landHits() {
-    constexpr int noDamage = -1;
     for (const MonsterPtr& monster : client.scene->monsters) {
         if (!monster || !monster->hitPending || monster->targetChar.get() != this) continue;
         monster->hitPending = false;
@@ -63,7 +62,7 @@ void Character::landHits() {
     for (std::size_t i = 0; i < effects.size(); ++i) {  // a hit adds its own
         const auto shot = std::dynamic_pointer_cast<FlyingEffect>(effects[i]);
         if (!shot || shot->target.get() != this || shot->mpDamage < 0) continue;
-        const std::int64_t kiLoss = std::exchange(shot->mpDamage, noDamage);
+        const std::int64_t kiLoss = std::exchange(shot->mpDamage, FlyingEffect::noDamage);
         takeDamage(shot->hpDamage, kiLoss, false, true);
     }
 }

@@ -46,7 +46,6 @@ namespace {
 constexpr int oneSecondMs = 1000;
 constexpr int longestChargeMs = 10000;
 constexpr int longestChargeSteps = 500;  // at the usual speed of the game
-constexpr int jumpFlash = 60, serverJumpFlash = 173;
 constexpr int longestBind = 99;
 constexpr int hpColour = 9, kiColour = 10;
 
@@ -193,7 +192,7 @@ void Character::stepHoldEffects() {
         holdFlagM = false;
         playEffect(39, x, y, 3, 3, 1);
     }
-    if (holdFlagN && isEvery(5)) playStripOnSelf(113, 1);
+    if (holdFlagN && isEvery(5)) playStripOnSelf(effectStrip::held, 1);
     if (!holdByEffect) return;
     const int effectY = bodyTop + 73;
     if (isEvery(5)) holdEffect = std::make_shared<EffectAnimation>(client, 33, x, effectY, 3, 3, 1);
@@ -237,12 +236,12 @@ void Character::landTeleport() {
         moveStep = nullptr;
         skillLocked = false;
     }
-    client.drawableEffects->spawnAt(isConfirmed ? serverJumpFlash : jumpFlash, x, y, 1);
+    client.drawableEffects->spawnAt(isConfirmed ? effectStrip::skillSmoke : effectStrip::smoke, x, y, 1);
     if (!isDown()) status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
 }
 
 void Character::stepBlinded() {
-    if (isEvery(5)) client.drawableEffects->spawnAt(113, x, y, 1);
+    if (isEvery(5)) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
     frame = 23;
     const std::int64_t now = client.now();
     if (now - eyesClosedTickTime >= oneSecondMs) {
@@ -547,14 +546,14 @@ void Character::stepStatus() {
 
 void Character::stepSkillJump() {
     constexpr int flashSteps = 10;
-    if (pendingTeleport->ticks == 0) playStripOnSelf(jumpFlash, 1);
+    if (pendingTeleport->ticks == 0) playStripOnSelf(effectStrip::smoke, 1);
     if (pendingTeleport->ticks < flashSteps) {
         ++pendingTeleport->ticks;
         return;
     }
     placeAt(pendingTeleport->x, pendingTeleport->y);
     pendingTeleport.reset();
-    playStripOnSelf(jumpFlash, 1);
+    playStripOnSelf(effectStrip::smoke, 1);
     if (!isLocalPlayer) return;
     if (isOnGround() || isDown())
         client.players->reportMove();
@@ -633,7 +632,7 @@ void Character::updateCharEffects() {
 }
 
 void Character::updateEyeFrames() {
-    constexpr int redEyedHead = 934, shortestPause = 2000, longestPause = 3500;
+    constexpr int shortestPause = 2000, longestPause = 3500;
     if (headId != redEyedHead) return;
     const std::int64_t now = client.stepClock->frameTime;
     if (now - eyeFrameTime < 1) {

@@ -28,12 +28,12 @@
 namespace {
 
 // templates that look or stand different from others
-constexpr int stoneGate = 3, beanTreeKind = 4, zoneSign = 6, ritualPost = 50, countdownPost = 51;
+constexpr int stoneGate = 3, zoneSign = 6, ritualPost = 50, countdownPost = 51;
 constexpr int posts[] = {ritualPost, countdownPost},
-              withoutShadow[] = {beanTreeKind, ritualPost, countdownPost};
+              withoutShadow[] = {npcNumber::beanTree, ritualPost, countdownPost};
 constexpr int tallPeople[] = {23, 42}, floatingPeople[] = {28, 41}, highPerson = 47;
 
-constexpr int crowdedMap = 51, quietMap = 113;  // no names there
+constexpr int quietMap = 113;  // no names there
 constexpr int nameFont = 3, nameShadowFont = 14, smallFont = 10;
 
 /// Templates of the class masters, by class id.
@@ -80,7 +80,7 @@ void NpcCharacter::update() {
     if (!markerStrip) chooseTaskMarker();
     const int frameBefore = frame;
     Character::update();
-    if (client.map->mapId != crowdedMap) return;
+    if (client.map->mapId != mapNumber::crowd) return;
     dir = x <= client.players->getMyCharacter()->x ? 1 : -1;
     if (kind() % 2 == 0) frame = frameBefore == 1 ? 0 : 1;
 }
@@ -150,7 +150,7 @@ void NpcCharacter::paintByTemplate(DrawSurface& g) {
             paintFocusMark(g, x, y - height + 4);
             markerLift = 60;
             return;
-        case beanTreeKind: return;
+        case npcNumber::beanTree: return;
         case zoneSign:
             paintPicture(signPicture, y + 5);
             paintFocusMark(g, x, y - height - 9);
@@ -179,7 +179,7 @@ void NpcCharacter::playRitual() {
     if (shared.sequenceTicks < lastTick) return;
     shared.sequenceOn = false;
     shared.sequenceTicks = 0;
-    npcTemplate->id = beanTreeKind;
+    npcTemplate->id = npcNumber::beanTree;
 }
 
 int NpcCharacter::postPicture() const {
@@ -210,7 +210,7 @@ void NpcCharacter::paintTemplateParts(DrawSurface& g) {
     markerLift = 65;
     PosedFigure(client, x, y, dir, frame)
         .paint(g, npcTemplate->headPart, npcTemplate->bodyPart, npcTemplate->legPart);
-    if (client.map->mapId == crowdedMap) return;
+    if (client.map->mapId == mapNumber::crowd) return;
     const auto [dx, dy] = headPlace();
     paintFocusMark(g, x + dx, y + dy - height - 7 - (kind() == highPerson ? raised : 0));
 }
@@ -226,7 +226,7 @@ void NpcCharacter::paintTaskMarker(DrawSurface& g) {
 
 void NpcCharacter::paintNpcName(DrawSurface& g) {
     constexpr int raised = 32;
-    if (!isSeen() || !npcTemplate || kind() == beanTreeKind) return;
+    if (!isSeen() || !npcTemplate || kind() == npcNumber::beanTree) return;
     const auto paintName = [&](int atX, int atY) {
         client.fonts->font(nameFont).drawStringShadow(g, npcTemplate->name, atX,
                                                       atY - client.fonts->font(smallFont).getHeight(),
@@ -244,7 +244,7 @@ void NpcCharacter::paintNpcName(DrawSurface& g) {
             paintName(x, y - client.smallImages->sizeOf(picture).height - height + (isChosen ? 0 : 8));
     } else {
         markerLift = 65;
-        if (client.map->mapId == crowdedMap || client.map->mapId == quietMap) return;
+        if (client.map->mapId == mapNumber::crowd || client.map->mapId == quietMap) return;
         const auto [dx, dy] = headPlace();
         const int lift = (isChosen ? 15 : 8) + (kind() == highPerson ? raised : 0);
         paintName(x + dx, y + dy - lift - height);

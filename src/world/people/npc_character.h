@@ -8,6 +8,12 @@
 
 struct NpcTemplate;
 
+/// Templates of NPCs that the program knows by number.
+namespace npcNumber {
+inline constexpr int beanTree = 4;
+inline constexpr int guide = 5;  ///< explains the tasks
+}  // namespace npcNumber
+
 class NpcCharacter : public Character {
 public:
     /// Index -1 makes one without a template, which only speaks in a talk popup.

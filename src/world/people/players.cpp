@@ -109,7 +109,7 @@ void Players::offerControls(const TaskRecord& task) {
 /// The player's first teacher speaks, wherever he stands.
 void Players::sayAsGuide(const std::string& text) {
     if (!client.dialogs->isWorldShown()) return;
-    constexpr int guide = 5, outOfSight = -100;
+    constexpr int guide = npcNumber::guide, outOfSight = -100;
     const auto& portraits = client.noticeMain->iconSlots;
     const auto race = static_cast<std::size_t>(getMyCharacter()->race);
     const auto npc = std::make_shared<NpcCharacter>(client, guide, 0, outOfSight, outOfSight, guide,

@@ -67,7 +67,7 @@ public:
     void sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
                     int kind);
     void selectSkill(int templateId);
-    void useItem(int kind, int where, int index, int templateId);  ///< nothing while he lies dead
+    void useItem(int kind, int where, int index, int templateId = -1);  ///< nothing while he lies dead
 
 private:
     void offerControls(const TaskRecord& task);

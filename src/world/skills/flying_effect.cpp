@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int hitFlashOnly = -100, noDamage = -1;
 constexpr int hitFlashStrip = 80, hitStrip = 81;
 
 }  // namespace
@@ -44,7 +43,7 @@ void FlyingEffect::update() {
 void FlyingEffect::arrive() {
     DrawableEffectLists& lists = *client.drawableEffects;
     lists.remove(lists.mainEffectList, this);
-    const bool isFlashOnly = mpDamage == hitFlashOnly;
+    const bool isFlashOnly = mpDamage == flashOnly;
     if (target->charId >= 0) {
         if (isFlashOnly)
             lists.spawnOnCharacter(hitFlashStrip, target, 1);

@@ -8,6 +8,8 @@
 /// A projectile that flies to a character and then applies the damage that the server already decided.
 class FlyingEffect : public DrawableEffect {
 public:
+    static constexpr int noDamage = -1, flashOnly = -100;  ///< in place of the damage
+
     FlyingEffect(ClientInstance& instance, int startX, int startY, std::int64_t hp, std::int64_t mp,
                  const CharacterPtr& aim, int kindIndex);
 
@@ -19,5 +21,5 @@ public:
     HomingMotion motion;
     CharacterPtr target;
     std::int64_t hpDamage;
-    std::int64_t mpDamage;  ///< -1 no damage, -100 only the hit flash
+    std::int64_t mpDamage;
 };

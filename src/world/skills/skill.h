@@ -10,13 +10,18 @@
 class ClientInstance;
 class DrawSurface;
 
+/// How `kiCost` is meant: an amount, a part of the maximum, or all but one.
+namespace KiCostType {
+inline constexpr int percent = 1, allButOne = 2;
+}
+
 /// One skill of a character class.
 struct SkillTemplate {
     int templateId = 0;
     std::string name;
     int maxLevel = 0;
-    int kiCostType = 0;  ///< 0 amount, 1 percent of the maximum, 2 all but one
-    int kind = 0;        ///< 1 attack, 2 support, 3 self, 4 special, else never usable
+    int kiCostType = 0;
+    int kind = 0;  ///< 1 attack, 2 support, 3 self, 4 special, else never usable
     int iconId = 0;
     std::vector<std::string> descriptionLines;
     std::vector<std::weak_ptr<Skill>> skillsByLevel;  ///< index 0 is level 1; the class owns them

@@ -25,13 +25,20 @@ struct SkillEffectFamily {
     void (SkillEffect::*paint)(DrawSurface& g);
 };
 constexpr SkillEffectFamily skillEffectFamilies[] = {
-    {0, 2, &SkillEffect::createBanner, &SkillEffect::updateBanner, &SkillEffect::paintBanner},
-    {16, 17, &SkillEffect::createFlash, &SkillEffect::updateFlash, &SkillEffect::paintFlash},
-    {18, 20, &SkillEffect::createAura, &SkillEffect::updateAura, &SkillEffect::paintAura},
-    {21, 23, &SkillEffect::createBurst, &SkillEffect::updateBurst, &SkillEffect::paintBurst},
-    {24, 24, &SkillEffect::createBeam, &SkillEffect::updateBeam, &SkillEffect::paintBeam},
-    {25, 25, &SkillEffect::createVolley, &SkillEffect::updateVolley, &SkillEffect::paintVolley},
-    {26, 26, &SkillEffect::createBall, &SkillEffect::updateBall, &SkillEffect::paintBall},
+    {SkillEffectType::firstBanner, SkillEffectType::lastBanner, &SkillEffect::createBanner,
+     &SkillEffect::updateBanner, &SkillEffect::paintBanner},
+    {SkillEffectType::ballFlash, SkillEffectType::volleyFlash, &SkillEffect::createFlash,
+     &SkillEffect::updateFlash, &SkillEffect::paintFlash},
+    {SkillEffectType::beamAura, SkillEffectType::ballAura, &SkillEffect::createAura, &SkillEffect::updateAura,
+     &SkillEffect::paintAura},
+    {SkillEffectType::beamBurst, SkillEffectType::ballBurst, &SkillEffect::createBurst,
+     &SkillEffect::updateBurst, &SkillEffect::paintBurst},
+    {SkillEffectType::beam, SkillEffectType::beam, &SkillEffect::createBeam, &SkillEffect::updateBeam,
+     &SkillEffect::paintBeam},
+    {SkillEffectType::volley, SkillEffectType::volley, &SkillEffect::createVolley, &SkillEffect::updateVolley,
+     &SkillEffect::paintVolley},
+    {SkillEffectType::ball, SkillEffectType::ball, &SkillEffect::createBall, &SkillEffect::updateBall,
+     &SkillEffect::paintBall},
 };
 
 const SkillEffectFamily& familyOf(int type) {
@@ -40,14 +47,11 @@ const SkillEffectFamily& familyOf(int type) {
     throw std::out_of_range("no skill effect is of type " + std::to_string(type));
 }
 
-constexpr int ballFlashType = 16, volleyFlashType = 17, firstAuraType = 18, lastAuraType = 20,
-              firstBurstType = 21, lastBurstType = 23, ballType = 26;
-
 /// Under this costume the effects stand a little away from the caster.
 constexpr int shiftingCostume = 1265;
 int costumeShift(int type) {
-    if (type >= firstAuraType && type <= lastAuraType) return -15;
-    return type >= firstBurstType && type <= lastBurstType ? 10 : 15;
+    if (type >= SkillEffectType::beamAura && type <= SkillEffectType::ballAura) return -15;
+    return type >= SkillEffectType::beamBurst && type <= SkillEffectType::ballBurst ? 10 : 15;
 }
 
 /// Where a burst stands, seen from a caster who faces right.
@@ -115,7 +119,7 @@ void SkillEffect::create() {
 void SkillEffect::loadImages() {
     for (const SkillEffectImage& row : skillEffectImages)
         if (row.type == type && (row.variant == -1 || row.variant == variant)) addImage(row);
-    if (type != ballType) return;
+    if (type != SkillEffectType::ball) return;
     const auto ground = std::ranges::find(ballGroundImages, variant, &SkillEffectImage::variant);
     addImage(ground == std::end(ballGroundImages) ? *std::prev(ground) : *ground);
     addImage(ballImage);
@@ -172,7 +176,7 @@ void SkillEffect::paintBanner(DrawSurface& g) {
 }
 
 void SkillEffect::createFlash() {
-    if (type == volleyFlashType && facing != 0) x -= images.at(0)->frameWidth;
+    if (type == SkillEffectType::volleyFlash && facing != 0) x -= images.at(0)->frameWidth;
 }
 
 void SkillEffect::updateFlash() {
@@ -180,16 +184,16 @@ void SkillEffect::updateFlash() {
 }
 
 void SkillEffect::paintFlash(DrawSurface& g) {
-    const int anchor = type != ballFlashType ? DrawAnchors::VCENTER
-                       : variant == 0        ? DrawAnchors::BOTTOM_HCENTER
-                                             : DrawAnchors::CENTER;
+    const int anchor = type != SkillEffectType::ballFlash ? DrawAnchors::VCENTER
+                       : variant == 0                     ? DrawAnchors::BOTTOM_HCENTER
+                                                          : DrawAnchors::CENTER;
     // Whoever starts a flash hands it the transform as its facing.
     images.at(0)->paintFrame(frameOf(*images.at(0), framePeriod), x, y, facing, anchor, g);
 }
 
 void SkillEffect::createAura() {
     framePeriod = 3;
-    if (type != firstAuraType) return;
+    if (type != SkillEffectType::beamAura) return;
     if (variant == 0)
         sequence = firstAuraFrames;
     else
@@ -215,7 +219,7 @@ void SkillEffect::paintAura(DrawSurface& g) {
 }
 
 void SkillEffect::placeBurst() {
-    const BurstPlace& place = burstPlaces[type - firstBurstType];
+    const BurstPlace& place = burstPlaces[type - SkillEffectType::beamBurst];
     x = caster->x + place.ahead * caster->dir;
     y = caster->y + place.dy;
 }
@@ -223,7 +227,7 @@ void SkillEffect::placeBurst() {
 void SkillEffect::createBurst() {
     if (!caster) return;
     placeBurst();
-    client.sound->playSoundAt(burstPlaces[type - firstBurstType].sound, 0.5F);
+    client.sound->playSoundAt(burstPlaces[type - SkillEffectType::beamBurst].sound, 0.5F);
 }
 
 void SkillEffect::updateBurst() {

@@ -22,6 +22,15 @@ inline constexpr int middle = 2;
 inline constexpr int back = 3;
 }  // namespace SkillEffectDepth
 
+/// What a skill effect shows. Beam, volley and ball are also the numbers of their skills.
+namespace SkillEffectType {
+inline constexpr int firstBanner = 0, lastBanner = 2;
+inline constexpr int ballFlash = 16, volleyFlash = 17;
+inline constexpr int beamAura = 18, volleyAura = 19, ballAura = 20;
+inline constexpr int beamBurst = 21, volleyBurst = 22, ballBurst = 23;
+inline constexpr int beam = 24, volley = 25, ball = 26;
+}  // namespace SkillEffectType
+
 /// The picture of a type: looked up by name first, else the packaged picture with the fallback id.
 struct SkillEffectImage {
     int type;

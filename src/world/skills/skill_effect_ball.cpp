@@ -72,9 +72,8 @@ void SkillEffect::createBall() {
 }
 
 void SkillEffect::startBallFlash(int kind, int atX, int atY, int listDepth, int durationMs) {
-    constexpr int ballFlash = 16;
-    client.world->addServerEffectWithKind(ballFlash, kind, look, atX, atY, listDepth, 0, durationMs, {},
-                                          grade);
+    client.world->addServerEffectWithKind(SkillEffectType::ballFlash, kind, look, atX, atY, listDepth, 0,
+                                          durationMs, {}, grade);
 }
 
 void SkillEffect::updateBall() {

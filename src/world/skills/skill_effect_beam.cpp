@@ -110,10 +110,11 @@ void SkillEffect::updateVolley() {
 }
 
 void SkillEffect::launch(SkillObject& piece, bool isLast) {
-    constexpr int volleyFlash = 17, aboveFeet = 3;
+    constexpr int aboveFeet = 3;
     piece.started = true;
-    client.world->addServerEffectWithKind(volleyFlash, 0, look, caster->x, caster->y - aboveFeet,
-                                          SkillEffectDepth::middle, transform, -1, {}, grade);
+    client.world->addServerEffectWithKind(SkillEffectType::volleyFlash, 0, look, caster->x,
+                                          caster->y - aboveFeet, SkillEffectDepth::middle, transform, -1, {},
+                                          grade);
     client.sound->playSoundAt(isLast ? soundId::destroy1 : soundId::destroy0, 0.5F);
 }
 
