@@ -193,6 +193,7 @@ private:
     void stepWalkFrame() { nextFrame(width < 31 ? walkFramesSmall : walkFramesBig); }
     bool playHurtTable();  ///< false for a template that has a pair of hurt frames instead
     void startFall(int speedX, int speedY);
+    void turnToAttack(int targetX, int targetY);
     void leaveAfterDeath();
     void showFrameByTick(const std::vector<int>& table);
 

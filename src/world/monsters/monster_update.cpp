@@ -150,30 +150,30 @@ void Monster::deliverHit() {
         targetMonster->setInjured();
 }
 
-void Monster::attackCharacter(CharacterPtr target) {
-    if (!target) return;
+/// Who is near is bitten, others are shot at.
+void Monster::turnToAttack(int targetX, int targetY) {
     hitPending = true;
-    targetMonster = nullptr;
-    targetChar = std::move(target);
     state = MonsterState::Attack;
     vx = vy = tableIndex = 0;
-    dir = facingFrom(x, targetChar->x);
-    const bool isNear = std::abs(targetChar->x - x) < 2 * width && std::abs(targetChar->y - y) < 2 * height;
+    dir = facingFrom(x, targetX);
+    const bool isNear = std::abs(targetX - x) < 2 * width && std::abs(targetY - y) < 2 * height;
     ranged = isNear ? 0 : 1;
+}
+
+void Monster::attackCharacter(CharacterPtr target) {
+    if (!target) return;
+    targetMonster = nullptr;
+    targetChar = std::move(target);
+    turnToAttack(targetChar->x, targetChar->y);
 }
 
 void Monster::attackMonster(MonsterPtr target) {
     if (!target) return;
-    hitPending = true;
     targetChar = nullptr;
     targetMonster = std::move(target);
-    state = MonsterState::Attack;
-    vx = vy = tableIndex = 0;
-    dir = facingFrom(x, targetMonster->x);
     const int targetX = targetMonster->x;
-    const bool isNear = std::abs(targetX - x) < 2 * width && std::abs(targetMonster->y - y) < 2 * height;
-    ranged = isNear ? 0 : 1;
-    if (isNear) x = x < targetX ? targetX - width : targetX + width;
+    turnToAttack(targetX, targetMonster->y);
+    if (ranged == 0) x = x < targetX ? targetX - width : targetX + width;
 }
 
 void Monster::setInjured() {
