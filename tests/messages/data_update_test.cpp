@@ -2,13 +2,13 @@
 
 #include "base/record_store.h"
 #include "gfx/game_font.h"
-#include "messages/message_dispatcher.h"
 #include "practice/server/world_data.h"
 #include "practice/world/tables.h"
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
 #include "session/account_manager.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "world/data/game_data.h"
 #include "world/data/item_templates.h"
@@ -27,25 +27,20 @@ public:
     }
 
     void announceVersions() {
-        receive(Cmd::dataMessage, [](ByteWriter& out) {
+        receive(client, Cmd::dataMessage, [](ByteWriter& out) {
             const auto& [data, map, skill, item, resources] = practice::worldVersions;
             for (const int value : {4, data, map, skill, item, 0, 2}) out.writeByte(value);
             for (const int power : {0, 3000}) out.writeLong(power);
         });
     }
-    template <class Write>
-    void receive(int command, Write write) {
-        ByteWriter out;
-        write(out);
-        Message message(command, out.toByteArray());
-        client.dispatcher->onMessage(message);
-    }
     void receiveTemplates(int sub, const Bytes& templates) {
-        receive(Cmd::dataMessage, [&](ByteWriter& out) { out.writeByte(sub), out.writeBytes(templates); });
+        receive(client, Cmd::dataMessage,
+                [&](ByteWriter& out) { out.writeByte(sub), out.writeBytes(templates); });
     }
     void receiveAnswer(int request) {
         if (request == 0)
-            receive(Cmd::resourceData, [](ByteWriter& out) { out.writeBytes(practice::gameDataMessage()); });
+            receive(client, Cmd::resourceData,
+                    [](ByteWriter& out) { out.writeBytes(practice::gameDataMessage()); });
         if (request == mapSub) receiveTemplates(mapSub, practice::mapTemplates());
         if (request == skillSub) receiveTemplates(skillSub, practice::skillTemplates());
         if (request == itemSub)

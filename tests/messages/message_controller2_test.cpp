@@ -5,7 +5,6 @@
 #include "base/record_store.h"
 #include "gfx/game_display.h"
 #include "gfx/image_source.h"
-#include "messages/message_dispatcher.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
@@ -16,6 +15,7 @@
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "ui/dialogs.h"
 #include "world/people/boss_character.h"
@@ -27,14 +27,6 @@ namespace {
 
 class ControllerMessages : public testing::Test {
 protected:
-    void receive(
-        int command, const std::function<void(ByteWriter&)>& write = [](ByteWriter&) {}) {
-        ByteWriter out;
-        write(out);
-        Message message(command, out.toByteArray());
-        client.dispatcher->onMessage(message);
-    }
-
     HeadlessApp host;
     ClientInstance& client = host.client();
     SentRequests& sent = SentRequests::of(client);
@@ -44,7 +36,7 @@ protected:
 
 TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
     client.serverList->selectedIndex = 3;
-    receive(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
+    receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
     EXPECT_TRUE(client.loginScreen->guestLogin);
     EXPECT_EQ(client.records->loadString("userAo3"), "khach7");
     ByteReader login = sent.lastPayload();
@@ -58,13 +50,14 @@ TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
 TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
     client.accounts->setLogin({"binh", "Mot Hai"});
     client.settings->serverHost = "somewhere.else";
-    for (const int flag : {0, 1}) receive(Cmd::loginFlag, [&](ByteWriter& out) { out.writeByte(flag); });
-    receive(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
+    for (const int flag : {0, 1})
+        receive(client, Cmd::loginFlag, [&](ByteWriter& out) { out.writeByte(flag); });
+    receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
     EXPECT_TRUE(sent.messages.empty()) << "the player has not sent his login there";
     client.accounts->trustServer(client.loginScreen->serverAddress());
-    receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(0); });
+    receive(client, Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(0); });
     EXPECT_TRUE(sent.messages.empty());
-    receive(Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(1); });
+    receive(client, Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(1); });
     ByteReader login = sent.lastPayload();
     login.readByte();
     EXPECT_EQ(login.readUTF(), "binh");
@@ -75,7 +68,7 @@ TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
     for (const bool isLoggingIn : {false, true}) {
         client.dialogs->currentScreen = client.selectCharScreen.get();
         client.players->mapLoading = isLoggingIn;
-        receive(Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
+        receive(client, Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
         EXPECT_EQ(client.loginScreen->retrySeconds, isLoggingIn ? 5 : 0);
         EXPECT_EQ(client.dialogs->currentScreen == client.loginScreen.get(), isLoggingIn);
     }
@@ -84,11 +77,11 @@ TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
 TEST_F(ControllerMessages, TheServersRecordsNeverMeetTheClientsOwn) {
     client.records->saveRecord("5", {1});  // a notice that was read
     const auto ask = [&](int number) {
-        receive(Cmd::storedRecord, [&](ByteWriter& out) { out.writeByte(1), out.writeInt(number); });
+        receive(client, Cmd::storedRecord, [&](ByteWriter& out) { out.writeByte(1), out.writeInt(number); });
         return sent.lastPayload().buffer;
     };
     EXPECT_EQ(ask(5), (Bytes{1, 0xFF, 0xFF, 0xFF, 0xFF}));
-    receive(Cmd::storedRecord, [](ByteWriter& out) {
+    receive(client, Cmd::storedRecord, [](ByteWriter& out) {
         out.writeByte(0), out.writeInt(5), out.writeShort(2), out.writeBytes({7, 8});
     });
     EXPECT_EQ(ask(5), (Bytes{1, 0, 0, 0, 5, 0, 2, 7, 8}));
@@ -97,7 +90,7 @@ TEST_F(ControllerMessages, TheServersRecordsNeverMeetTheClientsOwn) {
 
 TEST_F(ControllerMessages, PicturesAreAnnouncedAsAWhole) {
     const auto announce = [&](int count) {
-        receive(Cmd::imageSource, [&](ByteWriter& out) {
+        receive(client, Cmd::imageSource, [&](ByteWriter& out) {
             out.writeShort(count);
             out.writeUTF("leaf"), out.writeByte(3);
         });
@@ -112,28 +105,28 @@ TEST_F(ControllerMessages, PicturesAreAnnouncedAsAWhole) {
 TEST_F(ControllerMessages, AnUnknownServerIsNotChosen) {
     client.serverList->parseServerEntries("Một:127.0.0.1:1:0,Hai:127.0.0.1:2:0,0,0");
     for (const int server : {2, -1}) {
-        receive(Cmd::chooseServer, [&](ByteWriter& out) { out.writeByte(server); });
+        receive(client, Cmd::chooseServer, [&](ByteWriter& out) { out.writeByte(server); });
         EXPECT_FALSE(client.startMenuScreen->switchPending) << server;
     }
     EXPECT_EQ(client.serverList->selectedIndex, 0);
 
     client.startMenuScreen->switchFrames = 70;  // the switch before was cut short
-    receive(Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
+    receive(client, Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
     EXPECT_TRUE(client.startMenuScreen->switchPending);
     EXPECT_EQ(client.startMenuScreen->switchFrames, 0) << "else it would never connect to the new server";
 }
 
 TEST_F(ControllerMessages, StatesAreKept) {
-    receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(100); });
+    receive(client, Cmd::worldState, [](ByteWriter& out) { out.writeByte(100); });
     EXPECT_TRUE(client.world->eventBlast);
     client.world->eventBlastTicks = 30;
-    receive(Cmd::worldState, [](ByteWriter& out) { out.writeByte(101); });
+    receive(client, Cmd::worldState, [](ByteWriter& out) { out.writeByte(101); });
     EXPECT_TRUE(client.world->eventBlast);
     EXPECT_EQ(client.world->eventBlastTicks, 0);
     EXPECT_TRUE(client.players->sequenceOn);
 
     client.requests->lastPingSent = client.now() - 40;
-    receive(Cmd::ping);
+    receive(client, Cmd::ping);
     EXPECT_EQ(client.requests->pingDelay, 40);
     EXPECT_EQ(sent.count(Cmd::ping), 1);
     EXPECT_EQ(client.requests->lastPingSent, client.now());
@@ -141,7 +134,7 @@ TEST_F(ControllerMessages, StatesAreKept) {
 
 TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
     const auto tell = [&](int sub, std::initializer_list<int> ids) {
-        receive(Cmd::bossState, [&](ByteWriter& out) {
+        receive(client, Cmd::bossState, [&](ByteWriter& out) {
             out.writeByte(sub);
             for (const int id : ids) out.writeInt(id);
         });
@@ -162,7 +155,7 @@ TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
 TEST_F(ControllerMessages, ACharacterIsPlacedWhereTheServerSays) {
     Character& player = *client.players->getMyCharacter();
     player.charId = 7;
-    receive(Cmd::placeCharacter, [](ByteWriter& out) {
+    receive(client, Cmd::placeCharacter, [](ByteWriter& out) {
         out.writeInt(7), out.writeShort(300), out.writeShort(120), out.writeByte(1);
     });
     player.update();
@@ -173,7 +166,7 @@ TEST_F(ControllerMessages, EffectsAreHungOnCharactersUnlessGraphicsAreLow) {
     Character& player = *client.players->getMyCharacter();
     player.charId = 7;
     const auto change = [&](int action, int effect) {
-        receive(Cmd::characterEffect, [&](ByteWriter& out) {
+        receive(client, Cmd::characterEffect, [&](ByteWriter& out) {
             out.writeByte(action);
             out.writeInt(7);
             out.writeShort(effect);

@@ -5,21 +5,11 @@
 #include <algorithm>
 #include <set>
 
-#include "base/message.h"
 #include "base/system_util.h"
 #include "requests/command_codes.h"
 #include "session/waiting.h"
 #include "tests/support/headless_client.h"
-
-namespace {
-
-Bytes payload(const std::function<void(ByteWriter&)>& write) {
-    ByteWriter out;
-    write(out);
-    return out.toByteArray();
-}
-
-}  // namespace
+#include "tests/support/receive.h"
 
 TEST(MessageTable, EachCommandHasOneRow) {
     std::set<int> commands;
@@ -31,15 +21,11 @@ TEST(MessageTable, EachCommandHasOneRow) {
 TEST(MessageDispatcher, OneBadMessageCostsOneLineAndNothingElse) {
     HeadlessApp host;
     ClientInstance& client = host.client();
-    const auto receive = [&](int command, Bytes bytes) {
-        Message message(command, std::move(bytes));
-        client.dispatcher->onMessage(message);
-    };
     client.waiting->loadingCountdown = 3;
     for (int i = 0; i < 3; ++i) {
-        receive(5, {1, 2});                   // no such message
-        receive(Cmd::advertId, {0, 9, 'a'});  // too short
-        receive(Cmd::taskGet, {});
+        receive(client, 5, Bytes{1, 2});                   // no such message
+        receive(client, Cmd::advertId, Bytes{0, 9, 'a'});  // too short
+        receive(client, Cmd::taskGet);
     }
     EXPECT_EQ(client.waiting->loadingCountdown, 15);
     for (const char* part : {"unknown message 5", "Controller2", "TASK_GET: "}) {
@@ -47,6 +33,6 @@ TEST(MessageDispatcher, OneBadMessageCostsOneLineAndNothingElse) {
         EXPECT_EQ(std::ranges::count_if(host.log, holdsPart), 1) << part;
     }
     EXPECT_EQ(client.system->adPublicId, "");
-    receive(Cmd::advertId, payload([](ByteWriter& out) { out.writeUTF("id"), out.writeUTF("text"); }));
+    receive(client, Cmd::advertId, [](ByteWriter& out) { out.writeUTF("id"), out.writeUTF("text"); });
     EXPECT_EQ(client.system->adPublicId, "id");
 }

@@ -3,7 +3,6 @@
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "gfx/small_image_source.h"
-#include "messages/message_dispatcher.h"
 #include "messages/pictures.h"
 #include "practice/server/server.h"
 #include "practice/server/world_data.h"
@@ -16,6 +15,7 @@
 #include "session/server_link.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "tests/support/wait_until.h"
 #include "ui/dialogs.h"
@@ -26,21 +26,15 @@ namespace {
 
 class ResourceMessages : public testing::Test {
 protected:
-    void receive(int command, const std::function<void(ByteWriter&)>& write) {
-        ByteWriter out;
-        write(out);
-        Message message(command, out.toByteArray());
-        client.dispatcher->onMessage(message);
-    }
     void receiveNumber(int sub, int value) {
-        receive(Cmd::resource, [&](ByteWriter& out) { out.writeByte(sub), out.writeInt(value); });
+        receive(client, Cmd::resource, [&](ByteWriter& out) { out.writeByte(sub), out.writeInt(value); });
     }
     void begin(int parts) {
         menu.downloadStarted = true;
-        receive(Cmd::resource, [&](ByteWriter& out) { out.writeByte(1), out.writeShort(parts); });
+        receive(client, Cmd::resource, [&](ByteWriter& out) { out.writeByte(1), out.writeShort(parts); });
     }
     void receiveFile(int sub, const std::string& path, int length = 3) {
-        receive(Cmd::resource, [&](ByteWriter& out) {
+        receive(client, Cmd::resource, [&](ByteWriter& out) {
             out.writeByte(sub);
             out.writeUTF(path);
             out.writeInt(length);
@@ -149,14 +143,14 @@ TEST_F(ResourceMessages, OnlyMusicGetsIntoTheMusicFolder) {
     EXPECT_EQ(files, std::vector<std::string>{"d.mp3"});
     ASSERT_EQ(client.noticeMain->box.queue.size(), 1u);
     EXPECT_EQ(client.noticeMain->box.queue[0]->text, "Download d.mp3 success!");
-    receive(Cmd::resource, [](ByteWriter& out) { out.writeByte(5); });
+    receive(client, Cmd::resource, [](ByteWriter& out) { out.writeByte(5); });
     EXPECT_FALSE(client.app.musicFolder->requested);
 }
 
 TEST_F(ResourceMessages, AClientWithoutResourcesKeepsWhatThePlayerSet) {
     client.records->saveString("acc", "player");
     client.records->saveRecord("VT_image", {0, 0});
-    receive(Cmd::clientType, [](ByteWriter& out) { out.writeByte(4); });
+    receive(client, Cmd::clientType, [](ByteWriter& out) { out.writeByte(4); });
     EXPECT_EQ(client.records->loadString("acc"), "player");
     EXPECT_FALSE(client.records->loadRecord("VT_image"));
     EXPECT_TRUE(client.dialogs->currentDialog) << "must start again";
@@ -173,8 +167,8 @@ TEST_F(ResourceMessages, FramesAreTheLongIdsBehindTheShortOnes) {
         };
     };
     const auto& bags = client.idRecords->bagFrames;
-    receive(Cmd::bagFrames, frames(200, 3, {40, 70000}));
-    receive(Cmd::bagFrames, frames(201, 3, {}));
+    receive(client, Cmd::bagFrames, frames(200, 3, {40, 70000}));
+    receive(client, Cmd::bagFrames, frames(201, 3, {}));
     ASSERT_EQ(bags.size(), 1u);
     EXPECT_EQ(bags.at(200)->recordId, 3);
     EXPECT_EQ(bags.at(200)->recordIcon, (std::vector{40, 70000}));
@@ -182,8 +176,8 @@ TEST_F(ResourceMessages, FramesAreTheLongIdsBehindTheShortOnes) {
     const auto icon = std::make_shared<IdRecord>();
     icon->recordId = 9;
     client.idRecords->clanIcons = {icon};
-    receive(Cmd::recordFrames, frames(0, 9, {41}));
-    receive(Cmd::recordFrames, frames(0, 10, {42}));
+    receive(client, Cmd::recordFrames, frames(0, 9, {41}));
+    receive(client, Cmd::recordFrames, frames(0, 10, {42}));
     EXPECT_EQ(icon->recordIcon, std::vector{41});
 }
 

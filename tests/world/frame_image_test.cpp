@@ -4,11 +4,11 @@
 
 #include "base/byte_writer.h"
 #include "gfx/image.h"
-#include "messages/message_dispatcher.h"
 #include "platform/pixels.h"
 #include "platform/renderer.h"
 #include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/map/backdrop.h"
@@ -128,8 +128,7 @@ TEST(EffectTemplateCache, FillsAllEffectsOfAFileThatTheServerSends) {
     writeBlock(sheet({1, 0}));
     out.writeByte(0);
     writeBlock(png);
-    Message message(Cmd::effectData, out.toByteArray());
-    client.dispatcher->onMessage(message);
+    receive(client, Cmd::effectData, out.toByteArray());
     for (const int effect : {44, 45}) {
         const FrameImage& filled = *client.effectTemplates->findTemplate(effect);
         EXPECT_TRUE(filled.image);
