@@ -121,14 +121,7 @@ void onGroundItemDroppedByOther(ClientInstance& client, ByteReader& in) {
 }
 
 void onItemMapAdd(ClientInstance& client, ByteReader& in) {
-    constexpr int auraOwner = -2;
-    const int itemId = in.readShort();
-    const int templateId = in.readShort();
-    const int x = in.readShort();
-    const int y = in.readShort();
-    const int ownerId = in.readInt();
-    const int auraRadius = ownerId == auraOwner ? in.readShort() : 0;
-    client.scene->mapItems.push_back(ItemMap::lying(client, ownerId, itemId, templateId, x, y, auraRadius));
+    client.scene->mapItems.push_back(readGroundItem(client, in));
 }
 
 constexpr MessageRow groundItemTable[] = {

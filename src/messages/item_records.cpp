@@ -15,6 +15,7 @@
 #include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
+#include "world/map/item_map.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 
@@ -140,6 +141,17 @@ void wearItems(Character& owner, int headId, std::vector<ItemPtr> items) {
     }
     // What is bought and put on in an open shop stays on when the shop closes.
     if (owner.savedHead != -1) owner.saveWornParts();
+}
+
+ItemMapPtr readGroundItem(ClientInstance& client, ByteReader& in) {
+    constexpr int auraOwner = -2;
+    const int itemId = in.readShort();
+    const int templateId = in.readShort();
+    const int x = in.readShort();
+    const int y = in.readShort();
+    const int ownerId = in.readInt();
+    const int auraRadius = ownerId == auraOwner ? in.readShort() : 0;
+    return ItemMap::lying(client, ownerId, itemId, templateId, x, y, auraRadius);
 }
 
 void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items) {

@@ -30,6 +30,9 @@ ItemPtr readConsignItem(ClientInstance& client, ByteReader& in);
 /// An item that a trade partner offers.
 ItemPtr readTradeItem(ClientInstance& client, ByteReader& in);
 
+/// An item that lies on the map.
+ItemMapPtr readGroundItem(ClientInstance& client, ByteReader& in);
+
 /// Tells each item that has options how it does against the one that the player wears in its place.
 void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items);
 

@@ -14,6 +14,7 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "messages/item_records.h"
 #include "messages/map_entry.h"
 #include "requests/request_sender.h"
 #include "ui/notice_controller.h"
@@ -146,17 +147,11 @@ void placeNpc(ClientInstance& client, ByteReader& in, int npcId) {
     client.requests->npcButtonAction(askForTree);
 }
 
-void readGroundItem(ClientInstance& client, ByteReader& in) {
-    constexpr int ownerOfAuras = -2;
-    const int itemId = in.readShort();
-    const int templateId = in.readShort();
-    const int x = in.readShort();
-    const int y = in.readShort();
-    const int ownerId = in.readInt();
-    const int auraRadius = ownerId == ownerOfAuras ? in.readShort() : 0;
+void readItemOfMap(ClientInstance& client, ByteReader& in) {
+    const ItemMapPtr item = readGroundItem(client, in);
     auto& items = client.scene->mapItems;
-    if (std::ranges::none_of(items, [&](const ItemMapPtr& item) { return item->itemId == itemId; }))
-        items.push_back(ItemMap::lying(client, ownerId, itemId, templateId, x, y, auraRadius));
+    if (std::ranges::none_of(items, [&](const ItemMapPtr& other) { return other->itemId == item->itemId; }))
+        items.push_back(item);
 }
 
 bool hasPlainBackground(const ClientInstance& client) {
@@ -259,7 +254,7 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     bringCompanion(client);
     in.readByte();
     readEach(in, npcBytes, [&](int npcId) { placeNpc(client, in, npcId); });
-    readEach(in, itemBytes, [&](int) { readGroundItem(client, in); });
+    readEach(in, itemBytes, [&](int) { readItemOfMap(client, in); });
 
     client.map->bgLayers.clear();
     client.bgImages->picturesInUse.clear();

@@ -20,15 +20,11 @@
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
 #include "messages/message_topics.h"
-#include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/radar_screen.h"
-#include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
-#include "ui/command.h"
 #include "ui/notice_controller.h"
-#include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/map/aircraft_animation.h"
@@ -177,11 +173,6 @@ void loadSkillPictures(ClientInstance& client, const Skill& skill, int form) {
     for (int i = 0; i < pictureCount; ++i) client.storedImages->getStoredImage(name + std::to_string(i));
 }
 
-struct PlayerCommand {
-    std::string caption, subCaption;
-    int code;
-};
-
 void handleCharacterMessage(ClientInstance& client, ByteReader& in) {
     client.guard("Loi tai Sub : ", [&] {
         const int sub = in.readByte();
@@ -295,28 +286,6 @@ void updateLearnedSkill(ClientInstance& client, ByteReader& in) {
     if (kind == newForm) loadSkillPictures(client, **skill, value);
 }
 
-void onPlayerCommands(ClientInstance& client, ByteReader& in) {
-    constexpr int leastCommandBytes = 6;
-    const std::vector<PlayerCommand> commands =
-        readList(in, std::max(0, in.readByte()), leastCommandBytes, [&](int) {
-            return PlayerCommand{.caption = in.readUTF(), .subCaption = in.readUTF(), .code = in.readShort()};
-        });
-    GamePanel& panel = *client.panel;
-    const CharacterPtr person = panel.targetCharacter;
-    if (commands.empty() || panel.kind != PanelKind::playerCommands || !person) return;
-    std::erase_if(panel.commandList, [](const CommandPtr& command) {  // those of an earlier answer
-        return command->actionId == worldAction::playerDetail;
-    });
-    for (const PlayerCommand& offered : commands) {
-        auto command = std::make_shared<Command>(client, offered.caption, worldAction::playerDetail,
-                                                 PersonChoice{.person = person, .code = offered.code});
-        command->subCaption = offered.subCaption;
-        panel.commandList.push_back(command);
-    }
-    client.topHint->clearTopHint();
-    panel.layoutPlayerCommands();
-}
-
 constexpr MessageRow ownCharacterSubTable[] = {
     {0, "OWN_CHARACTER_LOAD", onOwnCharacterLoad},
     {1, "OWN_CLASS", onOwnClass},
@@ -325,7 +294,6 @@ constexpr MessageRow ownCharacterSubTable[] = {
     {23, "SKILL_LEARNED", onSkillLearned},
     {61, "STORED_SKILL_BAR", onStoredSkillBar},
     {62, "SKILL_UPDATE", updateLearnedSkill},
-    {63, "PLAYER_COMMANDS", onPlayerCommands},
 };
 
 constexpr MessageRow ownCharacterTable[] = {

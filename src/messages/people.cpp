@@ -14,7 +14,9 @@
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
+#include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
+#include "ui/command.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
@@ -243,6 +245,34 @@ void onSizePercent(ClientInstance& client, ByteReader& in) {
     if (who) who->sizePercent = in.readByte();
 }
 
+struct PlayerCommand {
+    std::string caption, subCaption;
+    int code;
+};
+
+/// What the player may do with somebody whose commands he has opened.
+void onPlayerCommands(ClientInstance& client, ByteReader& in) {
+    constexpr int leastCommandBytes = 6;
+    const std::vector<PlayerCommand> commands =
+        readList(in, std::max(0, in.readByte()), leastCommandBytes, [&](int) {
+            return PlayerCommand{.caption = in.readUTF(), .subCaption = in.readUTF(), .code = in.readShort()};
+        });
+    GamePanel& panel = *client.panel;
+    const CharacterPtr person = panel.targetCharacter;
+    if (commands.empty() || panel.kind != PanelKind::playerCommands || !person) return;
+    std::erase_if(panel.commandList, [](const CommandPtr& command) {  // those of an earlier answer
+        return command->actionId == worldAction::playerDetail;
+    });
+    for (const PlayerCommand& offered : commands) {
+        auto command = std::make_shared<Command>(client, offered.caption, worldAction::playerDetail,
+                                                 PersonChoice{.person = person, .code = offered.code});
+        command->subCaption = offered.subCaption;
+        panel.commandList.push_back(command);
+    }
+    client.topHint->clearTopHint();
+    panel.layoutPlayerCommands();
+}
+
 constexpr MessageRow peopleSubTable[] = {
     {7, "CHARACTER_RECORD", onCharacterRecord},
     {8, "CHARACTER_SPEED", onCharacterSpeed},
@@ -254,6 +284,7 @@ constexpr MessageRow peopleSubTable[] = {
     {14, "CHARACTER_HP_EFFECT", onCharacterHpEffect},
     {15, "CHARACTER_REVIVED", onCharacterRevived},
     {35, "PK_TYPE", onPkType},
+    {63, "PLAYER_COMMANDS", onPlayerCommands},
 };
 
 constexpr MessageRow peopleTable[] = {
