@@ -4,7 +4,6 @@
 #include <string>
 
 class ClientInstance;
-class DrawSurface;
 
 /// Clock, client type and what the server says about advertising.
 class SystemUtil {
@@ -18,9 +17,6 @@ public:
     void openSupportLink();
     void clearAdFlag() { adFlag = 0; }
     void logMessage(const std::string& text);
-
-    // system_util_paint.cpp: the flying texts
-    void paintFlyingTexts(DrawSurface& g);
 
     ClientInstance& client;
     int clientType = 4;  ///< 1..7

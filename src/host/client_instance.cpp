@@ -98,12 +98,14 @@
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/effect_template_cache.h"
+#include "world/effects/flying_texts.h"
 #include "world/effects/particle_screen.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/players.h"
@@ -151,10 +153,12 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       map(std::make_unique<MapBackground>(*this)),
       bgImages(std::make_unique<BgImageCache>(*this)),
       ambience(std::make_unique<MapAmbience>(*this)),
+      sky(std::make_unique<SkyEvents>(*this)),
       effectTemplates(std::make_unique<EffectTemplateCache>(*this)),
       effectAnimations(std::make_unique<EffectAnimationList>(*this)),
       drawableEffects(std::make_unique<DrawableEffectLists>(*this)),
       skillEffects(std::make_unique<SkillEffectLists>(*this)),
+      flyingTexts(std::make_unique<FlyingTexts>(*this)),
       particles(std::make_unique<ParticleScreen>(*this)),
       aircraft(std::make_unique<AircraftList>(*this)),
       controls(std::make_unique<Controls>(*this)),

@@ -55,12 +55,14 @@ class GameData;
 class IdRecordTables;
 class ItemTemplates;
 class MapAmbience;
+class SkyEvents;
 class MapBackground;
 class Scene;
 class MonsterCaptcha;
 class MonsterTemplates;
 class ParticleScreen;
 class SkillEffectLists;
+class FlyingTexts;
 class SkillRegistry;
 // session
 class Login;
@@ -197,10 +199,12 @@ public:
     Owned<MapBackground> map;
     Owned<BgImageCache> bgImages;
     Owned<MapAmbience> ambience;
+    Owned<SkyEvents> sky;
     Owned<EffectTemplateCache> effectTemplates;
     Owned<EffectAnimationList> effectAnimations;
     Owned<DrawableEffectLists> drawableEffects;
     Owned<SkillEffectLists> skillEffects;
+    Owned<FlyingTexts> flyingTexts;
     Owned<ParticleScreen> particles;
     Owned<AircraftList> aircraft;
 

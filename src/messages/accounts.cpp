@@ -35,6 +35,7 @@
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
+#include "world/data/game_data.h"
 #include "world/people/players.h"
 
 namespace {
@@ -152,7 +153,7 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
 
 void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
     client.players->mapLoading = false;
-    if (!client.world->worldShownOnce) client.world->reloadPartData();
+    if (!client.world->worldShownOnce) client.gameData->reloadPartData();
     client.dialogs->closeDialog();
     client.createCharScreen->ensureMade();
     client.createCharScreen->enteredFromCreation = true;

@@ -130,10 +130,10 @@ void bringUpToDate(ClientInstance& client, const DataSet& set) {
 
 /// Loads the darts, strips, arrows and skill poses from their records.
 void loadDataFiles(ClientInstance& client) {
-    client.world->readDartData();
-    client.world->readEffectData();
-    client.world->readArrowData();
-    client.world->readSkillData();
+    client.gameData->readDartData();
+    client.gameData->readEffectData();
+    client.gameData->readArrowData();
+    client.gameData->readSkillData();
 }
 
 /// When nothing is out of date any more: loads the data files and tells the server that the client is ready.
@@ -264,7 +264,7 @@ bool readDataBlocks(ClientInstance& client, ByteReader& in) {
     if (!isStored) return false;
     client.records->deleteRecord("VTdata");
     client.gameData->versions.data = version;
-    client.world->reloadPartData();
+    client.gameData->reloadPartData();
     client.smallImages->clearCache();
     return true;
 }

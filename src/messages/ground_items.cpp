@@ -15,9 +15,9 @@
 #include "messages/item_records.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "ui/notice_controller.h"
 #include "world/data/item.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/item_map.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -83,8 +83,8 @@ void onGroundItemPickedByMe(ClientInstance& client, ByteReader& in) {
     if (textUnits > 1) return client.noticeMain->addChatHint(text);
     if (textUnits == 1) return client.logger->logError("strInf.Length =1:  " + text);
     if (money)
-        client.world->addFlyingText((value >= 0 ? "+" : "") + std::to_string(value), player.x,
-                                    player.y - player.height, 0, -2, money->colour);
+        client.flyingTexts->addFlyingText((value >= 0 ? "+" : "") + std::to_string(value), player.x,
+                                          player.y - player.height, 0, -2, money->colour);
     else
         tellFoundItem(client, *item, value);
     client.sound->playSound0();

@@ -12,13 +12,13 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/data/game_data.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/effect_state.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/item_map.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -98,7 +98,7 @@ void faceTowards(Character& who, int x) {
 void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t damage) {
     constexpr int missColour = 4, damageColour = 5;
     if (damage == 0) monster.x = monster.homeX, monster.y = monster.homeY;
-    client.world->addFlyingText(
+    client.flyingTexts->addFlyingText(
         damage == 0 ? client.texts->text(textKey::miss) : "-" + std::to_string(damage), monster.x,
         monster.y - monster.height, 0, -2, damage == 0 ? missColour : damageColour);
 }

@@ -31,10 +31,12 @@
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
+#include "world/data/game_data.h"
 #include "world/data/shared_records.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -64,7 +66,8 @@ void resetScreens(ClientInstance& client) {
     client.noticeMain->enabled = client.noticeSecond->enabled = false;
     client.panel->hide();
     client.sound->stopMusic();
-    if (!world.worldShownOnce && !client.createCharScreen->enteredFromCreation) world.reloadPartData();
+    if (!world.worldShownOnce && !client.createCharScreen->enteredFromCreation)
+        client.gameData->reloadPartData();
 }
 
 /// Who stands at the bottom edge has come from below and rises into the map.
@@ -90,10 +93,9 @@ void arrive(ClientInstance& client, int arrivalKind) {
 }
 
 void showSummonAgain(ClientInstance& client) {
-    WorldScreen& world = *client.world;
-    if (!world.darkSky) return;
-    if (isSummonHere(client)) world.showSummonAt(world.summon.x, world.summon.y);
-    if (client.surface->zoom > 1) world.startDarkSky();
+    if (!client.sky->darkSky) return;
+    if (isSummonHere(client)) client.sky->showSummonAt(client.sky->summon.x, client.sky->summon.y);
+    if (client.surface->zoom > 1) client.sky->startDarkSky();
 }
 
 void tellMapName(ClientInstance& client) {
@@ -211,7 +213,7 @@ void onMapTileData(ClientInstance& client, ByteReader& in) {
 }
 
 bool isSummonHere(const ClientInstance& client) {
-    const Summon& summon = client.world->summon;
+    const Summon& summon = client.sky->summon;
     return client.map->mapId == summon.map && client.map->zoneId == summon.zone;
 }
 

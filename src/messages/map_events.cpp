@@ -23,10 +23,12 @@
 #include "world/effects/effect_animation.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/battle_zone_info.h"
+#include "world/map/sky_events.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_with_button.h"
 #include "world/people/players.h"
 #include "world/scene.h"
+#include "world/skills/skill_effect_list.h"
 
 namespace {
 
@@ -62,8 +64,8 @@ void onBattleZoneEnd(ClientInstance& client, ByteReader& in) {
     const int result = in.readByte();
     const int effect = result == 1 || result == 2 ? result : 0;
     client.scene->battleZone = nullptr;
-    client.world->addServerEffect(effect, -1, 0, client.display->halfWidth, client.display->halfHeight, 0, 0,
-                                  -1, {});
+    client.skillEffects->addServerEffect(effect, -1, 0, client.display->halfWidth, client.display->halfHeight,
+                                         0, 0, -1, {});
 }
 
 void onBattleZoneMarks(ClientInstance& client, ByteReader& in) {
@@ -113,7 +115,7 @@ void onSummonStart(ClientInstance& client, ByteReader& in) {
     const int y = in.readShort();
     const bool isAlternative = in.readByte() == alternativeKind;
 
-    Summon& summon = client.world->summon;
+    Summon& summon = client.sky->summon;
     summon.altKind = isAlternative;
     summon.x = x;
     summon.y = y;
@@ -121,19 +123,18 @@ void onSummonStart(ClientInstance& client, ByteReader& in) {
     summon.zone = zoneId;
     if (isOwnCharacter(client, playerId)) {
         client.panel->closeNow();
-        client.world->beginSummon(true);
+        client.sky->beginSummon(true);
     } else if (isSummonHere(client)) {
-        client.world->beginSummon(false);
+        client.sky->beginSummon(false);
     } else if (client.surface->zoom >= leastZoomForDarkness) {
-        client.world->startDarkSky();
+        client.sky->startDarkSky();
     }
 }
 
 void onSummonEnd(ClientInstance& client, ByteReader&) {
-    if (isSummonHere(client)) return client.world->beginDismiss();
-    WorldScreen& world = *client.world;
-    world.darkSky = world.summon.altKind = false;
-    world.summon.viewHeld = world.summon.pending = false;  // by one that had begun here before
+    if (isSummonHere(client)) return client.sky->beginDismiss();
+    client.sky->darkSky = client.sky->summon.altKind = false;
+    client.sky->summon.viewHeld = client.sky->summon.pending = false;  // by one that had begun here before
 }
 
 constexpr MessageRow summonMessages[] = {
@@ -235,8 +236,8 @@ void onWorldState(ClientInstance& client, ByteReader& in) {
     constexpr int npcSequence = 101;
     const int state = in.readByte();
     client.world->eventBarPercent = state;
-    client.world->eventBlastTicks = 0;
-    if (state == eventIsFull) client.world->eventBlast = true;
+    client.sky->eventBlastTicks = 0;
+    if (state == eventIsFull) client.sky->eventBlast = true;
     if (state == npcSequence) client.players->sequenceOn = true;
 }
 

@@ -17,9 +17,9 @@
 #include "messages/message_topics.h"
 #include "messages/template_readers.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
+#include "world/effects/flying_texts.h"
 #include "world/effects/frame_image.h"
 #include "world/map/item_map.h"
 #include "world/monsters/big_monster.h"
@@ -63,7 +63,7 @@ void showPuff(ClientInstance& client, const Monster& monster) {
 }
 
 void showOver(ClientInstance& client, const Monster& monster, const std::string& text, int colour) {
-    client.world->addFlyingText(text, monster.x, monster.y - monster.height, 0, -2, colour);
+    client.flyingTexts->addFlyingText(text, monster.x, monster.y - monster.height, 0, -2, colour);
 }
 
 void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {

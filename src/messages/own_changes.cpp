@@ -17,6 +17,7 @@
 #include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_state.h"
+#include "world/effects/flying_texts.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/skills/flying_effect.h"
@@ -39,8 +40,8 @@ void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKin
     constexpr int rayKind = 29;
     const CharacterPtr& player = client.players->getMyCharacter();
     const std::string amount = change > 0 ? "+" + std::to_string(change) : std::to_string(change);
-    client.world->addFlyingText(amount + " " + client.texts->text(kind.nameText), player->x,
-                                player->y - player->height - kind.lift, 0, kind.direction, kind.colour);
+    client.flyingTexts->addFlyingText(amount + " " + client.texts->text(kind.nameText), player->x,
+                                      player->y - player->height - kind.lift, 0, kind.direction, kind.colour);
     if (change < 0) return;
     client.sound->playSound20();
     const EffectState* companion = player->attachedEffect.get();
@@ -55,8 +56,8 @@ enum class GainKind { gold, power };
 void showGain(ClientInstance& client, const std::string& amount, GainKind kind) {
     const Character& player = *client.players->getMyCharacter();
     const int top = player.y - player.height;
-    if (kind == GainKind::gold) client.world->addFlyingText(amount, player.x, top - 10, 0, -2, 1);
-    if (kind == GainKind::power) client.world->addFlyingText(amount, player.x, top, 0, -4, 2);
+    if (kind == GainKind::gold) client.flyingTexts->addFlyingText(amount, player.x, top - 10, 0, -2, 1);
+    if (kind == GainKind::power) client.flyingTexts->addFlyingText(amount, player.x, top, 0, -4, 2);
 }
 
 std::string gainText(std::int64_t amount) {

@@ -18,6 +18,7 @@
 #include "ui/notice_controller.h"
 #include "world/data/shared_records.h"
 #include "world/effects/effect_animation.h"
+#include "world/effects/flying_texts.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -94,11 +95,12 @@ void showDamage(ClientInstance& client, const Character& who, std::int64_t damag
     constexpr Colours ownColours = {7, 0}, otherColours = {4, 5};
     const Colours& colours = who.isLocalPlayer ? ownColours : otherColours;
     const bool isMiss = damage == 0;
-    client.world->addFlyingText(isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(damage),
-                                who.x, who.y - who.height, 0, -3,
-                                isMiss       ? colours.miss
-                                : isCritical ? criticalColour
-                                             : colours.hit);
+    client.flyingTexts->addFlyingText(
+        isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(damage), who.x, who.y - who.height,
+        0, -3,
+        isMiss       ? colours.miss
+        : isCritical ? criticalColour
+                     : colours.hit);
 }
 
 void focusHunt(ClientInstance& client, const CharacterPtr& other) {

@@ -12,9 +12,9 @@
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/scene.h"
@@ -61,7 +61,7 @@ void blindCharacter(ClientInstance& client, const Blinded& blinded) {
     who->eyesClosedTime = blinded.seconds;
     who->eyesClosedSetTime = who->eyesClosedTickTime = client.now();
     if (!isOwnCharacter(client, blinded.id)) return;
-    client.world->blindFlash = true;
+    client.sky->blindFlash = true;
     who->moveLocked = true;
 }
 

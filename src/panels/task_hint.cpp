@@ -9,10 +9,10 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
-#include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -55,7 +55,8 @@ void TaskHint::updateTaskHint() {
 void TaskHint::stepTap() {
     ++hintStepCount;
     if (hintStyle == 1 && hintStepCount == 2 && client.display->isTouch)
-        client.world->addFlyingText(client.texts->text(textKey::pressTwice), hintX, hintY + 10, 0, 20, 7);
+        client.flyingTexts->addFlyingText(client.texts->text(textKey::pressTwice), hintX, hintY + 10, 0, 20,
+                                          7);
     const auto play = [this](const auto& tap) {
         for (const TapStep& move : tap) {
             if (move.step != hintStepCount) continue;

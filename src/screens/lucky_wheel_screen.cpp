@@ -26,6 +26,7 @@
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/effects/effect_animation.h"
+#include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -111,11 +112,11 @@ void LuckyWheelScreen::switchToMe() {
     if (client.dialogs->currentScreen != this) autoSpin = {};
     client.scene->camera.frozen = true;
     Screen::switchToMe();
-    client.world->startDarkSky();
+    client.sky->startDarkSky();
 }
 
 void LuckyWheelScreen::onHide() {
-    client.world->darkSky = false;  // also when the server takes the player elsewhere
+    client.sky->darkSky = false;  // also when the server takes the player elsewhere
 }
 
 void LuckyWheelScreen::countTickets() {

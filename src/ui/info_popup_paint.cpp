@@ -10,17 +10,17 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "panels/panel_shared.h"
-#include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/paint_helper.h"
 #include "ui/panel_base.h"
 #include "ui/popup_box.h"
+#include "world/map/sky_events.h"
 #include "world/people/npc_character.h"
 
 void InfoPopup::paint(DrawSurface& g) {
     const int freeBand = 14 + bottomInset - textTopInset;  // below the lines
-    const Summon& summon = client.world->summon;
+    const Summon& summon = client.sky->summon;
     const bool flashes = summon.pending && summon.appear && !client.infoPopups->currentPopup;
     const bool placed = x > 0 && y > 0;
     if (flashes || (!placed && !client.dialogs->panel->isShown)) return;

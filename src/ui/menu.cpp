@@ -13,7 +13,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -22,6 +21,7 @@
 #include "ui/panel_base.h"
 #include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
+#include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 
@@ -147,7 +147,7 @@ void Menu::menuFire() {
 }
 
 bool Menu::isSceneStarting() const {
-    return client.world->summon.appear && client.world->summon.pending;
+    return client.sky->summon.appear && client.sky->summon.pending;
 }
 
 void Menu::paintMenu(DrawSurface& g) {

@@ -5,13 +5,13 @@
 #include "base/logger.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/drag_scroller.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
+#include "world/map/sky_events.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ void Menu::updateKeys() {
     const auto& pressed = client.controls->keysPressed;
     const auto isPressed = [&](int place) { return pressed[static_cast<std::size_t>(place)]; };
     const MenuKeys& keys = client.display->isPC ? desktopKeys : keypadKeys;
-    const bool locked = client.world->isSummonViewHeld();
+    const bool locked = client.sky->isSummonViewHeld();
     if (isPressed(keys.previous[0]) || isPressed(keys.previous[1])) {
         select(selected - 1);
     } else if (isPressed(keys.next[0]) || isPressed(keys.next[1])) {
@@ -74,7 +74,7 @@ void Menu::updatePointer() {
     const bool isOnText =
         scrolls && client.controls->isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
     if (!isOnText && !noCancel && !dragging && client.controls->pointerReleased &&
-        !client.world->isSummonViewHeld() &&
+        !client.sky->isSummonViewHeld() &&
         !client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
         dragFrames = menuPressX = 0;
         client.controls->clearPointerState();

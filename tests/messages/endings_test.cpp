@@ -24,12 +24,14 @@
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
+#include "world/skills/skill_effect_list.h"
 #include "world/skills/skill_object.h"
 #include "world/skills/skill_registry.h"
 
@@ -139,11 +141,11 @@ const UnderWay thingsUnderWay[] = {
          const auto target = std::make_shared<SkillObject>(at.client);
          target->targetKind = character;
          target->targetId = me.charId;
-         at.client.world->addServerEffect(ball, 0, 0, me.x, me.y, SkillEffectDepth::front, 0, longest,
-                                          {target});
+         at.client.skillEffects->addServerEffect(ball, 0, 0, me.x, me.y, SkillEffectDepth::front, 0, longest,
+                                                 {target});
          EXPECT_TRUE(at.stepUntil([&] { return me.vanished; }));
      }},
-    {"during a summon", [](Endings& at) { at.client.world->beginSummon(true); }},
+    {"during a summon", [](Endings& at) { at.client.sky->beginSummon(true); }},
     {"in a talk",
      [](Endings& at) { at.client.infoPopups->showPagedText("Chào con", 1000, at.client.scene->npcs.at(0)); }},
     {"with a prompt open",
@@ -221,7 +223,7 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
         step(2);
         way.leave(*this);
         ASSERT_EQ(whatStopsThePlayer(), "");
-        ASSERT_FALSE(client.panel->isShown || client.panel2 || client.world->isSummonViewHeld());
+        ASSERT_FALSE(client.panel->isShown || client.panel2 || client.sky->isSummonViewHeld());
     };
     for (const UnderWay& thing : thingsUnderWay) {
         leaveInTheMiddleOf(thing, waysOut[0]);

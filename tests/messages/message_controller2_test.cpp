@@ -18,6 +18,7 @@
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "ui/dialogs.h"
+#include "world/map/sky_events.h"
 #include "world/people/boss_character.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -118,11 +119,11 @@ TEST_F(ControllerMessages, AnUnknownServerIsNotChosen) {
 
 TEST_F(ControllerMessages, StatesAreKept) {
     receive(client, Cmd::worldState, [](ByteWriter& out) { out.writeByte(100); });
-    EXPECT_TRUE(client.world->eventBlast);
-    client.world->eventBlastTicks = 30;
+    EXPECT_TRUE(client.sky->eventBlast);
+    client.sky->eventBlastTicks = 30;
     receive(client, Cmd::worldState, [](ByteWriter& out) { out.writeByte(101); });
-    EXPECT_TRUE(client.world->eventBlast);
-    EXPECT_EQ(client.world->eventBlastTicks, 0);
+    EXPECT_TRUE(client.sky->eventBlast);
+    EXPECT_EQ(client.sky->eventBlastTicks, 0);
     EXPECT_TRUE(client.players->sequenceOn);
 
     client.requests->lastPingSent = client.now() - 40;

@@ -7,6 +7,7 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
+#include "world/effects/flying_texts.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character.h"
@@ -35,7 +36,7 @@ protected:
 
     std::string lastText() {
         std::string text;
-        for (FlyingText& flying : client.world->flyingTexts) {
+        for (FlyingText& flying : client.flyingTexts->flyingTexts) {
             if (flying.travelled != -1) text = flying.text;
             flying.travelled = -1;
         }

@@ -20,6 +20,7 @@
 #include "world/data/game_data_records.h"
 #include "world/data/task_record.h"
 #include "world/effects/effect_state.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
@@ -65,7 +66,7 @@ protected:
     /// The texts that have begun to rise since the last call, with their colours.
     std::vector<std::pair<std::string, int>> takeFlyingTexts() {
         std::vector<std::pair<std::string, int>> texts;
-        for (FlyingText& flying : client.world->flyingTexts) {
+        for (FlyingText& flying : client.flyingTexts->flyingTexts) {
             if (flying.travelled != -1) texts.emplace_back(flying.text, flying.colour);
             flying.travelled = -1;
         }

@@ -15,6 +15,7 @@
 #include "world/effects/timed_effect.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -63,10 +64,10 @@ TEST_F(SightsRoad, TheDragonComesAndGrantsAWish) {
     onServer([](auto&, auto& session) { session.visitor->player->bag[19] = {practice::dragonBell, 1}; });
     client().players->useItem(0, 1, 19, -1);
     ASSERT_TRUE(until([&] { return client().menu->showing; }));
-    EXPECT_TRUE(until([&] { return client().world->darkSky; }));
+    EXPECT_TRUE(until([&] { return client().sky->darkSky; }));
     const int gems = me().gems;
     client().requests->confirmNpcMenu(5, 0);
-    EXPECT_TRUE(until([&] { return me().gems == gems + 50 && !client().world->darkSky; }));
+    EXPECT_TRUE(until([&] { return me().gems == gems + 50 && !client().sky->darkSky; }));
 }
 
 TEST_F(SightsRoad, ACaptchaHoldsThePlayerUntilItIsTyped) {

@@ -13,6 +13,7 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "world/map/sky_events.h"
 
 namespace {
 
@@ -105,9 +106,9 @@ TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
     wheel.pressSpin();
     EXPECT_EQ(lastBytes(), (Numbers{0, 0}));
 
-    EXPECT_TRUE(world.darkSky);
+    EXPECT_TRUE(client.sky->darkSky);
     world.switchToMe();
-    EXPECT_FALSE(world.darkSky) << "the night ends with the wheel, whoever ends it";
+    EXPECT_FALSE(client.sky->darkSky) << "the night ends with the wheel, whoever ends it";
 }
 
 TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {

@@ -16,6 +16,7 @@
 #include "tests/support/started_client.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/map_background.h"
 #include "world/skills/skill.h"
 
@@ -123,11 +124,11 @@ TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {
 }
 
 TEST_F(HudTest, RisingTextsStopOneAboveTheOther) {
-    for (const int x : {100, 110, 105, 125}) world.addFlyingText("1", x, 50, 0, -1, 0);
-    world.addFlyingText("sinks", 100, 50, 0, 0, 0);
-    world.addFlyingText("no place left", 100, 50, 0, -1, 0);
+    for (const int x : {100, 110, 105, 125}) client.flyingTexts->addFlyingText("1", x, 50, 0, -1, 0);
+    client.flyingTexts->addFlyingText("sinks", 100, 50, 0, 0, 0);
+    client.flyingTexts->addFlyingText("no place left", 100, 50, 0, -1, 0);
     Numbers limits;
-    for (const FlyingText& text : world.flyingTexts) limits.push_back(text.limit);
+    for (const FlyingText& text : client.flyingTexts->flyingTexts) limits.push_back(text.limit);
     EXPECT_EQ(limits, (Numbers{10, 20, 30, 10, 10}));
 }
 

@@ -30,6 +30,7 @@
 #include "world/data/task_record.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/npc_character.h"
 #include "world/scene.h"
@@ -290,7 +291,7 @@ TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     world.mapEntryPlayer = client.players->getMyCharacter();
     world.keySkills[0] = std::make_shared<Skill>();
     world.clanNotice = world.ticker.dark = true;
-    world.addServerEffect(1, -1, 0, 0, 0, SkillEffectDepth::screen, 0, -1, {});
+    client.skillEffects->addServerEffect(1, -1, 0, 0, 0, SkillEffectDepth::screen, 0, -1, {});
     client.players->getSecondCharacter()->hpMax = 500;
     client.panel->commandList = {std::make_shared<Command>(client, "Kết bạn", worldAction::addFriend)};
     client.logout->resetToLoginScreen(*client.loginScreen);
@@ -374,19 +375,19 @@ TEST_F(WorldTest, ABrokenZoneListLeavesTheOldOne) {
 }
 
 TEST_F(WorldTest, ASummonFlashesAndThenAppears) {
-    world.beginSummon(false);
+    client.sky->beginSummon(false);
     for (int frame = 1; frame <= 51; ++frame) {
-        EXPECT_TRUE(world.summon.pending);
+        EXPECT_TRUE(client.sky->summon.pending);
         step();  // it need not be painted
     }
-    EXPECT_FALSE(world.summon.pending);
-    EXPECT_EQ(world.summon.frame, 0);
-    EXPECT_TRUE(world.darkSky);
-    world.beginDismiss();
+    EXPECT_FALSE(client.sky->summon.pending);
+    EXPECT_EQ(client.sky->summon.frame, 0);
+    EXPECT_TRUE(client.sky->darkSky);
+    client.sky->beginDismiss();
     for (int frame = 1; frame <= 51; ++frame) step();
-    EXPECT_FALSE(world.darkSky);
+    EXPECT_FALSE(client.sky->darkSky);
 
-    world.startWhiteFlash(600, 300);
+    client.sky->startWhiteFlash(600, 300);
     for (int steps = 0; steps < 100; ++steps) step();
     EXPECT_FALSE(world.isPlayerBusy());
 }

@@ -5,6 +5,7 @@
 #include "tests/support/headless_client.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
+#include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"

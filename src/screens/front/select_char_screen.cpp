@@ -17,7 +17,6 @@
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/login.h"
 #include "session/logout.h"
 #include "session/waiting.h"
@@ -26,6 +25,7 @@
 #include "ui/key_map.h"
 #include "ui/popup_box.h"
 #include "ui/top_hint.h"
+#include "world/data/game_data.h"
 #include "world/map/backdrop.h"
 #include "world/people/players.h"
 #include "world/people/posed_figure.h"
@@ -91,7 +91,7 @@ void SelectCharScreen::switchToMe() {
     client.players->mapLoading = false;
     client.loginScreen->waiting = false;
     client.topHint->clearTopHint();  // of who has just made a character
-    client.world->reloadPartData();
+    client.gameData->reloadPartData();
     Screen::switchToMe();
     if (!characterList.empty()) {
         const auto race = static_cast<std::size_t>(characterList.front().race);

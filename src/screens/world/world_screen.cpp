@@ -29,9 +29,11 @@
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/effects/drawable_effect.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
@@ -137,16 +139,14 @@ void WorldScreen::releaseGameScreen() {
     screenSkills = keySkills = {};
     clanNotice = ticker.on = ticker.dark = false;
     ticker.texts.clear();
-    flyingTexts = {};
+    client.flyingTexts->flyingTexts = {};
     spin = {};
     tap = {};
     pan = {};
     // What ends with the character, or never.
     captcha.monster = nullptr;
-    flash = {};
-    summon = {};
-    blindFlash = screenFlash = darkSky = eventBlast = false;
-    eventBarPercent = eventBlastTicks = bossBarValue = 0;
+    client.sky->forget();
+    eventBarPercent = bossBarValue = 0;
     makeScreen();
 }
 
@@ -200,7 +200,7 @@ void WorldScreen::endMap() {
     client.mapPopups->clear();
     client.dialogs->panel->hide();
     client.messageHold->release();  // his departure is over
-    summon.viewHeld = summon.pending = false;
+    client.sky->summon.viewHeld = client.sky->summon.pending = false;
     tap = {};
     pan = {};
 }
@@ -221,14 +221,7 @@ void WorldScreen::clearWorld() {
 }
 
 void WorldScreen::loadSpecialPictures() {
-    resetSparks();
-}
-
-void WorldScreen::resetSparks() {
-    for (std::size_t i = 0; i < images.sparkImages.size(); ++i)
-        if (!images.sparkImages[i])
-            images.sparkImages[i] = client.pictures->loadScaledImage("/e/sp" + std::to_string(i) + ".png");
-    hitSparks = {};
+    client.flyingTexts->resetSparks();
 }
 
 void WorldScreen::paintProgressBar(DrawSurface& g, const BarPieces& pieces, float x, float y, int width,

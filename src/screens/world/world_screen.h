@@ -50,26 +50,6 @@ struct SkillBar {
     int pressedSlot = -1;
 };
 
-struct WhiteFlash {
-    bool on = false;
-    int pos = 0;  ///< grows while the screen is white, then runs from -1 down to -20
-    int speed = 0;
-    int reach = 0;  ///< screen x of the flash point
-};
-
-/// A great figure that the server lets appear over the map.
-struct Summon {
-    bool pending = false;   ///< the flashes that lead to it run
-    bool appear = false;    ///< they end with the figure appearing, not vanishing
-    bool viewHeld = false;  ///< the camera stays above the point, the menu takes no keys
-    int frame = 0;          ///< steps of the running flashes, whoever started them
-    bool altKind = false;
-    int map = 0;
-    int zone = 0;
-    int x = 0;
-    int y = 0;
-};
-
 /// The player's HP and MP as the bars show them: they ease down to the real values.
 struct StatusBars {
     std::int64_t shownHp = 0;
@@ -85,26 +65,6 @@ struct AutoFight {
     bool allowed = false;  ///< by the server
     bool on = false;
     bool fled = false;  ///< left a zone once; rests until the next map
-};
-
-struct FlyingText {
-    std::string text;
-    int x = 0;
-    int y = 0;
-    int dx = 0;
-    int dy = 0;
-    int limit = 0;
-    int travelled = -1;  ///< -1: free
-    int hold = 0;
-    int colour = 0;
-};
-
-struct HitSpark {
-    int x = 0;
-    int y = 0;
-    int age = -1;  ///< -1: free
-    int frame = 0;
-    int dir = 0;
 };
 
 /// The server's announcements that run along the bottom edge.
@@ -238,7 +198,6 @@ struct HudImages {
     ImagePtr imgStat;
     BarPieces imgBarFill;
     BarPieces imgBarBack;
-    std::array<ImagePtr, 3> sparkImages;
     ImagePtr clientBackground;
 };
 
@@ -250,14 +209,11 @@ public:
     static constexpr std::int64_t hpBarWidth = 66;
     static constexpr int mpBarWidth = 59;
     static constexpr int spBarWidth = 61;
-    static constexpr int blastMap = 120;
-    static constexpr int blinkingSteps = 50;  ///< of the flashes that end in a white screen
     static constexpr int nameColumnWidth = 84;
     static constexpr std::array<int, 4> shakeDx = {1, -1, 1, -1};
     static constexpr std::array<int, 4> shakeDy = {1, -1, -1, 1};
 
     using SkillSlots = std::array<SkillPtr, skillSlotCount>;
-    using SkillTargets = std::vector<std::shared_ptr<SkillObject>>;
 
     explicit WorldScreen(ClientInstance& instance) : Screen(instance), touchScroller(instance) {}
 
@@ -273,7 +229,6 @@ public:
     void endMap();        ///< the one list of what ends with a map: every way out of it comes here
     void clearWorld();    ///< lets everybody on the map go
     void loadSpecialPictures();
-    void resetSparks();
     void paintProgressBar(DrawSurface& g, const BarPieces& pieces, float x, float y, int width,
                           float fillWidth);
     void clearCreationFlag();
@@ -282,15 +237,8 @@ public:
     bool isBagFull() const;
     void showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc);
 
-    // world_screen_data.cpp: the game data files that the server packed
-    void reloadPartData();
-    void readPartData();
-    void readEffectData();
-    void readArrowData();
-    void readDartData();
-    void readSkillData();
-
-    // world_screen_layout.cpp: metrics, places of the touch controls
+    // world_screen_layout.cpp: metrics, camera, places of the touch controls
+    void updateCamera();
     void initLayout(int startX, int startY);  ///< (-1, -1): the camera starts at the player
     void layoutSkillButtons();
     void layoutAnalogButtons();
@@ -313,8 +261,6 @@ public:
     void update() override;
     void autoFightStep();
     void updateNumberSpin();
-    void updateFlyingTexts();
-    void updateHitSparks();
     void updateTapMarker();
     void updateTicker();
     void purgeImageCache();
@@ -322,20 +268,6 @@ public:
     void showYesNoPanel(const std::string& text, int first, int second);
     void showInfoPanel(const std::string& text, const CommandPtr& leftCommand,
                        const CommandPtr& rightCommand);
-
-    // world_screen_camera.cpp: camera, flash, dark sky, summoned figure
-    void updateCamera();
-    void startWhiteFlash(int worldX, int worldY);
-    void startDarkSky();
-    void beginSummon(bool withEffect);
-    void beginDismiss();
-    void showSummonAt(int worldX, int worldY);
-    void endSummon();
-    void updateFlashes();
-    void updateWhiteFlash();
-    void updateEventBlast();
-    bool isFlashing() const;  ///< a skill's flashes, or those before a summoned figure
-    bool isSummonViewHeld() const { return summon.viewHeld; }
 
     // world_screen_keys.cpp: keys, movement, fire
     void updateKey() override;
@@ -386,7 +318,6 @@ public:
     void paintBgLayers(DrawSurface& g, int layer);
     void paintDarkSky(DrawSurface& g);
     void paintClientBackground(DrawSurface& g);
-    void paintSparks(DrawSurface& g);
     void paintTaskArrow(DrawSurface& g);
     void paintEdgeArrow(DrawSurface& g, int dx, int dy);  ///< at the screen's edge, toward a far point
     void paintExpBar(DrawSurface& g);
@@ -413,8 +344,6 @@ public:
     void startArenaCountdown();
 
     // world_screen_notices.cpp: flying texts, ticker, number spin, skill effects
-    void addFlyingText(const std::string& text, int x, int y, int dx, int direction, int colour);
-    bool addHitSpark(int x, int y, int direction);  ///< false: no place free
     void setInfoBoxSize(int width, int height);
     void refreshWaterImages();
     int getTaskMapId() const;  ///< -1 without a task
@@ -424,13 +353,6 @@ public:
     void showNoticePopup(const std::string& text);
     void paintLifeRows(DrawSurface& g, int count, int leftMarks, int leftX, int rightMarks, int rightX,
                        int y);
-    void addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing, int duration,
-                         const SkillTargets& targets);
-    void addServerEffectWithKind(int type, int variant, int look, int x, int y, int depth, int facing,
-                                 int duration, const SkillTargets& targets, int grade);
-    void addCasterEffect(int type, int variant, int look, const Character& caster,
-                         const std::shared_ptr<SkillObject>& target, int depth, int duration, int spread,
-                         int grade);
 
     // world_screen_actions.cpp: text prompts, commands without a listener, questions
     void performAction(int actionId, const CommandParam& param = {});
@@ -451,13 +373,6 @@ public:
     HudImages images;
     bool worldShown = true;       ///< false while the other instance has the window
     bool worldShownOnce = false;  ///< the player has been in a map since the program started
-    int effectPaintCount = 0;     ///< effects painted in this frame
-    WhiteFlash flash;
-    Summon summon;
-    bool blindFlash = false;   ///< flashes that end in a white screen, until the player's blindness ends
-    bool screenFlash = false;  ///< the same flashes for a skill of the player; end by themselves
-    bool darkSky = false;
-    int darkSkyColour = 0;
 
     // Controls.
     CommandPtr menuCommand;
@@ -496,8 +411,6 @@ public:
     std::int64_t arenaTickTime = 0;
 
     // Texts and notices.
-    std::array<FlyingText, 5> flyingTexts;
-    std::array<HitSpark, 2> hitSparks;
     Ticker ticker;
     NumberSpin spin;
     std::shared_ptr<InfoPanel> infoPanel;  ///< a question or notice at the side
@@ -512,9 +425,7 @@ public:
     std::int64_t moveReportStart = 0;
     std::int64_t serverTimeOffset = 0;  ///< own clock minus the server's, ms
     int eventBarPercent = 0;            ///< 100 hides the bar
-    bool eventBlast = false;
-    int eventBlastTicks = 0;
-    int bossBarValue = 0;  ///< of 50; 0 hides the bar
+    int bossBarValue = 0;               ///< of 50; 0 hides the bar
 
 private:
     // world_screen_layout.cpp

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/math_util.h"
 #include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/game_display.h"
@@ -86,6 +87,18 @@ void WorldScreen::initLayout(int startX, int startY) {
     captcha.keyPitch = client.scene->view.width < 201 ? 30 : 40;
     const int viewChat = client.records->loadInt(recordName::showsWorldChat);
     client.dialogs->panel->viewChat = viewChat == -1 || viewChat == 1;
+}
+
+void WorldScreen::updateCamera() {
+    if (client.scene->camera.frozen) return;
+    if (client.scene->camera.x != client.scene->camera.targetX ||
+        client.scene->camera.y != client.scene->camera.targetY) {
+        easeToward(client.scene->camera.targetX, client.scene->camera.x, client.scene->camera.remX);
+        easeToward(client.scene->camera.targetY, client.scene->camera.y, client.scene->camera.remY);
+        keepCameraInMap();
+    }
+    updateTileWindow();
+    touchScroller.applyMomentum();
 }
 
 /// A map narrower than the view leaves the camera beyond its left edge. Before the first map only the

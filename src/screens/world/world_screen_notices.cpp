@@ -24,28 +24,6 @@
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
-#include "world/skills/skill_effect.h"
-#include "world/skills/skill_effect_list.h"
-
-void WorldScreen::addFlyingText(const std::string& text, int x, int y, int dx, int direction, int colour) {
-    constexpr int speed = 5, shortestWay = 10, sameColumn = 20;
-    const auto slot = std::ranges::find(flyingTexts, -1, &FlyingText::travelled);
-    if (slot == flyingTexts.end()) return;
-    int limit = shortestWay;
-    if (direction < 0) {  // what starts at the same place stops one above the other
-        for (const FlyingText& other : flyingTexts)
-            if (other.travelled != -1 && std::abs(x - other.x) <= sameColumn && other.limit == limit)
-                limit += shortestWay;
-    }
-    *slot = {text, x, y, dx, direction < 0 ? -speed : speed, limit, 0, 0, colour};
-}
-
-bool WorldScreen::addHitSpark(int x, int y, int direction) {
-    const auto spark = std::ranges::find(hitSparks, -1, &HitSpark::age);
-    if (spark == hitSparks.end()) return false;
-    *spark = {x, y, 0, spark->frame, direction};
-    return true;
-}
 
 void WorldScreen::setInfoBoxSize(int width, int height) {
     constexpr int lowHeight = 208;
@@ -130,22 +108,4 @@ void WorldScreen::paintLifeRows(DrawSurface& g, int count, int leftMarks, int le
         paintIcon(i < leftMarks, leftX - i * (side + 1));
         paintIcon(i < rightMarks, rightX + i * (side + 1));
     }
-}
-
-void WorldScreen::addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing,
-                                  int duration, const SkillTargets& targets) {
-    addServerEffectWithKind(type, variant, look, x, y, depth, facing, duration, targets, 0);
-}
-
-void WorldScreen::addServerEffectWithKind(int type, int variant, int look, int x, int y, int depth,
-                                          int facing, int duration, const SkillTargets& targets, int grade) {
-    client.skillEffects->addSkillEffect(std::make_shared<SkillEffect>(
-        client, type, variant, look, x, y, depth, facing, duration, targets, grade));
-}
-
-void WorldScreen::addCasterEffect(int type, int variant, int look, const Character& caster,
-                                  const std::shared_ptr<SkillObject>& target, int depth, int duration,
-                                  int spread, int grade) {
-    client.skillEffects->addSkillEffect(std::make_shared<SkillEffect>(
-        client, type, variant, look, caster.cloneCaster(), target, depth, duration, spread, grade));
 }

@@ -109,17 +109,6 @@ void WorldScreen::paintClientBackground(DrawSurface& g) {
                 DrawAnchors::CENTER);
 }
 
-void WorldScreen::paintSparks(DrawSurface& g) {
-    for (const HitSpark& spark : hitSparks) {
-        if (spark.age == -1) continue;
-        const ImagePtr& image = images.sparkImages.at(static_cast<std::size_t>(spark.frame));
-        if (!image) continue;
-        g.drawRegion(image, 0, 0, image->getWidth(), image->getHeight(),
-                     spark.dir == 1 ? RegionTransform::none : RegionTransform::mirrored, spark.x, spark.y,
-                     DrawAnchors::CENTER);
-    }
-}
-
 void WorldScreen::paintTaskArrow(DrawSurface& g) {
     if (client.infoPopups->currentPopup || client.stepClock->stepCounter % 10 < 5) return;
     const int wanted = getTaskNpcTemplateId();

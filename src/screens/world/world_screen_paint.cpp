@@ -3,14 +3,12 @@
 #include <string>
 
 #include "base/step_clock.h"
-#include "base/system_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
-#include "gfx/region_transform.h"
 #include "gfx/text_table.h"
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
@@ -28,6 +26,7 @@
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
+#include "world/effects/flying_texts.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
@@ -35,6 +34,7 @@
 #include "world/map/item_map.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
@@ -114,9 +114,9 @@ void WorldPainter::fillWhite() {
 }
 
 bool WorldPainter::paintWhiteFrame() {
-    if (!world.isFlashing()) return false;
-    const int step = world.summon.frame;
-    const bool isBlinking = step <= WorldScreen::blinkingSteps;
+    if (!client.sky->isFlashing()) return false;
+    const int step = client.sky->summon.frame;
+    const bool isBlinking = step <= SkyEvents::blinkingSteps;
     if (isBlinking && !isFrame(step < 30 ? 4 : 3)) return false;
     world.resetToScreen(g);
     fillWhite();
@@ -126,7 +126,7 @@ bool WorldPainter::paintWhiteFrame() {
     world.resetToScreen(g);
     g.translate(-world.client.scene->camera.x, groundOffset - world.client.scene->camera.y);
     paint(*player, &Character::paint);
-    paint(*client.system, &SystemUtil::paintFlyingTexts);
+    paint(*client.flyingTexts, &FlyingTexts::paintFlyingTexts);
     world.resetToScreen(g);
     paint(world, &WorldScreen::paintTouchControls);
     return true;
@@ -139,7 +139,7 @@ void WorldPainter::toWorld() {
         shakeX = WorldScreen::shakeDx[shake];
         shakeY = WorldScreen::shakeDy[shake];
     }
-    if (world.flash.on) shakeX += isFrame(3) ? 3 : -3;
+    if (client.sky->flash.on) shakeX += isFrame(3) ? 3 : -3;
     g.translate(shakeX - world.client.scene->camera.x, shakeY - world.client.scene->camera.y);
 }
 
@@ -148,7 +148,7 @@ void WorldPainter::paintBehindCharacters() {
     paint(*client.backdrop, &Backdrop::paintMapBackdrop);
     world.resetToScreen(g);
     paint(world, &WorldScreen::paintClientBackground);
-    if ((world.darkSky || world.ticker.dark) && client.map->mapKind != mapKindWithoutDarkSky)
+    if ((client.sky->darkSky || world.ticker.dark) && client.map->mapKind != mapKindWithoutDarkSky)
         paint(world, &WorldScreen::paintDarkSky);
 
     toWorld();
@@ -216,7 +216,7 @@ void WorldPainter::paintOnGround() {
 }
 
 void WorldPainter::paintBeforeCharacters() {
-    paint(world, &WorldScreen::paintSparks);
+    paint(*client.flyingTexts, &FlyingTexts::paintSparks);
     paint(world, &WorldScreen::paintDrawableEffects);
     guarded("ERR paint world: ", [&] { world.paintBgLayers(g, 3); });
     paintEach(world.client.scene->npcs, &NpcCharacter::paintNpcName);
@@ -227,10 +227,10 @@ void WorldPainter::paintBeforeCharacters() {
     paint(*client.ambience, &MapAmbience::paintAmbientFront);
     paintNearLayers();
     paint(*client.mapPopups, &MapPopups::paintAll);
-    if (client.map->mapId == WorldScreen::blastMap) guarded("ERR paint event: ", [&] { paintMachine(); });
+    if (client.map->mapId == SkyEvents::blastMap) guarded("ERR paint event: ", [&] { paintMachine(); });
     paint(*client.ambience, &MapAmbience::paintFogBand);
     paintLightRays();
-    paint(*client.system, &SystemUtil::paintFlyingTexts);
+    paint(*client.flyingTexts, &FlyingTexts::paintFlyingTexts);
     guarded("Loi ham arrow to npc: ", [&] { world.paintTaskArrow(g); });
 }
 
@@ -276,7 +276,7 @@ void WorldPainter::paintLightRays() {
     constexpr int top = -20, gap = 50;
     const MapBackground& map = *client.map;
     const ImagePtr& light = map.lightImage;
-    if (g.zoom <= 1 || client.display->lowGraphics || !light || world.darkSky ||
+    if (g.zoom <= 1 || client.display->lowGraphics || !light || client.sky->darkSky ||
         map.tileSetId == tileSetWithoutSun)
         return;
     bool isRaining = false;
@@ -310,7 +310,7 @@ void WorldPainter::paintControls() {
     paintClanMembers();
     paint(*client.textPrompt, &TextPrompt::paint);
     paintClanNotice();
-    if (world.flash.on && world.flash.pos >= 0) fillWhite();
+    if (client.sky->flash.on && client.sky->flash.pos >= 0) fillWhite();
     paintTimedEffects();
     paint(world, &WorldScreen::paintNumberSpin);
     paintTexts();
@@ -413,7 +413,7 @@ void WorldPainter::paintTexts() {
 }  // namespace
 
 void WorldScreen::paint(DrawSurface& g) {
-    effectPaintCount = 0;
+    client.drawableEffects->effectPaintCount = 0;
     if (!worldShown) {
         platform::sleepMs(2);
         return;

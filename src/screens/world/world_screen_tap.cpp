@@ -18,6 +18,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
@@ -230,7 +231,7 @@ bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
 bool WorldScreen::isPlayerBusy() const {
     const Character& player = *client.players->getMyCharacter();
     return player.beamOn || player.beamHold || player.chargeOn || player.transformed || player.eyesClosed ||
-           flash.on;
+           client.sky->flash.on;
 }
 
 bool WorldScreen::isCaptchaKeyRowTouched() const {

@@ -34,12 +34,14 @@
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
+#include "world/effects/flying_texts.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/item_map.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
@@ -116,9 +118,9 @@ void WorldScreen::update() {
 
     run(*this, &WorldScreen::parkSkillBar);
     run(*client.drawableEffects, &DrawableEffectLists::updateSwipes);
-    run(*this, &WorldScreen::updateFlyingTexts);
+    run(*client.flyingTexts, &FlyingTexts::updateFlyingTexts);
     run(*client.mapPopups, &MapPopups::updateAll);
-    run(*this, &WorldScreen::updateHitSparks);
+    run(*client.flyingTexts, &FlyingTexts::updateHitSparks);
     run(*this, &WorldScreen::updateTapMarker);
     updateEach(client, client.scene->mapItems);
     run(*client.drawableEffects, &DrawableEffectLists::updateAll);
@@ -127,9 +129,9 @@ void WorldScreen::update() {
     run(*client.noticeSecond, &NoticeController::updateNotice);
     run(*this, &WorldScreen::updateMapEntryPlayer);
     updateBars();
-    run(*this, &WorldScreen::updateFlashes);
-    run(*this, &WorldScreen::updateWhiteFlash);
-    run(*this, &WorldScreen::updateEventBlast);
+    run(*client.sky, &SkyEvents::updateFlashes);
+    run(*client.sky, &SkyEvents::updateWhiteFlash);
+    run(*client.sky, &SkyEvents::updateEventBlast);
     run(*this, &WorldScreen::updateCountdowns);
     updateEach(client, client.players->playerEffects);
     updateEach(client, client.scene->timedEffects);
@@ -198,8 +200,9 @@ void WorldScreen::updateCountdowns() {
         arenaTickTime += secondMs;
         --arenaSeconds;
     }
-    if (summon.viewHeld)
-        client.scene->camera.y = std::min(client.scene->camera.y, std::max(0, summon.y - aboveSummon));
+    if (client.sky->summon.viewHeld)
+        client.scene->camera.y =
+            std::min(client.scene->camera.y, std::max(0, client.sky->summon.y - aboveSummon));
     if (noticePressTicks > 0 && --noticePressTicks == 0) {
         client.dialogs->panel->openMessages();
         client.dialogs->panel->show();
@@ -291,34 +294,6 @@ void WorldScreen::updateNumberSpin() {
         if (digit.delay == -1 || ++digit.tick <= digit.delay + digit.extra) continue;
         digit.tick = 0;
         digit.shown = digit.shown >= 9 ? 0 : digit.shown + 1;
-    }
-}
-
-void WorldScreen::updateFlyingTexts() {
-    constexpr int restSteps = 25;
-    for (FlyingText& text : flyingTexts) {
-        if (text.travelled == -1) continue;
-        if (text.travelled > text.limit) {
-            if (++text.hold == restSteps) text = {};
-            continue;
-        }
-        text.travelled += std::max(1, std::abs(text.dy));
-        text.x += text.dx;
-        text.y += text.dy;
-    }
-}
-
-void WorldScreen::updateHitSparks() {
-    constexpr int lastAge = 5;
-    for (HitSpark& spark : hitSparks) {
-        if (spark.age == -1) continue;
-        ++spark.age;
-        spark.x += 4 * spark.dir;
-        --spark.y;
-        if (spark.age > lastAge)
-            spark.age = -1;
-        else
-            spark.frame = spark.age / 2 % 3;
     }
 }
 

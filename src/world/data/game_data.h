@@ -47,6 +47,14 @@ public:
 
     bool isUpToDate() const { return versions == announced; }
 
+    // The packed data files, each from its record.
+    void reloadPartData();
+    void readPartData();
+    void readEffectData();
+    void readArrowData();
+    void readDartData();
+    void readSkillData();
+
     ClientInstance& client;
     DataVersions versions;  ///< of what is loaded; the login reads those of the records
     DataVersions announced;

@@ -13,7 +13,6 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/map/backdrop.h"
@@ -31,7 +30,7 @@ bool StripEffect::playOn() {
 
 bool StripEffect::mayPaint() {
     constexpr int mostOnSmallScreens = 7;
-    int& painted = client.world->effectPaintCount;
+    int& painted = client.drawableEffects->effectPaintCount;
     if (client.surface->zoom == 1) ++painted;
     return painted <= mostOnSmallScreens;
 }

@@ -138,6 +138,7 @@ public:
     ImagePtr alternateFootprintImage;
     std::array<Swipe, 2> swipes;
     int effectGroundOffset = 0;
+    int effectPaintCount = 0;  ///< painted in this frame
 
 private:
     template <class Effect, class... Arguments>

@@ -18,6 +18,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 
@@ -125,7 +126,7 @@ bool Backdrop::isWorldShown() const {
 }
 
 bool Backdrop::isSkyDark() const {
-    return client.world->darkSky || client.world->ticker.dark;
+    return client.sky->darkSky || client.world->ticker.dark;
 }
 
 /// The layers rise with the camera up to one screen's height.
@@ -219,10 +220,11 @@ void Backdrop::paintSky(DrawSurface& g, int layer, int shift, int horizon) {
     const auto index = static_cast<std::size_t>(layer - 1);
     const int anchor = client.scene->camera.y + client.scene->view.twoThirdsHeight;
     const int risen = client.scene->camera.y >> shift;
-    const bool dark = world.darkSky || (backdropKind == 3 && world.ticker.dark);
+    const bool dark = client.sky->darkSky || (backdropKind == 3 && world.ticker.dark);
     g.translate(0, horizon - anchor);
-    fillBackdropBand(g, dark ? world.darkSkyColour : layerTopColours.at(index), 0, anchor - risen - horizon,
-                     client.scene->view.width, layerY[index] + risen - anchor + horizon + 100, 2);
+    fillBackdropBand(g, dark ? client.sky->darkSkyColour : layerTopColours.at(index), 0,
+                     anchor - risen - horizon, client.scene->view.width,
+                     layerY[index] + risen - anchor + horizon + 100, 2);
 }
 
 void Backdrop::fillBackdropBand(DrawSurface& g, int colour, int x, int y, int w, int h, int shift) {
@@ -267,7 +269,7 @@ void Backdrop::paintBackdropLayer(DrawSurface& g, int layer, int shift, int colo
 }
 
 void Backdrop::paintDarkSky(DrawSurface& g) {
-    fillScreen(g, client.world->darkSkyColour);
+    fillScreen(g, client.sky->darkSkyColour);
     if (backdropKind == 2 || backdropKind == 4 || backdropKind == 7) {
         paintSun(g);
         paintSecondSun(g);

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "base/math_util.h"
 #include "host/client_instance.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"

@@ -3,12 +3,12 @@
 
 #include "base/step_clock.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
+#include "world/skills/skill_effect_list.h"
 #include "world/skills/skill_object.h"
 
 namespace {
@@ -69,7 +69,7 @@ void Character::startBigSkill(int templateId, bool flag, int kind, int paramA, i
     if (isLocalPlayer) payForSkill();
     if (const BigSkillEffects* effects = effectsOfBigSkill(templateId)) {
         const auto add = [&](int type, int depth) {
-            client.world->addCasterEffect(type, 0, paramA, *this, nullptr, depth, duration, 0, extra);
+            client.skillEffects->addCasterEffect(type, 0, paramA, *this, nullptr, depth, duration, 0, extra);
         };
         add(effects->aura, SkillEffectDepth::back);
         add(effects->burst, SkillEffectDepth::front);
@@ -97,14 +97,15 @@ void Character::startBigSkillPhase(int phase, int templateId, std::shared_ptr<Sk
     const BigSkillEffects* effects = effectsOfBigSkill(templateId);
     if (phase != 1 || !effects) return;
     const auto add = [&](int type, int variant, const auto& aim, int depth, int spread) {
-        client.world->addCasterEffect(type, variant, paramA, *this, aim, depth, duration, spread, extra);
+        client.skillEffects->addCasterEffect(type, variant, paramA, *this, aim, depth, duration, spread,
+                                             extra);
     };
     add(effects->aura, effects->launchedAura, nullptr, SkillEffectDepth::back, 0);
     if (templateId != SkillEffectType::ball)
         add(templateId, 0, bigSkill.object, SkillEffectDepth::front, param);
     else if (const SkillObject* point = bigSkill.object.get())
-        client.world->addServerEffectWithKind(templateId, paramB, paramA, point->x, point->y,
-                                              SkillEffectDepth::front, 0, duration, objects, extra);
+        client.skillEffects->addServerEffectWithKind(templateId, paramB, paramA, point->x, point->y,
+                                                     SkillEffectDepth::front, 0, duration, objects, extra);
 }
 
 void Character::updateBigSkill() {

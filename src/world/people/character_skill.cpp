@@ -12,7 +12,9 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/effect_mob.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -52,7 +54,7 @@ constexpr SpecialSkill specialSkills[] = {
     {6, Pose::played,
      [](Character& who) {
          who.client.requests->sendSkillPhase(SkillPhase::flash);
-         who.client.world->screenFlash = true;
+         who.client.sky->screenFlash = true;
          who.client.sound->playSound21();
      }},
     {7, Pose::played, [](Character& who) { who.client.sound->playSound22(); }},
@@ -390,10 +392,10 @@ void Character::strike(const AttackTarget& target) {
     if (Monster* monster = target.monster.get()) {
         monster->setInjured();
         monster->lastAttacker = shared_from_this();
-        client.world->addHitSpark(monster->x, monster->getY() - monster->getHeight() / 2, dir);
+        client.flyingTexts->addHitSpark(monster->x, monster->getY() - monster->getHeight() / 2, dir);
     } else if (Character* character = target.character.get()) {
         if (character->charId >= 0) character->playHitReaction();
-        client.world->addHitSpark(character->x, character->y - character->height / 2, dir);
+        client.flyingTexts->addHitSpark(character->x, character->y - character->height / 2, dir);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "ui/panel_base.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -77,7 +78,7 @@ void Character::showDamage(std::int64_t hpLoss, bool critical) {
     const std::string text = isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(hpLoss);
     const int colour =
         isMiss ? (isLocalPlayer ? ownMissColour : missColour) : (critical ? criticalColour : hitColour);
-    client.world->addFlyingText(text, x, y - height, 0, -2, colour);
+    client.flyingTexts->addFlyingText(text, x, y - height, 0, -2, colour);
 }
 
 void Character::playHitReaction() {

@@ -31,8 +31,10 @@
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/effect_state.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/map_background.h"
 #include "world/map/map_waypoint.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -256,8 +258,8 @@ void Character::endBlinding() {
     specialTimeLeft = 0;
     if (!isLocalPlayer) return;
     moveLocked = false;
-    client.world->blindFlash = false;
-    client.world->summon.frame = 0;
+    client.sky->blindFlash = false;
+    client.sky->summon.frame = 0;
 }
 
 void Character::bobInAir() {
@@ -329,7 +331,7 @@ void Character::releaseBeamHold(int side) {
     } else if (race == 2) {
         startSkillPose(client.gameData->skillAnimations.get(skillPoseIndex), side);
     }
-    if (race == 2 && !isDown()) client.world->startWhiteFlash(x, y);
+    if (race == 2 && !isDown()) client.sky->startWhiteFlash(x, y);
 }
 
 void Character::stepBeamRise() {
@@ -572,9 +574,9 @@ void Character::stepRecovery() {
     mp += mpGain;
     const int textY = y - height - 20;
     if (hp < hpMax)
-        client.world->addFlyingText("+" + std::to_string(hpGain) + " HP", x, textY, 0, -1, hpColour);
+        client.flyingTexts->addFlyingText("+" + std::to_string(hpGain) + " HP", x, textY, 0, -1, hpColour);
     if (mp < mpMax)
-        client.world->addFlyingText("+" + std::to_string(mpGain) + " KI", x, textY, 0, -2, kiColour);
+        client.flyingTexts->addFlyingText("+" + std::to_string(mpGain) + " KI", x, textY, 0, -2, kiColour);
     client.requests->sendSkillPhase(SkillPhase::recoverySecond);
 }
 

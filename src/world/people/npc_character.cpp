@@ -20,6 +20,7 @@
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/players.h"
 #include "world/people/posed_figure.h"
@@ -175,7 +176,7 @@ void NpcCharacter::playRitual() {
         const int dx = random.nextIntRange(-5, 5), dy = random.nextIntRange(-90, 0);
         playEffect(18, x + dx, y + dy, 2, 1, -1);
     }
-    if (++shared.sequenceTicks == flashTick) client.world->startWhiteFlash(x, y);
+    if (++shared.sequenceTicks == flashTick) client.sky->startWhiteFlash(x, y);
     if (shared.sequenceTicks < lastTick) return;
     shared.sequenceOn = false;
     shared.sequenceTicks = 0;

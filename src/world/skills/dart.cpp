@@ -4,7 +4,7 @@
 #include "base/math_util.h"
 #include "gfx/draw_surface.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 
@@ -58,7 +58,7 @@ void Dart::endDart() {
     shooter->buildAttackTargets();
     if (shooter->chargeBeamOn) {
         shooter->cancelChargeStates();
-        client.world->startWhiteFlash(motion.x, motion.y);
+        client.sky->startWhiteFlash(motion.x, motion.y);
     }
     const std::shared_ptr<Dart> self = std::move(shooter->dart);  // stays until this step is done
     shooter->skillSent = false;

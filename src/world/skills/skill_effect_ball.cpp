@@ -8,12 +8,12 @@
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
+#include "world/skills/skill_effect_list.h"
 
 namespace {
 
@@ -72,8 +72,8 @@ void SkillEffect::createBall() {
 }
 
 void SkillEffect::startBallFlash(int kind, int atX, int atY, int listDepth, int durationMs) {
-    client.world->addServerEffectWithKind(SkillEffectType::ballFlash, kind, look, atX, atY, listDepth, 0,
-                                          durationMs, {}, grade);
+    client.skillEffects->addServerEffectWithKind(SkillEffectType::ballFlash, kind, look, atX, atY, listDepth,
+                                                 0, durationMs, {}, grade);
 }
 
 void SkillEffect::updateBall() {

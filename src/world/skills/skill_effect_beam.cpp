@@ -9,10 +9,10 @@
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/people/character.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
+#include "world/skills/skill_effect_list.h"
 
 namespace {
 
@@ -112,9 +112,9 @@ void SkillEffect::updateVolley() {
 void SkillEffect::launch(SkillObject& piece, bool isLast) {
     constexpr int aboveFeet = 3;
     piece.started = true;
-    client.world->addServerEffectWithKind(SkillEffectType::volleyFlash, 0, look, caster->x,
-                                          caster->y - aboveFeet, SkillEffectDepth::middle, transform, -1, {},
-                                          grade);
+    client.skillEffects->addServerEffectWithKind(SkillEffectType::volleyFlash, 0, look, caster->x,
+                                                 caster->y - aboveFeet, SkillEffectDepth::middle, transform,
+                                                 -1, {}, grade);
     client.sound->playSoundAt(isLast ? soundId::destroy1 : soundId::destroy0, 0.5F);
 }
 

@@ -7,6 +7,7 @@
 
 #include "gfx/image_region.h"
 #include "host/client_instance.h"
+#include "world/people/character.h"
 #include "world/skills/skill_effect.h"
 #include "world/skills/skill_effect_pictures.h"
 
@@ -68,4 +69,23 @@ ImageRegionPtr SkillEffectLists::loadEffectStrip(int id) {
     strip->frameHeight = picture.height / picture.frames;
     strip->frameCount = picture.frames;
     return strip;
+}
+
+void SkillEffectLists::addServerEffectWithKind(int type, int variant, int look, int x, int y, int depth,
+                                               int facing, int duration, const SkillTargets& targets,
+                                               int grade) {
+    addSkillEffect(std::make_shared<SkillEffect>(client, type, variant, look, x, y, depth, facing, duration,
+                                                 targets, grade));
+}
+
+void SkillEffectLists::addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing,
+                                       int duration, const SkillTargets& targets) {
+    addServerEffectWithKind(type, variant, look, x, y, depth, facing, duration, targets, 0);
+}
+
+void SkillEffectLists::addCasterEffect(int type, int variant, int look, const Character& caster,
+                                       const std::shared_ptr<SkillObject>& target, int depth, int duration,
+                                       int spread, int grade) {
+    addSkillEffect(std::make_shared<SkillEffect>(client, type, variant, look, caster.cloneCaster(), target,
+                                                 depth, duration, spread, grade));
 }

@@ -8,9 +8,12 @@
 
 class ClientInstance;
 class DrawSurface;
+class Character;
 class SkillEffect;
+class SkillObject;
 
 using SkillEffectPtr = std::shared_ptr<SkillEffect>;
+using SkillTargets = std::vector<std::shared_ptr<SkillObject>>;
 
 /// The skill effects of one depth.
 class SkillEffectList {
@@ -28,6 +31,13 @@ public:
     explicit SkillEffectLists(ClientInstance& instance) : client(instance) {}
 
     void addSkillEffect(const SkillEffectPtr& effect);  ///< to the list of its depth
+    void addServerEffect(int type, int variant, int look, int x, int y, int depth, int facing, int duration,
+                         const SkillTargets& targets);
+    void addServerEffectWithKind(int type, int variant, int look, int x, int y, int depth, int facing,
+                                 int duration, const SkillTargets& targets, int grade);
+    void addCasterEffect(int type, int variant, int look, const Character& caster,
+                         const std::shared_ptr<SkillObject>& target, int depth, int duration, int spread,
+                         int grade);
     void updateAllSkillEffects();
     void clearMapSkillEffects();  ///< all but those that lie over the screen
     void clearAllSkillEffects();

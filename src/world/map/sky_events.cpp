@@ -1,13 +1,15 @@
-#include <algorithm>
+#include "world/map/sky_events.h"
+
+#include <memory>
+#include <string>
+#include <vector>
 
 #include "base/game_sound.h"
 #include "base/logger.h"
-#include "base/math_util.h"
 #include "base/random_gen.h"
 #include "base/step_clock.h"
 #include "gfx/color.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/backdrop.h"
@@ -30,49 +32,37 @@ void showOverCharacters(ClientInstance& client, int effect, int x, int feetY, in
 
 }  // namespace
 
-void WorldScreen::updateCamera() {
-    if (client.scene->camera.frozen) return;
-    if (client.scene->camera.x != client.scene->camera.targetX ||
-        client.scene->camera.y != client.scene->camera.targetY) {
-        easeToward(client.scene->camera.targetX, client.scene->camera.x, client.scene->camera.remX);
-        easeToward(client.scene->camera.targetY, client.scene->camera.y, client.scene->camera.remY);
-        keepCameraInMap();
-    }
-    updateTileWindow();
-    touchScroller.applyMomentum();
-}
-
-void WorldScreen::startWhiteFlash(int worldX, int /*worldY*/) {
+void SkyEvents::startWhiteFlash(int worldX, int /*worldY*/) {
     if (flash.on) return;
     client.sound->playSound25();
     flash = {.on = true, .reach = worldX - client.scene->camera.x};
 }
 
-void WorldScreen::startDarkSky() {
+void SkyEvents::startDarkSky() {
     const std::vector<int>& skyColours = client.backdrop->layerTopColours;
     darkSky = true;
     darkSkyColour = blendChannel(0.4F, 0, skyColours.empty() ? 0 : skyColours.back());
 }
 
-void WorldScreen::beginSummon(bool withEffect) {
+void SkyEvents::beginSummon(bool withEffect) {
     summon.appear = summon.viewHeld = summon.pending = true;
     if (!withEffect) return;
     const Character& player = *client.players->getMyCharacter();
     showOverCharacters(client, summoningEffect, player.x, player.y, 8);
 }
 
-void WorldScreen::beginDismiss() {
+void SkyEvents::beginDismiss() {
     summon.appear = summon.viewHeld = false;
     summon.pending = true;
 }
 
-void WorldScreen::showSummonAt(int worldX, int worldY) {
+void SkyEvents::showSummonAt(int worldX, int worldY) {
     client.logger->debugLog("summon at " + std::to_string(worldX) + " " + std::to_string(worldY));
     startDarkSky();
     showOverCharacters(client, summon.altKind ? summonedFigureAlt : summonedFigure, worldX, worldY, -1);
 }
 
-void WorldScreen::endSummon() {
+void SkyEvents::endSummon() {
     darkSky = false;
     client.effectAnimations->removeEffectById(summonedFigure);
     if (!summon.altKind) return;
@@ -80,11 +70,11 @@ void WorldScreen::endSummon() {
     client.effectAnimations->removeEffectById(summonedFigureAlt);
 }
 
-bool WorldScreen::isFlashing() const {
+bool SkyEvents::isFlashing() const {
     return blindFlash || screenFlash || (summon.pending && !client.infoPopups->currentPopup);
 }
 
-void WorldScreen::updateFlashes() {
+void SkyEvents::updateFlashes() {
     if (!isFlashing() || ++summon.frame <= blinkingSteps) return;
     const bool leadToFigure = summon.pending && !client.infoPopups->currentPopup;
     if (leadToFigure || !blindFlash) summon.frame = 0;
@@ -95,7 +85,7 @@ void WorldScreen::updateFlashes() {
 }
 
 /// White until the front has passed the flash's point and the map's width; the view jolts a while longer.
-void WorldScreen::updateWhiteFlash() {
+void SkyEvents::updateWhiteFlash() {
     constexpr int end = -20;
     if (!flash.on) return;
     if (flash.pos < 0) {
@@ -108,7 +98,7 @@ void WorldScreen::updateWhiteFlash() {
 }
 
 /// The great machine goes off when it is full.
-void WorldScreen::updateEventBlast() {
+void SkyEvents::updateEventBlast() {
     constexpr int smallBlast = 19, greatBlast = 18;
     if (!eventBlast || client.map->mapId != blastMap) return;
     const int middle = client.map->mapWidthPx / 2, tick = client.stepClock->stepCounter;
@@ -124,4 +114,11 @@ void WorldScreen::updateEventBlast() {
     if (eventBlastTicks < 110) return;
     eventBlastTicks = 0;
     eventBlast = false;
+}
+
+void SkyEvents::forget() {
+    flash = {};
+    summon = {};
+    blindFlash = screenFlash = darkSky = eventBlast = false;
+    eventBlastTicks = 0;
 }
