@@ -5,13 +5,10 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "messages/map_entry.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
-#include "session/map_change.h"
 #include "ui/notice_controller.h"
 #include "ui/top_hint.h"
-#include "world/people/players.h"
 
 void XmapHooks::updateTravel() {
     if (client.mapGraph->refreshPending) client.mapGraph->refresh();
@@ -45,13 +42,6 @@ void XmapHooks::onPickListChoice(int row) {
     const std::vector<std::string>& rows = client.panel->pickListLines;
     if (row >= 0 && row < std::ssize(rows))
         client.travel->travelTo(MapGraph::mapIdInBrackets(rows[static_cast<std::size_t>(row)]));
-}
-
-void XmapHooks::onMapLoadFailed() {
-    client.guard("ERR empty map: ", [&] { resetWorldForNewMap(client, arrival::plain); });
-    client.requests->finishLoadMap();
-    client.players->mapLoading = false;
-    client.mapChange->holdScreenUpdate = false;
 }
 
 bool XmapHooks::chat(const std::string& text) {

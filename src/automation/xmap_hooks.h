@@ -14,7 +14,6 @@ public:
     void onServerText(const std::string& text);
     void onCapsuleListReceived();
     void onPickListChoice(int row);
-    void onMapLoadFailed();
     bool chat(const std::string& text);  ///< true when the text was a travel command
     static std::optional<int> numberAfterPrefix(const std::string& text, const std::string& prefix);
 

@@ -160,7 +160,7 @@ bool CanvasController::openModMenuByTap() {
 }
 
 void CanvasController::updateScreen() {
-    if (!client.mapChange->holdScreenUpdate)
+    if (!client.mapChange->holdScreenUpdate())
         client.guard("ERR update: ", [this] { client.dialogs->currentScreen->update(); });
     if (!client.panel->isShown && !client.infoPopups->npcTextPopup)
         client.guard("ERR update key: ", [this] { client.dialogs->currentScreen->updateKey(); });

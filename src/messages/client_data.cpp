@@ -220,7 +220,8 @@ void onTaskDropped(ClientInstance& client, ByteReader&) {
 
 void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     const int charId = in.readInt();
-    client.mapChange->holdScreenUpdate = client.players->mapLoading = client.loginScreen->waiting = false;
+    client.mapChange->stopWaiting();
+    client.players->mapLoading = client.loginScreen->waiting = false;
     client.dialogs->closeDialog();
     const auto answer = std::make_shared<Command>(client, client.texts->text(textKey::ok),
                                                   client.dialogs->canvas, canvasAction::promptAnswer, charId);

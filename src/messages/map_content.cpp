@@ -17,6 +17,7 @@
 #include "messages/item_records.h"
 #include "messages/map_entry.h"
 #include "requests/request_sender.h"
+#include "session/map_change.h"
 #include "ui/notice_controller.h"
 #include "world/data/task_record.h"
 #include "world/effects/effect_animation.h"
@@ -261,7 +262,7 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     readLayers(client, in);
     readMapEffects(client, in);
     client.map->bgVariant = in.readByte();
-    resetWorldForNewMap(client, in.readByte());
+    client.mapChange->resetWorldForNewMap(in.readByte());
     client.players->mapLoading = false;
     client.modSettings->setAddOnButtonsEnabled(true);
 }

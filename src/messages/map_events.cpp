@@ -12,7 +12,6 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/map_entry.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
@@ -124,7 +123,7 @@ void onSummonStart(ClientInstance& client, ByteReader& in) {
     if (isOwnCharacter(client, playerId)) {
         client.panel->closeNow();
         client.sky->beginSummon(true);
-    } else if (isSummonHere(client)) {
+    } else if (client.sky->isSummonHere()) {
         client.sky->beginSummon(false);
     } else if (client.surface->zoom >= leastZoomForDarkness) {
         client.sky->startDarkSky();
@@ -132,7 +131,7 @@ void onSummonStart(ClientInstance& client, ByteReader& in) {
 }
 
 void onSummonEnd(ClientInstance& client, ByteReader&) {
-    if (isSummonHere(client)) return client.sky->beginDismiss();
+    if (client.sky->isSummonHere()) return client.sky->beginDismiss();
     client.sky->darkSky = client.sky->summon.altKind = false;
     client.sky->summon.viewHeld = client.sky->summon.pending = false;  // by one that had begun here before
 }

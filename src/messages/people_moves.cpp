@@ -7,7 +7,6 @@
 #include "host/client_instance.h"
 #include "messages/character_info.h"
 #include "messages/handler_tools.h"
-#include "messages/map_entry.h"
 #include "messages/message_topics.h"
 #include "net/message_hold.h"
 #include "requests/command_codes.h"
@@ -91,7 +90,7 @@ void joinCompanion(ClientInstance& client, Character& owner) {
 
 /// What comes next waits until the player has left the map. Only the world's steps end that.
 void holdForDeparture(ClientInstance& client, int steps) {
-    if (!client.dialogs->isWorldShown() || client.mapChange->holdScreenUpdate) return;
+    if (!client.dialogs->isWorldShown() || client.mapChange->holdScreenUpdate()) return;
     client.messageHold->hold(steps);
 }
 

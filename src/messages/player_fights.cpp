@@ -105,9 +105,7 @@ void showDamage(ClientInstance& client, const Character& who, std::int64_t damag
 
 void focusHunt(ClientInstance& client, const CharacterPtr& other) {
     Character& player = *client.players->getMyCharacter();
-    player.focusNpc = nullptr;
-    player.focusMonster = nullptr;
-    player.focusItem = nullptr;
+    player.dropFocus();
     player.focusChar = other;
     client.players->focusLocked = true;
 }

@@ -59,7 +59,7 @@ void Logout::resetToLoginScreen(Screen& screen) {
 void Logout::endLogin() {
     const auto attempt = [this](auto&& step) { client.guard("ERR end of login: ", step); };
     attempt([this] { closePanels(); });
-    attempt([this] { client.world->endMap(); });
+    attempt([this] { client.mapChange->endMap(); });
     attempt([this] { forgetTalks(); });
     attempt([this] { client.world->releaseGameScreen(); });
     attempt([this] { emptyWorld(); });
@@ -79,9 +79,8 @@ void Logout::forgetTalks() {
 }
 
 void Logout::emptyWorld() {
-    client.mapChange->pendingMapMessage = nullptr;
-    client.mapChange->tileRequests = 0;
-    client.mapChange->holdScreenUpdate = client.players->mapLoading = false;
+    client.mapChange->stopWaiting();
+    client.players->mapLoading = false;
     client.scene->battleZone = nullptr;
     client.players->bannerTable.clearAll();
     client.runningNotice->forget();

@@ -46,8 +46,7 @@ void Waiting::update() {
 void Waiting::endWait() {
     startWatchdog();
     if (client.dialogs->isWorldShown()) {
-        client.mapChange->holdScreenUpdate = false;  // should the map's tiles still come, they finish it
-        client.mapChange->tileRequests = 0;
+        client.mapChange->stopWaiting();
         return client.dialogs->currentScreen->switchToMe();
     }
     client.logout->resetPending = true;

@@ -233,11 +233,11 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
 
 TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {
     changeMap(unknownMap);
-    EXPECT_TRUE(client.mapChange->holdScreenUpdate);
+    EXPECT_TRUE(client.mapChange->holdScreenUpdate());
     client.serverLink->onConnectionLost(true);
     step(2);
     EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
-    EXPECT_FALSE(client.mapChange->holdScreenUpdate) << "the start menu would never connect";
+    EXPECT_FALSE(client.mapChange->holdScreenUpdate()) << "the start menu would never connect";
 }
 
 TEST_F(Endings, ACompanionComesAlongAndStandsBehindTheMapsMonsters) {

@@ -85,7 +85,7 @@ using Texts = std::vector<std::pair<std::string, int>>;
 TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     const practice::MapPlan plan = *practice::findMap(practice::mapPlans(), 0);
     EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
-    EXPECT_FALSE(client.players->mapLoading || client.mapChange->holdScreenUpdate);
+    EXPECT_FALSE(client.players->mapLoading || client.mapChange->holdScreenUpdate());
     EXPECT_EQ(std::pair(player().x, player().y), std::pair(plan.start.x, plan.start.y));
     EXPECT_EQ(std::tuple(player().name, player().headId, player().goldText),
               std::tuple("Sương Mai", 64, "2k"));
@@ -111,7 +111,7 @@ TEST_F(WorldMessages, AMapThatIsNotWholeNeverEndsTheGame) {
     for (const int length : {14, 40, 150, 400}) {
         SCOPED_TRACE(length);
         receive(client, Cmd::mapEnter, mapPayload(length));
-        EXPECT_FALSE(client.players->mapLoading || client.mapChange->holdScreenUpdate);
+        EXPECT_FALSE(client.players->mapLoading || client.mapChange->holdScreenUpdate());
         EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
     }
     EXPECT_GE(sent.count(Cmd::finishLoadMap), 4);

@@ -11,12 +11,12 @@
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
 #include "gfx/text_table.h"
-#include "messages/map_entry.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_actions.h"
 #include "session/logout.h"
+#include "session/map_change.h"
 #include "tests/support/started_client.h"
 #include "ui/chat_hint_box.h"
 #include "ui/command.h"
@@ -308,7 +308,7 @@ TEST_F(WorldTest, TheServerHearsOfEachArrivalAndOfNoReturnFromTheCards) {
     world.switchToMe();
     EXPECT_EQ(sent.count(Cmd::finishLoadMap), 0);
     client.scene->camera.frozen = true;
-    resetWorldForNewMap(client, 0);
+    client.mapChange->resetWorldForNewMap(arrival::plain);
     EXPECT_EQ(sent.count(Cmd::finishLoadMap), 1);
 }
 

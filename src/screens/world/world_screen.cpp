@@ -14,7 +14,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "net/message_hold.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -23,7 +22,6 @@
 #include "screens/world/world_actions.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
-#include "ui/map_popup.h"
 #include "ui/menu.h"
 #include "ui/notice_controller.h"
 #include "ui/panel_base.h"
@@ -40,7 +38,6 @@
 #include "world/people/npc_with_button.h"
 #include "world/people/players.h"
 #include "world/scene.h"
-#include "world/skills/skill_effect_list.h"
 
 namespace {
 
@@ -189,20 +186,6 @@ void WorldScreen::endRevival() {
     skillBar.shown = true;
     const bool asksHow = !menu.commands.empty() && menu.commands.front()->actionId == worldAction::reviveWait;
     if (asksHow) menu.showing = false;
-}
-
-void WorldScreen::endMap() {
-    client.players->getMyCharacter()->leaveMap();
-    client.players->autoPathActive = client.players->inputLocked = false;
-    clearWorld();
-    client.skillEffects->clearMapSkillEffects();
-    client.map->waypoints.clear();
-    client.mapPopups->clear();
-    client.dialogs->panel->hide();
-    client.messageHold->release();  // his departure is over
-    client.sky->summon.viewHeld = client.sky->summon.pending = false;
-    tap = {};
-    pan = {};
 }
 
 void WorldScreen::clearWorld() {

@@ -226,7 +226,6 @@ public:
     void resetCommands();
     void offerRevival();  ///< when the player lies dead
     void endRevival();    ///< he stands again
-    void endMap();        ///< the one list of what ends with a map: every way out of it comes here
     void clearWorld();    ///< lets everybody on the map go
     void loadSpecialPictures();
     void paintProgressBar(DrawSurface& g, const BarPieces& pieces, float x, float y, int width,

@@ -122,3 +122,7 @@ void SkyEvents::forget() {
     blindFlash = screenFlash = darkSky = eventBlast = false;
     eventBlastTicks = 0;
 }
+
+bool SkyEvents::isSummonHere() const {
+    return client.map->mapId == summon.map && client.map->zoneId == summon.zone;
+}

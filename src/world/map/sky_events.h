@@ -39,7 +39,8 @@ public:
     void updateFlashes();
     void updateWhiteFlash();
     void updateEventBlast();
-    bool isFlashing() const;  ///< a skill's flashes, or those before a summoned figure
+    bool isFlashing() const;    ///< a skill's flashes, or those before a summoned figure
+    bool isSummonHere() const;  ///< a great figure stands, or is about to appear, in this zone of this map
     bool isSummonViewHeld() const { return summon.viewHeld; }
     void forget();  ///< with the character
 

@@ -471,6 +471,7 @@ public:
     CharacterPtr cloneCaster() const;
 
     // character_focus.cpp: choice of the target
+    void dropFocus();
     void setFocus(const FocusablePtr& object);
     void cycleFocus();
     void stepAutoFocus();
@@ -655,7 +656,6 @@ private:
     void holdBigSkill();
 
     // character_focus.cpp
-    void dropFocus();
     bool isFocusInView() const;
     void chooseFocus();
 

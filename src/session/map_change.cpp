@@ -1,0 +1,176 @@
+#include "session/map_change.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <cstdlib>
+#include <string>
+#include <utility>
+
+#include "base/byte_reader.h"
+#include "base/game_sound.h"
+#include "base/math_util.h"
+#include "gfx/draw_surface.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/client_instance.h"
+#include "net/message_hold.h"
+#include "panels/game_panel.h"
+#include "panels/task_hint.h"
+#include "requests/request_sender.h"
+#include "screens/front/create_char_screen.h"
+#include "screens/world/world_screen.h"
+#include "session/waiting.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
+#include "ui/map_popup.h"
+#include "ui/notice_controller.h"
+#include "ui/top_hint.h"
+#include "world/data/game_data.h"
+#include "world/data/shared_records.h"
+#include "world/map/aircraft_animation.h"
+#include "world/map/backdrop.h"
+#include "world/map/map_background.h"
+#include "world/map/sky_events.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+#include "world/scene.h"
+#include "world/skills/skill_effect_list.h"
+
+namespace {
+
+bool isOfKind10(const CountdownPtr& effect) {
+    constexpr int kind10 = 10;
+    return effect->effectType == kind10;
+}
+
+void resetScreens(ClientInstance& client) {
+    WorldScreen& world = *client.world;
+    world.autoFireTicks = 0;
+    world.autoFight.fled = false;
+    client.scene->camera.frozen =
+        false;  // who looked at his cards or at the wheel has arrived like everybody else
+    client.createCharScreen->made = false;
+    client.noticeMain->enabled = client.noticeSecond->enabled = false;
+    client.panel->hide();
+    client.sound->stopMusic();
+    if (!world.worldShownOnce && !client.createCharScreen->enteredFromCreation)
+        client.gameData->reloadPartData();
+}
+
+/// Who stands at the bottom edge has come from below and rises into the map.
+void riseFromBelow(ClientInstance& client) {
+    constexpr int widestShift = 80;
+    Character& player = *client.players->getMyCharacter();
+    if (player.y < client.map->mapHeightPx - mapBottomEdge) return;
+    player.risingUp = true;
+    player.x += std::abs(client.math->randomRange(0, widestShift));
+    client.players->reportMove();
+}
+
+void arrive(ClientInstance& client, int arrivalKind) {
+    constexpr int skyRow = 10;
+    Character& player = *client.players->getMyCharacter();
+    player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
+    if (arrivalKind == arrival::endsShield) return player.endVanish();
+    if (arrivalKind == arrival::plain || player.y > skyRow) return;
+    const int vehicle = arrivalKind == arrival::ownVehicle ? player.race : arrivalKind;
+    client.aircraft->addAircraft(std::make_shared<AircraftAnimation>(
+        client, player.x, player.y, player.headId, player.dir, AircraftTrip::arrival, true, vehicle));
+    player.inTransport = true;
+}
+
+void showSummonAgain(ClientInstance& client) {
+    if (!client.sky->darkSky) return;
+    if (client.sky->isSummonHere()) client.sky->showSummonAt(client.sky->summon.x, client.sky->summon.y);
+    if (client.surface->zoom > 1) client.sky->startDarkSky();
+}
+
+void tellMapName(ClientInstance& client) {
+    client.topHint->clearTopHint();
+    client.topHint->show(client.map->mapName,
+                         client.texts->text(textKey::zone) + " " + std::to_string(client.map->zoneId));
+}
+
+}  // namespace
+
+void MapChange::begin() {
+    client.players->autoPathActive = true;
+    client.players->inputLocked = true;
+    Character& player = *client.players->getMyCharacter();
+    player.dropFocus();
+    player.focusCandidates.clear();
+    player.duelCharId = nobodyId;
+    client.world->resetCommands();
+    client.world->centre = nullptr;
+}
+
+void MapChange::leave() {
+    constexpr std::int64_t patienceInWorldMs = 3000;
+    client.waiting->startWatchdog();
+    if (client.dialogs->isWorldShown()) client.waiting->watchdogTime = client.now() + patienceInWorldMs;
+    client.players->mapLoading = true;
+    endMap();
+    client.dialogs->closeDialog();
+}
+
+void MapChange::resetWorldForNewMap(int arrivalKind) {
+    WorldScreen& world = *client.world;
+    Character& player = *client.players->getMyCharacter();
+    resetScreens(client);
+    world.initLayout(arrivalKind == arrival::ownVehicle ? player.x : -1,
+                     arrivalKind == arrival::plain ? -1 : 0);
+    client.map->reloadTilesIfChanged();
+    client.map->loadTiles(client.map->tileSetId);
+    player.statusTicks = 0;
+    player.status = CharStatus::Fall;
+    player.moveStep = nullptr;
+    player.dropFocus();
+    client.controls->clearPointerState();
+    riseFromBelow(client);
+    world.loadSpecialPictures();
+    client.backdrop->loadBackground(client.map->bgKind);
+    player.countdownKind10 = std::ranges::any_of(player.timedEffects, isOfKind10);
+    client.controls->clearKeyPressed();  // an arrow that is held leads on
+    world.bars.shownHp = player.hp;
+    world.bars.shownMp = player.mp;
+    client.players->autoPathActive = client.players->inputLocked = false;
+    world.switchToMe();
+    arrive(client, arrivalKind);
+    showSummonAgain(client);
+    client.dialogs->closeDialog();
+    tellMapName(client);
+    client.taskHint->pointAtMarkedMonster();
+    client.taskHint->updateFocusNpc();
+}
+
+void MapChange::onMapLoadFailed() {
+    client.guard("ERR empty map: ", [this] { resetWorldForNewMap(arrival::plain); });
+    client.requests->finishLoadMap();
+    client.players->mapLoading = false;
+}
+
+void MapChange::endMap() {
+    pendingMapMessage = nullptr;
+    client.players->getMyCharacter()->leaveMap();
+    client.players->autoPathActive = client.players->inputLocked = false;
+    client.world->clearWorld();
+    client.skillEffects->clearMapSkillEffects();
+    client.map->waypoints.clear();
+    client.mapPopups->clear();
+    client.dialogs->panel->hide();
+    client.messageHold->release();  // his departure is over
+    client.sky->summon.viewHeld = client.sky->summon.pending = false;
+    client.world->tap = {};
+    client.world->pan = {};
+}
+
+void MapChange::awaitTiles(const ByteReader& mapMessage) {
+    pendingMapMessage = std::make_shared<ByteReader>(mapMessage);
+    ++tileRequests;
+    client.requests->requestMapTemplate(client.map->mapId);
+}
+
+std::shared_ptr<ByteReader> MapChange::takeMapMessage() {
+    tileRequests = std::max(0, tileRequests - 1);
+    return tileRequests > 0 ? nullptr : std::exchange(pendingMapMessage, nullptr);
+}
