@@ -14,6 +14,7 @@
 #include "session/logout.h"
 #include "session/map_change.h"
 #include "session/server_link.h"
+#include "session/waiting.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"
@@ -238,6 +239,15 @@ TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {
     step(2);
     EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
     EXPECT_FALSE(client.mapChange->holdScreenUpdate()) << "the start menu would never connect";
+}
+
+TEST_F(Endings, AWaitForTilesIsGivenUpButTheyMayStillCome) {
+    changeMap(unknownMap);
+    EXPECT_TRUE(stepUntil([&] { return !client.mapChange->holdScreenUpdate(); }));
+    EXPECT_FALSE(client.waiting->isWaiting()) << "the player sees an empty map";
+    sendTiles(30);
+    EXPECT_EQ(client.map->mapWidthPx, 30 * MapBackground::tileSize);
+    EXPECT_EQ(whatStopsThePlayer(), "");
 }
 
 TEST_F(Endings, ACompanionComesAlongAndStandsBehindTheMapsMonsters) {
