@@ -11,12 +11,20 @@
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_hud.h"
+#include "automation/mod_images.h"
+#include "automation/mod_menu.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_switches.h"
 #include "automation/xmap_hooks.h"
 #include "base/among.h"
+#include "base/game_sound.h"
+#include "base/mod_config.h"
 #include "base/text.h"
+#include "gfx/game_display.h"
+#include "gfx/image.h"
+#include "host/app.h"
 #include "host/client_instance.h"
+#include "ui/controls.h"
 #include "ui/notice_controller.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -44,6 +52,20 @@ void Automation::paintButtons(DrawSurface& g, int anchorX, int anchorY) {
 
 bool Automation::takeTap() {
     return client.modHud->takeTap();
+}
+
+bool Automation::openModMenuByTap() {
+    if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
+    const ImagePtr& button = client.modImages->modFunction.normal;
+    if (!button || !client.controls->pointerReleased) return false;
+    const int width = button->getWidth();
+    if (!client.controls->isPointerInRect((client.display->screenWidth - width) / 2, 5, width,
+                                          button->getHeight()))
+        return false;
+    client.modMenu->showModMenu();
+    client.sound->playSound8();
+    client.controls->clearPointerState();
+    return true;
 }
 
 void Automation::takeKey(int keyCode) {

@@ -14,6 +14,7 @@ public:
     void paintHud(DrawSurface& g) override;
     void paintButtons(DrawSurface& g, int anchorX, int anchorY) override;
     bool takeTap() override;
+    bool openModMenuByTap() override;
     void takeKey(int keyCode) override;
     bool takeCommand(const std::string& text) override;
     bool takeAnswer(const std::string& title, const std::string& text) override;

@@ -20,8 +20,6 @@ public:
 
     // canvas_update.cpp: one step
     void updateCanvas();
-    /// The automation's menu opens by a tap at the top centre, where the other instance's button lies.
-    bool openModMenuByTap();
 
     // canvas_paint.cpp: the order of the layers
     void paintCanvas();

@@ -1,16 +1,11 @@
 #include <utility>
 
-#include "automation/mod_images.h"
-#include "automation/mod_menu.h"
-#include "base/game_sound.h"
-#include "base/mod_config.h"
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/main.h"
@@ -24,6 +19,7 @@
 #include "session/map_change.h"
 #include "session/server_link.h"
 #include "session/waiting.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/delayed_action.h"
@@ -134,7 +130,7 @@ void CanvasController::updatePanels() {
     if (second() && isPointerOn(*second())) client.dialogs->panel2HasFocus = true;
     // Between the two panels a tap belongs to neither, unless it ends a drag.
     if (client.panel2 && isTappedBeside() && !isDragged()) {
-        if (!openModMenuByTap()) panel.back();
+        if (!client.automation->openModMenuByTap()) panel.back();
         return;
     }
     (client.panel2 && client.dialogs->panel2HasFocus ? *client.panel2 : panel).updateInput();
@@ -142,21 +138,7 @@ void CanvasController::updatePanels() {
         panel.updateInput();
     else if (second() && isPointerOn(*second()))
         second()->updateInput();
-    if (isTappedBeside() && !openModMenuByTap()) panel.back();
-}
-
-bool CanvasController::openModMenuByTap() {
-    if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
-    const ImagePtr& button = client.modImages->modFunction.normal;
-    if (!button || !client.controls->pointerReleased) return false;
-    const int width = button->getWidth();
-    if (!client.controls->isPointerInRect((client.display->screenWidth - width) / 2, 5, width,
-                                          button->getHeight()))
-        return false;
-    client.modMenu->showModMenu();
-    client.sound->playSound8();
-    client.controls->clearPointerState();
-    return true;
+    if (isTappedBeside() && !client.automation->openModMenuByTap()) panel.back();
 }
 
 void CanvasController::updateScreen() {

@@ -91,7 +91,7 @@ void openTopUp(GamePanel& panel) {
 }
 
 /// The rows of the account list, by their captions in the text table.
-std::vector<int> accountRows(const ClientInstance& client) {
+std::vector<int> accountCaptionKeys(const ClientInstance& client) {
     std::vector<int> rows = {textKey::protectionCode, textKey::friends, textKey::enemies, textKey::messages};
     if (!client.display->isIPhone) rows.push_back(textKey::topUp);
     if (client.world->autoFight.allowed) rows.push_back(textKey::autoFunctions);
@@ -159,7 +159,7 @@ void GamePanel::selectSetting() {
 void GamePanel::layoutAccountList() {
     std::vector<std::string>& captions = client.panelShared->accountTexts;
     captions.clear();
-    for (const int key : accountRows(client)) captions.push_back(client.texts->text(key));
+    for (const int key : accountCaptionKeys(client)) captions.push_back(client.texts->text(key));
     layoutRows(*this, captions.size());
 }
 
@@ -169,7 +169,7 @@ void GamePanel::paintAccountList(DrawSurface& g) {
 
 void GamePanel::selectAccountEntry() {
     const std::string& code = client.texts->text(textKey::enterProtectionCode);
-    const std::vector<int> rows = accountRows(client);
+    const std::vector<int> rows = accountCaptionKeys(client);
     if (selectedRow < 0 || selectedRow >= std::ssize(rows)) return;
     switch (rows[static_cast<std::size_t>(selectedRow)]) {
         case textKey::protectionCode:

@@ -6,7 +6,6 @@
 #include "base/math_util.h"
 #include "base/mod_config.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
@@ -16,6 +15,7 @@
 #include "panels/panel_views.h"
 #include "panels/shop_goods.h"
 #include "requests/request_sender.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -257,7 +257,6 @@ void GamePanel::tick() {
 }
 
 void GamePanel::updateInput() {
-    CanvasController& canvas = *client.canvas;
     if ((textPrompt && textPrompt->showing) || !client.panel->inputEnabled || client.topHint->sticky) return;
     if (clanIconChooser && clanIconChooser->isOpen) {
         clanIconChooser->emblemPanelUpdateKeys();
@@ -288,7 +287,7 @@ void GamePanel::updateInput() {
                               !client.controls->isPointerInRect(panelX, panelY, panelW, panelH) &&
                               !isScrolling;
     if (isMain() && !client.panel2 && isTapOutside) {
-        if (!canvas.openModMenuByTap()) back();
+        if (!client.automation->openModMenuByTap()) back();
         return;
     }
     if (!rowActionsShown) updateTabs();

@@ -14,6 +14,8 @@ public:
     virtual void paintHud(DrawSurface& g) = 0;  ///< over the world, below the controls
     virtual void paintButtons(DrawSurface& g, int anchorX, int anchorY) = 0;
     virtual bool takeTap() = 0;
+    /// Its menu opens by a tap at the top centre, where the other instance's button lies.
+    virtual bool openModMenuByTap() = 0;
     virtual void takeKey(int keyCode) = 0;
     virtual bool takeCommand(const std::string& text) = 0;  ///< false when it goes on as chat
     virtual bool takeAnswer(const std::string& title,
