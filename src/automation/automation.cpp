@@ -10,8 +10,8 @@
 #include "automation/input_prompt.h"
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_action_listener.h"
+#include "automation/mod_button.h"
 #include "automation/mod_hud.h"
-#include "automation/mod_images.h"
 #include "automation/mod_menu.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_switches.h"
@@ -22,6 +22,7 @@
 #include "base/text.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
+#include "gfx/mod_images.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "ui/controls.h"
@@ -93,6 +94,20 @@ void Automation::onTickerText(const std::string& text) {
     if (plain.find("boss") == std::string::npos || plain.find("xuất hiện") == std::string::npos) return;
     if (const BossNoticePtr notice = BossNotice::parseBossNotice(client, text))
         client.modHud->addBossNotice(notice);
+}
+
+void Automation::onStartMenu() {
+    client.autoFeatures->restartAutoItemDelay();
+    client.modSettings->setAddOnButtonsEnabled(false);
+}
+
+void Automation::paintMenuButton(DrawSurface& g) {
+    client.modHud->paintTab2Button(g);
+}
+
+void Automation::takeMenuTap() {
+    if (const ModButtonPtr button = client.addOnButtons->tab2Button; button && button->hitTest())
+        button->activate();
 }
 
 void Automation::leaveWheel() {

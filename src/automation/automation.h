@@ -20,6 +20,9 @@ public:
     bool takeAnswer(const std::string& title, const std::string& text) override;
     void onTarget(const Focusable& target) override;
     void onTickerText(const std::string& text) override;
+    void onStartMenu() override;
+    void paintMenuButton(DrawSurface& g) override;
+    void takeMenuTap() override;
     void leaveWheel() override;
     bool isOn(int action) const override;
     std::string onNotice(const std::string& text) override;

@@ -1,10 +1,10 @@
 #include "automation/mod_button.h"
 
-#include "automation/mod_images.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/mod_images.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "ui/controls.h"

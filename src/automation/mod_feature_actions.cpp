@@ -13,8 +13,6 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "screens/front/login_form_screen.h"
-#include "session/account_manager.h"
 #include "session/login.h"
 #include "ui/mod_actions.h"
 #include "ui/prompt_titles.h"
@@ -121,7 +119,7 @@ void switchAutoLogin(const ModActionCall& call) {
     Login& login = *client.login;
     login.autoLogin = !login.autoLogin;
     login.autoLoginTarget = login.autoLogin ? std::make_shared<AutoLoginTarget>(
-                                                  client.loginScreen->storedPlayer(),
+                                                  client.login->storedPlayer(),
                                                   client.players->getMyCharacter()->charId, client.now())
                                             : nullptr;
     reportSwitch(client, modAction::autoLogin);

@@ -16,6 +16,7 @@
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
 #include "requests/request_sender.h"
+#include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/server_list.h"
@@ -127,7 +128,16 @@ void askToClear(const ModActionCall& call) {
 template <auto act>
 void withAccount(const ModActionCall& call) {
     if (const auto* account = call.as<std::shared_ptr<Account>>(); account && *account)
-        ((*call.client.accounts).*act)(**account);
+        act(call.client, **account);
+}
+
+void askToRemoveAccount(ClientInstance& client, const Account& account) {
+    client.accounts->askToRemove(account);
+}
+
+void useAccount(ClientInstance& client, const Account& account) {
+    client.accounts->useAccount(account);
+    if (client.dialogs->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
 }
 
 constexpr ModActionScope primaryOnly = ModActionScope::primaryOnly;
@@ -163,8 +173,8 @@ constexpr ModActionRow settingRows[] = {
      }},
     {modAction::showContact, showContact, primaryOnly},
     {modAction::showAccounts, [](const ModActionCall& call) { call.client.accounts->listOpen = true; }},
-    {modAction::useAccount, withAccount<&AccountManager::useAccount>},
-    {modAction::removeAccount, withAccount<&AccountManager::askToRemove>},
+    {modAction::useAccount, withAccount<useAccount>},
+    {modAction::removeAccount, withAccount<askToRemoveAccount>},
     {modAction::hideAccounts, [](const ModActionCall& call) { call.client.accounts->listOpen = false; }},
     {modAction::changeServer, changeServer, primaryOnly},
     {modAction::playCurrentTrack, playCurrentTrack, primaryOnly},

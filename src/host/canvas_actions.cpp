@@ -10,12 +10,12 @@
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
-#include "host/main.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
-#include "screens/front/start_menu_screen.h"
+#include "session/server_link.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
+#include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
@@ -28,7 +28,7 @@
 #include "world/scene.h"
 
 bool CanvasController::mustQuitOnPause() const {
-    return client.topHint->sticky || client.players->mapLoading || client.loginScreen->waiting;
+    return client.topHint->sticky || client.players->mapLoading;
 }
 
 void CanvasController::onBackKey() {
@@ -78,8 +78,8 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
         case canvasAction::closeDialog:
             client.topHint->clearTopHint();
             client.dialogs->currentDialog = nullptr;
-            client.startMenuScreen->autoConnect = false;
-            client.startMenuScreen->idleCount = 0;
+            client.serverLink->autoConnect = false;
+            client.serverLink->idleCount = 0;
             break;
         case canvasAction::exit: leaveGame(); break;
         case canvasAction::npcEntry:
@@ -100,7 +100,7 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
         case canvasAction::login:
             client.loginScreen->ensureMade();
             client.loginScreen->loginWithStoredAccount();
-            client.main->hideKeyboard();
+            client.controls->hideKeyboard();
             break;
         case canvasAction::serverAnswer:
         case canvasAction::dismiss: client.dialogs->closeDialog(); break;

@@ -1,6 +1,5 @@
 #include <string>
 
-#include "automation/mod_images.h"
 #include "base/logger.h"
 #include "base/math_util.h"
 #include "gfx/draw_anchors.h"
@@ -8,6 +7,7 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/mod_images.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
@@ -17,8 +17,8 @@
 #include "host/main.h"
 #include "panels/game_panel.h"
 #include "panels/task_hint.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "session/waiting.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
@@ -88,7 +88,7 @@ void CanvasController::paintLoadingScreen(DrawSurface& g) {
     }
     client.pictures->paintLoadingIcon(client.display->halfWidth, client.display->screenHeight / 2 + 24, g);
     std::string text = client.texts->text(textKey::pleaseWait);
-    if (const int seconds = client.loginScreen->retrySeconds; seconds > 0)
+    if (const int seconds = client.login->retrySeconds; seconds > 0)
         text += " " + std::to_string(seconds) + "s";
     client.fonts->font(3).drawString(g, text, client.display->screenWidth / 2,
                                      client.display->screenHeight / 2, alignCentre);

@@ -13,7 +13,6 @@
 #include "automation/mod_action_listener.h"
 #include "automation/mod_helper.h"
 #include "automation/mod_hud.h"
-#include "automation/mod_images.h"
 #include "automation/mod_menu.h"
 #include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
@@ -32,6 +31,7 @@
 #include "gfx/game_font.h"
 #include "gfx/image_requests.h"
 #include "gfx/image_source.h"
+#include "gfx/mod_images.h"
 #include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
@@ -72,6 +72,7 @@
 #include "session/login.h"
 #include "session/logout.h"
 #include "session/map_change.h"
+#include "session/resource_download.h"
 #include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
@@ -178,6 +179,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       noticeSecond(std::make_unique<NoticeController>(*this, NoticeRole::speech)),
       serverList(std::make_unique<ServerList>(*this)),
       login(std::make_unique<Login>(*this)),
+      download(std::make_unique<ResourceDownload>(*this)),
       serverLink(std::make_unique<ServerLink>(*this)),
       waiting(std::make_unique<Waiting>(*this)),
       mapChange(std::make_unique<MapChange>(*this)),

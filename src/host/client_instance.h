@@ -66,6 +66,7 @@ class FlyingTexts;
 class SkillRegistry;
 // session
 class Login;
+class ResourceDownload;
 // ui
 class DelayedAction;
 class Controls;
@@ -226,6 +227,7 @@ public:
 
     Owned<ServerList> serverList;
     Owned<Login> login;
+    Owned<ResourceDownload> download;
     Owned<ServerLink> serverLink;
     Owned<Waiting> waiting;
     Owned<MapChange> mapChange;

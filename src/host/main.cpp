@@ -20,15 +20,18 @@
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
+#include "messages/message_dispatcher.h"
 #include "net/server_connection.h"
 #include "panels/panel_shared.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "platform/renderer.h"
 #include "platform/window.h"
+#include "screens/front/splash_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/map_popup.h"
 #include "ui/menu.h"
@@ -93,7 +96,7 @@ void Main::initOnce() {
     // Each of these may fail without taking the others with it: what it loads is then missing.
     const auto load = [this](auto&& step) { client.guard("ERR start: ", step); };
     load([this] { client.guiScale->initGuiScale(); });
-    load([this] { client.settings->initClient(); });
+    load([this] { initClient(); });
     load([this] { client.map->loadMapCommonImages(); });
     load([this] { client.monsterTemplates->loadImages(); });
     load([this] { client.paintHelper->loadFrameImages(); });
@@ -183,16 +186,24 @@ void Main::pressKey(const platform::InputEvent& event) {
     if (key != 0) client.canvas->onKeyPressed(key);
 }
 
+void Main::initClient() {
+    const auto make = [this](auto&& step) { client.guard("ERR start: ", step); };
+    make([this] {
+        client.display->chooseZoom(client.display->guiWidthInt(), client.display->guiHeightInt());
+    });
+    client.mainSession->setListener(client.dispatcher.get());
+    client.secondSession->setListener(client.dispatcher.get());
+    make([this] { client.canvas->start(); });
+    make([this] { client.splashScreen->runModStartHooks(); });
+    client.splashScreen->resetSplashFrame();
+    client.dialogs->currentScreen = client.splashScreen.get();
+}
+
 void Main::setPaused(bool paused) {
     isResume = !paused;
     if (paused && client.canvas->mustQuitOnPause()) isQuitApp = true;
-    hideKeyboard();
+    client.controls->hideKeyboard();
     if (isQuitApp) client.platform().window->requestQuit();
-}
-
-void Main::hideKeyboard() {
-    platform::Input& input = *client.platform().input;
-    if (input.isScreenKeyboardVisible()) input.stopTextInput();
 }
 
 void Main::requestQuit() {

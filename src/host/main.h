@@ -21,8 +21,8 @@ public:
     void setPaused(bool paused);
     void quit();
 
+    void initClient();  ///< wires zoom, connections and canvas, and shows the splash screen
     void requestQuit();
-    void hideKeyboard();
     /// Another version of the client (force) asks for all that the server sent anew, another zoom for its
     /// pictures. What the player set or typed stays.
     void checkStoredVersion(bool force);

@@ -26,7 +26,7 @@
 #include "screens/front/select_char_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/account_manager.h"
+#include "session/login.h"
 #include "session/logout.h"
 #include "session/server_link.h"
 #include "session/server_list.h"
@@ -110,8 +110,8 @@ void onRegisterResult(ClientInstance& client, ByteReader& in) {
     client.logger->debugLog(std::string("isRes= ") + (isAccepted ? "True" : "False"));
     if (!isAccepted) return client.dialogs->showOkDialog(in.readUTF());
     if (!client.loginScreen->made) return;
-    client.loginScreen->guestLogin = false;
-    client.accounts->setGuest("");
+    client.login->guestLogin = false;
+    client.login->setGuest("");
     client.dialogs->closeDialog();
     client.loginScreen->loginUnasked();
 }
@@ -138,7 +138,6 @@ void onBackToStartMenu(ClientInstance& client, ByteReader&) {
 
 void onServerMessage(ClientInstance& client, ByteReader& in) {
     const std::string text = in.readUTF();
-    if (client.mainSession->hasAnswered()) client.startMenuScreen->connectState = ConnectState::connected;
     if (text.empty() || text == "Vui lòng mở giới hạn sức mạnh") {
         client.autoFeatures->stopStatRaise();
         client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
@@ -146,7 +145,6 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
     client.automationLoop->onServerRefusal();
     client.dialogs->showOkDialog(text);
     client.topHint->clearTopHint();
-    client.loginScreen->waiting = false;
     client.players->mapLoading = false;
     if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
 }
@@ -167,7 +165,6 @@ void onDeleteAccountEntry(ClientInstance& client, ByteReader& in) {
 void onOpenRegistration(ClientInstance& client, ByteReader& in) {
     in.readByte();
     client.dialogs->closeDialog();
-    client.loginScreen->waiting = false;
     client.players->mapLoading = false;
     client.registerScreen->showRegister();
 }
@@ -180,24 +177,21 @@ void onChooseServer(ClientInstance& client, ByteReader& in) {
     client.mainSession->closeSession();
     client.dialogs->closeDialog();
     client.waiting->startWatchdog();
-    client.startMenuScreen->switchPending = true;
-    client.startMenuScreen->switchFrames = 0;
+    client.serverLink->switchFrames = 0;
 }
 
 /// The login form counts them, whichever screen has sent the login, and then repeats it. Nobody else has to
 /// wait.
 void onWaitSeconds(ClientInstance& client, ByteReader& in) {
-    LoginFormScreen& login = *client.loginScreen;
+    LoginFormScreen& form = *client.loginScreen;
     const int seconds = in.readShort();
-    const bool isLoginAwaited = client.players->mapLoading || login.waiting;
-    if (client.dialogs->isWorldShown() || !isLoginAwaited) return;
-    if (client.dialogs->currentScreen != &login) {
-        login.ensureMade();
-        login.switchToMe();
+    if (client.dialogs->isWorldShown() || !form.waiting()) return;
+    if (client.dialogs->currentScreen != &form) {
+        form.ensureMade();
+        form.switchToMe();
     }
-    login.retrySeconds = seconds;
-    login.retryStart = login.retryNow = client.now();
-    client.logger->debugLog("second login = " + std::to_string(login.retrySeconds));
+    client.login->startRetry(seconds);
+    client.logger->debugLog("second login = " + std::to_string(seconds));
     client.dialogs->closeDialog();
 }
 
@@ -207,20 +201,20 @@ void onCanvasFlag(ClientInstance&, ByteReader& in) {
 
 void onGuestAccount(ClientInstance& client, ByteReader& in) {
     const std::string account = in.readUTF();
-    if (!client.accounts->login().username.empty()) return;  // nobody takes the player's account from him
+    if (!client.login->account().username.empty()) return;  // nobody takes the player's account from him
     client.loginScreen->ensureMade();
-    client.loginScreen->guestLogin = true;
+    client.login->guestLogin = true;
     client.serverLink->connectMainServer();
-    client.accounts->setGuest(account);
+    client.login->setGuest(account);
     client.requests->sendClientInfo();
     client.requests->login(account, "", client.settings->versionText, LoginKind::guest);
 }
 
 void onLoginFlag(ClientInstance& client, ByteReader& in) {
     if (in.readByte() != 1) return;
-    if (!client.mainSession->isConnected() || !client.accounts->mayLogInUnasked()) return;
-    const Account& account = client.accounts->login();
-    client.loginScreen->guestLogin = false;
+    if (!client.mainSession->isConnected() || !client.login->mayLogInUnasked()) return;
+    const Account& account = client.login->account();
+    client.login->guestLogin = false;
     client.requests->login(account.username, account.password, client.settings->versionText,
                            LoginKind::account);
 }

@@ -25,10 +25,9 @@
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/account_manager.h"
+#include "session/login.h"
 #include "session/logout.h"
 #include "session/map_change.h"
 #include "session/session_settings.h"
@@ -57,37 +56,28 @@ struct DataSet {
     const char* versionRecord;
     std::span<const char* const> records;  ///< in the order in which they come
     TemplateReader read;  ///< none for the data files, which are loaded when all else is there
-    bool LoginFormScreen::*pending;
+    bool Login::*pending;
     void (RequestSender::*request)();
 };
 
-constexpr DataSet dataFiles = {&DataVersions::data,
-                               "VTdataVersion",
-                               dataRecords,
-                               nullptr,
-                               &LoginFormScreen::pendingData,
-                               &RequestSender::requestResourceData};
+constexpr DataSet dataFiles = {&DataVersions::data, "VTdataVersion",
+                               dataRecords,         nullptr,
+                               &Login::pendingData, &RequestSender::requestResourceData};
 
 constexpr DataSet mapTemplates = {&DataVersions::map,
                                   "VTmapVersion",
                                   mapRecords,
                                   readMapTemplates,
-                                  &LoginFormScreen::pendingMapTemplates,
+                                  &Login::pendingMapTemplates,
                                   &RequestSender::requestMapData};
 
-constexpr DataSet skillTemplates = {&DataVersions::skill,
-                                    "VTskillVersion",
-                                    skillRecords,
-                                    readSkillTemplates,
-                                    &LoginFormScreen::pendingSkills,
-                                    &RequestSender::requestSkillData};
+constexpr DataSet skillTemplates = {&DataVersions::skill,  "VTskillVersion",
+                                    skillRecords,          readSkillTemplates,
+                                    &Login::pendingSkills, &RequestSender::requestSkillData};
 
-constexpr DataSet itemTemplates = {&DataVersions::item,
-                                   "VTitemVersion",
-                                   itemRecords,
-                                   readItemTemplates,
-                                   &LoginFormScreen::pendingItems,
-                                   &RequestSender::requestItemData};
+constexpr DataSet itemTemplates = {&DataVersions::item,  "VTitemVersion",
+                                   itemRecords,          readItemTemplates,
+                                   &Login::pendingItems, &RequestSender::requestItemData};
 
 constexpr const DataSet* dataSets[] = {&dataFiles, &mapTemplates, &skillTemplates, &itemTemplates};
 
@@ -122,7 +112,7 @@ void bringUpToDate(ClientInstance& client, const DataSet& set) {
     const bool isLoaded = client.world->worldShownOnce && version == wanted;
     const bool isCurrent = isLoaded || loadStored(client, set, wanted);
     version = isCurrent ? wanted : outOfDate;
-    (*client.loginScreen).*set.pending = !isCurrent;
+    (*client.login).*set.pending = !isCurrent;
     if (isCurrent) return;
     client.world->worldShownOnce = false;
     ((*client.requests).*set.request)();
@@ -155,15 +145,8 @@ void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set,
     if (name != set.records.back()) return;
     if (isStored(client, set, version)) client.records->saveInt(set.versionRecord, version);
     client.gameData->versions.*set.version = version;
-    (*client.loginScreen).*set.pending = false;
+    (*client.login).*set.pending = false;
     checkDataReady(client);
-}
-
-/// Who has logged in with an account is no guest any more.
-void rememberLogin(ClientInstance& client) {
-    if (client.loginScreen->guestLogin || client.accounts->login().username.empty()) return;
-    client.loginScreen->rememberTypedLogin();
-    if (!client.accounts->guest().empty()) client.accounts->setGuest("");
 }
 
 /// A name of its own, so that what the server stores never meets the client's records, nor those of another
@@ -183,10 +166,10 @@ void onVersionAnswer(ClientInstance& client, ByteReader& in) {
     data.levelThresholds = readList(in, in.readByte(), 8, [&](int) { return in.readLong(); });
     data.announced = announced;
 
-    client.guard("ERR save login: ", [&] { rememberLogin(client); });
+    client.guard("ERR save login: ", [&] { client.login->rememberTypedLogin(); });
     client.waiting->startWatchdog();
     client.world->autoFight.on = client.world->autoFight.allowed = false;
-    client.loginScreen->dataUpdateRequested = true;
+    client.login->dataUpdateRequested = true;
     for (const DataSet* set : dataSets) bringUpToDate(client, *set);
     if (!data.isUpToDate()) return;
     if (!client.world->worldShownOnce) loadDataFiles(client);
@@ -221,7 +204,7 @@ void onTaskDropped(ClientInstance& client, ByteReader&) {
 void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     const int charId = in.readInt();
     client.mapChange->stopWaiting();
-    client.players->mapLoading = client.loginScreen->waiting = false;
+    client.players->mapLoading = false;
     client.dialogs->closeDialog();
     const auto answer = std::make_shared<Command>(client, client.texts->text(textKey::ok),
                                                   client.dialogs->canvas, canvasAction::promptAnswer, charId);
@@ -288,7 +271,7 @@ void onResourceData(ClientInstance& client, ByteReader& in) {
         return tellOfFullDisk(client);
     }
     client.records->saveInt("VTdataVersion", client.gameData->versions.data);
-    client.loginScreen->pendingData = false;
+    client.login->pendingData = false;
     checkDataReady(client);
 }
 

@@ -1,5 +1,3 @@
-#include "messages/pictures.h"
-
 #include <algorithm>
 #include <cctype>
 #include <initializer_list>
@@ -25,7 +23,6 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
-#include "messages/message_dispatcher.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
@@ -33,6 +30,7 @@
 #include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/resource_download.h"
 #include "ui/dialogs.h"
 #include "ui/notice_controller.h"
 #include "world/data/shared_records.h"
@@ -58,15 +56,14 @@ bool isShown(const ClientInstance& client, std::initializer_list<const Screen*> 
 /// Both servers tell their version, the second one whenever it is up: only who waits for it is led on.
 void showMenuWithResources(ClientInstance& client) {
     client.smallImages->loadAtlases();
-    client.startMenuScreen->menuMode = true;
-    client.startMenuScreen->picturesMissing = false;
+    client.download->end();
     if (isShown(client, {nullptr, client.splashScreen.get(), client.startMenuScreen.get()}))
         client.startMenuScreen->switchToMe();
 }
 
 /// From other screens the player comes back to the menu, which offers it then.
 void offerDownload(ClientInstance& client) {
-    client.startMenuScreen->picturesMissing = true;
+    client.download->picturesMissing = true;
     if (isShown(client,
                 {nullptr, client.splashScreen.get(), client.startMenuScreen.get(), client.loginScreen.get()}))
         client.startMenuScreen->enterStartMenuState();
@@ -131,7 +128,7 @@ void onSmallImageCheckBytes(ClientInstance& client, ByteReader& in) {
 
 void onResourceVersion(ClientInstance& client, ByteReader& in) {
     const int serverVersion = in.readInt();
-    const int storedVersion = storedResourceVersion(client);
+    const int storedVersion = client.download->storedVersion();
     if (storedVersion != -1 && storedVersion == serverVersion)
         showMenuWithResources(client);
     else
@@ -139,43 +136,23 @@ void onResourceVersion(ClientInstance& client, ByteReader& in) {
 }
 
 void onResourceBegin(ClientInstance& client, ByteReader& in) {
-    client.startMenuScreen->partsExpected = in.readShort();
-    client.startMenuScreen->partsReceived = 0;
-    client.requests->requestResource(ResourceStep::sendParts);
+    client.download->begin(in.readShort());
 }
 
-/// Only what is stored counts as received, so that the end can tell whether a part is missing.
 void onResourcePart(ClientInstance& client, ByteReader& in) {
     const std::string path = in.readUTF();
     const Bytes bytes = in.readBytes(in.readInt());
-    client.dispatcher->resourceDownloadActive = true;
     client.dialogs->closeDialog();
-    const std::string name = "x" + std::to_string(client.surface->zoom) + path.substr(path.rfind('/') + 1);
-    client.records->saveRecord(name, bytes);
-    if (client.isPrimary()) client.records->saveRecordSecond(name, bytes);
-
-    StartMenuScreen& menu = *client.startMenuScreen;
-    ++menu.partsReceived;
-    menu.downloadPercent = menu.partsExpected > 0 ? menu.partsReceived * 100 / menu.partsExpected : 0;
+    client.download->storePart(path, bytes);
 }
 
 void onResourceEnd(ClientInstance& client, ByteReader& in) {
-    client.dispatcher->resourceDownloadActive = false;
-    const std::string version = std::to_string(in.readInt());
-    StartMenuScreen& menu = *client.startMenuScreen;
+    const int version = in.readInt();
     client.dialogs->closeDialog();
-    if (menu.partsReceived < menu.partsExpected) {
-        client.logger->platformWarning("the download lacks " +
-                                       std::to_string(menu.partsExpected - menu.partsReceived) + " parts");
-        menu.enterStartMenuState();
+    if (!client.download->finish(version)) {
+        client.startMenuScreen->enterStartMenuState();
         return tellOfFullDisk(client);
     }
-    menu.downloadStarted = false;
-    client.records->saveString("ResVersion", version);
-    if (client.isPrimary()) client.records->saveStringSecond("ResVersion", version);
-    client.requests->requestResource(ResourceStep::finished);
-    client.system->freeMemory();
-    menu.downloadDone = true;
     client.smallImages->atlasesLoaded = false;  // older pictures may be in use
     client.guard("special pictures: ", [&] { client.world->loadSpecialPictures(); });
     showMenuWithResources(client);
@@ -206,11 +183,10 @@ constexpr MessageRow resourceMessages[] = {
 
 void onResource(ClientInstance& client, ByteReader& in) {
     constexpr int version = 0, musicFile = 4;  // from here on for the primary instance only
-    const StartMenuScreen& menu = *client.startMenuScreen;
-    if (menu.offerPending) return;
+    if (client.download->offerPending()) return;
     const int sub = in.readUnsignedByte();
     const bool isOfDownload = sub > version && sub < musicFile;
-    if (sub < musicFile && isOfDownload != menu.downloadStarted)
+    if (sub < musicFile && isOfDownload != client.download->downloadStarted())
         return;  // what comes after "Hủy" is too late
     if (client.isPrimary() || sub < musicFile) runRow(resourceMessages, sub, client, in);
 }
@@ -279,8 +255,3 @@ constexpr MessageRow pictureTable[] = {
 }  // namespace
 
 const TopicRows pictureRows = pictureTable;
-
-int storedResourceVersion(ClientInstance& client) {
-    constexpr int none = -1;
-    return parseInteger(client.records->loadString("ResVersion").value_or("")).value_or(none);
-}

@@ -11,7 +11,6 @@
 #include "platform/clock.h"
 #include "platform/platform.h"
 #include "platform/tcp_socket.h"
-#include "screens/front/start_menu_screen.h"
 #include "session/server_link.h"
 #include "session/session_settings.h"
 
@@ -47,6 +46,11 @@ bool ServerConnection::hasAnswered() const {
     return link && link->codec.keyActive;
 }
 
+bool ServerConnection::isUnderWay() const {
+    const std::lock_guard guard(lock);
+    return link != nullptr;
+}
+
 std::string ServerConnection::address() const {
     const std::lock_guard guard(lock);
     return link ? link->address : std::string();
@@ -66,10 +70,7 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
     receivedMessages.clear();
     waitingBytes = 0;
     forgetEvents();
-    if (isMain) {
-        client.messageHold->release();
-        client.startMenuScreen->connectState = ConnectState::connecting;
-    }
+    if (isMain()) client.messageHold->release();
     const std::string address = serverHost + ":" + std::to_string(serverPort);
     client.logger->platformInfo("host: " + address);
 
@@ -89,7 +90,6 @@ void ServerConnection::closeLink() {
     link.reset();
     changed.notify_all();
     forgetEvents();
-    if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
 }
 
 void ServerConnection::forgetEvents() {
@@ -107,7 +107,7 @@ void ServerConnection::endThreads() {
 }
 
 void ServerConnection::report(Event event) {
-    if (IMessageHandler* handler = listener) (handler->*event)(isMain);
+    if (IMessageHandler* handler = listener) (handler->*event)(isMain());
 }
 
 void ServerConnection::sendMessage(MessagePtr message) {
@@ -158,7 +158,7 @@ void ServerConnection::followKeyReply() {
     client.settings->secondServerHost = reply->secondHost;
     client.settings->secondServerPort = reply->secondPort;
     client.settings->connectSecond = reply->connectSecond;
-    if (isMain && reply->connectSecond) client.serverLink->connectSecondServer();
+    if (isMain() && reply->connectSecond) client.serverLink->connectSecondServer();
 }
 
 void ServerConnection::readerLoop(const LinkPtr& own, const std::string& host, int port) {
@@ -210,22 +210,16 @@ void ServerConnection::handleKeyReply(Link& own, Message& message) {
         const int keyLength = in.readByte();
         if (keyLength < 1) throw MalformedMessage("no key");
         own.codec.activateKey(in.readBytes(keyLength));
-        showAnswered(own);
         KeyReply reply;
         reply.secondHost = in.readUTF();
         reply.secondPort = in.readInt();
         reply.connectSecond = in.readByte() != 0;
         const std::lock_guard guard(lock);
         own.keyReply = std::move(reply);
-        own.followAt = steadyNow() + (isMain && client.isPrimary() ? secondServerDelayMs : 0);
+        own.followAt = steadyNow() + (isMain() && client.isPrimary() ? secondServerDelayMs : 0);
     } catch (const MalformedMessage& failure) {
         client.logger->logInfo(std::string("the server's key reply is broken: ") + failure.what());
     }
-}
-
-void ServerConnection::showAnswered(const Link& own) {
-    const std::lock_guard guard(lock);
-    if (isMain && link.get() == &own) client.startMenuScreen->connectState = ConnectState::connected;
 }
 
 /// Nobody wants to hear of a link that was closed before.

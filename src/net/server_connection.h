@@ -18,8 +18,7 @@ class ClientInstance;
 /// thread takes what arrived.
 class ServerConnection : public ISession {
 public:
-    ServerConnection(ClientInstance& instance, ConnectionKind which)
-        : client(instance), kind(which), isMain(which == ConnectionKind::main) {}
+    ServerConnection(ClientInstance& instance, ConnectionKind which) : client(instance), kind(which) {}
     ~ServerConnection() override { endThreads(); }
     ServerConnection(const ServerConnection&) = delete;
     ServerConnection& operator=(const ServerConnection&) = delete;
@@ -32,15 +31,16 @@ public:
 
     ClientInstance& client;
     const ConnectionKind kind;
-    const bool isMain;
 
     // What happened since the canvas last looked. Each connection has its own, so no event hides another's.
     std::atomic<bool> connectedFlag = false;
     std::atomic<bool> connectFailedFlag = false;
     std::atomic<bool> disconnectedFlag = false;
 
+    bool isMain() const { return kind == ConnectionKind::main; }
     bool isConnected() const override;
     virtual bool hasAnswered() const;  ///< with its key: only then does it take requests
+    bool isUnderWay() const;           ///< open, or about to be
     std::string address() const;       ///< "host:port" to which it leads or is to lead; empty while closed
     void setListener(IMessageHandler* handler) override { listener = handler; }
     bool mayConnect() const;  ///< not while there is a link, or when the last attempt began a moment ago
@@ -63,7 +63,6 @@ private:
     void openSocket(const LinkPtr& own, const std::string& host, int port);
     void receive(const LinkPtr& own);
     void handleKeyReply(Link& own, Message& reply);
-    void showAnswered(const Link& own);
     void endAfterFailure(const LinkPtr& own);
     void senderLoop(const LinkPtr& own);
     void sendFrame(Link& own, const Message& message);

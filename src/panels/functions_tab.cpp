@@ -16,6 +16,7 @@
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/radar_screen.h"
+#include "session/login.h"
 #include "ui/dialogs.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
@@ -118,7 +119,7 @@ void GamePanel::selectFunction() {
         case PanelFunction::settings: openAtOnce(*this, PanelKind::settings); break;
         case PanelFunction::changeAccount: client.loginScreen->logout(); break;
         case PanelFunction::registerAccount:
-            if (client.loginScreen->guestLogin) client.settingsActions->logoutToLogin();
+            if (client.login->guestLogin) client.settingsActions->logoutToLogin();
             break;
         case PanelFunction::deleteAccount: client.requests->requestDeleteAccount(); break;
     }

@@ -20,8 +20,6 @@
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/account_manager.h"
-#include "session/login.h"
 #include "session/logout.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
@@ -320,15 +318,7 @@ void closePanelDialog(GamePanel& panel, Parameter) {
     panel.client.dialogs->closeDialog();
 }
 void leaveGuestAccount(GamePanel& panel, Parameter) {
-    ClientInstance& client = panel.client;
-    LoginFormScreen& form = *client.loginScreen;
-    client.login->leaveByHand();
-    client.accounts->setGuest("");
-    form.accountField.setText("");
-    form.passwordField.setText("");
-    form.guestLogin = false;
-    client.dialogs->closeDialog();
-    client.logout->resetToLoginScreen(form);
+    panel.client.loginScreen->leaveGuestAccount();
 }
 void chooseFlag(GamePanel& panel, const int& flag) {
     constexpr int choose = 1;

@@ -126,7 +126,7 @@ void SettingsActions::buildMainMenuList() {
     const TextTable& texts = *client.texts;
     const ModTexts& modTexts = *client.app.modTexts;
     const Character& player = *client.players->getMyCharacter();
-    const bool mayRegister = client.loginScreen->guestLogin && player.task && player.task->taskId > 1;
+    const bool mayRegister = client.login->guestLogin && player.task && player.task->taskId > 1;
 
     PanelShared& lists = *client.panelShared;
     lists.functions.clear();

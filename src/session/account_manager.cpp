@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
+#include <string_view>
 
 #include "base/math_util.h"
 #include "base/record_store.h"
@@ -9,8 +11,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/front/login_form_screen.h"
-#include "session/server_list.h"
+#include "session/login.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/mod_actions.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr const char* accountsRecord = "accManager";
 constexpr std::string_view sealedMark = "sealed:";
+constexpr int removeAction = 1, keepAction = 2;
 
 std::string withoutBars(const std::string& text) {
     const std::size_t first = text.find_first_not_of('|');
@@ -32,50 +34,6 @@ std::optional<std::string> passwordOf(ClientInstance& client, const std::string&
 }
 
 }  // namespace
-
-const Account& AccountManager::login() {
-    if (!currentLogin)
-        currentLogin = Account{client.records->loadString("acc").value_or(""),
-                               loadSealedString(client, "pass").value_or("")};
-    return *currentLogin;
-}
-
-/// The password first: where only one of the two can be kept, no account stands beside another one's
-/// password.
-void AccountManager::setLogin(const Account& account) {
-    currentLogin = account;
-    client.guard("ERR save login: ", [&] {
-        saveSealedString(client, "pass", account.password);
-        client.records->saveString("acc", account.username);
-        if (client.records->loadString("acc") != account.username) client.records->deleteRecord("acc");
-    });
-}
-
-std::string AccountManager::guest() {
-    const std::string record = "userAo" + std::to_string(client.serverList->selectedIndex);
-    const auto known = guests.find(record);
-    return known != guests.end()
-               ? known->second
-               : guests.emplace(record, client.records->loadString(record).value_or("")).first->second;
-}
-
-void AccountManager::setGuest(const std::string& name) {
-    const std::string record = "userAo" + std::to_string(client.serverList->selectedIndex);
-    guests[record] = name;
-    client.records->saveString(record, name);
-}
-
-void AccountManager::trustServer(const std::string& address) {
-    if (trustedServer == address) return;
-    trustedServer = address;
-    client.records->saveString("loginServer", address);
-}
-
-bool AccountManager::mayLogInUnasked() {
-    if (!trustedServer) trustedServer = client.records->loadString("loginServer").value_or("");
-    const std::string address = client.loginScreen->serverAddress();
-    return address == trustedServer || client.serverList->isPackaged(address);
-}
 
 void AccountManager::loadAccounts() {
     const std::optional<std::string> record = client.records->loadString(accountsRecord);
@@ -130,19 +88,21 @@ void AccountManager::rememberAccount(const std::string& username, const std::str
 }
 
 void AccountManager::useAccount(const Account& account) {
-    setLogin(account);
-    if (client.dialogs->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
+    client.login->setAccount(account);
     listOpen = false;
 }
 
 void AccountManager::askToRemove(const Account& account) {
-    ActionListener* const form = client.loginScreen.get();
     client.dialogs->showTwoCommandDialog(
         "Xoá tài khoản " + account.username + " khỏi danh sách?",
-        std::make_shared<Command>(client, client.texts->text(textKey::yes), form,
-                                  LoginFormScreen::removeAccountAction, std::make_shared<Account>(account)),
-        std::make_shared<Command>(client, client.texts->text(textKey::no), form,
-                                  LoginFormScreen::keepAccountAction));
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), this, removeAction,
+                                  std::make_shared<Account>(account)),
+        std::make_shared<Command>(client, client.texts->text(textKey::no), this, keepAction));
+}
+
+void AccountManager::perform(int actionId, const CommandParam& param) {
+    client.dialogs->closeDialog();
+    if (actionId == removeAction) removeAccount(*std::get<std::shared_ptr<Account>>(param));
 }
 
 void AccountManager::removeAccount(const Account& account) {

@@ -1,7 +1,160 @@
 #include "session/login.h"
 
+#include "base/mod_config.h"
+#include "base/record_store.h"
+#include "base/sealed_records.h"
+#include "base/system_util.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
 #include "host/client_instance.h"
+#include "net/server_connection.h"
+#include "requests/request_sender.h"
 #include "session/account_manager.h"
+#include "session/server_link.h"
+#include "session/server_list.h"
+#include "session/session_settings.h"
+#include "session/waiting.h"
+#include "ui/dialogs.h"
+#include "world/people/players.h"
+
+namespace {
+
+constexpr const char* accountRecord = "acc";
+constexpr const char* passwordRecord = "pass";
+constexpr const char* trustedServerRecord = "loginServer";
+
+/// Whether a login that the server accepted stays stored.
+constexpr const char* rememberRecord = "check";
+constexpr int isLoginRemembered = 1;
+constexpr int forgetLogin = 2;
+
+}  // namespace
+
+const Account& Login::account() {
+    if (!currentAccount)
+        currentAccount = Account{client.records->loadString(accountRecord).value_or(""),
+                                 loadSealedString(client, passwordRecord).value_or("")};
+    return *currentAccount;
+}
+
+/// The password first: where only one of the two can be kept, no account stands beside another one's
+/// password.
+void Login::setAccount(const Account& account) {
+    currentAccount = account;
+    client.guard("ERR save login: ", [&] {
+        saveSealedString(client, passwordRecord, account.password);
+        client.records->saveString(accountRecord, account.username);
+        if (client.records->loadString(accountRecord) != account.username)
+            client.records->deleteRecord(accountRecord);
+    });
+}
+
+std::string Login::guestRecord() const {
+    return "userAo" + std::to_string(client.serverList->selectedIndex);
+}
+
+std::string Login::guest() {
+    const std::string record = guestRecord();
+    const auto known = guests.find(record);
+    return known != guests.end()
+               ? known->second
+               : guests.emplace(record, client.records->loadString(record).value_or("")).first->second;
+}
+
+void Login::setGuest(const std::string& name) {
+    const std::string record = guestRecord();
+    guests[record] = name;
+    client.records->saveString(record, name);
+}
+
+std::string Login::storedPlayer() {
+    const std::string& name = account().username;
+    return name.empty() ? guest() : name;
+}
+
+std::string Login::serverAddress() const {
+    const std::string connected = client.mainSession->address();
+    const SessionSettings& settings = *client.settings;
+    return connected.empty() ? settings.serverHost + ":" + std::to_string(settings.serverPort) : connected;
+}
+
+void Login::trustServer(const std::string& address) {
+    if (trustedServer == address) return;
+    trustedServer = address;
+    client.records->saveString(trustedServerRecord, address);
+}
+
+bool Login::mayLogInUnasked() {
+    if (!trustedServer) trustedServer = client.records->loadString(trustedServerRecord).value_or("");
+    const std::string address = serverAddress();
+    return address == trustedServer || client.serverList->isPackaged(address);
+}
+
+void Login::begin() {
+    remember = client.records->loadInt(rememberRecord) != forgetLogin;
+    guestLogin = false;
+}
+
+void Login::send() {
+    retrySeconds = 0;
+    const std::string player = storedPlayer();
+    const std::string& password = account().password;
+    guestLogin = account().username.empty() && !player.empty();
+    if (player.empty() || (password.empty() && !guestLogin)) return;
+
+    client.serverLink->connectMainServer();
+    client.requests->login(player, guestLogin ? client.app.modConfig->guestPassword : password,
+                           client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
+    if (client.mainSession->address().empty()) {
+        client.mainSession->resetGameSession();  // else the next server would get it
+        client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
+    } else {
+        client.waiting->hideWorldForLoading();
+    }
+    client.waiting->startWatchdog();
+}
+
+/// Who has logged in with an account is no guest any more.
+void Login::rememberTypedLogin() {
+    const Account accepted = account();
+    if (guestLogin || accepted.username.empty()) return;
+    client.records->saveInt(rememberRecord, remember ? isLoginRemembered : forgetLogin);
+    if (remember)
+        client.accounts->rememberAccount(accepted.username, accepted.password);
+    else
+        setAccount({});
+    if (!guest().empty()) setGuest("");
+}
+
+/// The server has told how long to wait before the next try.
+void Login::startRetry(int seconds) {
+    retrySeconds = seconds;
+    retryStart = retryNow = client.now();
+}
+
+bool Login::countRetry() {
+    constexpr std::int64_t second = 1000;
+    if (retrySeconds <= 0) return false;
+    client.waiting->hideWorldForLoading();
+    retryNow = client.now();
+    client.waiting->startWatchdog();  // this wait has an end of its own
+    if (retryNow - retryStart < second) return false;
+    retryStart = retryNow;
+    return --retrySeconds == 0;
+}
+
+void Login::giveUp() {
+    retrySeconds = 0;
+    client.players->mapLoading = false;
+}
+
+void Login::chooseCharacterWhenReady() {
+    if (!dataUpdateRequested || isDataAwaited()) return;
+    dataUpdateRequested = false;
+    client.system->freeMemory();
+    client.requests->selectCharacterDefault();
+}
 
 Account AutoLoginTarget::findAccount(const std::vector<Account>& accounts) const {
     for (const Account& account : accounts)

@@ -1,12 +1,15 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "session/account.h"
+
 class ClientInstance;
-struct Account;
 
 /// The account and character that the automatic login brings back.
 struct AutoLoginTarget {
@@ -24,15 +27,58 @@ struct AutoLoginTarget {
     bool leftByHand = false;  ///< nobody is brought back behind his own back
 };
 
-/// Who logs in, and the way back into the game after a lost connection.
+/// Who logs in, where, and how far he is: from his account to the choice of his character. Another client may
+/// share the records: the account is read from them once, for they may then hold the other one's. What the
+/// disk refuses still counts here.
 class Login {
 public:
     explicit Login(ClientInstance& instance) : client(instance) {}
 
+    // who
+    const Account& account();  ///< that this client uses next; two empty texts for nobody
+    void setAccount(const Account& account);
+    std::string guest();  ///< whom the selected server knows without a password; empty for nobody
+    void setGuest(const std::string& name);
+    std::string storedPlayer();  ///< whom the next login names; empty for nobody
+
+    // where
+    std::string serverAddress() const;             ///< "host:port" to which a login would go now
+    void trustServer(const std::string& address);  ///< the player himself has sent his login there
+    bool mayLogInUnasked();  ///< nothing but his own tap sends the login to any other server
+
+    // until he has chosen his character
+    void begin();  ///< as the records say
+    void send();
+    void rememberTypedLogin();  ///< the server has accepted it
+    void startRetry(int seconds);
+    bool countRetry();  ///< true when the login is due again
+    void giveUp();
+    bool isDataAwaited() const { return pendingData || pendingItems || pendingMapTemplates || pendingSkills; }
+    void chooseCharacterWhenReady();
+
+    // back into the game after a lost connection
     void restartAutoLogin();  ///< a new screen is shown
-    void leaveByHand();       ///< the automatic login rests until the player has entered the world himself
+    void leaveByHand();       ///< rests until the player has entered the world himself
 
     ClientInstance& client;
+    bool remember = true;
+    bool guestLogin = false;  ///< the last login was a guest's
+    std::string serverName;
+    int retrySeconds = 0;
+    std::int64_t retryStart = 0;
+    std::int64_t retryNow = 0;
+    bool dataUpdateRequested = false;
+    bool pendingData = false;
+    bool pendingMapTemplates = false;
+    bool pendingSkills = false;
+    bool pendingItems = false;
     bool autoLogin = false;
     std::shared_ptr<AutoLoginTarget> autoLoginTarget;
+
+private:
+    std::string guestRecord() const;
+
+    std::optional<Account> currentAccount;
+    std::map<std::string, std::string> guests;  ///< by record
+    std::optional<std::string> trustedServer;
 };

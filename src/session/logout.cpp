@@ -11,10 +11,11 @@
 #include "panels/panel_list_entry.h"
 #include "panels/panel_shared.h"
 #include "panels/task_hint.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "session/map_change.h"
+#include "session/resource_download.h"
 #include "session/server_link.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
@@ -41,19 +42,16 @@ void Logout::resetToLoginScreen(Screen& screen) {
     // Whatever fails here, the player gets to the login.
     const auto attempt = [this](auto&& step) { client.guard("Loi tai doResetToLoginScr ", step); };
     attempt([this] { client.sound->stopMusic(); });
-    client.loginScreen->waiting = false;
-    client.loginScreen->retrySeconds = 0;
+    client.login->retrySeconds = 0;
     endLogin();
     attempt([this] { client.serverLink->closeConnections(); });
     for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()})
         session->forgetReceived();
     attempt([&screen] { screen.switchToMe(); });
 
-    StartMenuScreen& startMenu = *client.startMenuScreen;
-    startMenu.idleCount = 0;
-    startMenu.connectState = ConnectState::connecting;
-    startMenu.menuMode = true;
-    startMenu.autoConnect = true;
+    client.serverLink->idleCount = 0;
+    client.download->stage = DownloadStage::none;
+    client.serverLink->autoConnect = true;
 }
 
 void Logout::endLogin() {

@@ -1,7 +1,6 @@
 #include "session/server_link.h"
 
 #include <algorithm>
-#include <array>
 #include <optional>
 
 #include "base/logger.h"
@@ -13,8 +12,6 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "messages/message_dispatcher.h"
-#include "messages/pictures.h"
 #include "net/server_connection.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
@@ -23,7 +20,9 @@
 #include "screens/front/register_screen.h"
 #include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
+#include "session/login.h"
 #include "session/logout.h"
+#include "session/resource_download.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "session/waiting.h"
@@ -59,14 +58,14 @@ void ServerLink::update() {
     for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()})
         client.guard("ERR connection: ", [&] { updateConnection(*session); });
     if (client.dialogs->isWorldShown() && client.mainSession->isConnected() && isServerSilent())
-        onConnectionLost(true);
+        onConnectionLost();
 }
 
 void ServerLink::updateConnection(ServerConnection& session) {
-    if (session.connectedFlag.exchange(false)) onConnected(session.isMain);
+    if (session.connectedFlag.exchange(false)) onConnected(session.isMain());
     if (session.disconnectedFlag.exchange(false)) {
-        if (session.isMain)
-            onConnectionLost(true);
+        if (session.isMain())
+            onConnectionLost();
         else
             onSecondConnectionLost();
     }
@@ -74,8 +73,8 @@ void ServerLink::updateConnection(ServerConnection& session) {
     const bool mustWait = client.dialogs->currentScreen == client.splashScreen.get() && !session.mayConnect();
     if (!mustWait && session.connectFailedFlag.exchange(false)) {
         client.logger->platformInfo("connect fail");
-        if (session.isMain)
-            onConnectFailed(true);
+        if (session.isMain())
+            onConnectFailed();
         else
             onSecondConnectFailed();
     }
@@ -105,26 +104,25 @@ void ServerLink::forgetOtherServer() {
 /// The splash screen's chosen server does not answer: twice the first one of the list gets its chance. Then
 /// the splash screen soon leads to the start menu, where another one can be chosen.
 void ServerLink::tryFirstServer() {
-    std::array<bool, 2>& tried = client.serverList->fallbackTried;
-    if (tried[1]) return;
-    tried[tried[0] ? 1 : 0] = true;
+    constexpr int mostTries = 2;
+    if (client.serverList->fallbackTried == mostTries) return;
+    ++client.serverList->fallbackTried;
     if (client.serverList->useServer(0))
         connectMainServer();
     else
         client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
 }
 
-void ServerLink::onConnectionLost(bool isMain) {
+void ServerLink::onConnectionLost() {
     closeConnections();
     client.logout->resetPending = true;
-    if (client.dispatcher->resourceDownloadActive) {
+    if (client.download->resourceDownloadActive()) {
         client.dialogs->askToRestart(textKey::restart);
         return;
     }
     const std::string text = textOfLoss();
     if (client.dialogs->currentScreen == client.startMenuScreen.get()) client.dialogs->closeDialog();
-    client.players->mapLoading = client.loginScreen->waiting = false;
-    if (isMain) client.startMenuScreen->connectState = ConnectState::closed;
+    client.players->mapLoading = false;
     client.dialogs->showOkDialog(text);
 }
 
@@ -141,7 +139,7 @@ std::string ServerLink::textOfLoss() const {
     return told.empty() ? lost : told + "\n" + lost;
 }
 
-void ServerLink::onConnectFailed(bool isMain) {
+void ServerLink::onConnectFailed() {
     if (client.dialogs->currentScreen == client.splashScreen.get()) {
         tryFirstServer();
         return;
@@ -149,52 +147,43 @@ void ServerLink::onConnectFailed(bool isMain) {
     client.mainSession->resetGameSession();
     client.secondSession->resetGameSession();
     StartMenuScreen& startMenu = *client.startMenuScreen;
-    startMenu.switchPending = false;
-    if (client.dispatcher->resourceDownloadActive) {
+    switchFrames.reset();
+    if (client.download->resourceDownloadActive()) {
         client.dialogs->askToRestart(textKey::restart);
         return;
     }
     const bool isMenuAtRest =
-        client.dialogs->currentScreen == &startMenu && startMenu.menuMode && !client.waiting->isWaiting();
-    if (isMain && (isMenuAtRest || client.dialogs->currentScreen == client.registerScreen.get())) {
-        startMenu.connectState = ConnectState::closed;  // both try again, and what was typed stays
-        return;
-    }
+        client.dialogs->currentScreen == &startMenu && startMenu.menuMode() && !client.waiting->isWaiting();
+    if (isMenuAtRest || client.dialogs->currentScreen == client.registerScreen.get())
+        return;  // both try again, and what was typed stays
     LoginFormScreen& loginForm = *client.loginScreen;
-    loginForm.waiting = false;
     if (loginForm.made)
         client.logout->resetPending = true;
     else
         loginForm.ensureMade();
-    loginForm.serverName = client.serverList->selectedName();
+    client.login->serverName = client.serverList->selectedName();
     client.players->mapLoading = false;
-    if (isMain) startMenu.connectState = ConnectState::closed;
     if (client.dialogs->currentScreen == &startMenu) {
-        startMenu.menuMode = true;
         startMenu.switchToMe();
     } else {
-        startMenu.idleCount = 0;
+        idleCount = 0;
     }
 }
 
 /// Only what was asked of the second server is lost with it.
 void ServerLink::onSecondConnectionLost() {
     if (client.requests->resourceRequestOnMain) return;
-    const bool isDownloadLost =
-        client.startMenuScreen->downloadStarted || storedResourceVersion(client) == -1;
+    const bool isDownloadLost = client.download->downloadStarted() || client.download->storedVersion() == -1;
     if (client.dialogs->currentScreen == client.startMenuScreen.get() && isDownloadLost)
         client.startMenuScreen->openStartMenu();
-    if (client.dialogs->currentScreen == client.loginScreen.get() && client.loginScreen->isDataAwaited())
-        onConnectionLost(false);
+    if (client.dialogs->currentScreen == client.loginScreen.get() && client.login->isDataAwaited())
+        onConnectionLost();
 }
 
 void ServerLink::onSecondConnectFailed() {
     if (client.requests->resourceRequestOnMain) return;
-    StartMenuScreen& startMenu = *client.startMenuScreen;
-    if (client.dialogs->currentScreen == &startMenu && startMenu.downloadStarted) {
-        startMenu.connectState = ConnectState::closed;
-        startMenu.openStartMenu();
-    }
+    if (client.dialogs->currentScreen == client.startMenuScreen.get() && client.download->downloadStarted())
+        client.startMenuScreen->openStartMenu();
 }
 
 /// One that used to ask for signs of life, or that owes the player his next map, and says nothing more.
@@ -206,4 +195,67 @@ bool ServerLink::isServerSilent() const {
     if (pingPause == 0 && !owesMap) return false;
     const std::int64_t silence = client.platform().clock->steadyMs() - lastMessageTime;
     return silence > (owesMap ? patienceMs : std::max(patienceMs, 2 * pingPause));
+}
+
+int ServerLink::connectState() const {
+    if (client.mainSession->hasAnswered()) return ConnectState::connected;
+    const bool isConnecting = connectCountdown > 0 || client.mainSession->isUnderWay();
+    return isConnecting ? ConnectState::connecting : ConnectState::closed;
+}
+
+bool ServerLink::isWaitShown() const {
+    return client.dialogs->currentDialog == client.messageDialog.get() && client.messageDialog->waitIcon;
+}
+
+/// A message that the player may still be reading stays.
+void ServerLink::startAttempt() {
+    constexpr int steps = 30, stepsOfAutoLogin = 120;
+    connectCountdown = client.login->autoLogin ? stepsOfAutoLogin : steps;
+    if (!client.dialogs->currentDialog)
+        client.dialogs->showWaitDialog(client.texts->text(textKey::pleaseWait));
+}
+
+void ServerLink::updateAttempt() {
+    constexpr int idleRound = 100000;
+    if (connectCountdown > 0) {
+        --connectCountdown;
+        if (connectState() == ConnectState::connected) connectCountdown = 0;
+        if (connectCountdown == 0 && isWaitShown()) client.dialogs->closeDialog();
+    }
+    if (connectCountdown == 0 && autoConnect && ++idleCount > idleRound) idleCount = 0;
+}
+
+void ServerLink::keepConnected() {
+    constexpr int lastAttempt = 4;
+    const bool isMenuShown =
+        client.dialogs->currentScreen == client.startMenuScreen.get() && client.startMenuScreen->menuMode();
+    const bool isResting = !isMenuShown || client.players->mapLoading || connectCountdown > 0 ||
+                           connectState() == ConnectState::connected;
+    const bool isOpen = client.mainSession->isConnected();
+    if (isResting || !isOpen) silentSince = 0;
+    if (isResting) return;
+    if (isOpen) return leaveSilentServer();
+    if (autoConnect && (client.login->autoLogin || idleCount <= lastAttempt)) {
+        startAttempt();
+        connectMainServer();
+    } else if (autoConnect && client.mainSession->mayConnect() && !client.dialogs->currentDialog) {
+        client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));  // the last attempt failed
+    } else {
+        connectQuietly();
+    }
+}
+
+void ServerLink::leaveSilentServer() {
+    constexpr std::int64_t patienceMs = 30000;
+    if (silentSince == 0) silentSince = client.now();
+    if (client.now() - silentSince > patienceMs) client.mainSession->closeSession();
+}
+
+/// The player has been told. The lamp shows when the server is back; who doesn't want its download is not
+/// offered it again.
+void ServerLink::connectQuietly() {
+    constexpr std::int64_t pauseMs = 5000;
+    if (client.now() < nextQuietTry) return;
+    nextQuietTry = client.now() + pauseMs;
+    if (client.download->storedVersion() != -1) connectMainServer();
 }

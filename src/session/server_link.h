@@ -1,10 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 class ClientInstance;
 class ServerConnection;
+
+/// State of the main connection as the start menu shows it.
+namespace ConnectState {
+inline constexpr int connecting = -1;
+inline constexpr int closed = 0;
+inline constexpr int connected = 2;
+}  // namespace ConnectState
 
 /// The way to the server: connects, and says what comes next when a line opens, ends or doesn't come about.
 class ServerLink {
@@ -15,10 +23,21 @@ public:
     void connectSecondServer();
     void closeConnections();  ///< both: the second server belongs to the game server
     void update();            ///< one step: what the connections have reported
-    void onConnectionLost(bool isMain);
-    void onConnectFailed(bool isMain);
+    void onConnectionLost();
+    void onConnectFailed();
+
+    // the start menu keeps the main connection up
+    int connectState() const;
+    void startAttempt();
+    void updateAttempt();  ///< one step of the running one
+    void keepConnected();
+    bool switchPending() const { return switchFrames.has_value(); }
 
     ClientInstance& client;
+    bool autoConnect = true;
+    int connectCountdown = 0;          ///< steps left of the running attempt
+    int idleCount = 0;                 ///< steps without an attempt
+    std::optional<int> switchFrames;   ///< steps since the server has sent the client to another one
     std::int64_t lastMessageTime = 0;  ///< by the steady clock
 
 private:
@@ -30,4 +49,11 @@ private:
     void onSecondConnectFailed();
     void tryFirstServer();
     bool isServerSilent() const;
+
+    bool isWaitShown() const;
+    void leaveSilentServer();
+    void connectQuietly();
+
+    std::int64_t silentSince = 0;  ///< an open connection without an answer; 0: none
+    std::int64_t nextQuietTry = 0;
 };

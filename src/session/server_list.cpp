@@ -13,13 +13,12 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "screens/front/login_form_screen.h"
-#include "screens/front/server_grid_screen.h"
-#include "screens/front/start_menu_screen.h"
+#include "session/login.h"
 #include "session/server_link.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
+#include "ui/screen.h"
 
 namespace {
 
@@ -81,6 +80,8 @@ void take(ServerList& list, const ParsedList& parsed) {
 
 /// A list that was chosen later counts until another one is built in or configured.
 void ServerList::loadDefaultList() {
+    listCommand = std::make_shared<Command>(client);
+    listCommand->textAction = [this](const std::string& text) { parseServerList(text); };
     const std::string& configured = client.app.modConfig->defaultServerList;
     listText = TextScrambler::unscramble(configured);
     if (client.records->loadString(replacedListRecord) != configured) return;
@@ -94,30 +95,24 @@ void ServerList::loadDefaultList() {
 
 void ServerList::parseServerEntries(const std::string& text) {
     take(*this, parse(text));
-    fallbackTried = {};
+    fallbackTried = 0;
 }
 
 void ServerList::parseServerList(const std::string& text) {
     const ParsedList parsed = parse(text);
     listText = text;
     take(*this, parsed);
-    fallbackTried = {};
+    fallbackTried = 0;
     groupCounts = {};
     for (const int group : serverGroups) ++groupCounts[static_cast<std::size_t>(group)];
     defaultIndex = parsed.defaultIndex;
     commitServerList();
-    showNewList();
-}
-
-/// Else a tap would mean a server of the old list.
-void ServerList::showNewList() {
-    const Screen* shown = client.dialogs->currentScreen;
-    if (shown == client.startMenuScreen.get()) client.startMenuScreen->buildMenuItems();
-    if (shown == client.serverGridScreen.get()) client.serverGridScreen->showServers();
+    if (client.dialogs->currentScreen)
+        client.dialogs->currentScreen->showServers();  // else a tap would mean one of the old list
 }
 
 void ServerList::reloadServerList() {
-    CommandHolder::setCurrent(listText, *client.startMenuScreen->listCommand);
+    CommandHolder::setCurrent(listText, *listCommand);
 }
 
 void ServerList::commitServerList() {
@@ -173,7 +168,7 @@ bool ServerList::useServer(int index) {
     selectedIndex = index;
     client.settings->serverHost = serverHosts[server];
     client.settings->serverPort = serverPorts[server];
-    client.loginScreen->serverName = serverNames[server];
+    client.login->serverName = serverNames[server];
     if (client.texts->languageIndex != serverGroups[server]) client.texts->setLanguage(serverGroups[server]);
     isChosen = true;
     return true;

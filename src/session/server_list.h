@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "ui/command_ptr.h"
+
 class ClientInstance;
 
 /// Which game servers exist, and which one this instance uses.
@@ -39,12 +41,12 @@ public:
     std::vector<int> serverPorts;
     std::vector<int> serverGroups;  ///< 0, 1 or 2
     std::array<int, 3> groupCounts = {};
-    int defaultIndex = 0;  ///< -1: any server of the client's group
-    std::array<bool, 2> fallbackTried = {};
+    CommandPtr listCommand;  ///< its text callback parses a server list
+    int defaultIndex = 0;    ///< -1: any server of the client's group
+    int fallbackTried = 0;   ///< times that the first server has stood in for the chosen one
     int selectedIndex = 0;
 
 private:
-    void showNewList();
     std::optional<int> indexOf(const std::string& host, int port) const;
     bool isChosen = false;  ///< in this run: from then on the records may hold another client's choice
 };

@@ -4,12 +4,11 @@
 
 class ClientInstance;
 
-/// Where the instance connects, and how it starts and ends.
+/// Where the instance connects, and how it ends.
 class SessionSettings {
 public:
     explicit SessionSettings(ClientInstance& instance);
 
-    void initClient();  ///< wires zoom, connections and canvas, and shows the splash screen
     void exitGame();
     void quitApp();
     bool openUrl(const std::string& url);  ///< false for anything but an http or https address

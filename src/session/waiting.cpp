@@ -6,16 +6,16 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/front/login_form_screen.h"
-#include "screens/front/start_menu_screen.h"
+#include "session/login.h"
 #include "session/logout.h"
 #include "session/map_change.h"
+#include "session/server_link.h"
 #include "ui/dialogs.h"
 #include "ui/screen.h"
 #include "world/people/players.h"
 
 bool Waiting::isWaiting() const {
-    return client.players->mapLoading || client.loginScreen->waiting || client.startMenuScreen->switchPending;
+    return client.players->mapLoading || client.serverLink->switchPending();
 }
 
 void Waiting::hideWorldForLoading() {
@@ -31,7 +31,7 @@ void Waiting::startWatchdog() {
 void Waiting::update() {
     constexpr int secondsToWait = 15;
     const std::int64_t now = client.now();
-    if (loadingCountdown > 0 && client.loginScreen->retrySeconds < 1) {
+    if (loadingCountdown > 0 && client.login->retrySeconds < 1) {
         hideWorldForLoading();
         if (now - loadingCountdownTime >= 1000) {
             --loadingCountdown;

@@ -26,6 +26,11 @@ public:
 
     virtual bool isOn(int action) const = 0;  ///< the feature that this action of modAction switches
 
+    // the start menu
+    virtual void onStartMenu() = 0;  ///< nobody plays any more
+    virtual void paintMenuButton(DrawSurface& g) = 0;
+    virtual void takeMenuTap() = 0;
+
     /// Every text that the player is told. Returns what stands there in its place.
     virtual std::string onNotice(const std::string& text) = 0;
 };

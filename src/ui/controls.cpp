@@ -2,6 +2,8 @@
 
 #include "base/math_util.h"
 #include "host/client_instance.h"
+#include "platform/input.h"
+#include "platform/platform.h"
 #include "screens/world/world_screen.h"
 
 bool Controls::isPointerInRect(int x, int y, int w, int h) const {
@@ -21,4 +23,9 @@ void Controls::clearPointerState() {
     pointerHeld = pointerReleased = pointerDown = pointerActive = pointerDragged = false;
     client.world->tap.time = 0;
     client.world->pan.active = false;
+}
+
+void Controls::hideKeyboard() {
+    platform::Input& input = *client.platform().input;
+    if (input.isScreenKeyboardVisible()) input.stopTextInput();
 }

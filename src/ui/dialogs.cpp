@@ -4,7 +4,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
@@ -18,7 +17,7 @@ bool Dialogs::isWorldShown() const {
 void Dialogs::resetViewForDialog() {
     client.surface->yOffset = 0;
     client.controls->keyboardSteps = 0;
-    client.main->hideKeyboard();
+    client.controls->hideKeyboard();
 }
 
 CommandPtr Dialogs::makeCommand(int captionKey, int actionId, const CommandParam& param) {

@@ -52,6 +52,7 @@ public:
     virtual void update() {}
     virtual void updateKey();
     virtual void paint(DrawSurface& g);
+    virtual void showServers() {}                   ///< those of the list as it is now
     virtual bool isWorld() const { return false; }  ///< the game is played on it
 
     ClientInstance& client;

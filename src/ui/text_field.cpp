@@ -10,7 +10,6 @@
 #include "host/client_instance.h"
 #include "platform/input.h"
 #include "platform/platform.h"
-#include "session/account_manager.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
@@ -191,7 +190,6 @@ void TextField::perform(int actionId, const CommandParam&) {
 }
 
 void TextField::update() {
-    if (client.accounts->listOpen) return;
     updated = true;
     TextFieldShared& shared = *client.textFieldShared;
     if (focused || !shared.wantsText()) shared.activeField = this;

@@ -4,11 +4,11 @@
 #include "automation/auto_features.h"
 #include "automation/boss_notice.h"
 #include "automation/mod_button.h"
-#include "automation/mod_images.h"
 #include "automation/xmap_hooks.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/mod_images.h"
 #include "host/canvas_controller.h"
 #include "tests/automation/player_with_helpers.h"
 

@@ -7,7 +7,6 @@
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/main.h"
-#include "messages/message_dispatcher.h"
 #include "net/server_connection.h"
 #include "platform/link_opener.h"
 #include "screens/front/login_form_screen.h"
@@ -15,7 +14,8 @@
 #include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/account_manager.h"
+#include "session/login.h"
+#include "session/resource_download.h"
 #include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
@@ -86,21 +86,21 @@ TEST_F(CanvasFlow, TheSplashScreenTriesTheFirstServerTwiceThenLeavesTheChoiceToT
     EXPECT_EQ(centreAction(), canvasAction::closeDialog);
     EXPECT_TRUE(
         host.stepUntil([&] { return client.dialogs->currentScreen == client.startMenuScreen.get(); }));
-    EXPECT_TRUE(client.startMenuScreen->menuMode);
+    EXPECT_TRUE(client.startMenuScreen->menuMode());
 }
 
 TEST_F(CanvasFlow, ALostConnectionLeadsBackToTheStartMenu) {
     for (const bool downloading : {false, true}) {
         client.dialogs->currentScreen = client.world.get();
         client.dialogs->currentDialog = nullptr;
-        client.startMenuScreen->menuMode = false;
+        client.download->stage = downloading ? DownloadStage::running : DownloadStage::offered;
+        client.download->partsReceived = 1;
         client.players->mapLoading = true;
-        client.dispatcher->resourceDownloadActive = downloading;
-        client.loginScreen->retrySeconds = 20;
+        client.login->retrySeconds = 20;
         client.mainSession->disconnectedFlag = true;
         host.step(2);
-        EXPECT_EQ(client.loginScreen->retrySeconds, 0) << "else it would hide the next login";
-        EXPECT_TRUE(client.startMenuScreen->menuMode);
+        EXPECT_EQ(client.login->retrySeconds, 0) << "else it would hide the next login";
+        EXPECT_TRUE(client.startMenuScreen->menuMode());
         EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
         EXPECT_EQ(centreAction(), downloading ? canvasAction::exit : canvasAction::closeDialog);
     }
@@ -118,7 +118,7 @@ TEST_F(CanvasFlow, WhyTheServerHungUpCanStillBeRead) {
 }
 
 TEST_F(CanvasFlow, ALoginThatFindsNoServerIsToldAtOnce) {
-    client.accounts->setLogin({"binhan", "MotHai3"});
+    client.login->setAccount({"binhan", "MotHai3"});
     client.settings->serverHost = "127.0.0.1";
     client.settings->serverPort = 1;  // nobody listens there
     client.startMenuScreen->switchToMe();
@@ -135,17 +135,17 @@ TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
          std::initializer_list<Screen*>{client.loginScreen.get(), client.selectCharScreen.get()}) {
         client.dialogs->currentScreen = screen;
         client.dialogs->currentDialog = nullptr;
-        client.startMenuScreen->menuMode = false;
-        client.loginScreen->waiting = true;
+        client.download->stage = DownloadStage::offered;
+        client.players->mapLoading = true;
         client.waiting->watchdogTime = client.now() + 1000;
         host.step();
         const platform::Bytes picture = host.machine.screenshotPng();
         host.step();
         EXPECT_NE(picture, host.machine.screenshotPng());
-        EXPECT_TRUE(client.loginScreen->waiting);
+        EXPECT_TRUE(client.loginScreen->waiting());
         host.step(60);
-        EXPECT_FALSE(client.loginScreen->waiting);
-        EXPECT_TRUE(client.startMenuScreen->menuMode);
+        EXPECT_FALSE(client.loginScreen->waiting());
+        EXPECT_TRUE(client.startMenuScreen->menuMode());
         EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get()) << "the player is told";
     }
 }

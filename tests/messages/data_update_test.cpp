@@ -5,8 +5,7 @@
 #include "practice/server/world_data.h"
 #include "practice/world/tables.h"
 #include "requests/command_codes.h"
-#include "screens/front/login_form_screen.h"
-#include "session/account_manager.h"
+#include "session/login.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
@@ -63,7 +62,7 @@ public:
         return subs;
     }
     bool isWaiting() const {
-        const LoginFormScreen& login = *client.loginScreen;
+        const Login& login = *client.login;
         return login.pendingData || login.pendingItems || login.pendingMapTemplates || login.pendingSkills;
     }
 
@@ -76,9 +75,9 @@ public:
 
 TEST(DataUpdate, AGuestWhoHasNotLoggedInIsNotForgotten) {
     LoggedIn at;
-    at.client.accounts->setGuest("khach1");
+    at.client.login->setGuest("khach1");
     at.announceVersions();
-    EXPECT_EQ(at.client.accounts->guest(), "khach1");
+    EXPECT_EQ(at.client.login->guest(), "khach1");
 }
 
 TEST(DataUpdate, DownloadsOnceAndIsReadyWhenAllIsThere) {

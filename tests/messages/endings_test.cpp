@@ -205,7 +205,7 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
          }},
         {"a lost connection",
          [](Endings& at) {
-             at.client.serverLink->onConnectionLost(true);
+             at.client.serverLink->onConnectionLost();
              at.step(2);
              at.client.dialogs->closeDialog();
              at.logIn();
@@ -235,7 +235,7 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
 TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {
     changeMap(unknownMap);
     EXPECT_TRUE(client.mapChange->holdScreenUpdate());
-    client.serverLink->onConnectionLost(true);
+    client.serverLink->onConnectionLost();
     step(2);
     EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
     EXPECT_FALSE(client.mapChange->holdScreenUpdate()) << "the start menu would never connect";

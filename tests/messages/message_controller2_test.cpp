@@ -9,9 +9,9 @@
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
-#include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/account_manager.h"
+#include "session/login.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
@@ -38,7 +38,7 @@ protected:
 TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
     client.serverList->selectedIndex = 3;
     receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
-    EXPECT_TRUE(client.loginScreen->guestLogin);
+    EXPECT_TRUE(client.login->guestLogin);
     EXPECT_EQ(client.records->loadString("userAo3"), "khach7");
     ByteReader login = sent.lastPayload();
     EXPECT_EQ(login.readByte(), 0);
@@ -49,13 +49,13 @@ TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
 }
 
 TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
-    client.accounts->setLogin({"binh", "Mot Hai"});
+    client.login->setAccount({"binh", "Mot Hai"});
     client.settings->serverHost = "somewhere.else";
     for (const int flag : {0, 1})
         receive(client, Cmd::loginFlag, [&](ByteWriter& out) { out.writeByte(flag); });
     receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
     EXPECT_TRUE(sent.messages.empty()) << "the player has not sent his login there";
-    client.accounts->trustServer(client.loginScreen->serverAddress());
+    client.login->trustServer(client.login->serverAddress());
     receive(client, Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(0); });
     EXPECT_TRUE(sent.messages.empty());
     receive(client, Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(1); });
@@ -70,7 +70,7 @@ TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
         client.dialogs->currentScreen = client.selectCharScreen.get();
         client.players->mapLoading = isLoggingIn;
         receive(client, Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
-        EXPECT_EQ(client.loginScreen->retrySeconds, isLoggingIn ? 5 : 0);
+        EXPECT_EQ(client.login->retrySeconds, isLoggingIn ? 5 : 0);
         EXPECT_EQ(client.dialogs->currentScreen == client.loginScreen.get(), isLoggingIn);
     }
 }
@@ -107,14 +107,14 @@ TEST_F(ControllerMessages, AnUnknownServerIsNotChosen) {
     client.serverList->parseServerEntries("Một:127.0.0.1:1:0,Hai:127.0.0.1:2:0,0,0");
     for (const int server : {2, -1}) {
         receive(client, Cmd::chooseServer, [&](ByteWriter& out) { out.writeByte(server); });
-        EXPECT_FALSE(client.startMenuScreen->switchPending) << server;
+        EXPECT_FALSE(client.serverLink->switchPending()) << server;
     }
     EXPECT_EQ(client.serverList->selectedIndex, 0);
 
-    client.startMenuScreen->switchFrames = 70;  // the switch before was cut short
+    client.serverLink->switchFrames = 70;  // the switch before was cut short
     receive(client, Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
-    EXPECT_TRUE(client.startMenuScreen->switchPending);
-    EXPECT_EQ(client.startMenuScreen->switchFrames, 0) << "else it would never connect to the new server";
+    EXPECT_TRUE(client.serverLink->switchPending());
+    EXPECT_EQ(client.serverLink->switchFrames, 0) << "else it would never connect to the new server";
 }
 
 TEST_F(ControllerMessages, StatesAreKept) {

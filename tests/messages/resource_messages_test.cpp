@@ -3,15 +3,17 @@
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "gfx/small_image_source.h"
-#include "messages/pictures.h"
+#include "messages/message_dispatcher.h"
 #include "practice/server/server.h"
 #include "practice/server/world_data.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/front/register_screen.h"
 #include "screens/front/select_char_screen.h"
+#include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/resource_download.h"
 #include "session/server_link.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
@@ -30,7 +32,7 @@ protected:
         receive(client, Cmd::resource, [&](ByteWriter& out) { out.writeByte(sub), out.writeInt(value); });
     }
     void begin(int parts) {
-        menu.downloadStarted = true;
+        client.download->stage = DownloadStage::running;
         receive(client, Cmd::resource, [&](ByteWriter& out) { out.writeByte(1), out.writeShort(parts); });
     }
     void receiveFile(int sub, const std::string& path, int length = 3) {
@@ -65,21 +67,21 @@ TEST_F(ResourceMessages, ADownloadCountsOnlyWhenEveryPartIsStored) {
         begin(3);
         receiveFile(2, "/img/Big0");
         receiveFile(2, "Big1");
-        EXPECT_EQ(menu.downloadPercent, 66);
+        EXPECT_EQ(client.download->downloadPercent(), 66);
         receiveFile(2, "/a/b/Big2", lengthOfLast);
         receiveNumber(3, 7);
     };
     for (const int wrongLength : {-1, 4, 0x7FFFFFFF}) {
         download(wrongLength);
-        EXPECT_EQ(storedResourceVersion(client), -1);
-        EXPECT_FALSE(menu.menuMode);
+        EXPECT_EQ(client.download->storedVersion(), -1);
+        EXPECT_FALSE(menu.menuMode());
     }
     EXPECT_EQ(steps(), (std::vector{2, 2, 2}));
 
     download(3);
     EXPECT_EQ(steps(), (std::vector{2, 2, 2, 2, 3}));
-    EXPECT_TRUE(menu.menuMode && menu.downloadDone);
-    EXPECT_EQ(storedResourceVersion(client), 7);
+    EXPECT_TRUE(menu.menuMode() && client.download->downloadDone());
+    EXPECT_EQ(client.download->storedVersion(), 7);
     for (const char* name : {"x2Big0", "x2Big1", "x2Big2", "ResVersion"}) {
         EXPECT_TRUE(isFile(client.records->dataFolder(), name)) << name;
         EXPECT_TRUE(isFile(client.records->secondFolder(), name)) << name;
@@ -96,22 +98,25 @@ TEST_F(ResourceMessages, ACancelledDownloadLeavesNothingBehind) {
     receiveFile(2, "Big0");  // was on its way
     receiveNumber(3, 7);
     EXPECT_FALSE(isFile(client.records->dataFolder(), part));
-    EXPECT_EQ(storedResourceVersion(client), -1);
-    EXPECT_FALSE(client.dispatcher->resourceDownloadActive) << "a later loss would ask for a restart";
+    EXPECT_EQ(client.download->storedVersion(), -1);
+    EXPECT_FALSE(client.download->resourceDownloadActive()) << "a later loss would ask for a restart";
 }
 
 TEST_F(ResourceMessages, ThePicturesAreReadyWhenTheirVersionIsTheServers) {
     const auto isReadyWith = [&](const std::string& stored) {
         client.records->saveString("ResVersion", stored);
-        menu.menuMode = false;
+        client.download->stage = DownloadStage::none;
+        client.dialogs->currentScreen = client.splashScreen.get();
         receiveNumber(0, 5);
-        return menu.menuMode;
+        EXPECT_EQ(client.dialogs->currentScreen, &menu);
+        return menu.menuMode();
     };
     EXPECT_TRUE(isReadyWith("5"));
     EXPECT_FALSE(isReadyWith("6"));
     EXPECT_FALSE(isReadyWith("five"));
-    menu.offerPending = true;  // the user has not answered yet
-    EXPECT_FALSE(isReadyWith("5"));
+    client.records->saveString("ResVersion", "5");
+    receiveNumber(0, 5);
+    EXPECT_FALSE(menu.menuMode()) << "the user has not answered yet";
 }
 
 TEST_F(ResourceMessages, ALateVersionAnswerLeavesThePlayerWhereHeIs) {
@@ -123,14 +128,13 @@ TEST_F(ResourceMessages, ALateVersionAnswerLeavesThePlayerWhereHeIs) {
             receiveNumber(0, version);
             EXPECT_EQ(client.dialogs->currentScreen, screen);
         }
-    menu.connectState = ConnectState::connected;
     menu.switchToMe();
-    EXPECT_FALSE(menu.menuMode) << "the download is offered as soon as he is back";
+    EXPECT_FALSE(menu.menuMode()) << "the download is offered as soon as he is back";
 
     begin(2);
     receiveFile(2, "Big0");
     receiveNumber(0, 6);
-    EXPECT_EQ(menu.partsReceived, 1);
+    EXPECT_EQ(client.download->partsReceived, 1);
 }
 
 TEST_F(ResourceMessages, OnlyMusicGetsIntoTheMusicFolder) {
@@ -194,12 +198,12 @@ TEST(ResourceDownload, BringsThePicturesFromTheServer) {
     client.settings->serverPort = server.port();
     client.serverLink->connectMainServer();
     client.requests->sendClientInfo();
-    client.startMenuScreen->downloadStarted = true;
+    client.download->stage = DownloadStage::running;
     client.requests->requestResource(ResourceStep::start);
     ASSERT_TRUE(waitUntil([&] {
         client.mainSession->drainReceived();
-        return client.startMenuScreen->downloadDone;
+        return client.download->downloadDone();
     }));
-    EXPECT_EQ(storedResourceVersion(client), practice::worldVersions.resources);
+    EXPECT_EQ(client.download->storedVersion(), practice::worldVersions.resources);
     EXPECT_TRUE(client.smallImages->atlasImages[0]);
 }

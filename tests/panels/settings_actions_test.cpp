@@ -5,8 +5,8 @@
 #include "gfx/text_table.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "tests/support/headless_client.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
@@ -51,7 +51,7 @@ TEST_F(SettingsActionsTest, FunctionsDependOnThePlayer) {
     EXPECT_EQ(lists.functions.size(), 9u);
 
     player->extraStatsKnown = player->menuFlagA = player->menuFlagB = true;
-    client.loginScreen->guestLogin = settings.deleteAccountAllowed = true;
+    client.login->guestLogin = settings.deleteAccountAllowed = true;
     player->task = std::make_shared<TaskRecord>();
     player->task->taskId = 1;
     settings.buildMainMenuList();

@@ -6,9 +6,9 @@
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "tests/support/headless_client.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -18,7 +18,7 @@
 namespace {
 
 bool isUpdating(const ClientInstance& client) {
-    const LoginFormScreen& login = *client.loginScreen;
+    const Login& login = *client.login;
     return !client.gameData->isUpToDate() || login.pendingData || login.pendingItems ||
            login.pendingMapTemplates || login.pendingSkills;
 }

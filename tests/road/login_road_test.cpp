@@ -10,6 +10,8 @@
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
+#include "session/resource_download.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "tests/road/road.h"
 #include "ui/dialogs.h"
@@ -82,7 +84,7 @@ TEST_F(LoginRoad, ADownloadThatWasCutBeginsAgainAtTheNextStart) {
     constexpr int versionBeginAndOnePart = 3;
     server->misbehave(Cmd::resource, Fault::silence, versionBeginAndOnePart);
     firstStart();
-    ASSERT_TRUE(player.host->stepUntil([&] { return player.client().startMenuScreen->downloadPercent > 0; }));
+    ASSERT_TRUE(player.host->stepUntil([&] { return player.client().download->downloadPercent() > 0; }));
     server->closeAll();
     ASSERT_TRUE(player.reads("khởi động lại game"));
     server->behave();
@@ -137,7 +139,7 @@ TEST_F(LoginRoad, TheLampWaitsForTheServersAnswer) {
     ASSERT_TRUE(visitor.tap("Sen"));
     ASSERT_TRUE(visitor.host->stepUntil([&] { return visitor.client().mainSession->isConnected(); }));
     visitor.host->step(100);
-    EXPECT_EQ(visitor.client().startMenuScreen->connectState, ConnectState::connecting);
+    EXPECT_EQ(visitor.client().serverLink->connectState(), ConnectState::connecting);
 }
 
 TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {

@@ -84,7 +84,7 @@ private:
         if (const DialogBase* dialog = client().dialogs->currentDialog)
             return {dialog->left, dialog->centre, dialog->right};
         if (client().accounts->listOpen) return client().accounts->loginButtons;
-        if (screen == client().startMenuScreen.get() && client().startMenuScreen->menuMode)
+        if (screen == client().startMenuScreen.get() && client().startMenuScreen->menuMode())
             return client().startMenuScreen->menuItems;
         if (screen == client().serverGridScreen.get()) return client().serverGridScreen->buttons;
         return {screen->left, screen->centre, screen->right};

@@ -18,11 +18,10 @@ class AutoLogin : public testing::Test {
 protected:
     AutoLogin() {
         client.accounts->rememberAccount("an", "bí mật");
-        client.accounts->setLogin({"binh", "khác"});
+        client.login->setAccount({"binh", "khác"});
         login.autoLogin = true;
         login.autoLoginTarget = std::make_shared<AutoLoginTarget>("an", 7, client.now());
-        client.startMenuScreen->connectState = ConnectState::connected;
-        client.accounts->trustServer(client.loginScreen->serverAddress());
+        client.login->trustServer(client.login->serverAddress());
     }
     void wait(int times) {
         for (int i = 0; i < times; ++i) {
@@ -40,11 +39,11 @@ protected:
 TEST_F(AutoLogin, FindsItsWayToTheLoginAndLogsInOnce) {
     host.clock->advanceMs(3000);
     autoLoginStep(client);
-    EXPECT_EQ(client.accounts->login().username, "binh") << "too early";
+    EXPECT_EQ(client.login->account().username, "binh") << "too early";
     host.clock->advanceMs(1);
     autoLoginStep(client);
     EXPECT_EQ(client.dialogs->currentScreen, client.loginScreen.get());
-    EXPECT_EQ(client.accounts->login(), (Account{"an", "bí mật"}));
+    EXPECT_EQ(client.login->account(), (Account{"an", "bí mật"}));
     wait(3);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 1);
 }
@@ -52,7 +51,7 @@ TEST_F(AutoLogin, FindsItsWayToTheLoginAndLogsInOnce) {
 TEST_F(AutoLogin, LeavesTheLoginOfAnotherAccountAlone) {
     client.accounts->removeAccount({"an", "bí mật"});
     wait(3);
-    EXPECT_EQ(client.accounts->login(), (Account{"binh", "khác"}));
+    EXPECT_EQ(client.login->account(), (Account{"binh", "khác"}));
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
 }
 
@@ -68,7 +67,7 @@ TEST_F(AutoLogin, RestsWhenThePlayerHasLeftByHandAndThenFollowsHim) {
 }
 
 TEST_F(AutoLogin, GoesOnForAGuestWhoStays) {
-    client.loginScreen->guestLogin = true;
+    client.login->guestLogin = true;
     client.loginScreen->logout();
     client.dialogs->currentDialog->right->perform();
     EXPECT_FALSE(login.autoLoginTarget->leftByHand);
@@ -78,7 +77,7 @@ TEST_F(AutoLogin, GoesOnForAGuestWhoStays) {
 }
 
 TEST_F(AutoLogin, SendsNoLoginToAServerThatThePlayerHasNotChosen) {
-    client.accounts->trustServer("somewhere.else:1");
+    client.login->trustServer("somewhere.else:1");
     client.settings->serverPort = 9;  // nor does it come with the client
     wait(3);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);

@@ -3,9 +3,9 @@
 #include "gfx/game_display.h"
 #include "requests/command_codes.h"
 #include "screens/front/create_char_screen.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/start_menu_screen.h"
+#include "session/login.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
@@ -179,7 +179,7 @@ TEST_F(CreateChar, RaceAndHairAreChosenByKeysAndTaps) {
 }
 
 TEST_F(CreateChar, AGuestIsWarnedBeforeLeaving) {
-    client.loginScreen->guestLogin = true;
+    client.login->guestLogin = true;
     app.key(Key::f1);
     ASSERT_NE(client.dialogs->currentDialog, nullptr);
     app.key(Key::f2);

@@ -14,6 +14,7 @@
 #include "screens/front/server_grid_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/server_list.h"
 #include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
@@ -27,11 +28,7 @@ using platform::Key;
 
 class FrontScreens : public testing::Test {
 protected:
-    FrontScreens() {
-        client.serverList->parseServerEntries("Sen:a:1:0,Cúc:b:2:1,Mai:c:3:0,Lan:d:4:2,0,0");
-        client.startMenuScreen->connectState = ConnectState::connected;
-        client.startMenuScreen->menuMode = true;
-    }
+    FrontScreens() { client.serverList->parseServerEntries("Sen:a:1:0,Cúc:b:2:1,Mai:c:3:0,Lan:d:4:2,0,0"); }
     void tap(const Command& button) { app.tap(button.x + 30, button.y + 10); }
     int count(int subCommand) const {
         return static_cast<int>(std::ranges::count_if(sent.messages, [&](const MessagePtr& message) {
@@ -79,7 +76,7 @@ TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {
         {"abcdefghijklmn", "Chơi TK: abcdefghijklmn"},
         {"abcdefghijklmno", "Chơi TK: abcdefghijklmn..."}};
     for (const auto& [account, caption] : captions) {
-        client.accounts->setLogin({account, "x"});
+        client.login->setAccount({account, "x"});
         menu.buildMenuItems();
         EXPECT_EQ(menu.menuItems[0]->caption, caption);
     }
@@ -93,7 +90,7 @@ TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {
 TEST_F(FrontScreens, TheyAskForNoMemoryWhileNothingHappens) {
     client.display->lowGraphics = true;
     client.loginScreen->ensureMade();
-    client.loginScreen->serverName = "a name that needs memory";
+    client.login->serverName = "a name that needs memory";
     client.registerScreen->makeInputs();
     Screen* const screens[] = {client.startMenuScreen.get(), client.loginScreen.get(),
                                client.registerScreen.get()};
@@ -113,13 +110,12 @@ TEST_F(FrontScreens, TheyAskForNoMemoryWhileNothingHappens) {
 }
 
 TEST_F(FrontScreens, TheLoginIsSentOnceWhenTheServersPauseIsOver) {
-    client.accounts->setLogin({"binhan", "MotHai3"});
+    client.login->setAccount({"binhan", "MotHai3"});
     LoginFormScreen& form = *client.loginScreen;
-    client.accounts->trustServer(form.serverAddress());
+    client.login->trustServer(client.login->serverAddress());
     form.ensureMade();
     form.switchToMe();
-    form.retrySeconds = 3;
-    form.retryStart = client.now();
+    client.login->startRetry(3);
     app.step(140);
     EXPECT_EQ(count(0), 0);
     app.step(300);
@@ -132,13 +128,13 @@ TEST_F(FrontScreens, TheLoginIsSentOnceWhenTheServersPauseIsOver) {
 
 TEST_F(FrontScreens, ALoginThatIsNotToBeRememberedIsForgotten) {
     for (const bool remember : {true, false}) {
-        client.accounts->setLogin({"BinhAn", "MotHai3"});
-        client.loginScreen->remember = remember;
-        client.loginScreen->rememberTypedLogin();
+        client.login->setAccount({"BinhAn", "MotHai3"});
+        client.login->remember = remember;
+        client.login->rememberTypedLogin();
         EXPECT_EQ(client.records->loadString("acc"), remember ? "BinhAn" : "");
         EXPECT_EQ(loadSealedString(client, "pass"), remember ? "MotHai3" : "");
         client.loginScreen->reset();
-        EXPECT_EQ(client.loginScreen->remember, remember);
+        EXPECT_EQ(client.login->remember, remember);
     }
 }
 
@@ -191,7 +187,7 @@ TEST_F(FrontScreens, TwoClientsOnOneDataFolderKeepTheirPlayers) {
         in.loginScreen->accountField.setText(account);
         in.loginScreen->passwordField.setText(account);
         in.loginScreen->perform(LoginFormScreen::okAction, {});
-        in.loginScreen->rememberTypedLogin();
+        in.login->rememberTypedLogin();
     };
     typeAndAccept(client, "ba");
     typeAndAccept(other, "bon");
@@ -209,7 +205,7 @@ TEST_F(FrontScreens, TwoClientsOnOneDataFolderKeepTheirPlayers) {
 }
 
 TEST_F(FrontScreens, ADiskThatRefusesCostsNoLogin) {
-    client.accounts->setLogin({"an", "cu"});
+    client.login->setAccount({"an", "cu"});
     for (const char* record : {"pass", "acc"}) {  // neither can be written then
         client.records->deleteRecord(record);
         std::filesystem::create_directories(app.scratch.path + "/" + record + "/x");
@@ -229,7 +225,7 @@ TEST_F(FrontScreens, ADiskThatRefusesCostsNoLogin) {
 }
 
 TEST_F(FrontScreens, TheLoginFormLeavesNothingOpenAndForgetsNobody) {
-    client.accounts->setLogin({"binhan", "MotHai3"});
+    client.login->setAccount({"binhan", "MotHai3"});
     LoginFormScreen& form = *client.loginScreen;
     form.ensureMade();
     form.switchToMe();

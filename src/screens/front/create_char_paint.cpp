@@ -1,4 +1,4 @@
-#include "automation/mod_util.h"
+#include "base/mod_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -8,8 +8,8 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "screens/front/create_char_screen.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/popup_box.h"
@@ -23,7 +23,7 @@ void CreateCharScreen::paint(DrawSurface& g) {
     client.backdrop->paintMapBackdrop(g);
     g.resetOrigin();
     if (!client.dialogs->currentDialog) paintBox(g);
-    const std::string server = client.texts->text(textKey::server) + " " + client.loginScreen->serverName;
+    const std::string server = client.texts->text(textKey::server) + " " + client.login->serverName;
     const int room = boxX - 30;                                                // beside the box
     client.fonts->font(5).drawStringWithin(g, server, 5, 6, alignLeft, room);  // the shadow
     client.fonts->font(3).drawStringWithin(g, server, 5, 5, alignLeft, room);

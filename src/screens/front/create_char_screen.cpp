@@ -12,11 +12,12 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/front/login_form_screen.h"
+#include "screens/front/front_view.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/login.h"
 #include "session/logout.h"
+#include "session/server_link.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -116,7 +117,6 @@ void CreateCharScreen::applyRacePreview() {
 }
 
 void CreateCharScreen::switchToMe() {
-    client.loginScreen->waiting = false;
     client.menu->showing = false;
     client.dialogs->closeDialog();
     client.backdrop->loadBackground(2);
@@ -125,7 +125,7 @@ void CreateCharScreen::switchToMe() {
     hairStyle = client.math->randomRange(0, looksChoices);
     applyRacePreview();
     client.players->mapLoading = false;
-    client.startMenuScreen->idleCount = 0;
+    client.serverLink->idleCount = 0;
 }
 
 void CreateCharScreen::keyPress(int key) {
@@ -202,18 +202,11 @@ void CreateCharScreen::handleTap() {
 }
 
 void CreateCharScreen::perform(int actionId, const CommandParam&) {
-    const auto answer = [this](int caption, int action) {
-        return std::make_shared<Command>(client, client.texts->text(caption), this, action);
-    };
     switch (actionId) {
         case createAction: return createCharacter();
-        case backAction:
-            if (!client.loginScreen->guestLogin) return leave();
-            return client.dialogs->showTwoCommandDialog(client.texts->text(textKey::accountWouldBeLost),
-                                                        answer(textKey::yes, leaveAction),
-                                                        answer(textKey::no, stayAction));
-        case leaveAction: return leave();
-        case stayAction: return client.dialogs->closeDialog();
+        case backAction: return client.login->guestLogin ? askGuestToLeave(client, *this) : leave();
+        case guestAnswer::leave: return leave();
+        case guestAnswer::stay: return client.dialogs->closeDialog();
         default: return;
     }
 }

@@ -30,8 +30,6 @@ public:
     static constexpr std::array<int, 3> legIds = {2, 13, 8};
     static constexpr int createAction = 8000;
     static constexpr int backAction = 8001;
-    static constexpr int leaveAction = 10019;
-    static constexpr int stayAction = 10020;
 
     enum Focus { focusName, focusRace, focusHair };
 

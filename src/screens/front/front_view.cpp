@@ -4,6 +4,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"
@@ -12,6 +14,8 @@
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/server_link.h"
+#include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/map/map_background.h"
 #include "world/scene.h"
@@ -45,6 +49,15 @@ void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string&
     font.drawString(g, version, right, 17, alignRight);
 }
 
+void askGuestToLeave(ClientInstance& client, ActionListener& listener) {
+    const auto answer = [&](int caption, int action) {
+        return std::make_shared<Command>(client, client.texts->text(caption), &listener, action);
+    };
+    client.dialogs->showTwoCommandDialog(client.texts->text(textKey::accountWouldBeLost),
+                                         answer(textKey::yes, guestAnswer::leave),
+                                         answer(textKey::no, guestAnswer::stay));
+}
+
 void autoLoginStep(ClientInstance& client) {
     constexpr std::int64_t pauseMs = 3000;
     const auto target = client.login->autoLoginTarget;
@@ -53,7 +66,7 @@ void autoLoginStep(ClientInstance& client) {
     target->lastTry = client.now();
 
     const Screen* screen = client.dialogs->currentScreen;
-    if (client.startMenuScreen->connectState != ConnectState::connected)
+    if (client.serverLink->connectState() != ConnectState::connected)
         return client.startMenuScreen->switchToMe();
     if (screen == client.selectCharScreen.get()) {
         client.dialogs->closeDialog();  // it told of the lost server
@@ -61,7 +74,7 @@ void autoLoginStep(ClientInstance& client) {
         target->done = true;
         return;
     }
-    if (!client.accounts->mayLogInUnasked()) return;
+    if (!client.login->mayLogInUnasked()) return;
     if (screen == client.loginScreen.get()) {
         client.loginScreen->loginUnasked();
         target->done = true;
@@ -69,8 +82,8 @@ void autoLoginStep(ClientInstance& client) {
     }
     // An account that is remembered no more may still be the one of the last login.
     const Account account = target->findAccount(client.accounts->accounts);
-    if (!account.username.empty()) client.accounts->setLogin(account);
-    target->done = client.loginScreen->storedPlayer() != target->accountName;
+    if (!account.username.empty()) client.login->setAccount(account);
+    target->done = client.login->storedPlayer() != target->accountName;
     if (target->done) return;
     client.loginScreen->ensureMade();
     client.loginScreen->switchToMe();

@@ -2,6 +2,7 @@
 
 #include <string>
 
+class ActionListener;
 class ClientInstance;
 class DrawSurface;
 
@@ -13,4 +14,12 @@ void startFrontView(ClientInstance& client);
 void chooseMapBackground(ClientInstance& client);
 void moveFrontView(ClientInstance& client);  ///< one step to the right; after some screens it starts again
 void paintCornerTexts(ClientInstance& client, DrawSurface& g, const std::string& version);
+
+/// Who leaves as a guest doesn't come back.
+namespace guestAnswer {
+inline constexpr int leave = 10019;
+inline constexpr int stay = 10020;
+}  // namespace guestAnswer
+void askGuestToLeave(ClientInstance& client, ActionListener& listener);
+
 void autoLoginStep(ClientInstance& client);  ///< back into the game after a lost connection

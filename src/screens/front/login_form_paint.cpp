@@ -7,6 +7,7 @@
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -66,7 +67,7 @@ void LoginFormScreen::paintForm(DrawSurface& g) {
     boxTop = client.display->screenHeight / 2 - 30;
     boxX = screenWidth / 2 - (screenWidth < 185 ? 76 : 92);
     boxTitle = "Máy chủ: ";
-    boxTitle += serverName;
+    boxTitle += client.login->serverName;
     paintPopupBox(client, g, boxX, boxTop - 10, boxWidth, 105, -1, BoxStyle::framed);
     client.fonts->font(5).drawStringWithin(g, boxTitle, boxX + boxWidth / 2, boxTop, alignCentre,
                                            boxWidth - 20);

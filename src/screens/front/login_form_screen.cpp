@@ -17,9 +17,7 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "net/server_connection.h"
-#include "panels/game_panel.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "requests/request_sender.h"
@@ -43,23 +41,11 @@
 #include "world/map/backdrop.h"
 #include "world/people/players.h"
 
-namespace {
-
-// of the game panel
-constexpr int leaveGuestAction = 10019;
-constexpr int keepGuestAction = 10020;
-
-/// The record "check" says whether a login that the server accepted stays stored.
-constexpr int isLoginRemembered = 1;
-constexpr int forgetLogin = 2;
-
-}  // namespace
-
 void LoginFormScreen::reset() {
     made = true;
     chooseMapBackground(client);
     startFrontView(client);
-    client.main->hideKeyboard();
+    client.controls->hideKeyboard();
 
     fieldWidth = client.display->screenWidth < 200 ? 140 : 160;
     for (TextField* field : {&accountField, &passwordField}) {
@@ -71,8 +57,7 @@ void LoginFormScreen::reset() {
     accountField.placeholder = "Tài khoản";
     passwordField.setInputMode(InputMode::password);
     passwordField.placeholder = "Mật khẩu";
-    remember = client.records->loadInt("check") != forgetLogin;
-    guestLogin = false;
+    client.login->begin();
     refillFromRecords();
     focusField(0);
 
@@ -117,65 +102,28 @@ void LoginFormScreen::focusField(int index) {
     passwordField.focused = index == 1;
 }
 
-std::string LoginFormScreen::storedPlayer() const {
-    const std::string& account = client.accounts->login().username;
-    return account.empty() ? client.accounts->guest() : account;
-}
-
-std::string LoginFormScreen::serverAddress() const {
-    const std::string connected = client.mainSession->address();
-    const SessionSettings& settings = *client.settings;
-    return connected.empty() ? settings.serverHost + ":" + std::to_string(settings.serverPort) : connected;
-}
-
 void LoginFormScreen::loginWithStoredAccount() {
-    client.accounts->trustServer(serverAddress());
+    client.login->trustServer(client.login->serverAddress());
     sendLogin();
 }
 
 void LoginFormScreen::loginUnasked() {
-    if (client.accounts->mayLogInUnasked()) return sendLogin();
-    retrySeconds = 0;
-    waiting = client.players->mapLoading = false;
+    if (client.login->mayLogInUnasked()) return sendLogin();
+    client.login->giveUp();
     if (client.dialogs->currentScreen == this) client.startMenuScreen->switchToMe();
 }
 
 void LoginFormScreen::sendLogin() {
-    retrySeconds = 0;
-    const std::string player = storedPlayer();
-    const Account& account = client.accounts->login();
-    guestLogin = account.username.empty() && !player.empty();
-    if (player.empty()) return;
-    if (account.password.empty() && !guestLogin) return focusField(1);
-
-    client.serverLink->connectMainServer();
-    client.requests->login(player, guestLogin ? client.app.modConfig->guestPassword : account.password,
-                           client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
-    if (client.mainSession->address().empty()) {
-        client.mainSession->resetGameSession();  // else the next server would get it
-        client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
-    } else {
-        client.waiting->hideWorldForLoading();
-    }
-    if (guestLogin)
+    Login& login = *client.login;
+    login.send();
+    if (login.guestLogin)
         focusIndex = 0;
-    else
-        focusField(0);
-    client.waiting->startWatchdog();
-}
-
-/// The server has accepted the login.
-void LoginFormScreen::rememberTypedLogin() {
-    client.records->saveInt("check", remember ? isLoginRemembered : forgetLogin);
-    const Account accepted = client.accounts->login();
-    if (remember)
-        client.accounts->rememberAccount(accepted.username, accepted.password);
-    else
-        client.accounts->setLogin({});
+    else if (!login.storedPlayer().empty())
+        focusField(login.account().password.empty() ? 1 : 0);
 }
 
 void LoginFormScreen::refillFromRecords() {
-    const Account& account = client.accounts->login();
+    const Account& account = client.login->account();
     if (account.username.empty()) return;
     accountField.setText(account.username);
     passwordField.setText(account.password);
@@ -188,30 +136,35 @@ void LoginFormScreen::openRegistration() {
 
 void LoginFormScreen::logout() {
     client.waiting->startWatchdog();
-    client.startMenuScreen->idleCount = 0;
-    if (!guestLogin) {
+    client.serverLink->idleCount = 0;
+    if (!client.login->guestLogin) {
         client.login->leaveByHand();
         client.logout->resetPending = false;
         client.logout->resetToLoginScreen(*this);
         return;
     }
-    ActionListener* const panel = client.panel.get();
-    client.dialogs->showTwoCommandDialog(
-        "Bạn sẽ mất tài khoản đang chơi và không thể khôi phục được nếu đổi tài khoản khác, bạn có đồng ý "
-        "không ?",
-        std::make_shared<Command>(client, client.texts->text(textKey::yes), panel, leaveGuestAction),
-        std::make_shared<Command>(client, client.texts->text(textKey::no), panel, keepGuestAction));
+    askGuestToLeave(client, *this);
+}
+
+void LoginFormScreen::leaveGuestAccount() {
+    client.login->leaveByHand();
+    client.login->setGuest("");
+    client.login->guestLogin = false;
+    accountField.setText("");
+    passwordField.setText("");
+    client.dialogs->closeDialog();
+    client.logout->resetToLoginScreen(*this);
 }
 
 void LoginFormScreen::update() {
     constexpr int keyboardLift = 50;
     autoLoginStep(client);
-    countRetry();
+    if (client.login->countRetry()) loginUnasked();
     updateFields();
     if (client.platform().input->isScreenKeyboardVisible()) client.surface->yOffset = keyboardLift;
     const std::vector<DrawableEffectPtr> effects = client.drawableEffects->mainEffectList;
     for (const DrawableEffectPtr& effect : effects) effect->update();
-    chooseCharacterWhenReady();
+    client.login->chooseCharacterWhenReady();
     moveFrontView(client);
     if (client.infoPopups->currentPopup) return;
     updateFields();  // carets and their timers run at double speed here
@@ -219,43 +172,30 @@ void LoginFormScreen::update() {
 }
 
 void LoginFormScreen::updateFields() {
+    if (client.accounts->listOpen) return;  // it lies over them
     accountField.update();
     passwordField.update();
 }
 
-/// The server has told how long to wait before the next try.
-void LoginFormScreen::countRetry() {
-    constexpr std::int64_t second = 1000;
-    if (retrySeconds <= 0) return;
-    client.waiting->hideWorldForLoading();
-    retryNow = client.now();
-    client.waiting->startWatchdog();  // this wait has an end of its own
-    if (retryNow - retryStart < second) return;
-    retryStart = retryNow;
-    if (--retrySeconds == 0) loginUnasked();
-}
-
-void LoginFormScreen::chooseCharacterWhenReady() {
-    if (!dataUpdateRequested || isDataAwaited()) return;
-    dataUpdateRequested = false;
-    client.system->freeMemory();
-    client.requests->selectCharacterDefault();
+bool LoginFormScreen::waiting() const {
+    return client.players->mapLoading;
 }
 
 void LoginFormScreen::updateKey() {
-    if (waiting) return;
+    if (waiting()) return;
     const auto isPressed = [&](int key) {
         return client.controls->keysPressed[static_cast<std::size_t>(key)];
     };
     if (isPressed(keyState::up) || isPressed(keyState::down) || isPressed(keyState::tab)) {
-        if (guestLogin || accountField.focused || passwordField.focused) focusIndex = 1 - focusIndex;
+        if (client.login->guestLogin || accountField.focused || passwordField.focused)
+            focusIndex = 1 - focusIndex;
         client.controls->clearKeyPressed();
-        if (!guestLogin) focusField(focusIndex);
+        if (!client.login->guestLogin) focusField(focusIndex);
     }
     placeSoftKeys();
     if (client.accounts->listOpen) {
         updateAccountList();
-    } else if (client.controls->pointerReleased && !guestLogin) {
+    } else if (client.controls->pointerReleased && !client.login->guestLogin) {
         const TextField* const fields[] = {&accountField, &passwordField};
         for (int i = 1; i >= 0; --i)
             if (client.controls->isPointerInRect(fields[i]->x, fields[i]->y, fields[i]->width,
@@ -283,11 +223,10 @@ void LoginFormScreen::keyPress(int key) {
     Screen::keyPress(key);
 }
 
-void LoginFormScreen::perform(int actionId, const CommandParam& param) {
+void LoginFormScreen::perform(int actionId, const CommandParam&) {
     if (actionId == okAction) return takeTyped();
-    client.dialogs->closeDialog();
-    if (actionId == removeAccountAction)
-        client.accounts->removeAccount(*std::get<std::shared_ptr<Account>>(param));
+    if (actionId == guestAnswer::leave) return leaveGuestAccount();
+    if (actionId == guestAnswer::stay) client.dialogs->closeDialog();
 }
 
 /// Who has no account to type makes one; the way back from there keeps the login that is remembered.
@@ -296,9 +235,9 @@ void LoginFormScreen::takeTyped() {
     if (typed.username.empty() && typed.password.empty()) return openRegistration();
     if (typed.username.empty()) return focusField(0);
     if (typed.password.empty()) return focusField(1);
-    client.accounts->setLogin(typed);
-    client.accounts->trustServer(serverAddress());
-    if (client.startMenuScreen->menuMode)
+    client.login->setAccount(typed);
+    client.login->trustServer(client.login->serverAddress());
+    if (client.startMenuScreen->menuMode())
         client.startMenuScreen->switchToMe();
     else
         client.startMenuScreen->enterStartMenuState();

@@ -15,10 +15,10 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/front/front_view.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "session/login.h"
 #include "session/logout.h"
+#include "session/server_link.h"
 #include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -87,9 +87,8 @@ void SelectCharScreen::selectRow(int index) {
 }
 
 void SelectCharScreen::switchToMe() {
-    client.startMenuScreen->switchPending = false;
+    client.serverLink->switchFrames.reset();
     client.players->mapLoading = false;
-    client.loginScreen->waiting = false;
     client.topHint->clearTopHint();  // of who has just made a character
     client.gameData->reloadPartData();
     Screen::switchToMe();
@@ -198,7 +197,7 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
 void SelectCharScreen::perform(int actionId, const CommandParam& param) {
     if (actionId == enterAction && selectedRow != -1) {
         if (const auto& target = client.login->autoLoginTarget)
-            target->follow(client.loginScreen->storedPlayer(), std::get<int>(param));
+            target->follow(client.login->storedPlayer(), std::get<int>(param));
         client.waiting->hideWorldForLoading();
         client.waiting->startWatchdog();
         client.requests->selectCharacter(std::get<int>(param));

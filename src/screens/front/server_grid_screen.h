@@ -12,7 +12,7 @@ public:
 
     void setUp();  ///< once, when the canvas starts
     void switchToMe() override;
-    void showServers() { showRegion(isHomeShown); }  ///< those of the list as it is now
+    void showServers() override { showRegion(isHomeShown); }
     void update() override;
     void updateKey() override;
     void paint(DrawSurface& g) override;

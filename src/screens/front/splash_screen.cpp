@@ -1,11 +1,11 @@
 #include "screens/front/splash_screen.h"
 
-#include "automation/mod_images.h"
 #include "base/game_sound.h"
 #include "base/record_names.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/mod_images.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
@@ -41,7 +41,6 @@ void SplashScreen::update() {
     }
     if (++frameCount < handOverFrame) return;
     if (client.mainSession->isConnected()) {
-        client.startMenuScreen->menuMode = true;
         client.startMenuScreen->switchToMe();
     } else {  // the player is told, and finds another server in the menu
         client.mainSession->disconnectedFlag = true;

@@ -1,37 +1,39 @@
 #include "screens/front/start_menu_screen.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
-#include "automation/add_on_buttons.h"
-#include "automation/auto_features.h"
-#include "automation/mod_button.h"
-#include "automation/mod_hud.h"
-#include "automation/mod_images.h"
-#include "automation/mod_settings.h"
-#include "automation/mod_util.h"
 #include "base/mod_config.h"
 #include "base/mod_texts.h"
+#include "base/mod_util.h"
 #include "base/record_names.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/game_font.h"
+#include "gfx/mod_images.h"
+#include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "messages/pictures.h"
 #include "net/server_connection.h"
+#include "requests/request_sender.h"
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
 #include "screens/front/server_grid_screen.h"
+#include "screens/world/world_screen.h"
 #include "session/login.h"
+#include "session/resource_download.h"
 #include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -60,14 +62,12 @@ std::string shortened(const std::string& caption) {
 void StartMenuScreen::setUp() {
     ModUtil::printScrambledDebug(client);
     client.serverList->loadDefaultList();
-    listCommand = std::make_shared<Command>(client);
-    listCommand->textAction = [this](const std::string& text) { client.serverList->parseServerList(text); };
     buildMenuItems();
     startFrontView(client);
 }
 
 void StartMenuScreen::buildMenuItems() {
-    const std::string player = client.loginScreen->storedPlayer();
+    const std::string player = client.login->storedPlayer();
     const std::string server = client.serverList->selectedName();
     menuItems.clear();
     const auto add = [this](const std::string& caption, ActionListener* listener, int action) {
@@ -96,26 +96,22 @@ void StartMenuScreen::enter() {
     client.scene->camera.x = client.scene->camera.y = 0;
     buildMenuItems();
     client.loginScreen->made = false;
-    client.loginScreen->dataUpdateRequested = false;  // a login that went another way has left it
-    if (storedResourceVersion(client) > 0) {
-        menuMode = true;
-        client.backdrop->loadEntranceBackground();
-    }
-    downloadDone = true;
-    downloadStarted = offerPending = false;
+    client.login->dataUpdateRequested = false;  // a login that went another way has left it
+    client.download->stage = DownloadStage::none;
+    if (client.download->storedVersion() > 0) client.backdrop->loadEntranceBackground();
     setCentreToFocused();
     client.system->clearAdFlag();
     Screen::switchToMe();
     client.login->restartAutoLogin();
-    if (picturesMissing && connectState == ConnectState::connected) enterStartMenuState();
+    if (client.download->picturesMissing && client.serverLink->connectState() == ConnectState::connected)
+        enterStartMenuState();
 }
 
 void StartMenuScreen::switchToMe() {
     client.players->mapLoading = false;
-    client.autoFeatures->restartAutoItemDelay();
     client.skillEffects->clearAllSkillEffects();
     enter();
-    client.modSettings->setAddOnButtonsEnabled(false);
+    client.automation->onStartMenu();
 }
 
 void StartMenuScreen::selectServer() {
@@ -123,14 +119,12 @@ void StartMenuScreen::selectServer() {
     if (!servers.useServer(servers.selectedIndex)) return;
     servers.rememberServer();
     if (client.isPrimary()) client.records->saveIntSecond(recordName::chosenServer, servers.selectedIndex);
-    startAttempt();
-    picturesMissing = false;
+    client.serverLink->startAttempt();
+    client.download->end();  // another server may have other pictures
     client.serverLink->closeConnections();
     buildMenuItems();
-    menuMode = true;
-    autoConnect = true;
-    idleCount = 0;
-    connectState = ConnectState::connecting;
+    client.serverLink->autoConnect = true;
+    client.serverLink->idleCount = 0;
 }
 
 void StartMenuScreen::setCentreToFocused() {
@@ -140,18 +134,21 @@ void StartMenuScreen::setCentreToFocused() {
 
 void StartMenuScreen::update() {
     autoLoginStep(client);
-    if (const ModButtonPtr button = client.addOnButtons->tab2Button; button && button->hitTest())
-        button->activate();
+    client.automation->takeMenuTap();
     updateServerSwitch();
-    updateAttempt();
+    client.serverLink->updateAttempt();
     ++client.scene->camera.x;
-    if (!menuMode && (downloadDone || downloadPercent == 100)) centre = nullptr;
+    if (!menuMode() && client.download->downloadPercent() == 100) centre = nullptr;
     Screen::update();
-    keepConnected();
+    client.serverLink->keepConnected();
+}
+
+bool StartMenuScreen::menuMode() const {
+    return client.download->stage == DownloadStage::none;
 }
 
 void StartMenuScreen::updateKey() {
-    if (menuMode) updateMenuKeys();
+    if (menuMode()) updateMenuKeys();
     Screen::updateKey();
 }
 
@@ -175,7 +172,7 @@ void StartMenuScreen::updateMenuKeys() {
 }
 
 void StartMenuScreen::paint(DrawSurface& g) {
-    if (menuMode) {
+    if (menuMode()) {
         client.backdrop->paintMapBackdrop(g);
     } else {
         g.setColor(0);
@@ -185,7 +182,7 @@ void StartMenuScreen::paint(DrawSurface& g) {
     }
     paintCornerTexts(client, g, "v" + client.settings->versionText + " (x" + std::to_string(g.zoom) + ")");
     if (!client.dialogs->currentDialog) {
-        if (menuMode)
+        if (menuMode())
             paintMenu(g);
         else
             paintDownload(g);
@@ -197,7 +194,20 @@ void StartMenuScreen::paintMenu(DrawSurface& g) {
     for (const CommandPtr& item : menuItems) item->paint(g);
     g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     paintConnectionDot(g);
-    client.modHud->paintTab2Button(g);
+    client.automation->paintMenuButton(g);
+}
+
+void StartMenuScreen::paintConnectionDot(DrawSurface& g) {
+    constexpr int side = 7, blinkSteps = 20, hiddenSteps = 11;
+    const Command& server = *menuItems.at(2);
+    const int state = client.serverLink->connectState();
+    const bool isConnecting = state == ConnectState::connecting;
+    if (isConnecting && client.stepClock->stepCounter % blinkSteps < hiddenSteps) return;
+    const int free = client.display->screenWidth - client.fonts->font(5).measureWidth(server.caption);
+    const int x = std::max((free >> 1) - 10, server.x + 3);
+    const int row = isConnecting ? ConnectState::connected : state;
+    g.drawRegion(client.world->images.imgStat, 0, row * side, side, side, RegionTransform::none, x,
+                 server.y + (isConnecting ? 10 : 9), 0);
 }
 
 void StartMenuScreen::perform(int actionId, const CommandParam&) {
@@ -228,7 +238,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
         case action::lowGraphics: setLowGraphics(true); break;
         case action::highGraphics: setLowGraphics(false); break;
         case action::openSupport:
-            if ((menuMode || !downloadStarted) && client.system->clientType == clientTypeWithSupport)
+            if (!client.download->downloadStarted() && client.system->clientType == clientTypeWithSupport)
                 client.system->openSupportLink();
             break;
         case action::askToDelete: askToDelete(); break;
@@ -241,9 +251,8 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
             if (client.system->clientType == clientTypeWithoutReconnect) {
                 client.dialogs->closeDialog();
             } else {
-                idleCount = 0;
-                connectState = ConnectState::closed;
-                autoConnect = true;
+                client.serverLink->idleCount = 0;
+                client.serverLink->autoConnect = true;
             }
             break;
         case action::connect: client.serverLink->connectMainServer(); break;
@@ -253,16 +262,15 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
 }
 
 void StartMenuScreen::play() {
-    LoginFormScreen& login = *client.loginScreen;
-    const std::string player = login.storedPlayer();
+    const std::string player = client.login->storedPlayer();
     if (player.empty()) return registerAccount();
     const auto& target = client.login->autoLoginTarget;
     if (target && target->accountName != player) client.login->leaveByHand();
     leaveOtherServer();
-    login.serverName = client.serverList->selectedName();
-    login.ensureMade();
-    login.switchToMe();
-    login.loginWithStoredAccount();
+    client.login->serverName = client.serverList->selectedName();
+    client.loginScreen->ensureMade();
+    client.loginScreen->switchToMe();
+    client.loginScreen->loginWithStoredAccount();
 }
 
 /// The server has sent another list since, or another client has chosen: what the menu names counts.
@@ -274,8 +282,24 @@ void StartMenuScreen::leaveOtherServer() {
     client.serverLink->closeConnections();
 }
 
+/// The server has sent the client to another one: first the connection follows, then the login.
+void StartMenuScreen::updateServerSwitch() {
+    constexpr int connectStep = 50, loginStep = 100;
+    if (!client.serverLink->switchPending()) return;
+    const int step = ++*client.serverLink->switchFrames;
+    if (step == connectStep) selectServer();
+    if (step < loginStep) return;
+    client.serverLink->switchFrames.reset();
+    client.loginScreen->ensureMade();
+    client.players->mapLoading = false;  // the menu is seen again, and connects
+    client.serverLink->idleCount = 0;
+    if (!client.login->mayLogInUnasked()) return;
+    client.loginScreen->loginUnasked();
+    client.requests->selectCharacterDefault();
+}
+
 void StartMenuScreen::registerAccount() {
-    client.loginScreen->serverName = client.serverList->selectedName();
+    client.login->serverName = client.serverList->selectedName();
     client.registerScreen->showRegister();
 }
 

@@ -16,10 +16,9 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
-#include "screens/front/login_form_screen.h"
-#include "screens/front/start_menu_screen.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_actions.h"
+#include "session/server_link.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
@@ -149,9 +148,8 @@ void WorldScreen::releaseGameScreen() {
 
 void WorldScreen::switchToMe() {
     ticker.texts.clear();
-    client.startMenuScreen->switchPending = false;
+    client.serverLink->switchFrames.reset();
     if (client.ambience->hasRain()) client.sound->playMusic1();
-    client.loginScreen->waiting = false;
     client.players->mapLoading = false;
     if (!client.scene->camera.frozen) client.requests->finishLoadMap();
     if (client.map->isMap39to41()) clearCreationFlag();

@@ -16,7 +16,6 @@
 #include "host/client_instance.h"
 #include "net/message_hold.h"
 #include "requests/request_sender.h"
-#include "screens/front/login_form_screen.h"
 #include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
@@ -97,7 +96,6 @@ void WorldScreen::update() {
         run(*this, &WorldScreen::autoFightStep);
     run(*this, &WorldScreen::updateNumberSpin);
     run(*client.smallImages, &SmallImageSource::evictSmallImages);
-    client.loginScreen->waiting = false;
     run(*this, &WorldScreen::reportMoveTime);
     client.messageHold->countTravelLock();
 

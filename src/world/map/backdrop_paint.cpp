@@ -1,13 +1,13 @@
 #include <algorithm>
 #include <initializer_list>
 
-#include "automation/mod_images.h"
 #include "base/among.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
+#include "gfx/mod_images.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"

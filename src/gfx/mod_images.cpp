@@ -1,4 +1,4 @@
-#include "automation/mod_images.h"
+#include "gfx/mod_images.h"
 
 #include <string>
 

@@ -1,4 +1,4 @@
-#include "automation/mod_util.h"
+#include "base/mod_util.h"
 
 #include <cstdio>
 #include <span>

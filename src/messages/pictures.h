@@ -1,5 +1,0 @@
-#pragma once
-
-class ClientInstance;
-
-int storedResourceVersion(ClientInstance& client);  ///< of the downloaded pictures; -1: there are none
