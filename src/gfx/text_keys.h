@@ -331,4 +331,8 @@ inline constexpr int exhausted = 350;
 inline constexpr int hurry = 432;
 inline constexpr int askToHurry = 433;
 inline constexpr int askToPickUp = 450;
+
+// Numbers
+inline constexpr int billion = 128;  ///< behind the figure
+inline constexpr int million = 129;
 }  // namespace textKey

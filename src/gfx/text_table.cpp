@@ -1,13 +1,8 @@
 #include "gfx/text_table.h"
 
 #include "base/text_util.h"
+#include "gfx/text_keys.h"
 #include "host/client_instance.h"
-
-namespace {
-
-constexpr int billionText = 128, millionText = 129;
-
-}  // namespace
 
 void TextTable::setLanguage(int index) {
     languageIndex = index;
@@ -20,14 +15,16 @@ std::string TextTable::replacePlaceholder(const std::string& text, const std::st
 }
 
 std::string TextTable::formatMoneyShort(std::int64_t value) const {
-    if (value >= billion) return formatInUnits(value - value % (billion / 10), billion, text(billionText));
-    if (value >= million) return formatInUnits(value - value % (million / 10), million, text(millionText));
+    if (value >= billion)
+        return formatInUnits(value - value % (billion / 10), billion, text(textKey::billion));
+    if (value >= million)
+        return formatInUnits(value - value % (million / 10), million, text(textKey::million));
     return std::to_string(value);
 }
 
 std::string TextTable::formatShortNumber(std::int64_t value) const {
-    if (value >= billion) return formatInUnits(value, billion, text(billionText));
-    if (value >= million) return formatInUnits(value, million, text(millionText));
+    if (value >= billion) return formatInUnits(value, billion, text(textKey::billion));
+    if (value >= million) return formatInUnits(value, million, text(textKey::million));
     if (value >= 10'000) return formatInUnits(value, 1000, "k");
     return std::to_string(value);
 }
