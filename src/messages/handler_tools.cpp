@@ -96,11 +96,10 @@ void faceTowards(Character& who, int x) {
 }
 
 void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t damage) {
-    constexpr int missColour = 4, damageColour = 5;
     if (damage == 0) monster.x = monster.homeX, monster.y = monster.homeY;
     client.flyingTexts->addFlyingText(
         damage == 0 ? client.texts->text(textKey::miss) : "-" + std::to_string(damage), monster.x,
-        monster.y - monster.height, 0, -2, damage == 0 ? missColour : damageColour);
+        monster.y - monster.height, 0, -2, damage == 0 ? FlyingColour::miss : FlyingColour::hitOfOthers);
 }
 
 void dropItem(ClientInstance& client, const ItemMapPtr& item) {

@@ -31,8 +31,6 @@
 
 namespace {
 
-constexpr int monsterCritColour = 3, monsterMissColour = 4, monsterHitColour = 5;
-
 struct Drop {
     int itemId = 0;
     int templateId = 0;
@@ -110,7 +108,8 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
     client.massKill->countHit(monster);
     client.massKill->resetSuperHits(monster);
     monster->startDying();
-    showOver(client, *monster, "-" + std::to_string(damage), isCrit ? monsterCritColour : monsterHitColour);
+    showOver(client, *monster, "-" + std::to_string(damage),
+             isCrit ? FlyingColour::critical : FlyingColour::hitOfOthers);
     for (const Drop& drop : drops) dropFrom(client, *monster, drop);
 }
 
@@ -161,7 +160,7 @@ void onMonsterHp(ClientInstance& client, ByteReader& in) {
         client.effectAnimations->addEffect(
             std::make_shared<EffectAnimation>(client, effect, monster->x, monster->y, frontLayer, 1, -1));
     if (damage < 0) return;
-    if (isCrit) return showOver(client, *monster, "-" + std::to_string(damage), monsterCritColour);
+    if (isCrit) return showOver(client, *monster, "-" + std::to_string(damage), FlyingColour::critical);
     showMonsterDamage(client, *monster, damage);
 }
 
@@ -170,7 +169,7 @@ void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
     const int hp = in.readInt();
     if (!monster) return;
     setHp(*monster, hp);
-    showOver(client, *monster, client.texts->text(textKey::miss), monsterMissColour);
+    showOver(client, *monster, client.texts->text(textKey::miss), FlyingColour::miss);
 }
 
 void onMonsterDropItem(ClientInstance& client, ByteReader& in) {

@@ -33,8 +33,8 @@ struct VitalKind {
     int direction;
     int companionPicture;  ///< that sends a ray for a gain
 };
-constexpr VitalKind hpKind = {textKey::hp, 9, 20, -1, 5003};
-constexpr VitalKind kiKind = {textKey::ki, 10, 23, -2, 5001};
+constexpr VitalKind hpKind = {textKey::hp, FlyingColour::hp, 20, -1, 5003};
+constexpr VitalKind kiKind = {textKey::ki, FlyingColour::ki, 23, -2, 5001};
 
 void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKind& kind) {
     constexpr int rayKind = 29;
@@ -56,8 +56,10 @@ enum class GainKind { gold, power };
 void showGain(ClientInstance& client, const std::string& amount, GainKind kind) {
     const Character& player = *client.players->getMyCharacter();
     const int top = player.y - player.height;
-    if (kind == GainKind::gold) client.flyingTexts->addFlyingText(amount, player.x, top - 10, 0, -2, 1);
-    if (kind == GainKind::power) client.flyingTexts->addFlyingText(amount, player.x, top, 0, -4, 2);
+    if (kind == GainKind::gold)
+        client.flyingTexts->addFlyingText(amount, player.x, top - 10, 0, -2, FlyingColour::gold);
+    if (kind == GainKind::power)
+        client.flyingTexts->addFlyingText(amount, player.x, top, 0, -4, FlyingColour::power);
 }
 
 std::string gainText(std::int64_t amount) {

@@ -88,18 +88,18 @@ void aimAtCharacters(Character& attacker, const std::vector<CharacterPtr>& targe
 }
 
 void showDamage(ClientInstance& client, const Character& who, std::int64_t damage, bool isCritical) {
-    constexpr int criticalColour = 3;
     struct Colours {
         int miss, hit;
     };
-    constexpr Colours ownColours = {7, 0}, otherColours = {4, 5};
+    constexpr Colours ownColours = {FlyingColour::ownMiss, FlyingColour::hit},
+                      otherColours = {FlyingColour::miss, FlyingColour::hitOfOthers};
     const Colours& colours = who.isLocalPlayer ? ownColours : otherColours;
     const bool isMiss = damage == 0;
     client.flyingTexts->addFlyingText(
         isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(damage), who.x, who.y - who.height,
         0, -3,
         isMiss       ? colours.miss
-        : isCritical ? criticalColour
+        : isCritical ? FlyingColour::critical
                      : colours.hit);
 }
 

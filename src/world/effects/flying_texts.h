@@ -8,6 +8,12 @@
 class ClientInstance;
 class DrawSurface;
 
+/// What a flying text tells. Its font follows from that.
+namespace FlyingColour {
+inline constexpr int hit = 0, gold = 1, power = 2, critical = 3, miss = 4;
+inline constexpr int hitOfOthers = 5, ownMiss = 7, hp = 9, ki = 10;
+}  // namespace FlyingColour
+
 struct FlyingText {
     std::string text;
     int x = 0;

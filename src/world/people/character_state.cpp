@@ -24,7 +24,6 @@
 namespace {
 
 constexpr int hurtFrames = 6;
-constexpr int hitColour = 0, criticalColour = 3, missColour = 4, ownMissColour = 7;
 
 /// The player's bars stand still for a moment, so that the loss shows.
 void holdOwnBars(ClientInstance& client) {
@@ -76,8 +75,8 @@ void Character::takeToldHp(std::int64_t told) {
 void Character::showDamage(std::int64_t hpLoss, bool critical) {
     const bool isMiss = hpLoss <= 0;
     const std::string text = isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(hpLoss);
-    const int colour =
-        isMiss ? (isLocalPlayer ? ownMissColour : missColour) : (critical ? criticalColour : hitColour);
+    const int colour = isMiss ? (isLocalPlayer ? FlyingColour::ownMiss : FlyingColour::miss)
+                              : (critical ? FlyingColour::critical : FlyingColour::hit);
     client.flyingTexts->addFlyingText(text, x, y - height, 0, -2, colour);
 }
 

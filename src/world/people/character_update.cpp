@@ -49,7 +49,6 @@ constexpr int oneSecondMs = 1000;
 constexpr int longestChargeMs = 10000;
 constexpr int longestChargeSteps = 500;  // at the usual speed of the game
 constexpr int longestBind = 99;
-constexpr int hpColour = 9, kiColour = 10;
 
 struct PoseGroup {
     int first, last;
@@ -574,9 +573,11 @@ void Character::stepRecovery() {
     mp += mpGain;
     const int textY = y - height - 20;
     if (hp < hpMax)
-        client.flyingTexts->addFlyingText("+" + std::to_string(hpGain) + " HP", x, textY, 0, -1, hpColour);
+        client.flyingTexts->addFlyingText("+" + std::to_string(hpGain) + " HP", x, textY, 0, -1,
+                                          FlyingColour::hp);
     if (mp < mpMax)
-        client.flyingTexts->addFlyingText("+" + std::to_string(mpGain) + " KI", x, textY, 0, -2, kiColour);
+        client.flyingTexts->addFlyingText("+" + std::to_string(mpGain) + " KI", x, textY, 0, -2,
+                                          FlyingColour::ki);
     client.requests->sendSkillPhase(SkillPhase::recoverySecond);
 }
 
