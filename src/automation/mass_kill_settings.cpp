@@ -9,11 +9,11 @@
 #include "base/among.h"
 #include "base/frame_tasks.h"
 #include "host/app.h"
-#include "host/canvas_controller.h"
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/controls.h"
 #include "ui/key_map.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
@@ -105,8 +105,8 @@ void MassKillSettings::pressFire() {
     client.app.tasks->startRoutine([&app = client.app, pressing = &client] {
         app.instances->forEach([pressing](ClientInstance& one) {
             if (&one != pressing) return;
-            one.canvas->onKeyPressed(gameKey::fire);
-            one.canvas->onKeyReleased(gameKey::fire);
+            one.controls->onKeyPressed(gameKey::fire);
+            one.controls->onKeyReleased(gameKey::fire);
         });
         return CoroutineRunner::Progress::finished;
     });

@@ -24,7 +24,6 @@ public:
     // canvas_paint.cpp: the order of the layers
     void paintCanvas();
     void forwardPaint(DrawSurface&) { paintCanvas(); }
-    void paintLoadingScreen(DrawSurface& g);
 
     // canvas_actions.cpp: dialogs, and what their commands do
     void perform(int actionId, const CommandParam& param) override { performCanvasAction(actionId, param); }
@@ -32,16 +31,6 @@ public:
     void onBackKey();
     bool mustQuitOnPause() const;
     static std::string formatGroupedNumber(std::int64_t value);
-
-    // canvas_input.cpp: keys and pointer
-    void onKeyPressed(int key);
-    void forwardKey(int code) { onKeyPressed(code); }
-    void onKeyReleased(int key);
-    void onPointerPressed(int x, int y);
-    void onPointerDragged(int x, int y);
-    void onPointerReleased(int x, int y);
-    void onPointerMoved(int x, int y);
-    void onMouseWheel(int steps);
 
     ClientInstance& client;
 
@@ -61,8 +50,4 @@ private:
     void leaveGame();
     void askMenuNpc(int entry, int option);
     void showNpcOptions(const std::vector<std::string>& captionAndOptions);
-
-    template <class Work>
-    void forStatesOf(int key, Work work);
-    bool digitsAreKeys() const;
 };

@@ -1,24 +1,9 @@
-#include <string>
-
-#include "base/logger.h"
-#include "base/math_util.h"
-#include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
-#include "gfx/game_display.h"
-#include "gfx/game_font.h"
-#include "gfx/image.h"
-#include "gfx/mod_images.h"
-#include "gfx/picture_files.h"
-#include "gfx/region_transform.h"
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
-#include "host/main.h"
 #include "panels/game_panel.h"
 #include "panels/task_hint.h"
 #include "screens/world/world_screen.h"
-#include "session/login.h"
 #include "session/waiting.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
@@ -29,7 +14,6 @@
 #include "ui/running_notice.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 
 void CanvasController::paintCanvas() {
@@ -52,7 +36,8 @@ void CanvasController::paintCanvas() {
     if (client.world->infoPanel && client.dialogs->isWorldShown())  // where it can be answered
         paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
     paint("ERR paint popup: ", [&] { paintPopups(g); });
-    if (client.waiting->isWaiting()) paint("ERR paint waiting: ", [&] { paintLoadingScreen(g); });
+    if (client.waiting->isWaiting())
+        paint("ERR paint waiting: ", [&] { client.waiting->paintLoadingScreen(g); });
     g.resetOrigin();
     paint("ERR paint effects: ", [&] { client.effectAnimations->paintEffectLayer4(g); });
     g.resetOrigin();
@@ -74,22 +59,4 @@ void CanvasController::paintPopups(DrawSurface& g) {
     if (popups.currentPopup) popups.currentPopup->paint(g);
     client.taskHint->paintTaskHint(g);
     if (popups.npcTextPopup) popups.npcTextPopup->paint(g);
-}
-
-void CanvasController::paintLoadingScreen(DrawSurface& g) {
-    g.resetOrigin();
-    g.setColor(0);
-    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
-    if (const ImagePtr& logo = client.modImages->currentLogo) {
-        const int width = logo->getWidth() * g.zoom / 4;
-        const int height = logo->getHeight() * g.zoom / 4;
-        g.drawImageScaledScreen(logo, (client.display->screenWidth - width) / 2,
-                                (client.display->screenHeight - height) / 2 - 30, width, height);
-    }
-    client.pictures->paintLoadingIcon(client.display->halfWidth, client.display->screenHeight / 2 + 24, g);
-    std::string text = client.texts->text(textKey::pleaseWait);
-    if (const int seconds = client.login->retrySeconds; seconds > 0)
-        text += " " + std::to_string(seconds) + "s";
-    client.fonts->font(3).drawString(g, text, client.display->screenWidth / 2,
-                                     client.display->screenHeight / 2, alignCentre);
 }

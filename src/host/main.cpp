@@ -133,35 +133,33 @@ void Main::shiftBesideNotch() {
 
 void Main::routeInput(const std::vector<platform::InputEvent>& events) {
     for (const platform::InputEvent& event : events) client.guard("ERR input: ", [&] { takeInput(event); });
-    CanvasController& canvas = *client.canvas;
     const platform::Pointer pointer = client.platform().input->pointer();
     const auto isPress = [](const platform::InputEvent& event) {
         return event.kind == platform::InputKind::pointerDown;
     };
     if (pointer.down && std::ranges::none_of(events, isPress)) {
         const auto [x, y] = touchPoint(pointer.x, pointer.y);
-        canvas.onPointerDragged(x, y);
+        client.controls->onPointerDragged(x, y);
     }
     const int wheelSteps = static_cast<int>(wheelNotches);
     wheelNotches -= static_cast<float>(wheelSteps);  // a touchpad sends parts of a notch
-    client.guard("ERR input: ", [&] { canvas.onMouseWheel(wheelSteps); });
+    client.guard("ERR input: ", [&] { client.controls->onMouseWheel(wheelSteps); });
     const int zoom = client.surface->zoom;
-    canvas.onPointerMoved(pointer.x / zoom, pointer.y / zoom);
+    client.controls->onPointerMoved(pointer.x / zoom, pointer.y / zoom);
 }
 
 void Main::takeInput(const platform::InputEvent& event) {
-    CanvasController& canvas = *client.canvas;
     const auto [x, y] = touchPoint(event.x, event.y);
     switch (event.kind) {
         case platform::InputKind::pointerDown:
-            canvas.onPointerPressed(x, y);
-            canvas.onPointerDragged(x, y);
+            client.controls->onPointerPressed(x, y);
+            client.controls->onPointerDragged(x, y);
             break;
-        case platform::InputKind::pointerUp: canvas.onPointerReleased(x, y); break;
+        case platform::InputKind::pointerUp: client.controls->onPointerReleased(x, y); break;
         case platform::InputKind::wheel: wheelNotches += event.wheel; break;
         case platform::InputKind::keyDown: pressKey(event); break;
         case platform::InputKind::keyUp:
-            if (const int key = KeyMap::map(event.key)) canvas.onKeyReleased(key);
+            if (const int key = KeyMap::map(event.key)) client.controls->onKeyReleased(key);
             break;
         case platform::InputKind::text: client.textFieldShared->typeText(event.text); break;
         case platform::InputKind::paste: client.textFieldShared->pasteText(pastableText(event.text)); break;
@@ -183,7 +181,7 @@ void Main::pressKey(const platform::InputEvent& event) {
     const int key = event.modifiers.shift ? KeyMap::mapWithShift(event.key) : KeyMap::map(event.key);
     if (client.textFieldShared->takesKey(key, event) || event.repeated) return;
     if (client.display->isIPhone && event.key == platform::Key::escape) client.canvas->onBackKey();
-    if (key != 0) client.canvas->onKeyPressed(key);
+    if (key != 0) client.controls->onKeyPressed(key);
 }
 
 void Main::initClient() {

@@ -86,7 +86,7 @@ public:
     void updateInputBoxKeys();
     void updateTabs();
     void updateList();
-    void keyScroll(int steps);  ///< mouse wheel
+    void keyScroll(int steps) override;  ///< mouse wheel
     bool isBagTab() const;
     bool isOwnGoodsTab() const;     ///< of a shop that has no room for the second panel
     int bagRowOf(int index) const;  ///< worn items have a row each, those in the bag share it in fives

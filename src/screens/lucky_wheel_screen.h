@@ -56,6 +56,7 @@ public:
     void setPrizes(const std::vector<int>& icons);
 
     void switchToMe() override;
+    bool takesDigits() const override { return true; }
     void onHide() override;
     void update() override;
     void updateKey() override;

@@ -3,6 +3,12 @@
 #include <string>
 
 #include "base/logger.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_display.h"
+#include "gfx/game_font.h"
+#include "gfx/image.h"
+#include "gfx/mod_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -51,4 +57,22 @@ void Waiting::endWait() {
     }
     client.logout->resetPending = true;
     client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
+}
+
+void Waiting::paintLoadingScreen(DrawSurface& g) {
+    g.resetOrigin();
+    g.setColor(0);
+    g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
+    if (const ImagePtr& logo = client.modImages->currentLogo) {
+        const int width = logo->getWidth() * g.zoom / 4;
+        const int height = logo->getHeight() * g.zoom / 4;
+        g.drawImageScaledScreen(logo, (client.display->screenWidth - width) / 2,
+                                (client.display->screenHeight - height) / 2 - 30, width, height);
+    }
+    client.pictures->paintLoadingIcon(client.display->halfWidth, client.display->screenHeight / 2 + 24, g);
+    std::string text = client.texts->text(textKey::pleaseWait);
+    if (const int seconds = client.login->retrySeconds; seconds > 0)
+        text += " " + std::to_string(seconds) + "s";
+    client.fonts->font(3).drawString(g, text, client.display->screenWidth / 2,
+                                     client.display->screenHeight / 2, alignCentre);
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 class ClientInstance;
+class DrawSurface;
 
 /// The wait for the server, with nothing else to look at: it hides the game, and a watchdog ends it.
 class Waiting {
@@ -13,6 +14,7 @@ public:
     void hideWorldForLoading();
     void startWatchdog();  ///< the server has a while from now on to end the wait
     void update();         ///< one step of the wait
+    void paintLoadingScreen(DrawSurface& g);
 
     ClientInstance& client;
     std::int64_t watchdogTime = 0;  ///< when the wait is given up

@@ -20,6 +20,16 @@ public:
     void hideKeyboard();  ///< the one on the screen
     void clearKeyHeld() { keysHeld.fill(false); }
 
+    // controls_input.cpp: what the window tells
+    void onKeyPressed(int key);
+    void forwardKey(int code) { onKeyPressed(code); }
+    void onKeyReleased(int key);
+    void onPointerPressed(int x, int y);
+    void onPointerDragged(int x, int y);
+    void onPointerReleased(int x, int y);
+    void onPointerMoved(int x, int y);
+    void onMouseWheel(int steps);
+
     ClientInstance& client;
 
     // Keys, by the places of ui/key_map.h.
@@ -48,4 +58,8 @@ public:
     std::array<std::pair<int, int>, 4> pointerTrail = {};
     int pointerTrailIndex = 0;
     int wheelDelta = 0;
+
+private:
+    template <class Work>
+    void forStatesOf(int key, Work work);
 };

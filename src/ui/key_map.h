@@ -26,7 +26,7 @@ inline constexpr int upAlt = -38;
 inline constexpr int downAlt = -39;
 }  // namespace gameKey
 
-/// Places in the canvas's arrays of key states. The digits have 0 to 9.
+/// Places in the arrays of key states of the controls. The digits have 0 to 9.
 namespace keyState {
 inline constexpr int star = 10;
 inline constexpr int hash = 11;

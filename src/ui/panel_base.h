@@ -24,6 +24,7 @@ public:
     virtual void layoutPlayerCommands() = 0;
     virtual void addMessage(const std::shared_ptr<ChatEntry>& entry) = 0;
     virtual bool isShop() const = 0;
+    virtual void keyScroll(int steps) = 0;  ///< mouse wheel
 
     bool isShown = false;
     std::shared_ptr<TextPrompt> textPrompt;

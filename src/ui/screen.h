@@ -52,8 +52,9 @@ public:
     virtual void update() {}
     virtual void updateKey();
     virtual void paint(DrawSurface& g);
-    virtual void showServers() {}                   ///< those of the list as it is now
-    virtual bool isWorld() const { return false; }  ///< the game is played on it
+    virtual void showServers() {}                       ///< those of the list as it is now
+    virtual bool isWorld() const { return false; }      ///< the game is played on it
+    virtual bool takesDigits() const { return false; }  ///< as keys, not as text
 
     ClientInstance& client;
     CommandPtr left;

@@ -9,8 +9,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/mod_images.h"
-#include "host/canvas_controller.h"
 #include "tests/automation/player_with_helpers.h"
+#include "ui/controls.h"
 
 namespace {
 
@@ -60,11 +60,11 @@ TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {
 TEST_F(ModHudTest, AButtonTakesATapThatLastsLongerThanAStep) {
     ModButton button(client, {}, "", nullptr, 0, 100, 50);
     button.width = button.height = 20;
-    client.canvas->onPointerPressed(100, 50);
+    client.controls->onPointerPressed(100, 50);
     EXPECT_FALSE(button.hitTest());
     EXPECT_TRUE(button.pressed);
     client.world->updateDragPan();  // the world has seen the press
-    client.canvas->onPointerReleased(100, 50);
+    client.controls->onPointerReleased(100, 50);
     EXPECT_TRUE(button.hitTest());
     EXPECT_FALSE(button.pressed);
 }

@@ -4,7 +4,6 @@
 
 #include "gfx/game_display.h"
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "host/main.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
@@ -51,15 +50,15 @@ protected:
         step();
     }
     void press(int x, int y) {
-        canvas.onPointerPressed(x, y);
+        client.controls->onPointerPressed(x, y);
         step();
     }
     void dragTo(int x, int y) {
-        canvas.onPointerDragged(x, y);
+        client.controls->onPointerDragged(x, y);
         step();
     }
     void release(int x, int y) {
-        canvas.onPointerReleased(x, y);
+        client.controls->onPointerReleased(x, y);
         step();
     }
     void tap(int x, int y) {
@@ -69,7 +68,6 @@ protected:
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    CanvasController& canvas = *client.canvas;
     Menu& menu = *client.menu;
     std::vector<int> performed;
 };

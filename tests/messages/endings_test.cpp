@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "gfx/text_table.h"
-#include "host/canvas_controller.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "practice/server/place_messages.h"
@@ -19,6 +18,7 @@
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
+#include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
@@ -96,9 +96,9 @@ public:
         if (me.vanished || me.swallowed || me.inTransport || me.hidden || me.paintAtEffectPos)
             return "nobody sees him";
         const int from = me.x;
-        client.canvas->onKeyPressed(gameKey::right);
+        client.controls->onKeyPressed(gameKey::right);
         const bool walks = stepUntil([&] { return me.x > from + enough; }, 100);
-        client.canvas->onKeyReleased(gameKey::right);
+        client.controls->onKeyReleased(gameKey::right);
         return walks ? "" : "he stands still";
     }
 
@@ -302,7 +302,7 @@ TEST_F(Endings, AHeldArrowLeadsOnInTheNextMap) {
         const int from = player().x;
         return stepUntil([&] { return player().x > from + 30; }, 100);
     };
-    client.canvas->onKeyPressed(gameKey::right);
+    client.controls->onKeyPressed(gameKey::right);
     changeMap(1);
     EXPECT_TRUE(walksOn());
     changeMap(1);

@@ -278,7 +278,7 @@ TEST_F(PanelFrameTest, TheWheelScrollsThePanelBelowThePointer) {
     panel.show();
     host.step(30);
     client.controls->hoverX = 450;
-    client.canvas->onMouseWheel(-3);
+    client.controls->onMouseWheel(-3);
     EXPECT_EQ(panel.scrollTargetY, 0);
     EXPECT_EQ(client.panel2->scrollTargetY, 36);
 }

@@ -102,7 +102,7 @@ TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {
     for (const Pull& pull : pulls) {
         SCOPED_TRACE(std::to_string(pull.dx) + ", " + std::to_string(pull.dy));
         client.controls->clearPointerState();
-        canvas.onPointerPressed(80, 200);
+        client.controls->onPointerPressed(80, 200);
         pad.updatePad();
         client.controls->pointerX += pull.dx;
         client.controls->pointerY += pull.dy;
@@ -112,12 +112,12 @@ TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {
             if (client.controls->keysHeld[static_cast<std::size_t>(key)]) held.push_back(key);
         EXPECT_EQ(held, pull.keys);
         EXPECT_LE(std::hypot(pad.knobX - pad.baseX, pad.knobY - pad.baseY), pad.radius * 1.5);
-        canvas.onPointerReleased(client.controls->pointerX, client.controls->pointerY);
+        client.controls->onPointerReleased(client.controls->pointerX, client.controls->pointerY);
         pad.updatePad();
         EXPECT_FALSE(pad.padActive);
         EXPECT_EQ(std::ranges::count(client.controls->keysHeld, true), 0);
     }
-    canvas.onPointerPressed(300, 200);
+    client.controls->onPointerPressed(300, 200);
     client.controls->pointerX = 80;
     pad.updatePad();
     EXPECT_FALSE(pad.padActive) << "the press began elsewhere";

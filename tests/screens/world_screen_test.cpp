@@ -104,24 +104,24 @@ TEST_F(WorldTest, TheCameraEasesToItsTargetAndStaysInTheMap) {
 
 TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
     client.scene->camera.x = 40;
-    canvas.onPointerPressed(200, 150);
+    client.controls->onPointerPressed(200, 150);
     world.updateDragPan();
     Numbers places;
     for (int x = 230; x <= 320; x += 30) {
-        canvas.onPointerDragged(x, 150);
+        client.controls->onPointerDragged(x, 150);
         world.updateDragPan();
         places.push_back(client.scene->camera.x);
     }
     EXPECT_EQ(places, (Numbers{33, 29, 26, 24}));
     EXPECT_FALSE(player.isOwnSingleton);
-    canvas.onPointerReleased(320, 150);
+    client.controls->onPointerReleased(320, 150);
     world.updateDragPan();
     EXPECT_FALSE(client.controls->pointerReleased) << "a drag is no tap";
 
     const int place = client.scene->camera.x;
-    canvas.onPointerPressed(200, 150);
-    canvas.onPointerDragged(212, 150);
-    canvas.onPointerReleased(212, 150);
+    client.controls->onPointerPressed(200, 150);
+    client.controls->onPointerDragged(212, 150);
+    client.controls->onPointerReleased(212, 150);
     world.updateDragPan();
     EXPECT_EQ(client.scene->camera.x, place);
     EXPECT_FALSE(client.controls->pointerReleased) << "nor is a slide that is too short to drag";
@@ -197,9 +197,9 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     client.scene->camera.x = player.x - 100;
     client.scene->camera.y = feet - 200;
     const auto tap = [&] {
-        canvas.onPointerPressed(250, 195);
+        client.controls->onPointerPressed(250, 195);
         world.updateDragPan();
-        canvas.onPointerReleased(250, 195);
+        client.controls->onPointerReleased(250, 195);
         for (int i = 0; i < 2; ++i) world.updateWorldTap();
     };
     tap();
@@ -461,21 +461,21 @@ TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {
 TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
     const int x = world.skillBar.x + world.skillBar.slotX[0] + 20, y = world.skillBar.slotY[0] + 20;
     const auto release = [&](int atX, int atY) {
-        canvas.onPointerReleased(atX, atY);
+        client.controls->onPointerReleased(atX, atY);
         for (int i = 0; i < 2; ++i) world.updateKey();
     };
     client.display->isTouch = client.display->wideScreen = true;
-    canvas.onPointerPressed(x, y);
+    client.controls->onPointerPressed(x, y);
     world.updateKey();
     release(x, y);
     EXPECT_TRUE(player.moveStep);
 
     player.moveStep = nullptr;
     const auto skill = world.keySkills[0] = std::make_shared<Skill>();
-    canvas.onPointerPressed(x + 200, y - 100);
+    client.controls->onPointerPressed(x + 200, y - 100);
     for (const int left : {150, 100, 50, 0}) {
         world.updateKey();
-        canvas.onPointerDragged(x + left, y);
+        client.controls->onPointerDragged(x + left, y);
     }
     world.updateKey();
     EXPECT_TRUE(world.pan.moving);

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
@@ -16,6 +15,5 @@ protected:
     ClientInstance& client = host.start();
     SentRequests& sent = SentRequests::of(client);
     WorldScreen& world = *client.world;
-    CanvasController& canvas = *client.canvas;
     Character& player = *client.players->getMyCharacter();
 };

@@ -1,6 +1,5 @@
 #include "ui/drag_scroller.h"
 
-#include "host/canvas_controller.h"
 #include "tests/ui/widget_fixture.h"
 #include "ui/controls.h"
 
@@ -15,15 +14,15 @@ protected:
         return result;
     }
     ScrollResult press(int y) {
-        client.canvas->onPointerPressed(150, y);
+        client.controls->onPointerPressed(150, y);
         return step();
     }
     ScrollResult drag(int y) {
-        client.canvas->onPointerDragged(150, y);
+        client.controls->onPointerDragged(150, y);
         return step();
     }
     ScrollResult release(int y) {
-        client.canvas->onPointerReleased(150, y);
+        client.controls->onPointerReleased(150, y);
         return step();
     }
     void rest() {

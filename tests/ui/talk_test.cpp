@@ -65,8 +65,8 @@ TEST_F(TalkTest, TheAnswerGoesToWhomTheBubbleShowedWhenItWasTapped) {
 TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     const auto pressEarly = [&] {
         client.controls->keysPressed.fill(true);
-        canvas.onPointerPressed(10, 10);
-        canvas.onPointerReleased(10, 10);
+        client.controls->onPointerPressed(10, 10);
+        client.controls->onPointerReleased(10, 10);
     };
     pressEarly();
     npcAsks(7, "Mua gì?", {"Áo", "Thôi"});
@@ -75,10 +75,10 @@ TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     EXPECT_EQ(sent.count(Cmd::npcMenuDialog), 0);
     menu.showing = false;
 
-    canvas.onPointerPressed(10, 10);
+    client.controls->onPointerPressed(10, 10);
     npcAsks(7, "Mua gì?", {"Áo", "Thôi"});
     host.step(60);
-    canvas.onPointerReleased(10, 10);
+    client.controls->onPointerReleased(10, 10);
     host.step(60);
     EXPECT_TRUE(menu.showing) << "the press was older";
     menu.showing = false;

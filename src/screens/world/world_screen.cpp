@@ -160,6 +160,10 @@ void WorldScreen::switchToMe() {
     Screen::switchToMe();
 }
 
+bool WorldScreen::takesDigits() const {
+    return !client.textPrompt->showing;
+}
+
 void WorldScreen::resetCommands() {
     client.menu->showing = false;
     client.textPrompt->returnToChat();

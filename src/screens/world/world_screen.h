@@ -223,6 +223,7 @@ public:
     void releaseGameScreen();  ///< back at the login screen: forgets them and makes them again
     void switchToMe() override;
     bool isWorld() const override { return true; }
+    bool takesDigits() const override;
     void resetCommands();
     void offerRevival();  ///< when the player lies dead
     void endRevival();    ///< he stands again

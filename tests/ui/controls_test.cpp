@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "host/canvas_controller.h"
 #include "host/main.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
@@ -30,13 +29,13 @@ TEST(KeyMap, KnowsTheKeysOfTheGame) {
     }
 }
 
-class CanvasInput : public testing::Test {
+class ControlsInput : public testing::Test {
 protected:
     /// The places in the key states that a key sets.
     std::vector<int> pressed(int key) {
         client.controls->keysPressed.fill(false);
-        canvas.onKeyPressed(key);
-        canvas.onKeyReleased(key);
+        client.controls->onKeyPressed(key);
+        client.controls->onKeyReleased(key);
         std::vector<int> places;
         for (int place = 0; place < keyState::count; ++place)
             if (client.controls->keysPressed[static_cast<std::size_t>(place)]) places.push_back(place);
@@ -45,10 +44,9 @@ protected:
 
     HeadlessApp host;
     ClientInstance& client = host.client();
-    CanvasController& canvas = *client.canvas;
 };
 
-TEST_F(CanvasInput, KeysSetTheirStates) {
+TEST_F(ControlsInput, KeysSetTheirStates) {
     using Places = std::vector<int>;
     client.dialogs->currentScreen = client.loginScreen.get();
     EXPECT_EQ(pressed(gameKey::fire), (Places{keyState::ok, keyState::fire}));
@@ -62,35 +60,35 @@ TEST_F(CanvasInput, KeysSetTheirStates) {
     client.textPrompt->showing = true;
     EXPECT_EQ(pressed('3'), Places{});
 
-    canvas.onKeyPressed(gameKey::up);
-    canvas.onKeyReleased(gameKey::up);
+    client.controls->onKeyPressed(gameKey::up);
+    client.controls->onKeyReleased(gameKey::up);
     EXPECT_TRUE(client.controls->keysPressed[keyState::up]) << "stays until someone takes it";
     EXPECT_FALSE(client.controls->keysHeld[keyState::up]);
     EXPECT_FALSE(client.controls->keysReleased[keyState::up]);
     EXPECT_TRUE(client.controls->keysReleased[keyState::fire]);
 }
 
-TEST_F(CanvasInput, ADialogTakesTheKeysOfTheScreen) {
-    canvas.onKeyPressed('Z');
+TEST_F(ControlsInput, ADialogTakesTheKeysOfTheScreen) {
+    client.controls->onKeyPressed('Z');
     EXPECT_EQ(client.controls->lastTypedKey, 'Z');
-    canvas.onKeyReleased('Z');
+    client.controls->onKeyReleased('Z');
     EXPECT_EQ(client.controls->lastTypedKey, 0);
     client.dialogs->currentDialog = client.messageDialog.get();
     EXPECT_EQ(pressed('7'), std::vector<int>{});
-    canvas.onKeyPressed('a');
+    client.controls->onKeyPressed('a');
     EXPECT_EQ(client.controls->lastTypedKey, 0);
 }
 
-TEST_F(CanvasInput, ADragBeginsBeyondNineUnits) {
-    canvas.onPointerPressed(100, 100);
-    canvas.onPointerDragged(109, 91);
+TEST_F(ControlsInput, ADragBeginsBeyondNineUnits) {
+    client.controls->onPointerPressed(100, 100);
+    client.controls->onPointerDragged(109, 91);
     EXPECT_TRUE(client.controls->pointerHeld);
     EXPECT_FALSE(client.controls->pointerDragged);
-    canvas.onPointerDragged(110, 100);
+    client.controls->onPointerDragged(110, 100);
     EXPECT_FALSE(client.controls->pointerHeld);
     EXPECT_TRUE(client.controls->pointerDragged);
 
-    canvas.onPointerReleased(30, 30);
+    client.controls->onPointerReleased(30, 30);
     EXPECT_TRUE(client.controls->isPointerInRect(10, 10, 20, 20)) << "edges count";
     EXPECT_FALSE(client.controls->isPointerInRect(9, 10, 20, 20));
     client.controls->clearKeyPressed();
