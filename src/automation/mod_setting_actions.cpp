@@ -6,7 +6,6 @@
 #include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "base/sound_func.h"
 #include "base/text_util.h"
 #include "gfx/game_display.h"
@@ -19,6 +18,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
+#include "session/login.h"
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -109,10 +109,9 @@ void showContact(const ModActionCall& call) {
 void changeServer(const ModActionCall& call) {
     ClientInstance& client = call.client;
     const std::string& code = client.app.modConfig->serverSwitchCode;
-    if (!code.empty() && loadSealedString(client, "pass") == code) {
-        const std::string address = client.records->loadString("acc").value_or("");
-        client.serverList->commitServerListText("IP:" + replace(address, ",", ":") + ":0,0,0");
-    }
+    const Account& typed = client.login->account();
+    if (!code.empty() && typed.password == code)
+        client.serverList->commitServerListText("IP:" + replace(typed.username, ",", ":") + ":0,0,0");
     client.dialogs->askToRestart(textKey::restart);
 }
 

@@ -11,13 +11,13 @@
 #include "automation/xmap_hooks.h"
 #include "base/mod_config.h"
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "base/text_scrambler.h"
 #include "base/text_util.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
@@ -187,12 +187,11 @@ TEST_F(ModActions, SettingsCanBeClearedAndTheServerChangedByCode) {
     EXPECT_FALSE(client.records->loadString("ModAutoChat"));
 
     client.records->deleteRecord("VTlink2");
-    client.records->saveString("acc", "may.chu,14445");
-    saveSealedString(client, "pass", "");
+    client.login->setAccount({"may.chu,14445", ""});
     perform(modAction::changeServer);
     EXPECT_FALSE(client.records->loadString("VTlink2")) << "an empty code matches nothing";
     host.app.modConfig->serverSwitchCode = "abcd";
-    saveSealedString(client, "pass", "abcd");
+    client.login->setAccount({"may.chu,14445", "abcd"});
     perform(modAction::changeServer);
     EXPECT_EQ(TextScrambler::unscramble(client.records->loadString("VTlink2").value_or("")),
               "IP:may.chu:14445:0,0,0");
