@@ -9,8 +9,6 @@
 
 #include "base/byte_reader.h"
 #include "base/text_util.h"
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -96,10 +94,12 @@ void faceTowards(Character& who, int x) {
 }
 
 void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t damage) {
-    if (damage == 0) monster.x = monster.homeX, monster.y = monster.homeY;
-    client.flyingTexts->addFlyingText(
-        damage == 0 ? client.texts->text(textKey::miss) : "-" + std::to_string(damage), monster.x,
-        monster.y - monster.height, 0, -2, damage == 0 ? FlyingColour::miss : FlyingColour::hitOfOthers);
+    if (damage != 0)
+        return client.flyingTexts->addLoss(damage, monster.x, monster.y - monster.height,
+                                           FlyingColour::hitOfOthers);
+    monster.x = monster.homeX;
+    monster.y = monster.homeY;
+    client.flyingTexts->addMiss(monster.x, monster.y - monster.height);
 }
 
 void dropItem(ClientInstance& client, const ItemMapPtr& item) {

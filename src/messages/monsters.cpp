@@ -10,8 +10,6 @@
 #include "base/read_list.h"
 #include "base/text_util.h"
 #include "gfx/image.h"
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
@@ -60,8 +58,8 @@ void showPuff(ClientInstance& client, const Monster& monster) {
     client.drawableEffects->spawnAt(effectStrip::smoke, monster.x, monster.y, 1);
 }
 
-void showOver(ClientInstance& client, const Monster& monster, const std::string& text, int colour) {
-    client.flyingTexts->addFlyingText(text, monster.x, monster.y - monster.height, 0, -2, colour);
+void showLoss(ClientInstance& client, const Monster& monster, std::int64_t damage, int colour) {
+    client.flyingTexts->addLoss(damage, monster.x, monster.y - monster.height, colour);
 }
 
 void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {
@@ -108,8 +106,7 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
     client.massKill->countHit(monster);
     client.massKill->resetSuperHits(monster);
     monster->startDying();
-    showOver(client, *monster, "-" + std::to_string(damage),
-             isCrit ? FlyingColour::critical : FlyingColour::hitOfOthers);
+    showLoss(client, *monster, damage, isCrit ? FlyingColour::critical : FlyingColour::hitOfOthers);
     for (const Drop& drop : drops) dropFrom(client, *monster, drop);
 }
 
@@ -160,7 +157,7 @@ void onMonsterHp(ClientInstance& client, ByteReader& in) {
         client.effectAnimations->addEffect(
             std::make_shared<EffectAnimation>(client, effect, monster->x, monster->y, frontLayer, 1, -1));
     if (damage < 0) return;
-    if (isCrit) return showOver(client, *monster, "-" + std::to_string(damage), FlyingColour::critical);
+    if (isCrit) return showLoss(client, *monster, damage, FlyingColour::critical);
     showMonsterDamage(client, *monster, damage);
 }
 
@@ -169,7 +166,7 @@ void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
     const int hp = in.readInt();
     if (!monster) return;
     setHp(*monster, hp);
-    showOver(client, *monster, client.texts->text(textKey::miss), FlyingColour::miss);
+    client.flyingTexts->addMiss(monster->x, monster->y - monster->height);
 }
 
 void onMonsterDropItem(ClientInstance& client, ByteReader& in) {

@@ -26,13 +26,6 @@
 
 namespace {
 
-// A vehicle, as the messages name it.
-constexpr int ownShip = 1, vanishes = 2, largeShip = 3;
-
-int vehicleKind(const Character& who, int named) {
-    return named == ownShip ? who.race : named;
-}
-
 CharacterPtr makeArrival(ClientInstance& client, int charId, int clanId) {
     constexpr int bossClan = -100;
     const CharacterPtr who =
@@ -60,25 +53,6 @@ void readBadges(ClientInstance& client, const CharacterPtr& who, ByteReader& in)
         who->listFlagA = in.readByte() == 1;
         who->listFlagB = in.readByte() == 1;
     }
-}
-
-void landByVehicle(ClientInstance& client, Character& who, int named) {
-    const auto vehicle = std::make_shared<AircraftAnimation>(
-        client, who.x, who.y, who.headId, who.dir, AircraftTrip::arrival, false, vehicleKind(who, named));
-    vehicle->passengerId = who.charId;
-    who.inTransport = true;
-    client.aircraft->addAircraft(vehicle);
-}
-
-void leaveByVehicle(ClientInstance& client, Character& who, int named) {
-    const bool isOwn = who.isLocalPlayer;
-    const auto vehicle = std::make_shared<AircraftAnimation>(
-        client, who.x, who.y, who.headId, who.dir, AircraftTrip::departure, isOwn, vehicleKind(who, named));
-    if (!isOwn) {
-        vehicle->passengerId = who.charId;
-        who.inVehicle = true;
-    }
-    client.aircraft->addAircraft(vehicle);
 }
 
 void joinCompanion(ClientInstance& client, Character& owner) {
@@ -121,7 +95,6 @@ void onPlayerRemove(ClientInstance& client, ByteReader& in) {
 }
 
 void onPlayerAdd(ClientInstance& client, ByteReader& in) {
-    constexpr int skyRow = 10;
     const int charId = in.readInt();
     const CharacterPtr who = makeArrival(client, charId, in.readInt());
     readCharacterInfo(client, *who, in);
@@ -133,9 +106,7 @@ void onPlayerAdd(ClientInstance& client, ByteReader& in) {
     readBadges(client, who, in);
 
     if (!client.scene->findCharById(charId)) {
-        const bool comesByVehicle = arrivalKind != arrival::plain && arrivalKind != arrival::endsShield;
-        if (comesByVehicle && who->y <= skyRow) landByVehicle(client, *who, arrivalKind);
-        if (arrivalKind == arrival::endsShield) who->endVanish();
+        client.aircraft->bring(*who, arrivalKind);
         joinCompanion(client, *who);
         client.scene->characters.push_back(who);
     }
@@ -157,7 +128,8 @@ void onPlayersPosition(ClientInstance& client, ByteReader& in) {
 }
 
 void onVehicle(ClientInstance& client, ByteReader& in) {
-    constexpr int nothing = 0, longestDeparture = 500, vanishingSteps = 50;
+    constexpr int nothing = 0, ownShip = 1, vanishes = 2, largeShip = 3;
+    constexpr int longestDeparture = 500, vanishingSteps = 50;
     client.topHint->clearTopHint();
     const CharacterPtr who = findCharacter(client, in.readInt());
     const int kind = in.readByte();
@@ -166,7 +138,7 @@ void onVehicle(ClientInstance& client, ByteReader& in) {
         holdForDeparture(client, kind == vanishes ? vanishingSteps : longestDeparture);
         client.world->centre = nullptr;
     }
-    if (kind == ownShip || kind == largeShip) leaveByVehicle(client, *who, kind);
+    if (kind == ownShip || kind == largeShip) client.aircraft->fetch(*who, kind);
     if (kind == vanishes) who->startVanish();
 }
 

@@ -88,19 +88,12 @@ void aimAtCharacters(Character& attacker, const std::vector<CharacterPtr>& targe
 }
 
 void showDamage(ClientInstance& client, const Character& who, std::int64_t damage, bool isCritical) {
-    struct Colours {
-        int miss, hit;
-    };
-    constexpr Colours ownColours = {FlyingColour::ownMiss, FlyingColour::hit},
-                      otherColours = {FlyingColour::miss, FlyingColour::hitOfOthers};
-    const Colours& colours = who.isLocalPlayer ? ownColours : otherColours;
-    const bool isMiss = damage == 0;
-    client.flyingTexts->addFlyingText(
-        isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(damage), who.x, who.y - who.height,
-        0, -3,
-        isMiss       ? colours.miss
-        : isCritical ? FlyingColour::critical
-                     : colours.hit);
+    const int top = who.y - who.height;
+    const bool isOwn = who.isLocalPlayer;
+    if (damage == 0)
+        return client.flyingTexts->addMiss(who.x, top, isOwn ? FlyingColour::ownMiss : FlyingColour::miss);
+    const int colour = isOwn ? FlyingColour::hit : FlyingColour::hitOfOthers;
+    client.flyingTexts->addLoss(damage, who.x, top, isCritical ? FlyingColour::critical : colour);
 }
 
 void focusHunt(ClientInstance& client, const CharacterPtr& other) {

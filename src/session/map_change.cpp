@@ -67,18 +67,6 @@ void riseFromBelow(ClientInstance& client) {
     client.players->reportMove();
 }
 
-void arrive(ClientInstance& client, int arrivalKind) {
-    constexpr int skyRow = 10;
-    Character& player = *client.players->getMyCharacter();
-    player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
-    if (arrivalKind == arrival::endsShield) return player.endVanish();
-    if (arrivalKind == arrival::plain || player.y > skyRow) return;
-    const int vehicle = arrivalKind == arrival::ownVehicle ? player.race : arrivalKind;
-    client.aircraft->addAircraft(std::make_shared<AircraftAnimation>(
-        client, player.x, player.y, player.headId, player.dir, AircraftTrip::arrival, true, vehicle));
-    player.inTransport = true;
-}
-
 void showSummonAgain(ClientInstance& client) {
     if (!client.sky->darkSky) return;
     if (client.sky->isSummonHere()) client.sky->showSummonAt(client.sky->summon.x, client.sky->summon.y);
@@ -135,7 +123,8 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     world.bars.shownMp = player.mp;
     client.players->autoPathActive = client.players->inputLocked = false;
     world.switchToMe();
-    arrive(client, arrivalKind);
+    player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
+    client.aircraft->bring(player, arrivalKind);
     showSummonAgain(client);
     client.dialogs->closeDialog();
     tellMapName(client);

@@ -5,13 +5,6 @@
 class ByteReader;
 class ClientInstance;
 
-/// How the player gets into a map; any other value is the kind of vehicle that brings him.
-namespace arrival {
-inline constexpr int plain = 0;
-inline constexpr int ownVehicle = 1;
-inline constexpr int endsShield = 2;
-}  // namespace arrival
-
 /// So near the bottom of a map one has come from below, and at its sides one looks inwards.
 inline constexpr int mapBottomEdge = 100;  // pixels
 

@@ -28,6 +28,7 @@
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
+#include "world/map/aircraft_animation.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
 #include "world/map/sky_events.h"

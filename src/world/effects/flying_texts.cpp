@@ -10,6 +10,8 @@
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "world/scene.h"
 
@@ -30,6 +32,14 @@ void FlyingTexts::addFlyingText(const std::string& text, int x, int y, int dx, i
                 limit += shortestWay;
     }
     *slot = {text, x, y, dx, direction < 0 ? -speed : speed, limit, 0, 0, colour};
+}
+
+void FlyingTexts::addLoss(std::int64_t damage, int x, int y, int colour) {
+    addFlyingText("-" + std::to_string(damage), x, y, 0, -2, colour);
+}
+
+void FlyingTexts::addMiss(int x, int y, int colour) {
+    addFlyingText(client.texts->text(textKey::miss), x, y, 0, -2, colour);
 }
 
 void FlyingTexts::updateFlyingTexts() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string>
 
 #include "gfx/image_ptr.h"
@@ -40,6 +41,8 @@ public:
     explicit FlyingTexts(ClientInstance& instance) : client(instance) {}
 
     void addFlyingText(const std::string& text, int x, int y, int dx, int direction, int colour);
+    void addLoss(std::int64_t damage, int x, int y, int colour);
+    void addMiss(int x, int y, int colour = FlyingColour::miss);
     void updateFlyingTexts();
     void paintFlyingTexts(DrawSurface& g);
 

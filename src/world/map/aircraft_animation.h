@@ -10,6 +10,13 @@
 class ClientInstance;
 class DrawSurface;
 
+/// How somebody gets into a map; any other value is the kind of vehicle that brings him.
+namespace arrival {
+inline constexpr int plain = 0;
+inline constexpr int ownVehicle = 1;
+inline constexpr int endsShield = 2;
+}  // namespace arrival
+
 enum class AircraftTrip { departure, arrival };
 
 /// The vehicle that brings a character onto the map or fetches it.
@@ -68,6 +75,8 @@ class AircraftList {
 public:
     explicit AircraftList(ClientInstance& instance) : client(instance) {}
 
+    void bring(Character& who, int arrivalKind);  ///< a vehicle only who comes out of the sky
+    void fetch(Character& who, int vehicle);
     void addAircraft(const AircraftPtr& animation) { aircraftList.push_back(animation); }
     void remove(const AircraftAnimation* animation);
     void loadImages(int kind);
@@ -76,4 +85,7 @@ public:
     std::vector<AircraftPtr> aircraftList;
     std::array<ImagePtr, 5> images;  ///< kinds 0 to 2, large ship closed and open
     ImagePtr holeImage;
+
+private:
+    void start(const Character& who, AircraftTrip trip, int vehicle);
 };

@@ -3,8 +3,6 @@
 #include <memory>
 #include <utility>
 
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -73,11 +71,11 @@ void Character::takeToldHp(std::int64_t told) {
 }
 
 void Character::showDamage(std::int64_t hpLoss, bool critical) {
-    const bool isMiss = hpLoss <= 0;
-    const std::string text = isMiss ? client.texts->text(textKey::miss) : "-" + std::to_string(hpLoss);
-    const int colour = isMiss ? (isLocalPlayer ? FlyingColour::ownMiss : FlyingColour::miss)
-                              : (critical ? FlyingColour::critical : FlyingColour::hit);
-    client.flyingTexts->addFlyingText(text, x, y - height, 0, -2, colour);
+    const int top = y - height;
+    if (hpLoss <= 0)
+        return client.flyingTexts->addMiss(x, top,
+                                           isLocalPlayer ? FlyingColour::ownMiss : FlyingColour::miss);
+    client.flyingTexts->addLoss(hpLoss, x, top, critical ? FlyingColour::critical : FlyingColour::hit);
 }
 
 void Character::playHitReaction() {
