@@ -23,9 +23,9 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

@@ -26,9 +26,9 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "ui/controls.h"
-#include "ui/notice_controller.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 void Automation::perform(int actionId, const CommandParam& param) {

@@ -5,8 +5,8 @@
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "host/client_instance.h"
-#include "ui/notice_controller.h"
 #include "world/map/map_background.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
+#include "world/people/notice_controller.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "world/data/item.h"

@@ -9,10 +9,10 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/top_hint.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

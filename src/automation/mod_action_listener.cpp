@@ -10,8 +10,8 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

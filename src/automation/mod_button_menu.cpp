@@ -6,7 +6,7 @@
 #include "automation/mod_menu.h"
 #include "automation/mod_menu_entries.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "requests/request_sender.h"
 #include "ui/dialogs.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

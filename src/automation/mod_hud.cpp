@@ -17,8 +17,10 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/mod_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/world_names.h"
 #include "host/app.h"
 #include "host/client_instance.h"
@@ -27,9 +29,9 @@
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 
@@ -56,7 +58,7 @@ void ModHud::paintMainButton(DrawSurface& g) {
     if (!client.addOnButtons->isMainButtonShown()) return;
     AddOnButtons::ButtonPtr& button = client.addOnButtons->mainButton;
     if (!button) {
-        const ImagePtr& statusPanel = client.world->images.imgPanel;
+        const ImagePtr& statusPanel = client.hudImages->imgPanel;
         const int x = (statusPanel ? statusPanel->getWidth() : 0) + 20;
         button = std::make_shared<ModButton>(client, client.modImages->modFunction, "",
                                              client.modActions.get(), modAction::modMenu, x, 15);

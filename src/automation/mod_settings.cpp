@@ -23,8 +23,8 @@
 #include "platform/platform.h"
 #include "platform/window.h"
 #include "screens/world/world_screen.h"
-#include "ui/notice_controller.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

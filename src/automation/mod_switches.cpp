@@ -9,7 +9,7 @@
 #include "host/client_instance.h"
 #include "session/login.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

@@ -10,9 +10,9 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

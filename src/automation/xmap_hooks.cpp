@@ -7,8 +7,9 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
-#include "ui/notice_controller.h"
 #include "ui/top_hint.h"
+#include "world/people/notice_controller.h"
+#include "world/people/players.h"
 
 void XmapHooks::updateTravel() {
     if (client.mapGraph->refreshPending) client.mapGraph->refresh();

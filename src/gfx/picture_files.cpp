@@ -24,8 +24,19 @@ void PictureFiles::loadSharedImages() {
     keyboardImage = load("myTexture2der");
     for (std::size_t i = 0; i < borderImages.size(); ++i)
         borderImages[i] = load("myTexture2dbd" + std::to_string(i));
+    flare = load("myTexture2dflare");
     buttonPictures = {load("btn0left"), load("btn0mid"), load("btn0right")};
     pressedButtonPictures = {load("btn1left"), load("btn1mid"), load("btn1right")};
+}
+
+void PictureFiles::loadImages() {
+    const auto load = [this](ImagePtr& picture, const char* name) {
+        if (!picture) picture = loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
+    };
+    load(cornerPicture, "bd3");
+    load(plainStripPicture, "imgPopup");
+    load(selectedStripPicture, "imgPopup2");
+    load(bubbleTailPicture, "gocnhon");
 }
 
 void PictureFiles::paintLoadingIcon(int x, int y, DrawSurface& g) {

@@ -21,6 +21,7 @@ public:
     explicit PictureFiles(ClientInstance& instance) : client(instance) {}
 
     void loadSharedImages();
+    void loadImages();                                  ///< of popup boxes
     ImagePtr loadScaledImage(const std::string& path);  ///< drawn for zoom 4 and fitted; none when missing
     ImagePtr loadZoomImage(const std::string& path);    ///< drawn for the zoom in force, or from its record
     ImagePtr loadResImage(const std::string& path);     ///< as it is
@@ -34,6 +35,13 @@ public:
     ImagePtr loadingIconImage;
     ImagePtr keyboardImage;
     std::array<ImagePtr, 3> borderImages;
+    ImagePtr flare;  ///< the glow behind what is chosen or new
     ButtonPictures buttonPictures;
     ButtonPictures pressedButtonPictures;
+
+    // popup boxes
+    ImagePtr cornerPicture;      ///< 7 x 6
+    ImagePtr plainStripPicture;  ///< eight pieces 10 x 10, one above the other
+    ImagePtr selectedStripPicture;
+    ImagePtr bubbleTailPicture;  ///< 9 x 8, under speech bubbles
 };

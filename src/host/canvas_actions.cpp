@@ -20,6 +20,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
+#include "ui/text_field.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"

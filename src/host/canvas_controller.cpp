@@ -5,7 +5,6 @@
 #include <optional>
 #include <string>
 
-#include "base/logger.h"
 #include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/system_util.h"
@@ -26,7 +25,6 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
-#include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/paint_helper.h"

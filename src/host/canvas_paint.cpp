@@ -1,3 +1,5 @@
+#include <string>
+#include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -10,11 +12,11 @@
 #include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/running_notice.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/effects/effect_animation.h"
+#include "world/people/notice_controller.h"
 
 void CanvasController::paintCanvas() {
     DrawSurface& g = *client.surface;
@@ -33,8 +35,8 @@ void CanvasController::paintCanvas() {
         paint("ERR paint menu: ", [&] { client.menu->paintMenu(g); });
     paint("ERR paint notice: ", [&] { client.noticeMain->paintNotice(g); });
     paint("ERR paint notice: ", [&] { client.noticeSecond->paintNotice(g); });
-    if (client.world->infoPanel && client.dialogs->isWorldShown())  // where it can be answered
-        paint("ERR paint question: ", [&] { client.world->infoPanel->paint(g); });
+    if (client.dialogs->infoPanel && client.dialogs->isWorldShown())  // where it can be answered
+        paint("ERR paint question: ", [&] { client.dialogs->infoPanel->paint(g); });
     paint("ERR paint popup: ", [&] { paintPopups(g); });
     if (client.waiting->isWaiting())
         paint("ERR paint waiting: ", [&] { client.waiting->paintLoadingScreen(g); });

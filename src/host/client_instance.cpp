@@ -29,6 +29,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image_requests.h"
 #include "gfx/image_source.h"
 #include "gfx/mod_images.h"
@@ -83,10 +84,8 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
-#include "ui/map_popup.h"
 #include "ui/marquee.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/paint_helper.h"
 #include "ui/running_notice.h"
 #include "ui/screen.h"
@@ -106,9 +105,11 @@
 #include "world/map/bg_image_layer.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
@@ -128,6 +129,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       guiScale(std::make_unique<GuiScale>(*this)),
       display(std::make_unique<GameDisplay>(*this)),
       pictures(std::make_unique<PictureFiles>(*this)),
+      hudImages(std::make_unique<HudImages>(*this)),
       texturePages(std::make_unique<TexturePages>(*this)),
       surface(std::make_unique<DrawSurface>(*this)),
       imageRequests(std::make_unique<ImageRequests>(*this)),

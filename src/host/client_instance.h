@@ -24,6 +24,7 @@ class DrawSurface;
 class FontSet;
 class GameDisplay;
 class GuiScale;
+class HudImages;
 class ImageRequests;
 class ImageSourceLists;
 class PaintHelper;
@@ -172,6 +173,7 @@ public:
     Owned<GuiScale> guiScale;
     Owned<GameDisplay> display;
     Owned<PictureFiles> pictures;
+    Owned<HudImages> hudImages;
     Owned<TexturePages> texturePages;
     Owned<DrawSurface> surface;
     Owned<ImageRequests> imageRequests;

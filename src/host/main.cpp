@@ -17,6 +17,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/image_requests.h"
+#include "gfx/picture_files.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -33,11 +34,11 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
-#include "ui/map_popup.h"
 #include "ui/menu.h"
 #include "ui/paint_helper.h"
 #include "ui/text_field.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/players.h"
 
@@ -100,7 +101,7 @@ void Main::initOnce() {
     load([this] { client.map->loadMapCommonImages(); });
     load([this] { client.monsterTemplates->loadImages(); });
     load([this] { client.paintHelper->loadFrameImages(); });
-    load([this] { client.mapPopups->loadImages(); });
+    load([this] { client.pictures->loadImages(); });
     load([this] { client.players->loadImages(); });
     load([this] { client.world->loadHudImages(); });
     load([this] { client.world->makeScreen(); });

@@ -33,9 +33,10 @@
 #include "session/session_settings.h"
 #include "session/waiting.h"
 #include "ui/dialogs.h"
-#include "ui/notice_controller.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
+#include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {
@@ -206,7 +207,7 @@ void onGuestAccount(ClientInstance& client, ByteReader& in) {
     client.login->guestLogin = true;
     client.serverLink->connectMainServer();
     client.login->setGuest(account);
-    client.requests->sendClientInfo();
+    client.requests->sendClientInfo(client.settings->clientInfo());
     client.requests->login(account, "", client.settings->versionText, LoginKind::guest);
 }
 

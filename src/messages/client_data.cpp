@@ -35,9 +35,9 @@
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
-#include "ui/notice_controller.h"
 #include "world/data/game_data.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

@@ -15,11 +15,12 @@
 #include "messages/item_records.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
-#include "ui/notice_controller.h"
+#include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/effects/flying_texts.h"
 #include "world/map/item_map.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

@@ -47,3 +47,7 @@ void MessageDispatcher::onDisconnected(bool isMain) {
 void MessageDispatcher::onConnectOK(bool isMain) {
     session(client, isMain).connectedFlag = true;
 }
+
+void MessageDispatcher::onKeyReply(const KeyReply& reply, bool isMain) {
+    client.serverLink->followKeyReply(reply, isMain);
+}

@@ -19,4 +19,5 @@ public:
     void onConnectionFail(bool isMain) override;
     void onDisconnected(bool isMain) override;
     void onConnectOK(bool isMain) override;
+    void onKeyReply(const KeyReply& reply, bool isMain) override;
 };

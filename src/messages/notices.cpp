@@ -20,11 +20,11 @@
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
-#include "ui/notice_controller.h"
 #include "ui/running_notice.h"
 #include "ui/top_hint.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

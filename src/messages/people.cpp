@@ -58,7 +58,7 @@ std::pair<CharacterPtr, int> readVitalsAndPart(ClientInstance& client, ByteReade
 void changeOwnPkType(ClientInstance& client, int pkType) {
     Character& player = *client.players->getMyCharacter();
     player.pkType = pkType;
-    if (client.world->isFightingMap() && pkType != 0) client.world->startArenaCountdown();
+    if (client.scene->isFightingMap() && pkType != 0) client.world->startArenaCountdown();
     client.logger->debugLog("type pk= " + std::to_string(pkType));
     player.focusNpc = nullptr;
     if (!client.world->canAttackMonster(player.focusMonster.get())) player.focusMonster = nullptr;

@@ -9,11 +9,9 @@
 
 #include "base/among.h"
 #include "base/byte_reader.h"
-#include "base/logger.h"
 #include "base/music_folder.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
-#include "base/system_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
@@ -32,12 +30,12 @@
 #include "screens/world/world_screen.h"
 #include "session/resource_download.h"
 #include "ui/dialogs.h"
-#include "ui/notice_controller.h"
 #include "world/data/shared_records.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/effects/frame_image.h"
 #include "world/map/bg_image_layer.h"
 #include "world/map/map_background.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include <string>
 
 class Message;
+struct KeyReply;
 
 using MessagePtr = std::shared_ptr<Message>;
 
@@ -18,6 +19,8 @@ public:
     virtual void onConnectionFail(bool isMain) = 0;
     virtual void onDisconnected(bool isMain) = 0;
     virtual void onConnectOK(bool isMain) = 0;
+    /// Comes on the main thread, before the first message.
+    virtual void onKeyReply(const KeyReply& /*reply*/, bool /*isMain*/) {}
 };
 
 class ISession {

@@ -11,8 +11,6 @@
 #include "platform/clock.h"
 #include "platform/platform.h"
 #include "platform/tcp_socket.h"
-#include "session/server_link.h"
-#include "session/session_settings.h"
 
 /// One opened socket with its key stream. Its threads share it, so a close never takes it from under them,
 /// and a late thread can only touch its own.
@@ -128,7 +126,7 @@ void ServerConnection::forgetReceived() {
 }
 
 void ServerConnection::drainReceived() {
-    followKeyReply();
+    tellKeyReply();
     const std::int64_t until = steadyNow() + longestDrainMs;
     while (!client.messageHold->holdMessages() && steadyNow() <= until) {
         const MessagePtr message = takeReceived();
@@ -148,17 +146,14 @@ MessagePtr ServerConnection::takeReceived() {
 }
 
 /// The key is in force already; the second server's address is the main thread's business.
-void ServerConnection::followKeyReply() {
+void ServerConnection::tellKeyReply() {
     std::optional<KeyReply> reply;
     {
         const std::lock_guard guard(lock);
         if (!link || !link->keyReply || steadyNow() < link->followAt) return;
         reply.swap(link->keyReply);
     }
-    client.settings->secondServerHost = reply->secondHost;
-    client.settings->secondServerPort = reply->secondPort;
-    client.settings->connectSecond = reply->connectSecond;
-    if (isMain() && reply->connectSecond) client.serverLink->connectSecondServer();
+    if (IMessageHandler* handler = listener) handler->onKeyReply(*reply, isMain());
 }
 
 void ServerConnection::readerLoop(const LinkPtr& own, const std::string& host, int port) {

@@ -69,7 +69,7 @@ private:
 
     MessagePtr takeQueued(const LinkPtr& own);
     MessagePtr takeReceived();
-    void followKeyReply();
+    void tellKeyReply();
     std::int64_t steadyNow() const;
 
     // with the lock held

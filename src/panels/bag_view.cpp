@@ -7,6 +7,8 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
@@ -58,7 +60,7 @@ void fillBagBox(DrawSurface& g, int colour, int x, int y, int width) {
 void paintStarBadge(const GamePanel& panel, DrawSurface& g, const Item& item, int right, int y, int textY) {
     const int stars = itemStarCount(item);
     if (stars <= 0) return;
-    g.drawImage(panel.client.panelShared->star8Image, right, y, DrawAnchors::CENTER);
+    g.drawImage(panel.client.hudImages->star8Image, right, y, DrawAnchors::CENTER);
     panel.client.fonts->font(4).drawStringEdged(g, std::to_string(stars), right - 6, textY, alignRight);
 }
 

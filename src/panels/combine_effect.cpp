@@ -7,20 +7,22 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/hud_images.h"
 #include "gfx/moved_origin.h"
+#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
-#include "ui/chat_hint_box.h"
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
+#include "world/people/chat_hint_box.h"
 #include "world/people/npc_character.h"
 #include "world/scene.h"
 
@@ -169,7 +171,7 @@ void paintCombineIcons(const GamePanel& panel, DrawSurface& g) {
 
 void paintCombineFlare(const GamePanel& panel, DrawSurface& g, int dx) {
     if (panel.client.stepClock->stepCounter % 4 == 0)
-        g.drawImage(panel.client.map->itemImages.flare, panel.combineEffect.centreX + dx,
+        g.drawImage(panel.client.pictures->flare, panel.combineEffect.centreX + dx,
                     panel.combineEffect.centreY + 15, DrawAnchors::BOTTOM_HCENTER);
 }
 
@@ -249,7 +251,7 @@ void GamePanel::combineNpcSay(int npcTemplateId, const std::string& text) {
 void GamePanel::paintCombineEffect(DrawSurface& g) {
     g.resetOrigin();
     if (!client.display->lowGraphics)
-        g.drawImageScaled(client.world->images.darkSkyImage, 0, 0, client.display->screenWidth,
+        g.drawImageScaled(client.hudImages->darkSkyImage, 0, 0, client.display->screenWidth,
                           client.display->screenHeight);
     paintCombineScene(g);
     paintCombineFlare(*this, g, 0);

@@ -7,6 +7,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -39,7 +41,7 @@ void paintCombineButton(const GamePanel& panel, DrawSurface& g, const ListRow& r
     const bool isTouch = client.display->isTouch;
     const bool isPressed = row.selected && (panel.combineButtonPressed || !isTouch);
     if (row.selected && !isTouch) fillCell(g, row.x, row.y, row.width, 25, rowSelectedColour);
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     g.drawImage(isPressed ? images.imgBtnlf : images.imgBtnl, row.middle(), row.y + 12, DrawAnchors::CENTER);
     client.fonts->font(isPressed ? 6 : 5)
         .drawString(g, client.texts->text(textKey::upgrade), row.middle(), row.y + 7, alignCentre);

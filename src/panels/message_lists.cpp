@@ -2,7 +2,6 @@
 #include <string>
 #include <vector>
 
-#include "base/math_util.h"
 #include "base/mod_texts.h"
 #include "base/record_names.h"
 #include "base/record_store.h"
@@ -10,6 +9,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -37,7 +38,7 @@ int messageRows(const GamePanel& panel) {
 
 void paintWorldChatSwitch(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const ClientInstance& client = panel.client;
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     const int explanation = panel.viewChat ? textKey::hideWorldChat : textKey::showWorldChat;
     fillCell(g, row.x, row.y, row.width, row.height, rowColour);
     g.drawImage(row.selected ? images.imgBtnlf2 : images.imgBtnl2, row.right() - 5, row.y + 2,

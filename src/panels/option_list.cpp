@@ -10,7 +10,7 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
-#include "ui/notice_controller.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

@@ -2,6 +2,9 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/game_font.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
@@ -30,7 +33,7 @@ constexpr int tabBoxTop = 52;
 
 void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
     ClientInstance& client = panel.client;
-    const ImagePtr& flare = client.map->itemImages.flare;
+    const ImagePtr& flare = client.pictures->flare;
     if (panel.tab == 3 && panel.mainTabTitles().size() == 5) g.translate(-panel.slideX, 0);
     for (int i = 0; i < static_cast<int>(panel.tabTitles.size()); ++i) {
         const bool isOpen = i == panel.tab;
@@ -99,7 +102,7 @@ void GamePanel::paintMoneyBar(DrawSurface& g) {
     g.fillRect(panelX + 1, top, panelW - 2, 1);
 
     const Character& player = *client.players->getMyCharacter();
-    const PanelShared& shared = *client.panelShared;
+    const HudImages& shared = *client.hudImages;
     const ShadowedText text = panelBodyText(*client.fonts);
     const auto paintMoney = [&](const ImagePtr& image, int x, int y, const std::string& amount, int textX) {
         g.drawImage(image, panelX + x, panelH - y, DrawAnchors::CENTER);

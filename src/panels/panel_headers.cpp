@@ -7,7 +7,9 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
@@ -40,7 +42,7 @@ std::string named(const ClientInstance& client, int key, const std::string& valu
 
 void paintStaminaBar(ClientInstance& client, DrawSurface& g, const Character& character, int x, int y) {
     constexpr int barHeight = 20;
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     g.drawImage(images.imgMpLost, x, y, 0);
     if (!images.imgMpBar) return;
     const int filled = character.stamina * images.imgMpBar->getWidth() / character.staminaMax;

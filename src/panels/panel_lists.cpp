@@ -5,6 +5,8 @@
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "panels/item_row.h"
@@ -112,7 +114,7 @@ void paintArrow(const GamePanel& panel, DrawSurface& g, int transform, int x, in
 
 void paintRowButton(GamePanel& panel, DrawSurface& g, int centreX, int y, const std::string& caption,
                     bool selected, int selectedFont) {
-    const HudImages& images = panel.client.world->images;
+    const HudImages& images = *panel.client.hudImages;
     g.drawImage(selected ? images.imgBtnlf2 : images.imgBtnl2, centreX, y + 11, DrawAnchors::CENTER);
     panel.client.fonts->font(selected ? selectedFont : 5).drawString(g, caption, centreX, y + 6, alignCentre);
 }

@@ -3,7 +3,6 @@
 
 #include "base/game_sound.h"
 #include "base/mod_config.h"
-#include "base/system_util.h"
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
@@ -24,12 +23,12 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

@@ -7,7 +7,6 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "ui/dialogs.h"
-#include "ui/text_prompt.h"
 #include "world/map/map_background.h"
 
 namespace {
@@ -18,14 +17,6 @@ struct PanelPicture {
 };
 
 constexpr PanelPicture panelPictures[] = {
-    {&PanelShared::handCursorImage, "myTexture2dbantay"},
-    {&PanelShared::goldImage, "myTexture2dimgMoney"},
-    {&PanelShared::goldBarImage, "thoivang"},
-    {&PanelShared::gemImage, "myTexture2dimgDiamond"},
-    {&PanelShared::lockedGemImage, "luongkhoa"},
-    {&PanelShared::starImage, "star"},
-    {&PanelShared::emptyStarImage, "starE"},
-    {&PanelShared::star8Image, "star8"},
     {&PanelShared::newMarkImage, "new"},
     {&PanelShared::ticketImage, "ticket12"},
     {&PanelShared::powerGainImage, "myTexture2dup"},

@@ -59,14 +59,6 @@ public:
     int panelWidth = 176;  ///< or the screen's width where that is smaller
 
     ImagePtr worldMapImage;  ///< of the current planet; dropped when the panel closes
-    ImagePtr handCursorImage;
-    ImagePtr goldImage;
-    ImagePtr goldBarImage;
-    ImagePtr gemImage;
-    ImagePtr lockedGemImage;
-    ImagePtr starImage;
-    ImagePtr emptyStarImage;
-    ImagePtr star8Image;
     ImagePtr newMarkImage;
     ImagePtr ticketImage;
     ImagePtr powerGainImage;

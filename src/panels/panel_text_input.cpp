@@ -17,6 +17,7 @@
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

@@ -4,7 +4,9 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -63,7 +65,7 @@ void paintPetItem(GamePanel& panel, DrawSurface& g, const ListRow& row, const It
     client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, row.x + 17, row.y + 12, 0,
                                        DrawAnchors::CENTER);
     if (const int stars = itemStarCount(*item); stars > 0) {
-        g.drawImage(client.panelShared->star8Image, row.right() - 5, row.y + 5, DrawAnchors::CENTER);
+        g.drawImage(client.hudImages->star8Image, row.right() - 5, row.y + 5, DrawAnchors::CENTER);
         client.fonts->font(4).drawString(g, std::to_string(stars), row.right() - 11, row.y + 1, alignRight);
     }
     if (item->quantity < 2) return;
@@ -82,7 +84,7 @@ int lockedSkillPicture(const ClientInstance& client) {
 void paintPetSkill(const GamePanel& panel, DrawSurface& g, const ListRow& row, const Skill* skill) {
     const ClientInstance& client = panel.client;
     const GameFont& font = client.fonts->font(12);
-    const ImagePtr& slot = client.world->images.imgSkillSlot;
+    const ImagePtr& slot = client.hudImages->imgSkillSlot;
     const int colour = row.selected ? rowSelectedColour : rowColour;
     const int textX = row.x + 36;
     fillCell(g, row.x + 31, row.y, row.width - 31, row.height, colour);

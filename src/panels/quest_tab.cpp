@@ -9,7 +9,9 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/moved_origin.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -46,7 +48,7 @@ bool isMapButtonShown(ClientInstance& client) {
 
 void paintMapButton(const GamePanel& panel, DrawSurface& g) {
     ClientInstance& client = panel.client;
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     const ScreenPoint centre = mapButtonCentre(panel);
     g.drawImage(panel.quest.mapButtonHot ? images.imgBtnlf : images.imgBtnl, centre.x, centre.y,
                 DrawAnchors::CENTER);

@@ -6,6 +6,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
@@ -82,7 +83,7 @@ struct PriceTags {
 /// A price as the list of goods has it: gold above gems, each only where it is asked for.
 void paintPrices(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
     const ClientInstance& client = panel.client;
-    const PanelShared& pictures = *client.panelShared;
+    const HudImages& pictures = *client.hudImages;
     const Character& player = *client.players->getMyCharacter();
     const bool isInMarket = isMarket(panel);
     // The second client writes all amounts short, and marks what is too dear in the shops, not in the market.
@@ -111,7 +112,7 @@ void paintConsignState(const GamePanel& panel, DrawSurface& g, const Item& item,
     client.fonts->font(isSold ? 2 : 17)
         .drawString(g, client.texts->text(isSold ? textKey::isSold : textKey::isSelling), right - 5, y + 1,
                     alignRight);
-    const PanelShared& pictures = *client.panelShared;
+    const HudImages& pictures = *client.hudImages;
     PriceTags tags{panel, g, y};
     tags.pictureX = right - 10;
     tags.textX = right - 17;

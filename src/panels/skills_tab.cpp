@@ -9,6 +9,8 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -307,7 +309,7 @@ void GamePanel::paintSkillsTab(DrawSurface& g) {
             fillCell(g, row.x + 30, row.y, row.width - 30, row.height, row.selected ? 0xFFFB84 : 0xFFD084);
         else
             fillRow(g, row, 30);
-        g.drawImage(client.world->images.imgSkillSlot, row.x, row.y, DrawAnchors::TOP_LEFT);
+        g.drawImage(client.hudImages->imgSkillSlot, row.x, row.y, DrawAnchors::TOP_LEFT);
         if (isIntrinsic)
             paintIntrinsicRow(*this, g, row);
         else if (row.index < intrinsicRow)

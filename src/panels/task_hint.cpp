@@ -3,6 +3,8 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -86,13 +88,13 @@ void TaskHint::paintTaskHint(DrawSurface& g) {
 
     const int cameraX = hintInWorld ? client.scene->camera.x : 0;
     const int cameraY = hintInWorld ? client.scene->camera.y : 0;
-    const ImagePtr& hand = client.panelShared->handCursorImage;
+    const ImagePtr& hand = client.hudImages->handCursorImage;
     g.translate(-cameraX, -cameraY);
     if (hintMirrored)
         g.drawRegion(hand, 0, 0, 14, 16, RegionTransform::mirrored, hintX + 15, hintY,
                      DrawAnchors::TOP_RIGHT);
     else
         g.drawImage(hand, hintX - 15, hintY, 0);
-    if (hintGlow) g.drawImage(client.map->itemImages.flare, hintX, hintY, DrawAnchors::CENTER);
+    if (hintGlow) g.drawImage(client.pictures->flare, hintX, hintY, DrawAnchors::CENTER);
     g.translate(cameraX, cameraY);
 }

@@ -5,6 +5,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -42,7 +44,7 @@ void paintTradeMoney(const GamePanel& panel, DrawSurface& g, const ListRow& row,
              : row.selected    ? rowSelectedColour
                                : rowColour);
     fillCell(g, row.x, row.y, 34, row.height, panel.tradeLocked ? lockedRowColour : boxColour);
-    g.drawImage(client.panelShared->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
+    g.drawImage(client.hudImages->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
     client.fonts->font(12).drawString(g, client.texts->text(textKey::tradeMoney), row.x + 41, row.y,
                                       alignLeft);
     client.fonts->font(12).drawString(g, formatThousandsLong(money) + " " + client.texts->text(textKey::gold),
@@ -51,7 +53,7 @@ void paintTradeMoney(const GamePanel& panel, DrawSurface& g, const ListRow& row,
 
 void paintTradeButton(const GamePanel& panel, DrawSurface& g, const ListRow& row, int caption,
                       const std::string& text) {
-    const HudImages& images = panel.client.world->images;
+    const HudImages& images = *panel.client.hudImages;
     FontSet& fonts = *panel.client.fonts;
     g.drawImage(row.selected ? images.imgBtnlf2 : images.imgBtnl2, row.right() - 5, row.y + 2,
                 DrawAnchors::TOP_RIGHT);

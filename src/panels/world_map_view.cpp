@@ -10,6 +10,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/moved_origin.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
@@ -25,10 +26,10 @@
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
-#include "ui/notice_controller.h"
 #include "world/data/game_data_records.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {
@@ -71,7 +72,7 @@ void paintPointedMap(const GamePanel& panel, DrawSurface& g) {
     const ClientInstance& client = panel.client;
     const GamePanel::WorldMapView& view = panel.worldMap;
     const bool byTap = client.display->isTouch;
-    const ImagePtr& hand = client.panelShared->handCursorImage;
+    const ImagePtr& hand = client.hudImages->handCursorImage;
     if (byTap && view.dragActive) return;
     if (!byTap) g.drawImage(hand, view.cursorX, view.cursorY, DrawAnchors::TOP_RIGHT);
 
@@ -198,7 +199,7 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
         paintMapName(client, g, client.map->mapName, view.currentMarkerX, view.currentMarkerY - 20, 41,
                      220);  // above the head
         if (goal && client.stepClock->stepCounter % 4 > 0)
-            g.drawImage(client.map->itemImages.flare, listX + goal->x, listY + goal->y, DrawAnchors::CENTER);
+            g.drawImage(client.pictures->flare, listX + goal->x, listY + goal->y, DrawAnchors::CENTER);
         paintPointedMap(*this, g);
     }
     if (goal) paintArrowsTo(*this, g, *goal);

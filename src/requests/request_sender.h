@@ -18,6 +18,16 @@ struct MonsterTarget {
     bool isPet;  ///< a character's own
 };
 
+/// What the server is told of this client when a connection has opened.
+struct ClientInfo {
+    int zoom;
+    int screenWidth;
+    int screenHeight;
+    bool fullKeyboard;
+    bool isTouch;
+    std::string version;
+};
+
 /// How far a download of picture resources, or of music, has come.
 enum class ResourceStep { start = 1, sendParts = 2, finished = 3, music = 4 };
 
@@ -49,8 +59,8 @@ public:
     std::int64_t pingAltDelay = 0;
 
     // request_sender_login.cpp: from a fresh connection to a character in the world
-    void sendClientInfo();
-    void sendClientInfoSecond();
+    void sendClientInfo(const ClientInfo& info);
+    void sendClientInfoSecond(const ClientInfo& info);
     void login(const std::string& account, const std::string& password, const std::string& version,
                LoginKind kind);
     void loginWithoutAccount(const std::string& text);
@@ -185,5 +195,5 @@ private:
     Request newSubCommandMessage(int sub);                      ///< the own character
     void putPrefix(Request& request);
     ServerConnection& dataConnection();
-    void writeClientInfo(ServerConnection& to);
+    void writeClientInfo(ServerConnection& to, const ClientInfo& info);
 };

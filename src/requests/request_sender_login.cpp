@@ -3,45 +3,40 @@
 #include "base/record_store.h"
 #include "base/resource_opener.h"
 #include "base/system_util.h"
-#include "gfx/draw_surface.h"
-#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
-#include "session/session_settings.h"
-#include "ui/text_field.h"
 
-void RequestSender::sendClientInfo() {
-    writeClientInfo(*client.mainSession);
+void RequestSender::sendClientInfo(const ClientInfo& info) {
+    writeClientInfo(*client.mainSession, info);
 }
 
-void RequestSender::sendClientInfoSecond() {
+void RequestSender::sendClientInfoSecond(const ClientInfo& info) {
     client.logger->debugLog("SET CLIENT TYPE");
     client.logger->debugLog("setType");
-    client.logger->debugLog("gui zoomlevel = " + std::to_string(client.surface->zoom));
-    writeClientInfo(*client.secondSession);
+    client.logger->debugLog("gui zoomlevel = " + std::to_string(info.zoom));
+    writeClientInfo(*client.secondSession, info);
 }
 
-void RequestSender::writeClientInfo(ServerConnection& to) {
+void RequestSender::writeClientInfo(ServerConnection& to, const ClientInfo& info) {
     const int storedType = client.records->loadInt(recordName::clientType);
     if (storedType != -1) client.system->clientType = storedType;
 
-    const std::string& version = client.settings->versionText;
     Request request = newNotLoginMessage(2, to);
     request.putByte(client.system->clientType)
-        .putByte(client.surface->zoom)
+        .putByte(info.zoom)
         .putBool(false)
-        .putInt(client.display->screenWidth)
-        .putInt(client.display->screenHeight)
-        .putBool(client.textFieldShared->fullKeyboard)
-        .putBool(client.display->isTouch)
-        .putText(SystemUtil::platformLabel() + "|" + version);
+        .putInt(info.screenWidth)
+        .putInt(info.screenHeight)
+        .putBool(info.fullKeyboard)
+        .putBool(info.isTouch)
+        .putText(SystemUtil::platformLabel() + "|" + info.version);
 
-    const std::optional<DataReader> info = client.resources->openResourceStream("/info");
-    if (!info || info->buffer.empty() || info->buffer.size() > Request::maxBlockBytes) return;
-    request.putBlock(info->buffer);
-    client.logger->logError("write " + std::to_string(info->buffer.size()) + "|" + version);
+    const std::optional<DataReader> packaged = client.resources->openResourceStream("/info");
+    if (!packaged || packaged->buffer.empty() || packaged->buffer.size() > Request::maxBlockBytes) return;
+    request.putBlock(packaged->buffer);
+    client.logger->logError("write " + std::to_string(packaged->buffer.size()) + "|" + info.version);
 }
 
 void RequestSender::login(const std::string& account, const std::string& password, const std::string& version,

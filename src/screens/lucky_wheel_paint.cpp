@@ -4,7 +4,9 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
@@ -62,17 +64,16 @@ void LuckyWheelScreen::paintMoney(DrawSurface& g) {
     const int edge = client.display->screenWidth;
     g.setColor(barColour);
     g.fillRect(edge - barWidth, 0, barWidth, barHeight);
-    const PanelShared& icons = *client.panelShared;
     const Character& player = *client.players->getMyCharacter();
     const auto paintAmount = [&](const ImagePtr& icon, int iconX, int iconY, const std::string& amount,
                                  int textX) {
         g.drawImage(icon, edge - iconX, iconY, DrawAnchors::CENTER);
         panelBodyText(*client.fonts).draw(g, amount, edge - textX, 2);
     };
-    paintAmount(icons.goldImage, 229, 8, player.goldText, 216);
-    paintAmount(icons.gemImage, 150, 7, player.gemsText, 140);
-    paintAmount(icons.lockedGemImage, 90, 8, player.bonusGemsText, 80);
-    paintAmount(icons.ticketImage, 40, 8, std::to_string(tickets), 30);
+    paintAmount(client.hudImages->goldImage, 229, 8, player.goldText, 216);
+    paintAmount(client.hudImages->gemImage, 150, 7, player.gemsText, 140);
+    paintAmount(client.hudImages->lockedGemImage, 90, 8, player.bonusGemsText, 80);
+    paintAmount(client.panelShared->ticketImage, 40, 8, std::to_string(tickets), 30);
 }
 
 void LuckyWheelScreen::paintCost(DrawSurface& g) {
@@ -80,14 +81,13 @@ void LuckyWheelScreen::paintCost(DrawSurface& g) {
     const int edge = client.display->screenWidth;
     g.setColor(barColour);
     g.fillRect(edge - barWidth, barTop, barWidth, barHeight);
-    const PanelShared& icons = *client.panelShared;
     if (currencyKind == 0) {
-        g.drawImage(icons.goldImage, edge - 119, 23, DrawAnchors::CENTER);
+        g.drawImage(client.hudImages->goldImage, edge - 119, 23, DrawAnchors::CENTER);
     } else {
-        g.drawImage(icons.lockedGemImage, edge - 119, 22, DrawAnchors::CENTER);
-        g.drawImage(icons.gemImage, edge - 122, 22, DrawAnchors::CENTER);
+        g.drawImage(client.hudImages->lockedGemImage, edge - 119, 22, DrawAnchors::CENTER);
+        g.drawImage(client.hudImages->gemImage, edge - 122, 22, DrawAnchors::CENTER);
     }
-    g.drawImage(icons.ticketImage, edge - 60, 22, DrawAnchors::CENTER);
+    g.drawImage(client.panelShared->ticketImage, edge - 60, 22, DrawAnchors::CENTER);
     const auto paintLoss = [&](std::int64_t amount, int x) {
         client.fonts->font(15).drawStringEdged(g, " -" + std::to_string(amount), edge - x, 17, alignLeft);
     };
@@ -108,7 +108,7 @@ void LuckyWheelScreen::paintPrizes(DrawSurface& g) {
 
 void LuckyWheelScreen::paintButtons(DrawSurface& g) {
     constexpr int spinPicture = 540, autoPicture = 4387;
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     const auto [spinX, closeX, autoX] = buttonX;
     const auto paintSlot = [&](int x, bool isLit) {
         g.drawImage(isLit ? images.imgSkillSlotActive : images.imgSkillSlot, x, buttonY, 0);

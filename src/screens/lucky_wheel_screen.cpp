@@ -20,7 +20,6 @@
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
@@ -28,6 +27,7 @@
 #include "world/effects/effect_animation.h"
 #include "world/map/sky_events.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

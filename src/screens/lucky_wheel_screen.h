@@ -70,6 +70,7 @@ public:
 
     // lucky_wheel_paint.cpp: capsules, money, buttons, prizes
     void paint(DrawSurface& g) override;
+    bool showsNotices() const override { return true; }
 
     std::vector<WheelSlot> slots;
     WheelState state = WheelState::circling;

@@ -13,6 +13,7 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
+#include "net/wire_codec.h"
 #include "platform/clock.h"
 #include "platform/platform.h"
 #include "requests/request_sender.h"
@@ -44,6 +45,14 @@ void ServerLink::connectSecondServer() {
     client.logger->debugLog("IP2= " + settings.secondServerHost +
                             " PORT 2= " + std::to_string(settings.secondServerPort));
     client.secondSession->connect(settings.secondServerHost, settings.secondServerPort);
+}
+
+void ServerLink::followKeyReply(const KeyReply& reply, bool isMain) {
+    SessionSettings& settings = *client.settings;
+    settings.secondServerHost = reply.secondHost;
+    settings.secondServerPort = reply.secondPort;
+    settings.connectSecond = reply.connectSecond;
+    if (isMain && reply.connectSecond) connectSecondServer();
 }
 
 void ServerLink::closeConnections() {
@@ -82,14 +91,14 @@ void ServerLink::updateConnection(ServerConnection& session) {
 
 void ServerLink::onConnected(bool isMain) {
     if (!isMain) {
-        client.requests->sendClientInfoSecond();
+        client.requests->sendClientInfoSecond(client.settings->clientInfo());
         client.requests->sendClientTextSecond();
         return;
     }
     forgetOtherServer();
     ServerList& servers = *client.serverList;
     servers.useServer(servers.hasSelected() ? servers.selectedIndex : 0);
-    client.requests->sendClientInfo();
+    client.requests->sendClientInfo(client.settings->clientInfo());
     client.requests->sendClientText();
 }
 

@@ -6,6 +6,7 @@
 
 class ClientInstance;
 class ServerConnection;
+struct KeyReply;
 
 /// State of the main connection as the start menu shows it.
 namespace ConnectState {
@@ -21,6 +22,7 @@ public:
 
     void connectMainServer();
     void connectSecondServer();
+    void followKeyReply(const KeyReply& reply, bool isMain);  ///< which names the second server
     void closeConnections();  ///< both: the second server belongs to the game server
     void update();            ///< one step: what the connections have reported
     void onConnectionLost();

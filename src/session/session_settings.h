@@ -3,12 +3,14 @@
 #include <string>
 
 class ClientInstance;
+struct ClientInfo;
 
 /// Where the instance connects, and how it ends.
 class SessionSettings {
 public:
     explicit SessionSettings(ClientInstance& instance);
 
+    ClientInfo clientInfo() const;
     void exitGame();
     void quitApp();
     bool openUrl(const std::string& url);  ///< false for anything but an http or https address

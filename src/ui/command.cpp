@@ -6,16 +6,16 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/controls.h"
-#include "ui/screen.h"
-#include "world/map/map_background.h"
+#include "ui/dialogs.h"
+#include "ui/world_base.h"
 
 CommandParam::CommandParam() = default;
 CommandParam::CommandParam(const CommandParam& other) = default;
@@ -59,7 +59,7 @@ void Command::perform() {
     if (listener) {
         listener->perform(actionId, param);
     } else {
-        client.world->performAction(actionId, param);
+        client.dialogs->world->performAction(actionId, param);
     }
 }
 
@@ -92,13 +92,13 @@ void Command::paintPicture(DrawSurface& g) {
     const int top = y + g.yOffset;
     g.drawImage(picture, x, top, 0);
     if (!pressed) return;
-    const ImagePtr& flare = client.map->itemImages.flare;
+    const ImagePtr& flare = client.pictures->flare;
     if (pressedPicture) {
         g.drawImage(pressedPicture, x, top, 0);
     } else if (centredFocus) {
         g.drawImage(flare, x + 8, top + 8, DrawAnchors::CENTER);
     } else {
-        g.drawImage(flare, picture == client.world->images.imgMenu ? x - 10 : x, top, 0);
+        g.drawImage(flare, picture == client.hudImages->imgMenu ? x - 10 : x, top, 0);
     }
 }
 

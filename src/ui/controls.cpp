@@ -4,7 +4,8 @@
 #include "host/client_instance.h"
 #include "platform/input.h"
 #include "platform/platform.h"
-#include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
+#include "ui/world_base.h"
 
 bool Controls::isPointerInRect(int x, int y, int w, int h) const {
     return (pointerDown || pointerReleased) && MathUtil::pointInRect(x, y, w, h, pointerX, pointerY);
@@ -21,8 +22,7 @@ void Controls::clearKeyPressed() {
 
 void Controls::clearPointerState() {
     pointerHeld = pointerReleased = pointerDown = pointerActive = pointerDragged = false;
-    client.world->tap.time = 0;
-    client.world->pan.active = false;
+    client.dialogs->world->forgetPress();
 }
 
 void Controls::hideKeyboard() {

@@ -1,7 +1,8 @@
 #include "ui/delayed_action.h"
 
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
+#include "ui/world_base.h"
 
 void DelayedAction::schedule(int action, std::int64_t delayMs) {
     actionId = action;
@@ -12,5 +13,6 @@ void DelayedAction::schedule(int action, std::int64_t delayMs) {
 void DelayedAction::runDue() {
     if (!pending || client.now() <= dueTime) return;
     pending = false;
-    if (actionId > 0) client.guard("ERR delayed action: ", [this] { client.world->performAction(actionId); });
+    if (actionId > 0)
+        client.guard("ERR delayed action: ", [this] { client.dialogs->world->performAction(actionId, {}); });
 }

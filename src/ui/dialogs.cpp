@@ -7,7 +7,9 @@
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
+#include "ui/info_panel.h"
 #include "ui/screen.h"
+#include "ui/text_field.h"
 #include "ui/top_hint.h"
 
 bool Dialogs::isWorldShown() const {
@@ -50,6 +52,11 @@ void Dialogs::showWaitDialog(const std::string& text) {
 
 void Dialogs::askToRestart(int reasonKey) {
     showCommandDialog(client.texts->text(reasonKey), canvasAction::exit);
+}
+
+void Dialogs::showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline) {
+    infoPanel = std::make_shared<InfoPanel>(client);
+    infoPanel->setRequest(text, accept, decline);
 }
 
 void Dialogs::closeDialog() {

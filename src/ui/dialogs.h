@@ -1,13 +1,16 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "ui/listeners.h"
 
 class ClientInstance;
 class DialogBase;
+class InfoPanel;
 class PanelBase;
 class Screen;
+class WorldBase;
 
 /// What the canvas does for the commands of dialogs and of the server's menus.
 namespace canvasAction {
@@ -40,6 +43,8 @@ public:
     void closeDialog();
     void closeWaitDialog();  ///< what was awaited has come; a question or an input stays
     void resetViewForDialog();
+    /// Another player asks for something, at the side.
+    void showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline);
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});  ///< of the canvas
 
     bool isWorldShown() const;
@@ -47,8 +52,10 @@ public:
     ClientInstance& client;
     Screen* currentScreen = nullptr;
     DialogBase* currentDialog = nullptr;
+    std::shared_ptr<InfoPanel> infoPanel;  ///< what another player asks
+    WorldBase* world = nullptr;
+    ActionListener* canvas = nullptr;  ///< carries out what canvasAction names
     PanelBase* panel = nullptr;        ///< the main one
     PanelBase* panel2 = nullptr;       ///< none while only one panel is open
-    ActionListener* canvas = nullptr;  ///< carries out what canvasAction names
     bool panel2HasFocus = false;
 };

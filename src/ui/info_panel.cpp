@@ -4,18 +4,20 @@
 #include "base/text.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/marquee.h"
 #include "ui/popup_box.h"
 
 void InfoPanel::setRequest(const std::string& request, const CommandPtr& accept, const CommandPtr& decline) {
     constexpr int shortText = 44;
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     text = request;
     acceptCommand = accept;
     acceptCommand->caption.clear();
@@ -50,7 +52,7 @@ void InfoPanel::layout() {
         lastStepTime = now;
         --secondsLeft;
     }
-    if (secondsLeft <= 0) client.world->infoPanel = nullptr;
+    if (secondsLeft <= 0) client.dialogs->infoPanel = nullptr;
 }
 
 void InfoPanel::paint(DrawSurface& g) {

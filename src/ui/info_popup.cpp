@@ -10,19 +10,19 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
-#include "session/session_settings.h"
+#include "platform/link_opener.h"
+#include "platform/platform.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/panel_base.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
+#include "ui/world_base.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
-#include "world/people/players.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ void InfoPopup::update() {
 }
 
 void InfoPopup::place() {
-    const WorldScreen& world = *client.world;
+    const Screen& world = *client.dialogs->world;
     bottomInset = 0;
     x = client.display->screenWidth / 2 - width / 2 - 1;
     if (client.menu->showing) {
@@ -185,7 +185,7 @@ bool InfoPopups::isGuideTalking() const {
 void InfoPopups::perform(int actionId, const CommandParam& param) {
     switch (actionId) {
         case openLinkAction:
-            if (const auto* link = std::get_if<std::string>(&param)) client.settings->openUrl(*link);
+            if (const auto* link = std::get_if<std::string>(&param)) client.platform().links->open(*link);
             client.dialogs->closeDialog();
             closeNpcText();
             break;

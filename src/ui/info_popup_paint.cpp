@@ -4,24 +4,24 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "panels/panel_shared.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/paint_helper.h"
 #include "ui/panel_base.h"
 #include "ui/popup_box.h"
-#include "world/map/sky_events.h"
+#include "ui/world_base.h"
 #include "world/people/npc_character.h"
 
 void InfoPopup::paint(DrawSurface& g) {
     const int freeBand = 14 + bottomInset - textTopInset;  // below the lines
-    const Summon& summon = client.sky->summon;
-    const bool flashes = summon.pending && summon.appear && !client.infoPopups->currentPopup;
+    const bool flashes = client.dialogs->world->isSceneStarting() && !client.infoPopups->currentPopup;
     const bool placed = x > 0 && y > 0;
     if (flashes || (!placed && !client.dialogs->panel->isShown)) return;
 
@@ -99,7 +99,7 @@ void InfoPopup::paintStars(DrawSurface& g) {
 void InfoPopup::paintStarRow(DrawSurface& g, int first, int count, int rowY) {
     constexpr int pitch = 20;
     constexpr int firstHighStar = 7;
-    const PanelShared& pictures = *client.panelShared;
+    const HudImages& pictures = *client.hudImages;
     for (int k = 0; k < count; ++k) {
         const bool high = first > 0 && first + k >= firstHighStar;
         const ImagePtr& star = first + k >= starsFilled ? pictures.emptyStarImage

@@ -20,10 +20,7 @@
 #include "ui/paint_helper.h"
 #include "ui/panel_base.h"
 #include "ui/top_hint.h"
-#include "world/effects/drawable_effect.h"
-#include "world/map/sky_events.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
+#include "ui/world_base.h"
 
 void Menu::loadMenuImages() {
     itemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
@@ -32,7 +29,7 @@ void Menu::loadMenuImages() {
 
 void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     if (showing) return;
-    npc = client.players->getMyCharacter()->focusNpc;
+    npc = client.dialogs->world->npcInFocus();
     closing = fireOnClose = cancelled = false;
     animFrames = 0;
     if (entries.size() == 1) {
@@ -49,7 +46,7 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     showing = !entries.empty();  // before the talk ends: the next one waits for the menu
     client.infoPopups->question = nullptr;
     if (const InfoPopupPtr talk = client.infoPopups->currentPopup) client.infoPopups->end(*talk);
-    client.drawableEffects->mainEffectList.clear();
+    client.dialogs->world->endEffects();
     client.topHint->clearTopHint();
     if (!showing) return;
 
@@ -146,12 +143,8 @@ void Menu::menuFire() {
     if (const CommandPtr command = selectedCommand()) command->perform();
 }
 
-bool Menu::isSceneStarting() const {
-    return client.sky->summon.appear && client.sky->summon.pending;
-}
-
 void Menu::paintMenu(DrawSurface& g) {
-    if (isSceneStarting()) return;
+    if (client.dialogs->world->isSceneStarting()) return;
     g.resetOrigin();
     g.translate(-shownScroll, 0);
     for (std::size_t i = 0; i < commands.size(); ++i) {

@@ -68,7 +68,6 @@ private:
     void slideEntries();
     void updateMenuScroll();
     CommandPtr selectedCommand() const;
-    bool isSceneStarting() const;
 
     // menu_input.cpp
     void updateKeys();

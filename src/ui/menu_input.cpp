@@ -6,12 +6,13 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/drag_scroller.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
-#include "world/map/sky_events.h"
+#include "ui/world_base.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ constexpr MenuKeys keypadKeys = {{2, 4}, {8, 6}, 5};
 }  // namespace
 
 void Menu::updateMenuKey() {
-    if (isSceneStarting() || !showing || isMenuAnimating()) return;
+    if (client.dialogs->world->isSceneStarting() || !showing || isMenuAnimating()) return;
     const bool typing = client.textPrompt->isBeingTyped();  // then the keys are the prompt's
     if (!typing) updateKeys();
     updatePointer();
@@ -41,7 +42,7 @@ void Menu::updateKeys() {
     const auto& pressed = client.controls->keysPressed;
     const auto isPressed = [&](int place) { return pressed[static_cast<std::size_t>(place)]; };
     const MenuKeys& keys = client.display->isPC ? desktopKeys : keypadKeys;
-    const bool locked = client.sky->isSummonViewHeld();
+    const bool locked = client.dialogs->world->isSummonViewHeld();
     if (isPressed(keys.previous[0]) || isPressed(keys.previous[1])) {
         select(selected - 1);
     } else if (isPressed(keys.next[0]) || isPressed(keys.next[1])) {
@@ -74,7 +75,7 @@ void Menu::updatePointer() {
     const bool isOnText =
         scrolls && client.controls->isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
     if (!isOnText && !noCancel && !dragging && client.controls->pointerReleased &&
-        !client.sky->isSummonViewHeld() &&
+        !client.dialogs->world->isSummonViewHeld() &&
         !client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
         dragFrames = menuPressX = 0;
         client.controls->clearPointerState();

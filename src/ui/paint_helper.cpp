@@ -4,10 +4,10 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/screen.h"
 
@@ -40,7 +40,7 @@ void PaintHelper::paintCommandBar(DrawSurface& g, const CommandPtr& left, const 
             continue;
         }
         const bool isPressed = client.screenShared->pressedControl == place.key;
-        const HudImages& images = client.world->images;
+        const HudImages& images = *client.hudImages;
         g.drawImage(isPressed ? images.imgBtnlf : images.imgBtnl, place.pictureX, height - keyHeight - 1,
                     DrawAnchors::TOP_LEFT);
         font.drawString(g, place.command->caption, place.captionX, height - keyHeight + 6, alignCentre);

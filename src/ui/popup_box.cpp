@@ -4,9 +4,9 @@
 
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "ui/map_popup.h"
 
 namespace {
 
@@ -61,7 +61,7 @@ void paintFramedBox(DrawSurface& g, const ImagePtr& strip, int x, int y, int w, 
 
 void paintPopupBox(ClientInstance& client, DrawSurface& g, int x, int y, int w, int h, int colour,
                    BoxStyle style) {
-    const MapPopups& pictures = *client.mapPopups;
+    const PictureFiles& pictures = *client.pictures;
     switch (style) {
         case BoxStyle::flat: paintFlatBox(g, pictures.cornerPicture, x, y, w, h, colour); break;
         case BoxStyle::framed:

@@ -55,6 +55,7 @@ public:
     virtual void showServers() {}                       ///< those of the list as it is now
     virtual bool isWorld() const { return false; }      ///< the game is played on it
     virtual bool takesDigits() const { return false; }  ///< as keys, not as text
+    virtual bool showsNotices() const { return false; }
 
     ClientInstance& client;
     CommandPtr left;

@@ -9,7 +9,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/paint_helper.h"
 #include "ui/reading_time.h"
 
@@ -49,7 +49,7 @@ void TopHint::tick() {
 }
 
 void TopHint::paint(DrawSurface& g) {
-    if (!active || client.world->infoPanel) return;
+    if (!active || client.dialogs->infoPanel) return;
     GameFont& font = client.fonts->font(19);
     const int middle = client.display->screenWidth / 2;
     const int width = std::max(150, font.measureWidth(text) + (sticky ? 60 : 30));

@@ -9,10 +9,12 @@
 #include "world/effects/timed_effect.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/item_map.h"
+#include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_with_button.h"
+#include "world/people/players.h"
 
 Scene::Scene(ClientInstance& instance) : client(instance) {}
 Scene::~Scene() = default;
@@ -60,4 +62,10 @@ void Scene::setWorldOrigin(DrawSurface& g) {
 
 bool Scene::isPointInView(int x, int y) const {
     return MathUtil::pointInRect(camera.x, camera.y, view.width, view.height + 30, x, y);
+}
+
+bool Scene::isFightingMap() const {
+    if (!client.map->isMapKindA()) return false;
+    return client.players->getMyCharacter()->pkType != 0 ||
+           (client.map->mapId == mapNumber::arena && getSecondFighter());
 }

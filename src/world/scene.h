@@ -58,6 +58,7 @@ public:
     MonsterPtr findMonsterById(int monsterId) const;
     CharacterPtr getFirstFighter() const;
     CharacterPtr getSecondFighter() const;
+    bool isFightingMap() const;
     void setWorldOrigin(DrawSurface& g);
     bool isPointInView(int x, int y) const;  ///< world pixels
 

@@ -23,12 +23,12 @@
 #include "ui/command.h"
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "world/data/item.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

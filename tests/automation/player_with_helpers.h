@@ -7,9 +7,9 @@
 #include "gfx/game_font.h"
 #include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
-#include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/monsters/monster.h"
+#include "world/people/notice_controller.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 

@@ -21,8 +21,8 @@
 #include "tests/support/sent_requests.h"
 #include "tests/support/wait_until.h"
 #include "ui/dialogs.h"
-#include "ui/notice_controller.h"
 #include "world/data/shared_records.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 
@@ -197,7 +197,7 @@ TEST(ResourceDownload, BringsThePicturesFromTheServer) {
     client.settings->serverHost = "127.0.0.1";
     client.settings->serverPort = server.port();
     client.serverLink->connectMainServer();
-    client.requests->sendClientInfo();
+    client.requests->sendClientInfo(client.settings->clientInfo());
     client.download->stage = DownloadStage::running;
     client.requests->requestResource(ResourceStep::start);
     ASSERT_TRUE(waitUntil([&] {

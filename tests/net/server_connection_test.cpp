@@ -183,6 +183,7 @@ TEST_F(ServerConnectionTest, WithoutAKeyNothingIsSent) {
 TEST_F(ServerConnectionTest, TheKeyReplyLeadsToTheSecondServer) {
     practice::Server other({.kind = ConnectionKind::second});
     practice::Server server({.keyReply = {{1, 2}, "127.0.0.1", other.port(), true}});
+    main.setListener(client.dispatcher.get());
     connect(server);
     EXPECT_TRUE(waitUntil([&] {
         host.clock->advanceMs(10);

@@ -12,11 +12,11 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
-#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "ui/ui_records.h"
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 

@@ -97,7 +97,7 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
     };
     const Case cases[] = {
         // up to the character
-        {[&] { to.sendClientInfo(); }, -29,
+        {[&] { to.sendClientInfo(client.settings->clientInfo()); }, -29,
          "02 04 02 00 00000200 0000012C 01 01 0015 5063 20 706C6174666F726D 20 787878 7C 352E302E30"},
         {[&] { to.login("an", "bi", "5.0.0", LoginKind::account); }, -29, "00 'an' 'bi' '5.0.0' 00"},
         {[&] { to.login("an", "", "5.0.0", LoginKind::guest); }, -29, "00 'an' 0000 '5.0.0' 01"},
@@ -338,7 +338,7 @@ TEST_F(RequestSenderTest, AsksForDataOnTheSecondConnectionWhileThereIsOne) {
     EXPECT_EQ(second.messages.size(), 9u);
     EXPECT_EQ(sent.messages.size(), 9u);
 
-    to.sendClientInfoSecond();  // in any case
+    to.sendClientInfoSecond(client.settings->clientInfo());  // in any case
     EXPECT_EQ(second.messages.size(), 10u);
 }
 
@@ -350,7 +350,7 @@ TEST(ClientInfo, EndsWithThePackagedBytesAndTellsTheStoredType) {
     ClientInstance& client = host.client();
     SentRequests& sent = SentRequests::of(client);
     client.records->saveInt("clienttype", 6);
-    client.requests->sendClientInfo();
+    client.requests->sendClientInfo(client.settings->clientInfo());
     const Bytes payload = sent.lastPayload().buffer;
     EXPECT_EQ(payload.at(1), 6);
     EXPECT_EQ(Bytes(payload.end() - 5, payload.end()), bytesOf("0003 616263"));

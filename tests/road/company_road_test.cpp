@@ -59,8 +59,8 @@ TEST_F(CompanyRoad, TwoPlayersTradeWithEachOther) {
     GamePanel& theirs = *friendly.client().panel;
     const auto begin = [&] {
         player.client().requests->tradeAction(invite, idOf(friendly), -1, -1);
-        ASSERT_TRUE(until([&] { return friendly.client().world->infoPanel != nullptr; }));
-        const CommandPtr yes = friendly.client().world->infoPanel->acceptCommand;
+        ASSERT_TRUE(until([&] { return friendly.client().dialogs->infoPanel != nullptr; }));
+        const CommandPtr yes = friendly.client().dialogs->infoPanel->acceptCommand;
         yes->perform();
         ASSERT_TRUE(until([&] {
             return mine.isShown && mine.kind == PanelKind::trade && theirs.isShown &&

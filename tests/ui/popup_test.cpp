@@ -4,10 +4,10 @@
 #include "tests/ui/widget_fixture.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
-#include "ui/notice_controller.h"
 #include "ui/popup_markup.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 TEST(PopupMarkup, APrefixThatMakesNoSenseIsText) {

@@ -9,10 +9,10 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/popup_markup.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
+#include "world/people/notice_controller.h"
 
 using platform::Key;
 

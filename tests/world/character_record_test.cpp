@@ -3,10 +3,10 @@
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
-#include "ui/map_popup.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
+#include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/npc_character.h"
 

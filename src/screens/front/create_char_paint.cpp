@@ -3,6 +3,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -15,6 +17,7 @@
 #include "ui/popup_box.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
+#include "world/map/map_background.h"
 #include "world/people/players.h"
 #include "world/people/posed_figure.h"
 
@@ -50,7 +53,7 @@ void CreateCharScreen::paintBox(DrawSurface& g) {
 
 void CreateCharScreen::paintArrows(DrawSurface& g, int y) {
     constexpr int width = 13, height = 16;
-    const ImagePtr& arrow = client.world->images.taskArrowImage;
+    const ImagePtr& arrow = client.hudImages->taskArrowImage;
     g.drawRegion(arrow, 0, 0, width, height, RegionTransform::rot180, boxX + 20, y, DrawAnchors::CENTER);
     g.drawRegion(arrow, 0, 0, width, height, RegionTransform::none, boxX + 140, y, DrawAnchors::CENTER);
 }

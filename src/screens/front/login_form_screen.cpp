@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/text_keys.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/input.h"

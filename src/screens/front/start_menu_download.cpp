@@ -3,6 +3,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "host/client_instance.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
@@ -59,7 +60,7 @@ void StartMenuScreen::paintDownload(DrawSurface& g) {
 
     const auto barX = static_cast<float>(middle - barWidth / 2);
     const auto barY = static_cast<float>(client.display->screenHeight / 2 + 45);
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     client.world->paintProgressBar(g, images.imgBarBack, barX, barY, barWidth, barWidth);
     client.world->paintProgressBar(g, images.imgBarFill, barX, barY, barWidth, static_cast<float>(percent));
 }

@@ -20,6 +20,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
+#include "gfx/hud_images.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "requests/request_sender.h"
@@ -206,7 +207,7 @@ void StartMenuScreen::paintConnectionDot(DrawSurface& g) {
     const int free = client.display->screenWidth - client.fonts->font(5).measureWidth(server.caption);
     const int x = std::max((free >> 1) - 10, server.x + 3);
     const int row = isConnecting ? ConnectState::connected : state;
-    g.drawRegion(client.world->images.imgStat, 0, row * side, side, side, RegionTransform::none, x,
+    g.drawRegion(client.hudImages->imgStat, 0, row * side, side, side, RegionTransform::none, x,
                  server.y + (isConnecting ? 10 : 9), 0);
 }
 

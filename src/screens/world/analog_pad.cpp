@@ -9,6 +9,8 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
@@ -107,7 +109,7 @@ bool AnalogPad::isSteady(int limit) const {
 }
 
 void AnalogPad::paintPad(DrawSurface& g) {
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     g.drawImage(images.imgAnalog1, baseX, baseY, DrawAnchors::CENTER);
     g.drawImage(images.imgAnalog2, knobX, knobY, DrawAnchors::CENTER);
 }

@@ -22,7 +22,6 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/effects/drawable_effect.h"
@@ -30,92 +29,52 @@
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_with_button.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 
-namespace {
+namespace {}  // namespace
 
-struct PictureRow {
-    ImagePtr HudImages::*image;
-    const char* path;
-};
+WorldScreen::WorldScreen(ClientInstance& instance) : WorldBase(instance), touchScroller(instance) {
+    client.dialogs->world = this;
+}
 
-constexpr PictureRow hudPictures[] = {
-    {&HudImages::versusImage, "/mainImage/i_vs.png"},
-    {&HudImages::lifeImage, "/mainImage/i_charlife.png"},
-    {&HudImages::imgHp, "/mainImage/i_hp.png"},
-    {&HudImages::battleFrameImage, "/mainImage/i_khung.png"},
-    {&HudImages::imgBtnl, "/mainImage/myTexture2dbtnl.png"},
-    {&HudImages::imgBtnlf, "/mainImage/myTexture2dbtnlf.png"},
-    {&HudImages::imgBtnl2, "/mainImage/myTexture2dbtnl2.png"},
-    {&HudImages::imgBtnlf2, "/mainImage/myTexture2dbtnlf2.png"},
-    {&HudImages::imgPanel, "/mainImage/myTexture2dpanel.png"},
-    {&HudImages::imgPanel2, "/mainImage/panel2.png"},
-    {&HudImages::hpImage, "/mainImage/myTexture2dHP.png"},
-    {&HudImages::imgSpBar, "/mainImage/SP.png"},
-    {&HudImages::hpLostImage, "/mainImage/myTexture2dhpLost.png"},
-    {&HudImages::imgMpLost, "/mainImage/myTexture2dmpLost.png"},
-    {&HudImages::imgMpBar, "/mainImage/myTexture2dMP.png"},
-    {&HudImages::imgSkillSlot, "/mainImage/myTexture2dskill.png"},
-    {&HudImages::imgSkillSlotActive, "/mainImage/myTexture2dskill2.png"},
-    {&HudImages::imgMenu, "/mainImage/myTexture2dmenu.png"},
-    {&HudImages::imgFocus, "/mainImage/myTexture2dfocus.png"},
-    {&HudImages::imgMarkRed, "/mainImage/tm-do.png"},
-    {&HudImages::imgMarkYellow, "/mainImage/tm-vang.png"},
-    {&HudImages::imgMarkGrey, "/mainImage/tm-xam.png"},
-    {&HudImages::imgMarkBlue, "/mainImage/tm-xanh.png"},
-    {&HudImages::imgNut, "/mainImage/myTexture2dnut.png"},
-    {&HudImages::imgNutFocused, "/mainImage/myTexture2dnutF.png"},
-    {&HudImages::taskArrowImage, "/mainImage/myTexture2darrow3.png"},
-    {&HudImages::darkSkyImage, "/bg/trans.png"},
-    {&HudImages::imgStat, "/mainImage/myTexture2dstat.png"},
-};
+NpcPtr WorldScreen::npcInFocus() const {
+    return client.players->getMyCharacter()->focusNpc;
+}
 
-constexpr PictureRow touchPictures[] = {
-    {&HudImages::imgArrow, "/mainImage/myTexture2darrow.png"},
-    {&HudImages::imgArrow2, "/mainImage/myTexture2darrow2.png"},
-    {&HudImages::chatButtonImage, "/mainImage/myTexture2dchat.png"},
-    {&HudImages::chatButtonDownImage, "/mainImage/myTexture2dchat2.png"},
-    {&HudImages::imgFocusPressed, "/mainImage/myTexture2dfocus2.png"},
-    {&HudImages::imgBean0, "/mainImage/myTexture2dPea0.png"},
-    {&HudImages::imgBean1, "/mainImage/myTexture2dPea1.png"},
-    {&HudImages::imgBean2, "/mainImage/myTexture2dPea2.png"},
-    {&HudImages::imgBean3, "/mainImage/myTexture2dPea3.png"},
-    {&HudImages::imgAnalog1, "/mainImage/myTexture2danalog1.png"},
-    {&HudImages::imgAnalog2, "/mainImage/myTexture2danalog2.png"},
-    {&HudImages::imgFire0, "/mainImage/myTexture2dfirebtn0.png"},
-    {&HudImages::imgFire1, "/mainImage/myTexture2dfirebtn1.png"},
-};
+void WorldScreen::endEffects() {
+    client.drawableEffects->mainEffectList.clear();
+}
 
-}  // namespace
+void WorldScreen::forgetPress() {
+    tap.time = 0;
+    pan.active = false;
+}
+
+bool WorldScreen::isSceneStarting() const {
+    return client.sky->summon.appear && client.sky->summon.pending;
+}
+
+bool WorldScreen::isSummonViewHeld() const {
+    return client.sky->isSummonViewHeld();
+}
 
 void WorldScreen::loadHudImages() {
-    const auto loadBar = [&](BarPieces& pieces, const std::string& number) {
-        for (std::size_t i = 0; i < pieces.size(); ++i)
-            pieces[i] = client.pictures->loadScaledImage("/mainImage/myTexture2dlineColor" + number +
-                                                         std::to_string(i) + ".png");
-    };
-    const auto loadStrip = [&](const char* path, int width, int height) {
-        return std::make_shared<ImageRegion>(client.pictures->loadScaledImage(path), width, height);
-    };
-    images.battleBarStrip = loadStrip("/mainImage/i_pve_bar_0.png", 6, 15);
-    images.battleCentreStrip = loadStrip("/mainImage/i_pve_bar_1.png", 38, 21);
-    for (const PictureRow& row : hudPictures) images.*row.image = client.pictures->loadScaledImage(row.path);
-    for (const PictureRow& row : touchPictures)
-        images.*row.image = client.pictures->loadScaledImage(row.path);
-    loadBar(images.imgBarFill, "0");
-    loadBar(images.imgBarBack, "2");
+    client.hudImages->load();
     analogMode = client.records->loadInt(recordName::analogPad) != 0 && client.display->isIPhone;
     client.monsterCaptcha->loadCaptchaImage();
     client.analogPad->layout();
 }
 
 void WorldScreen::makeScreen() {
+    const HudImages& images = *client.hudImages;
     menuCommand = std::make_shared<Command>(client, "menu", worldAction::openGameMenu, 0, 50);
     menuCommand->picture = images.imgMenu;
     menuCommand->clickSound = false;
@@ -129,7 +88,7 @@ void WorldScreen::makeScreen() {
 void WorldScreen::releaseGameScreen() {
     skillBar.selectedSlot = skillBar.pressedSlot = -1;
     autoFireTicks = moveReportCount = 0;
-    infoPanel = nullptr;
+    client.dialogs->infoPanel = nullptr;
     mapEntryPlayer = nullptr;
     lastChosenSkill = nullptr;
     screenSkills = keySkills = {};

@@ -7,16 +7,16 @@
 #include <vector>
 
 #include "base/byte_conv.h"
+#include "gfx/hud_images.h"
 #include "gfx/image_ptr.h"
 #include "ui/drag_scroller.h"
 #include "ui/listeners.h"
-#include "ui/screen.h"
+#include "ui/world_base.h"
 #include "world/entities.h"
 #include "world/focusable.h"
 #include "world/scene.h"
 
 class ByteReader;
-class InfoPanel;
 class SkillObject;
 struct FlagImage;
 struct SkillTemplate;
@@ -149,61 +149,9 @@ struct ZoneRow {
     int topRankB = 0;
 };
 
-/// Left cap, middle tile, right cap.
-using BarPieces = std::array<ImagePtr, 3>;
-
-struct HudImages {
-    ImageRegionPtr battleBarStrip;
-    ImageRegionPtr battleCentreStrip;
-    ImagePtr versusImage;
-    ImagePtr lifeImage;  ///< plain icon above, marked one below
-    ImagePtr imgHp;
-    ImagePtr battleFrameImage;
-    ImagePtr imgBtnl;
-    ImagePtr imgBtnlf;
-    ImagePtr imgBtnl2;
-    ImagePtr imgBtnlf2;
-    ImagePtr imgPanel;
-    ImagePtr imgPanel2;
-    ImagePtr hpImage;
-    ImagePtr imgSpBar;
-    ImagePtr hpLostImage;
-    ImagePtr imgMpLost;
-    ImagePtr imgMpBar;
-    ImagePtr imgSkillSlot;
-    ImagePtr imgSkillSlotActive;
-    ImagePtr imgMenu;
-    ImagePtr imgFocus;
-    ImagePtr imgMarkRed;
-    ImagePtr imgMarkYellow;
-    ImagePtr imgMarkGrey;
-    ImagePtr imgMarkBlue;
-    ImagePtr imgArrow;
-    ImagePtr imgArrow2;
-    ImagePtr chatButtonImage;
-    ImagePtr chatButtonDownImage;
-    ImagePtr imgFocusPressed;
-    ImagePtr imgBean0;
-    ImagePtr imgBean1;
-    ImagePtr imgBean2;
-    ImagePtr imgBean3;
-    ImagePtr imgAnalog1;
-    ImagePtr imgAnalog2;
-    ImagePtr imgFire0;
-    ImagePtr imgFire1;
-    ImagePtr imgNut;
-    ImagePtr imgNutFocused;
-    ImagePtr taskArrowImage;  ///< points right
-    ImagePtr darkSkyImage;
-    ImagePtr imgStat;
-    BarPieces imgBarFill;
-    BarPieces imgBarBack;
-    ImagePtr clientBackground;
-};
-
 /// The screen on which the game is played, and the holder of everything that is on the current map.
 /// It performs every command that has no listener of its own.
-class WorldScreen : public Screen, public TextListener {
+class WorldScreen : public WorldBase {
 public:
     static constexpr int skillSlotCount = 10;
     static constexpr std::int64_t hpBarWidth = 66;
@@ -215,7 +163,7 @@ public:
 
     using SkillSlots = std::array<SkillPtr, skillSlotCount>;
 
-    explicit WorldScreen(ClientInstance& instance) : Screen(instance), touchScroller(instance) {}
+    explicit WorldScreen(ClientInstance& instance);
 
     // world_screen.cpp: life cycle, pictures
     void loadHudImages();
@@ -224,6 +172,12 @@ public:
     void switchToMe() override;
     bool isWorld() const override { return true; }
     bool takesDigits() const override;
+    bool showsNotices() const override { return true; }
+    NpcPtr npcInFocus() const override;
+    void endEffects() override;
+    void forgetPress() override;
+    bool isSceneStarting() const override;
+    bool isSummonViewHeld() const override;
     void resetCommands();
     void offerRevival();  ///< when the player lies dead
     void endRevival();    ///< he stands again
@@ -266,8 +220,6 @@ public:
     void purgeImageCache();
     bool isAutoMode() const { return false; }  ///< no mode of this screen takes the input for itself
     void showYesNoPanel(const std::string& text, int first, int second);
-    void showInfoPanel(const std::string& text, const CommandPtr& leftCommand,
-                       const CommandPtr& rightCommand);
 
     // world_screen_keys.cpp: keys, movement, fire
     void updateKey() override;
@@ -338,7 +290,6 @@ public:
     void paintCaptchaKeys(DrawSurface& g);
     int getTaskNpcTemplateId() const;  ///< -1 without a task
     NpcPtr findTaskNpc() const;
-    bool isFightingMap() const;
     bool isBattleZoneWaiting() const;
     bool isNarrowScreen() const;
     void startArenaCountdown();
@@ -355,7 +306,7 @@ public:
                        int y);
 
     // world_screen_actions.cpp: text prompts, commands without a listener, questions
-    void performAction(int actionId, const CommandParam& param = {});
+    void performAction(int actionId, const CommandParam& param = {}) override;
     void submit(const std::string& text, const std::string& tag) override;
     void cancel() override {}
     void openGameMenu();
@@ -370,7 +321,6 @@ public:
     CharacterPtr mapEntryPlayer;                       ///< the player object when the map was loaded
 
     // View.
-    HudImages images;
     bool worldShown = true;       ///< false while the other instance has the window
     bool worldShownOnce = false;  ///< the player has been in a map since the program started
 
@@ -413,7 +363,6 @@ public:
     // Texts and notices.
     Ticker ticker;
     NumberSpin spin;
-    std::shared_ptr<InfoPanel> infoPanel;  ///< a question or notice at the side
     InfoBox infoBox;
     bool clanNotice = false;      ///< an unread message of the clan
     std::vector<int> taskMapIds;  ///< by step of the player's task

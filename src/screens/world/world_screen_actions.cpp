@@ -17,7 +17,6 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
@@ -25,6 +24,7 @@
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -63,7 +63,7 @@ void closeWorldDialog(const ActionCall& call) {
 }
 
 void dropQuestion(const ActionCall& call) {
-    call.world.infoPanel = nullptr;
+    call.client.dialogs->infoPanel = nullptr;
 }
 
 void acceptDuel(const ActionCall& call) {
@@ -344,19 +344,20 @@ void WorldScreen::showInviteQuestion(int charId, int /*otherId*/, const std::str
     const CharacterPtr inviting = client.scene->findCharById(charId);
     if (!inviting || (kind != PkType::duel && kind != PkType::practice)) return;
     const int accept = kind == PkType::duel ? worldAction::acceptDuel : worldAction::acceptPractice;
-    showInfoPanel(text, std::make_shared<Command>(client, client.texts->text(textKey::ok), accept, inviting),
-                  std::make_shared<Command>(client, client.texts->text(textKey::close),
-                                            worldAction::dropQuestion, inviting));
+    client.dialogs->showInfoPanel(
+        text, std::make_shared<Command>(client, client.texts->text(textKey::ok), accept, inviting),
+        std::make_shared<Command>(client, client.texts->text(textKey::close), worldAction::dropQuestion,
+                                  inviting));
 }
 
 void WorldScreen::showTradeQuestion(int charId) {
     const CharacterPtr partner = client.scene->findCharById(charId);
     if (!partner) return;
-    showInfoPanel(partner->name + client.texts->text(textKey::wantsToTrade),
-                  std::make_shared<Command>(client, client.texts->text(textKey::yes),
-                                            worldAction::acceptTrade, partner),
-                  std::make_shared<Command>(client, client.texts->text(textKey::no),
-                                            worldAction::dropQuestion, partner));
+    client.dialogs->showInfoPanel(partner->name + client.texts->text(textKey::wantsToTrade),
+                                  std::make_shared<Command>(client, client.texts->text(textKey::yes),
+                                                            worldAction::acceptTrade, partner),
+                                  std::make_shared<Command>(client, client.texts->text(textKey::no),
+                                                            worldAction::dropQuestion, partner));
 }
 
 void WorldScreen::readZoneList(ByteReader& in) {

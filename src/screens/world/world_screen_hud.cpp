@@ -10,7 +10,9 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
@@ -24,6 +26,7 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/panel_base.h"
+#include "ui/screen.h"
 #include "ui/text_prompt.h"
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
@@ -90,7 +93,7 @@ FacingFighters facingFighters(const WorldScreen& world, const CharacterPtr& play
                            second = world.client.scene->getSecondFighter();
         if (first && second) return {second, first};
     }
-    if (world.isFightingMap() && player->focusChar) return {player, player->focusChar};
+    if (world.client.scene->isFightingMap() && player->focusChar) return {player, player->focusChar};
     return {};
 }
 
@@ -136,7 +139,7 @@ void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character
 }
 
 void paintArenaCountdown(const WorldScreen& world, DrawSurface& g) {
-    if (world.arenaSeconds <= 0 || !world.isFightingMap()) return;
+    if (world.arenaSeconds <= 0 || !world.client.scene->isFightingMap()) return;
     const ClientInstance& client = world.client;
     client.fonts->font(3).drawStringShadow(g, std::to_string(world.arenaSeconds),
                                            client.display->screenWidth / 2, 13, alignCentre,
@@ -145,7 +148,7 @@ void paintArenaCountdown(const WorldScreen& world, DrawSurface& g) {
 
 void paintAvatarFlare(WorldScreen& world, DrawSurface& g) {
     if (!world.avatarFlare) return;
-    g.drawImage(world.client.map->itemImages.flare, 40, 35, DrawAnchors::BOTTOM_HCENTER);
+    g.drawImage(world.client.pictures->flare, 40, 35, DrawAnchors::BOTTOM_HCENTER);
     if (--world.avatarFlareFrames >= 0) return;
     world.avatarFlareFrames = 0;
     world.avatarFlare = false;
@@ -171,10 +174,11 @@ constexpr BeanButtonLook beanButtonBesideStick = {
 constexpr int beanRestMs = 10'000, beanFillHeight = 20;
 
 void paintBeanSlot(const WorldScreen& world, DrawSurface& g, bool isPressed, bool isReady, int filled) {
+    const HudImages& images = *world.client.hudImages;
     constexpr int beanPicture = 542, restColour = 0x298861;
     const ClientInstance& client = world.client;
     const int x = world.skillBar.x + world.beanButton.x, y = world.beanButton.y;
-    g.drawImage(isPressed ? world.images.imgSkillSlotActive : world.images.imgSkillSlot, x - 1, y - 1, 0);
+    g.drawImage(isPressed ? images.imgSkillSlotActive : images.imgSkillSlot, x - 1, y - 1, 0);
     client.smallImages->drawSmallImage(g, beanPicture, x + 3, y + 3, RegionTransform::none, 0);
     client.fonts->font(23).drawString(g, std::to_string(world.beanCount), x + 22, y + 13, alignRight);
     if (isReady) return;
@@ -201,13 +205,14 @@ void paintBeanButton(const WorldScreen& world, DrawSurface& g) {
     g.setColor(fillColour);
     g.fillRect(x + look.fieldX, y + (filled ? look.fillBottom - filled : look.fieldY), look.fieldWidth,
                filled ? filled : look.fieldHeight);
-    g.drawImage(world.images.*(isPressed ? look.pressed : look.idle), x + look.pictureX, y + look.pictureY,
-                look.anchor);
+    g.drawImage(world.client.hudImages.get()->*(isPressed ? look.pressed : look.idle), x + look.pictureX,
+                y + look.pictureY, look.anchor);
     client.fonts->font(12).drawString(g, std::to_string(world.beanCount), x + 20, y + look.countY,
                                       alignCentre);
 }
 
 void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
+    const HudImages& images = *world.client.hudImages;
     ClientInstance& client = world.client;
     const SkillBar& bar = world.skillBar;
     const SkillPtr& current = client.players->getMyCharacter()->selectedSkill;
@@ -215,12 +220,11 @@ void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
         const SkillPtr& skill = world.keySkills[slot];
         if (!skill) continue;
         const int x = bar.x + bar.slotX[slot], y = bar.slotY[slot];
-        g.drawImage(skill == current ? world.images.imgSkillSlotActive : world.images.imgSkillSlot, x - 1,
-                    y - 1, 0);
+        g.drawImage(skill == current ? images.imgSkillSlotActive : images.imgSkillSlot, x - 1, y - 1, 0);
         skill->paintSkillIcon(client, x + 13, y + 13, g);
         const int index = static_cast<int>(slot);
         if (index == bar.pressedSlot || (index == bar.selectedSlot && client.stepClock->stepCounter % 10 > 5))
-            g.drawImage(client.map->itemImages.flare, x + 13, y + 14, DrawAnchors::CENTER);
+            g.drawImage(client.pictures->flare, x + 13, y + 14, DrawAnchors::CENTER);
     }
 }
 
@@ -257,6 +261,7 @@ void WorldScreen::paintTopInfo(DrawSurface& g) {
 }
 
 void WorldScreen::paintInfoBox(DrawSurface& g, const Character& character) {
+    const HudImages& images = *client.hudImages;
     const Character& player = *client.players->getMyCharacter();
     const auto resetClip = [&] {
         g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
@@ -284,6 +289,7 @@ void WorldScreen::paintInfoBox(DrawSurface& g, const Character& character) {
 }
 
 void WorldScreen::paintMirroredBars(DrawSurface& g, const Character& character) {
+    const HudImages& images = *client.hudImages;
     const ImagePtr& panel = images.imgPanel;
     const int middle = client.display->screenWidth / 2, barsEnd = middle - 23;
     if (panel) {
@@ -301,6 +307,7 @@ void WorldScreen::paintMirroredBars(DrawSurface& g, const Character& character) 
 }
 
 void WorldScreen::paintCompactInfo(DrawSurface& g, int x, int y, const Character& character) {
+    const HudImages& images = *client.hudImages;
     const ImagePtr& strip = images.imgHp;
     const ImagePtr& frame = images.battleFrameImage;
     g.drawImage(frame, x, y, 0);
@@ -336,6 +343,7 @@ void WorldScreen::paintTouchControls(DrawSurface& g) {
 }
 
 void WorldScreen::paintActionButtons(DrawSurface& g) {
+    const HudImages& images = *client.hudImages;
     if (!analogMode || client.players->getMyCharacter()->status == CharStatus::DeadLying) return;
     const ScreenShared& controls = *client.screenShared;
     const bool isFireLit =
@@ -349,6 +357,7 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
 }
 
 void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
+    const HudImages& images = *client.hudImages;
     const Character& player = *client.players->getMyCharacter();
     client.monsterCaptcha->paintCaptchaMark(g, player.x, player.y);
     g.moveToCorner();
@@ -374,12 +383,6 @@ int WorldScreen::getTaskNpcTemplateId() const {
 
 NpcPtr WorldScreen::findTaskNpc() const {
     return client.scene->findNpcByTemplate(getTaskNpcTemplateId());
-}
-
-bool WorldScreen::isFightingMap() const {
-    if (!client.map->isMapKindA()) return false;
-    return client.players->getMyCharacter()->pkType != 0 ||
-           (client.map->mapId == mapNumber::arena && client.scene->getSecondFighter());
 }
 
 bool WorldScreen::isBattleZoneWaiting() const {

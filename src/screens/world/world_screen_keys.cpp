@@ -21,18 +21,19 @@
 #include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
-#include "ui/map_popup.h"
 #include "ui/menu.h"
-#include "ui/notice_controller.h"
 #include "ui/panel_base.h"
+#include "ui/screen.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"
@@ -237,8 +238,8 @@ void WorldScreen::runSoftKeys() {
 /// "y" agrees to a question, or answers who spoke last.
 void WorldScreen::answerByKey() {
     const ChatEntryPtr& line = client.noticeSecond->box.current;
-    if (infoPanel) {
-        const CommandPtr accept = infoPanel->acceptCommand;
+    if (client.dialogs->infoPanel) {
+        const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
         accept->perform();
     } else if (line && line->speaker) {
         client.dialogs->panel->openMessages();

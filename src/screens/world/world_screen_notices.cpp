@@ -9,7 +9,9 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -97,7 +99,7 @@ void WorldScreen::showNoticePopup(const std::string& text) {
 /// Both rows begin at the middle of the battle bar; the marked ones come first.
 void WorldScreen::paintLifeRows(DrawSurface& g, int count, int leftMarks, int leftX, int rightMarks,
                                 int rightX, int y) {
-    const ImagePtr& icons = images.lifeImage;
+    const ImagePtr& icons = client.hudImages->lifeImage;
     if (!icons) return;
     const int side = icons->getHeight() / 2;
     const auto paintIcon = [&](bool isMarked, int x) {

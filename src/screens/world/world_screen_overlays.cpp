@@ -11,6 +11,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
@@ -97,16 +98,16 @@ void WorldScreen::paintDarkSky(DrawSurface& g) {
 void WorldScreen::paintClientBackground(DrawSurface& g) {
     constexpr int clientWithBackground = 5;
     if (client.system->clientType != clientWithBackground) return;
-    if (!images.clientBackground) {
+    if (!client.hudImages->clientBackground) {
         const char* number = client.map->mapKind % 2 != 0 ? "1" : "2";
-        images.clientBackground =
+        client.hudImages->clientBackground =
             client.pictures->loadScaledImage(std::string("/bg/bg_ios_") + number + ".png");
         return;
     }
     g.setColor(0xFFFFFF);
     g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
-    g.drawImage(images.clientBackground, client.display->screenWidth / 2, client.display->screenHeight / 2,
-                DrawAnchors::CENTER);
+    g.drawImage(client.hudImages->clientBackground, client.display->screenWidth / 2,
+                client.display->screenHeight / 2, DrawAnchors::CENTER);
 }
 
 void WorldScreen::paintTaskArrow(DrawSurface& g) {
@@ -140,7 +141,7 @@ void WorldScreen::paintEdgeArrow(DrawSurface& g, int dx, int dy) {
         transform = dx >= 0 ? RegionTransform::none : RegionTransform::rot180;
     }
     resetToScreen(g);
-    g.drawRegion(images.taskArrowImage, 0, 0, 13, 16, transform, x, y, DrawAnchors::CENTER);
+    g.drawRegion(client.hudImages->taskArrowImage, 0, 0, 13, 16, transform, x, y, DrawAnchors::CENTER);
 }
 
 void WorldScreen::paintExpBar(DrawSurface& g) {
@@ -159,9 +160,10 @@ void WorldScreen::paintExpBar(DrawSurface& g) {
 }
 
 void WorldScreen::paintChatButton(DrawSurface& g) {
+    const HudImages& images = *client.hudImages;
     if (isTouchBlocked()) return;
     resetToScreen(g);
-    if (client.map->isCurrentMapListed() || isFightingMap()) return;
+    if (client.map->isCurrentMapListed() || client.scene->isFightingMap()) return;
     const ScreenShared& shared = *client.screenShared;
     const bool isLit = shared.pressedControl == hudButton::chat || shared.pressedControl2 == hudButton::chat;
     g.drawImage(isLit ? images.chatButtonDownImage : images.chatButtonImage, chatButton.x + 17,
@@ -188,6 +190,7 @@ void WorldScreen::paintNumberSpin(DrawSurface& g) {
 }
 
 void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width) {
+    const HudImages& images = *client.hudImages;
     if (!client.scene->battleZone || client.scene->camera.frozen || tutorialHudState != 1 ||
         client.dialogs->panel->isShown || !isBattleZoneWaiting())
         return;

@@ -8,19 +8,20 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
+#include "gfx/picture_files.h"
 #include "gfx/text_table.h"
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
 #include "platform/threads.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
-#include "ui/chat_hint_box.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
-#include "ui/map_popup.h"
 #include "ui/panel_base.h"
+#include "ui/screen.h"
 #include "ui/text_prompt.h"
 #include "world/data/game_data_records.h"
 #include "world/data/shared_records.h"
@@ -34,9 +35,11 @@
 #include "world/map/item_map.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/people/chat_hint_box.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -178,10 +181,11 @@ void WorldPainter::paintSwallowed() {
 }
 
 void WorldPainter::paintPlayerMenuButton() {
+    const HudImages& images = *world.client.hudImages;
     const CommandPtr& button = player->pendingCommand;
     if (!button || !client.display->isTouch) return;
     const bool isPressed = client.screenShared->pressedControl == hudButton::playerMenu;
-    g.drawImage(isPressed ? world.images.chatButtonDownImage : world.images.chatButtonImage,
+    g.drawImage(isPressed ? images.chatButtonDownImage : images.chatButtonImage,
                 button->x + world.client.scene->camera.x, button->y + world.client.scene->camera.y,
                 DrawAnchors::CENTER);
 }
@@ -259,14 +263,15 @@ void WorldPainter::paintNearLayers() {
 
 /// How far the great machine is filled up.
 void WorldPainter::paintMachine() {
+    const HudImages& images = *world.client.hudImages;
     constexpr int barTop = 220;
     const int middle = client.map->mapWidthPx / 2;
-    const ImagePtr& frame = world.images.hpLostImage;
+    const ImagePtr& frame = images.hpLostImage;
     if (world.eventBarPercent == 100 || !frame) return;
     const int x = middle - frame->getWidth() / 2;
     g.drawImage(frame, x, barTop, 0);
     g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
-    g.drawImage(world.images.hpImage, x, barTop, 0);
+    g.drawImage(images.hpImage, x, barTop, 0);
     g.setClip(world.client.scene->camera.x, world.client.scene->camera.y, client.display->screenWidth,
               client.display->screenHeight);
 }
@@ -345,7 +350,7 @@ void WorldPainter::paintSoftKeys() {
     guarded("ERR paint world: ", [&] { world.Screen::paint(g); });
     const CommandPtr& menu = world.menuCommand;
     if (menu && client.screenShared->pressedControl2 == hudButton::menu)
-        g.drawImage(client.map->itemImages.flare, menu->x + 7, menu->y + 15, DrawAnchors::CENTER);
+        g.drawImage(client.pictures->flare, menu->x + 7, menu->y + 15, DrawAnchors::CENTER);
 }
 
 /// Names of the clan's members beyond the left and the right edge of the view.
@@ -375,7 +380,7 @@ void WorldPainter::paintClanMembers() {
 
 void WorldPainter::paintClanNotice() {
     if (!world.clanNotice || client.dialogs->panel->isShown || !isFrame(4) || !world.menuCommand) return;
-    g.drawImage(client.map->itemImages.flare, world.menuCommand->x + 15, world.menuCommand->y + 30,
+    g.drawImage(client.pictures->flare, world.menuCommand->x + 15, world.menuCommand->y + 30,
                 DrawAnchors::BOTTOM_HCENTER);
 }
 

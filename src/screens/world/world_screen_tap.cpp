@@ -9,18 +9,19 @@
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "ui/info_panel.h"
-#include "ui/map_popup.h"
-#include "ui/notice_controller.h"
 #include "ui/text_prompt.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/backdrop.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -219,7 +220,7 @@ bool WorldScreen::hitMapPopup(int worldX, int worldY) {
 bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
     const NoticeController& notice = *client.noticeSecond;
     const ChatHintBox& box = notice.box;
-    if (infoPanel || !box.current || !box.current->speaker) return false;
+    if (client.dialogs->infoPanel || !box.current || !box.current->speaker) return false;
     const int x = std::abs(notice.shownX) + box.boxX - 40, y = std::abs(notice.shownY) + box.boxY;
     if (!MathUtil::pointInRect(x, y, 200, box.boxHeight, worldX - client.scene->camera.x,
                                worldY - client.scene->camera.y))

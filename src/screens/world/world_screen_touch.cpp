@@ -18,6 +18,7 @@
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/panel_base.h"
+#include "ui/screen.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/map/map_background.h"
@@ -242,7 +243,7 @@ void WorldScreen::dragCamera(int dx, int dy) {
 void WorldScreen::updateWorldTap() {
     constexpr std::int64_t doubleTapMs = 299;
     if (isPlayerBusy()) return;
-    if (const auto question = infoPanel; question && question->acceptCommand->isPointerIn()) {
+    if (const auto question = client.dialogs->infoPanel; question && question->acceptCommand->isPointerIn()) {
         const CommandPtr accept = question->acceptCommand;
         accept->perform();
         return;

@@ -24,9 +24,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_panel.h"
 #include "ui/key_map.h"
-#include "ui/map_popup.h"
 #include "ui/mod_actions.h"
-#include "ui/notice_controller.h"
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/data/item.h"
@@ -40,9 +38,11 @@
 #include "world/map/item_map.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -108,7 +108,8 @@ void WorldScreen::update() {
         run(*vehicle, &AircraftAnimation::updateAircraft);
     }
     run(*player, &Character::update);
-    if (const auto question = infoPanel; question && client.dialogs->currentScreen == this)  // else it waits
+    if (const auto question = client.dialogs->infoPanel;
+        question && client.dialogs->currentScreen == this)  // else it waits
         run(*question, &InfoPanel::layout);
     run(*client.effectAnimations, &EffectAnimationList::updateEffects);
     updateEach(client, client.scene->monsters);
@@ -327,13 +328,6 @@ void WorldScreen::showYesNoPanel(const std::string& text, int first, int second)
     const auto answer = [&](int caption, int action) {
         return std::make_shared<Command>(client, client.texts->text(caption), action, pair);
     };
-    showInfoPanel(text, answer(textKey::yes, worldAction::answerYes),
-                  answer(textKey::no, worldAction::answerNo));
-}
-
-void WorldScreen::showInfoPanel(const std::string& text, const CommandPtr& leftCommand,
-                                const CommandPtr& rightCommand) {
-    const auto panel = std::make_shared<InfoPanel>(client);
-    panel->setRequest(text, leftCommand, rightCommand);
-    infoPanel = panel;
+    client.dialogs->showInfoPanel(text, answer(textKey::yes, worldAction::answerYes),
+                                  answer(textKey::no, worldAction::answerNo));
 }

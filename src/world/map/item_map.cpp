@@ -10,6 +10,7 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
@@ -134,7 +135,7 @@ void ItemMap::paint(DrawSurface& g) {
         return;
     }
     if (client.stepClock->stepCounter % 4 == 0)
-        g.drawImage(images.flare, x, y + state + 13, DrawAnchors::BOTTOM_HCENTER);
+        g.drawImage(client.pictures->flare, x, y + state + 13, DrawAnchors::BOTTOM_HCENTER);
     client.smallImages->drawSmallImage(g, itemTemplate->iconId, x, y + lift + 3, RegionTransform::none,
                                        DrawAnchors::BOTTOM_HCENTER);
     const bool isFocused = client.players->getMyCharacter()->focusItem.get() == this;

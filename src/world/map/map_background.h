@@ -93,7 +93,7 @@ public:
     int waterSurfaceY = 0;  ///< 0: the surface effect hasn't started
 
     struct GroundItemImages {
-        ImagePtr flare, aura1, aura2, aura3;
+        ImagePtr aura1, aura2, aura3;
     };
     GroundItemImages itemImages;
 

@@ -101,7 +101,7 @@ void MapBackground::loadMapCommonImages() {
     const auto load = [this](const std::string& name) {
         return client.pictures->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
     };
-    itemImages = {load("flare"), load("itemaura1"), load("itemaura2"), load("itemaura3")};
+    itemImages = {load("itemaura1"), load("itemaura2"), load("itemaura3")};
 }
 
 void MapBackground::paintTile(DrawSurface& g, int picture, int col, int row) {

@@ -9,10 +9,10 @@
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
-#include "ui/map_popup.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

@@ -8,6 +8,7 @@
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
 #include "gfx/picture_files.h"
@@ -123,7 +124,7 @@ void BigMonsterBase::paintDoubleHpBar(DrawSurface& g, int trailLength) {
     const int half = hpBarImage->getWidth(), barHeight = hpBarImage->getHeight();
     const int fill = 2 * half * std::min(hpPercent, 100) / 100, top = y - height - 5;
     for (const int left : {x - half, x})
-        g.drawImage(client.world->images.imgMarkGrey, left, top, DrawAnchors::TOP_LEFT);
+        g.drawImage(client.hudImages->imgMarkGrey, left, top, DrawAnchors::TOP_LEFT);
     g.setColor(0xFFFFFF);
     g.fillRect(x - half, top, trailLength, 2);
     const auto paintHalf = [&](int left, int shown) {

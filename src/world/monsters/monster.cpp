@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "base/percent.h"
+#include "gfx/hud_images.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "world/effects/frame_image.h"
@@ -124,7 +126,7 @@ bool Monster::isReady() const {
 }
 
 void Monster::refreshHpBar() {
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     hpPercent = percentOf(hp, hpMax);
     hpBarWidth = hpBarFullWidth * hpPercent / 100;
     hpTrailStep = 0;

@@ -3,8 +3,10 @@
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
@@ -67,7 +69,7 @@ int Monster::followWithTrail(int barWidth, int& trailStep) {
 
 void Monster::paintFocusHpBar(DrawSurface& g) {
     const int fullWidth = hpBarImage->getWidth(), left = x - fullWidth / 2, top = y - height - 5;
-    g.drawImage(client.world->images.imgMarkGrey, left, top, DrawAnchors::TOP_LEFT);
+    g.drawImage(client.hudImages->imgMarkGrey, left, top, DrawAnchors::TOP_LEFT);
     g.setColor(0xFFFFFF);
     g.fillRect(left, top, followWithTrail(fullWidth, hpTrailStep), 2);
     g.drawRegion(hpBarImage, 0, 0, fullWidth * std::min(hpPercent, 100) / 100, hpBarImage->getHeight(),

@@ -8,6 +8,7 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
@@ -158,7 +159,7 @@ void Character::paintHpBar(DrawSurface& g, int atX, int atY) {
                      RegionTransform::none, atX, atY, DrawAnchors::CENTER);
     }
     if (pkType == 0 && !client.players->getMyCharacter()->isEnemyByFlag(*this)) return;
-    const HudImages& images = client.world->images;
+    const HudImages& images = *client.hudImages;
     hpBarWidth = hpBarFullWidth * percent / 100;
     hpBarImage = percent < lowPercent      ? images.imgMarkRed
                  : percent < middlePercent ? images.imgMarkYellow
@@ -247,11 +248,11 @@ void Character::paintTaskPointer(DrawSurface& g) {
     if (bigSkill.on || taskTargetX == 0 || taskTargetY == 0 || status == CharStatus::DeadLying) return;
     if (client.stepClock->stepCounter % 10 < 5) return;
     if (std::abs(x - taskTargetX) < nearX) {
-        g.drawImage(client.panelShared->handCursorImage, taskTargetX - 30, taskTargetY - 55, 0);
+        g.drawImage(client.hudImages->handCursorImage, taskTargetX - 30, taskTargetY - 55, 0);
         return;
     }
     const auto paintArrow = [&](int atX, int atY, int transform) {
-        g.drawRegion(client.world->images.taskArrowImage, 0, 0, arrowWidth, arrowHeight, transform, atX, atY,
+        g.drawRegion(client.hudImages->taskArrowImage, 0, 0, arrowWidth, arrowHeight, transform, atX, atY,
                      DrawAnchors::CENTER);
     };
     if (std::abs(y - taskTargetY) <= farBelow) {

@@ -116,7 +116,7 @@ void Character::paintLyingBody(DrawSurface& g, const PosedFigure& figure, int bo
     constexpr int bodyPicture = 834, soulPicture = 79, lowHeadDrop = 15;
     SmallImageSource& pictures = *client.smallImages;
     if (client.stepClock->stepCounter % 4 != 0)
-        g.drawImage(client.map->itemImages.flare, figure.x, figure.y - height - 11, DrawAnchors::CENTER);
+        g.drawImage(client.pictures->flare, figure.x, figure.y - height - 11, DrawAnchors::CENTER);
     pictures.drawSmallImage(g, bodyPicture, figure.x,
                             bodyY + (isAmong(lowHeads, headId) ? lowHeadDrop : 0) - 2, figure.transform(),
                             DrawAnchors::TOP_HCENTER);

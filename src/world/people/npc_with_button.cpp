@@ -14,8 +14,8 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
-#include "ui/map_popup.h"
 #include "world/effects/drawable_effect.h"
+#include "world/map/map_popup.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/players.h"
 

@@ -16,9 +16,9 @@
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
-#include "ui/notice_controller.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/scene.h"
 

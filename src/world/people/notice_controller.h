@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-#include "ui/chat_hint_box.h"
+#include "world/people/chat_hint_box.h"
 
 class ClientInstance;
 class DrawSurface;

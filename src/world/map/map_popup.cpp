@@ -1,4 +1,4 @@
-#include "ui/map_popup.h"
+#include "world/map/map_popup.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -99,17 +99,6 @@ void MapPopup::paint(DrawSurface& g) {
 
 void MapPopups::addText(int anchorX, int anchorY, const std::string& text) {
     add(std::make_shared<MapPopup>(client, text, anchorX, anchorY));
-}
-
-void MapPopups::loadImages() {
-    const auto load = [this](ImagePtr& picture, const char* name) {
-        if (!picture)
-            picture = client.pictures->loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
-    };
-    load(cornerPicture, "bd3");
-    load(plainStripPicture, "imgPopup");
-    load(selectedStripPicture, "imgPopup2");
-    load(bubbleTailPicture, "gocnhon");
 }
 
 void MapPopups::updateAll() {

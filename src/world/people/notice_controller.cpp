@@ -1,4 +1,4 @@
-#include "ui/notice_controller.h"
+#include "world/people/notice_controller.h"
 
 #include <algorithm>
 #include <utility>
@@ -11,13 +11,12 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/lucky_wheel_screen.h"
-#include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/panel_base.h"
+#include "ui/screen.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -65,7 +64,7 @@ int NoticeController::besideX() const {
 }
 
 void NoticeController::updateNotice() {
-    if (!enabled || box.isIdle() || (role == NoticeRole::speech && client.world->infoPanel)) return;
+    if (!enabled || box.isIdle() || (role == NoticeRole::speech && client.dialogs->infoPanel)) return;
     easeStep();
     if (!finished) follow();
     if (box.current->countdownTotal > 0) {
@@ -146,12 +145,11 @@ void NoticeController::ageNotice() {
 
 bool NoticeController::isHidden() const {
     const Screen* screen = client.dialogs->currentScreen;
-    if (!client.isActive() || (screen != client.world.get() && screen != client.luckyWheelScreen.get()))
-        return true;
+    if (!client.isActive() || !screen || !screen->showsNotices()) return true;
     if (!enabled || client.infoPopups->npcTextPopup || client.players->autoPathActive) return true;
     if (role == NoticeRole::notices) return client.infoPopups->isGuideTalking();  // who has the same face
     return role == NoticeRole::speech &&
-           (client.world->isFightingMap() || client.world->infoPanel || client.dialogs->panel->isShown);
+           (client.scene->isFightingMap() || client.dialogs->infoPanel || client.dialogs->panel->isShown);
 }
 
 void NoticeController::paintNotice(DrawSurface& g) {

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "gfx/image_ptr.h"
 #include "ui/command_ptr.h"
 
 class ClientInstance;
@@ -43,7 +42,7 @@ private:
 };
 using MapPopupPtr = std::shared_ptr<MapPopup>;
 
-/// All labels of the map, and the pictures that popup boxes are built of.
+/// All labels of the map.
 class MapPopups {
 public:
     explicit MapPopups(ClientInstance& instance) : client(instance) {}
@@ -51,14 +50,9 @@ public:
     void add(const MapPopupPtr& popup) { popups.push_back(popup); }
     void addText(int anchorX, int anchorY, const std::string& text);
     void clear() { popups.clear(); }
-    void loadImages();
     void updateAll();
     void paintAll(DrawSurface& g);
 
     ClientInstance& client;
     std::vector<MapPopupPtr> popups;
-    ImagePtr cornerPicture;      ///< 7 x 6
-    ImagePtr plainStripPicture;  ///< eight pieces 10 x 10, one above the other
-    ImagePtr selectedStripPicture;
-    ImagePtr bubbleTailPicture;  ///< 9 x 8, under speech bubbles
 };

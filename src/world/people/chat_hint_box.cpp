@@ -1,4 +1,4 @@
-#include "ui/chat_hint_box.h"
+#include "world/people/chat_hint_box.h"
 
 #include <algorithm>
 
@@ -10,22 +10,23 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/moved_origin.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
-#include "ui/map_popup.h"
 #include "ui/marquee.h"
-#include "ui/notice_controller.h"
 #include "ui/panel_base.h"
 #include "ui/popup_box.h"
 #include "ui/popup_markup.h"
 #include "ui/reading_time.h"
 #include "ui/text_prompt.h"
+#include "ui/world_base.h"
+#include "world/map/map_popup.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 
@@ -133,7 +134,7 @@ void ChatHintBox::paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int
 
 void ChatHintBox::paintBubble(DrawSurface& g, int direction) {
     paintPopupBox(client, g, boxX, boxY, boxWidth, boxHeight, 0xFFFFFF, BoxStyle::flat);
-    g.drawRegion(client.mapPopups->bubbleTailPicture, 0, 0, 9, 8,
+    g.drawRegion(client.pictures->bubbleTailPicture, 0, 0, 9, 8,
                  direction == 1 ? RegionTransform::none : RegionTransform::mirrored,
                  direction == 1 ? -18 : 17, -11, DrawAnchors::TOP_HCENTER);
     int colour = -1;
@@ -201,5 +202,5 @@ void ChatHintBox::perform(int actionId, const CommandParam&) {
     if (actionId != replyAction || !current || !current->speaker) return;
     client.noticeSecond->speakerId = current->speaker->charId;
     client.textPrompt->returnToChat();
-    client.textPrompt->open(client.world.get(), client.texts->text(textKey::chatWithPlayer));
+    client.textPrompt->open(client.dialogs->world, client.texts->text(textKey::chatWithPlayer));
 }

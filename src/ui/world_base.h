@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/listeners.h"
+#include "ui/screen.h"
+#include "world/entities.h"
+
+/// The world screen as what lies below it sees it.
+class WorldBase : public Screen, public TextListener {
+public:
+    using Screen::Screen;
+    /// Of every command that has no listener of its own.
+    virtual void performAction(int actionId, const CommandParam& param) = 0;
+    virtual NpcPtr npcInFocus() const = 0;     ///< of the player
+    virtual void endEffects() = 0;             ///< those that lie over the map
+    virtual void forgetPress() = 0;            ///< what it had begun with the pointer
+    virtual bool isSceneStarting() const = 0;  ///< flashes lead to a great figure: no menu, no text
+    virtual bool isSummonViewHeld() const = 0;
+};
