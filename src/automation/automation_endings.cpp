@@ -1,6 +1,7 @@
 #include "automation/auto_features.h"
 #include "automation/automation_loop.h"
 #include "automation/mass_kill_settings.h"
+#include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
@@ -65,6 +66,7 @@ void AutomationLoop::endAll() {
     for (const BegunJob& job : begunJobs) (features.*job.end)();
     features.autoItems.clear();
     client.massKill->switchOffGoBack();
+    client.modHud->bossNotices.clear();  // the other one may play on another server
     if (client.xmapHooks->travelling) client.travel->stopTravel();
 }
 

@@ -1,6 +1,8 @@
 #include "automation/auto_features.h"
 
+#include "automation/boss_notice.h"
 #include "automation/mass_kill_settings.h"
+#include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
@@ -269,9 +271,11 @@ TEST_F(AutoFeaturesTest, AnotherCharacterInheritsNothing) {
         features.intrinsicTargetPercent = 5;
         client.travel->travelTo(3);
         client.massKill->goBackEnabled = true;
+        client.modHud->bossNotices = {std::make_shared<BossNotice>()};
     };
     const auto isBegun = [&] {
         return features.statIndex == 0 && features.intrinsicTargetPercent == 5 &&
+               client.modHud->bossNotices.size() == 1 &&
                client.xmapHooks->travelling && client.massKill->goBackEnabled;
     };
     begin();
@@ -281,6 +285,7 @@ TEST_F(AutoFeaturesTest, AnotherCharacterInheritsNothing) {
     EXPECT_EQ(features.statIndex, -1);
     EXPECT_EQ(features.intrinsicTargetPercent, -1);
     EXPECT_FALSE(client.xmapHooks->travelling || client.massKill->goBackEnabled);
+    EXPECT_TRUE(client.modHud->bossNotices.empty());
 }
 
 TEST_F(AutoFeaturesTest, TheWayToTheLuckyWheelLeadsThroughItsMenus) {
