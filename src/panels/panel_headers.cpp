@@ -138,10 +138,14 @@ void GamePanel::paintAccountHeader(DrawSurface& g) {
     panelTitleText(*client.fonts)
         .draw(g, client.texts->text(textKey::product) + " " + client.app.modConfig->version, headerTextX, 4);
     body.draw(g, client.players->getMyCharacter()->name, headerTextX, 16);
-    body.draw(g,
-              client.texts->text(textKey::server) + " " + client.serverList->selectedName() + ": " +
-                  (account.empty() ? client.texts->text(textKey::notRegistered) : account),
-              headerTextX, 27);
+    const std::string server =
+        client.texts->text(textKey::server) + " " + client.serverList->selectedName() + ":";
+    const std::string& shown = account.empty() ? client.texts->text(textKey::notRegistered) : account;
+    const int room = panelW - headerTextX - 4;
+    if (body.font.measureWidth(server + " " + shown) <= room)
+        return body.draw(g, server + " " + shown, headerTextX, 27);
+    body.draw(g, body.font.shortened(server, room), headerTextX, 27);
+    body.draw(g, body.font.shortened(shown, room), headerTextX, 38);
 }
 
 void GamePanel::paintClanHeader(DrawSurface& g) {
