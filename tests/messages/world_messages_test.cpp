@@ -247,7 +247,9 @@ TEST_F(WorldMessages, FightsAreSeenAndFelt) {
     constexpr int rush = 128, unknownSkill = 250;
     auto& poses = client.gameData->skillAnimations.entries;
     poses.resize(std::max<std::size_t>(poses.size(), rush + 1));
-    poses[rush] = std::make_shared<SkillAnimation>(SkillAnimation{.id = rush});
+    const auto rushPose = std::make_shared<SkillAnimation>();
+    rushPose->id = rush;
+    poses[rush] = rushPose;
     const MonsterPtr& prey = client.scene->monsters.at(0);
     foe->focusMonster = nullptr;
     receive(client, Cmd::playerAttackMonster, [&](ByteWriter& out) {
