@@ -57,6 +57,28 @@ TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {
     EXPECT_EQ(hud.playersShown[1]->name, "Bình");
 }
 
+TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
+    constexpr int listTop = 42, secondRow = listTop + 15;
+    client.world->beanButton.y = 200;
+    addOther(3, 100)->name = "An";
+    const CharacterPtr chosen = addOther(4, 300);
+    chosen->name = "Bình";
+    hud.paintPlayers(*client.surface, listTop);
+    const auto tap = [&](int fromRight) {
+        client.canvas->onPointerPressed(client.display->screenWidth - fromRight, secondRow);
+        client.canvas->onPointerReleased(client.display->screenWidth - fromRight, secondRow);
+        return hud.takeTap();
+    };
+    EXPECT_FALSE(tap(200)) << "beside the list";
+    EXPECT_TRUE(tap(50));
+    EXPECT_EQ(me->focusChar, chosen);
+    me->stepAutoFocus();
+    EXPECT_EQ(me->focusChar, chosen);
+    EXPECT_NE(me->x, chosen->x);
+    EXPECT_TRUE(tap(50));
+    EXPECT_EQ(me->x, chosen->x) << "the second tap goes to him";
+}
+
 TEST_F(ModHudTest, AButtonTakesATapThatLastsLongerThanAStep) {
     ModButton button(client, {}, "", nullptr, 0, 100, 50);
     button.width = button.height = 20;
