@@ -12,7 +12,6 @@
 #include "host/client_instance.h"
 #include "host/instance_switcher.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
 #include "world/map/item_map.h"
@@ -94,7 +93,7 @@ int MassKillSettings::runGoBackPhase() {
         case Phase::zone: return askForZone();
         case Phase::arrive:
             client.modHelper->moveSelfTo(goBackX, goBackY);
-            client.world->autoFight.on = true;
+            client.players->autoFight.on = true;
             return goOn(Phase::idle, 0);
     }
     return 0;

@@ -199,19 +199,6 @@ void ModHud::paintBossLines(DrawSurface& g) {
     }
 }
 
-void ModHud::paintCooldownSeconds(DrawSurface& g, int x, int y, std::int64_t remainingMs) {
-    client.fonts->font(10).drawString(g, cooldownText(remainingMs), x + 1, y - 5, alignCentre);
-}
-
-/// Seconds with at most one decimal; a half is rounded to the even one.
-std::string ModHud::cooldownText(std::int64_t remainingMs) {
-    if (remainingMs % 1000 == 0) return std::to_string(remainingMs / 1000);
-    std::int64_t tenths = remainingMs / 100;
-    const std::int64_t rest = remainingMs % 100;
-    if (rest > 50 || (rest == 50 && tenths % 2 == 1)) ++tenths;
-    return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10);
-}
-
 void ModHud::paintTab2Button(DrawSurface& g) {
     if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return;
     AddOnButtons::ButtonPtr& button = client.addOnButtons->tab2Button;

@@ -29,8 +29,6 @@ public:
 
     bool takeTap();  ///< on a row at the right edge: a boss that appeared, a player on the map
 
-    void paintCooldownSeconds(DrawSurface& g, int x, int y, std::int64_t remainingMs);
-    static std::string cooldownText(std::int64_t remainingMs);
     void paintTab2Button(DrawSurface& g);
     void addBossNotice(
         const std::shared_ptr<BossNotice>& notice);  ///< also travels to a boss that is followed

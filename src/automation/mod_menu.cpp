@@ -17,7 +17,6 @@
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "platform/window.h"
-#include "screens/world/world_screen.h"
 #include "ui/mod_actions.h"
 #include "world/data/item.h"
 #include "world/map/item_map.h"
@@ -84,7 +83,8 @@ void ModMenu::showKillTab() {
     std::set<int> listed(chosen.begin(), chosen.end());
     for (const MonsterPtr& monster : client.scene->monsters) {
         const MonsterTemplate* kind = monster ? monster->getTemplate() : nullptr;
-        if (kind && client.world->canAttackMonster(monster.get()) && listed.insert(kind->id).second)
+        if (kind && client.players->getMyCharacter()->canAttackMonster(monster.get()) &&
+            listed.insert(kind->id).second)
             menu.add("Tàn sát " + kind->name, modAction::killKind, monster);
     }
     menu.addSwitch(modAction::massKill);

@@ -43,6 +43,7 @@ public:
     bool wideScreen = false;    ///< wider than 239
     bool narrowScreen = false;  ///< up to 319
     bool lowGraphics = false;   ///< the player's setting
+    int panelWidth = 176;       ///< or the screen's width where that is smaller
 
 private:
     int inGameUnits(int pixels) const;  ///< pixels that are left over count as whole units

@@ -40,7 +40,7 @@ void ModImages::loadModImages() {
         logoHeight = logos.front()->getHeight() * client.surface->zoom / 4;
     }
     const bool isFirst = client.isPrimary() && config.backgroundFlag;
-    background = client.pictures->loadResImage(isFirst ? "/logo/bg-0" : "/logo/bg-1");
+    client.pictures->background = client.pictures->loadResImage(isFirst ? "/logo/bg-0" : "/logo/bg-1");
     currentLogo = nullptr;
 
     const auto load = [&](const PairRow& row) {

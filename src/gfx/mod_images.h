@@ -25,7 +25,6 @@ public:
     int logoWidth = 0;
     int logoHeight = 0;
     ImagePtr currentLogo;
-    ImagePtr background;  ///< of the start menu
     ButtonImages capsule;
     ButtonImages earring;
     ButtonImages zone;

@@ -34,6 +34,7 @@ public:
     ClientInstance& client;
     ImagePtr loadingIconImage;
     ImagePtr keyboardImage;
+    ImagePtr background;  ///< of the start menu
     std::array<ImagePtr, 3> borderImages;
     ImagePtr flare;  ///< the glow behind what is chosen or new
     ButtonPictures buttonPictures;

@@ -19,7 +19,6 @@
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "panels/game_panel.h"
-#include "panels/panel_shared.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/server_grid_screen.h"
 #include "screens/front/start_menu_screen.h"
@@ -51,7 +50,7 @@ void CanvasController::initialise() {
     client.display->isTouch = true;
     client.display->wideScreen = client.display->screenWidth > 239;
     client.display->narrowScreen = client.display->screenWidth <= 319;
-    client.panelShared->panelWidth = std::min(176, client.display->screenWidth);
+    client.display->panelWidth = std::min(176, client.display->screenWidth);
     if (client.display->screenHeight <= 160) {
         client.paintHelper->barHeight = 15;
         client.screenShared->softKeyHeight = 17;

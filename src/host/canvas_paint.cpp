@@ -5,7 +5,6 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/task_hint.h"
-#include "screens/world/world_screen.h"
 #include "session/waiting.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"

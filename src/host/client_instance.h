@@ -29,6 +29,7 @@ class ImageRequests;
 class ImageSourceLists;
 class PaintHelper;
 class PictureFiles;
+class HudImages;
 class SmallImageSource;
 class StoredImageCache;
 class TextTable;

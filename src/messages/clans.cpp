@@ -9,6 +9,7 @@
 #include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "base/text_util.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -18,7 +19,6 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "panels/panel_list_entry.h"
-#include "panels/panel_shared.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
@@ -32,7 +32,7 @@ namespace {
 std::vector<std::string> chatLines(ClientInstance& client, const std::string& text) {
     constexpr int chatFont = 10;
     const GameFont& font = client.fonts->font(chatFont);
-    const int width = client.panelShared->panelWidth;
+    const int width = client.display->panelWidth;
     if (font.measureWidth(text) <= width - 60) return {text};
     return font.splitToLines(text, width - 10);
 }

@@ -168,7 +168,7 @@ void onVersionAnswer(ClientInstance& client, ByteReader& in) {
 
     client.guard("ERR save login: ", [&] { client.login->rememberTypedLogin(); });
     client.waiting->startWatchdog();
-    client.world->autoFight.on = client.world->autoFight.allowed = false;
+    client.players->autoFight.on = client.players->autoFight.allowed = false;
     client.login->dataUpdateRequested = true;
     for (const DataSet* set : dataSets) bringUpToDate(client, *set);
     if (!data.isUpToDate()) return;

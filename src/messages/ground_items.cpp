@@ -15,7 +15,6 @@
 #include "messages/item_records.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/effects/flying_texts.h"
 #include "world/map/item_map.h"

@@ -12,7 +12,6 @@
 #include "messages/handler_tools.h"
 #include "panels/game_panel.h"
 #include "panels/shop_goods.h"
-#include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
 #include "world/map/item_map.h"
@@ -179,11 +178,11 @@ void countBag(ClientInstance& client) {
         total += std::clamp(more, 0, std::numeric_limits<int>::max() - total);
     };
     player.tokenItemCount = 0;
-    client.world->beanCount = 0;
+    client.players->beanCount = 0;
     for (const ItemPtr& item : player.bag) {
         if (!item) continue;
         if (item->itemTemplate->id == itemNumber::goldBar) add(player.tokenItemCount, item->quantity);
-        if (item->itemTemplate->type == itemType::bean) add(client.world->beanCount, item->quantity);
+        if (item->itemTemplate->type == itemType::bean) add(client.players->beanCount, item->quantity);
     }
 }
 

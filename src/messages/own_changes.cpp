@@ -88,7 +88,7 @@ void onOwnHp(ClientInstance& client, ByteReader& in) {
     const std::int64_t change = hp - std::exchange(player.hp, hp);
     if (change < 0 || (change > 0 && player.pkType != PkType::practice))
         showVitalChange(client, change, hpKind);
-    client.world->bars.shownHp = player.hp;
+    client.players->bars.shownHp = player.hp;
 }
 
 void onOwnMp(ClientInstance& client, ByteReader& in) {
@@ -98,7 +98,7 @@ void onOwnMp(ClientInstance& client, ByteReader& in) {
     player.landHits();
     const std::int64_t change = mp - std::exchange(player.mp, mp);
     if (change != 0) showVitalChange(client, change, kiKind);
-    client.world->bars.shownMp = player.mp;
+    client.players->bars.shownMp = player.mp;
 }
 
 void onHeldGoldKept(ClientInstance& client, ByteReader& in) {
@@ -264,7 +264,7 @@ void onSkillBar(ClientInstance& client, ByteReader& in) {
 }
 
 void onAutoPlay(ClientInstance& client, ByteReader& in) {
-    client.world->autoFight.allowed = in.readByte() == 1;
+    client.players->autoFight.allowed = in.readByte() == 1;
 }
 
 void onNoticePopup(ClientInstance& client, ByteReader& in) {

@@ -203,8 +203,8 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     player.hpRegen = load.hpRegen;
     player.mpRegen = load.mpRegen;
     player.skillTree = skillTree;
-    client.world->bars.shownHp = player.hp;
-    client.world->bars.shownMp = player.mp;
+    client.players->bars.shownHp = player.hp;
+    client.players->bars.shownMp = player.mp;
     client.skillRegistry->belongTo(load.charId);
     learnAnew(client, load.skillIds);
     player.gold = load.gold;
@@ -220,7 +220,7 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     client.noticeMain->initNoticeSlots();
     client.noticeMain->iconSlots[static_cast<std::size_t>(load.race)] = load.noticeIcons;
     player.periodicEffectFlag = load.hasPeriodicEffect;
-    client.world->serverTimeOffset = client.now() - std::int64_t{1000} * load.secondsSinceStart;
+    client.players->serverTimeOffset = client.now() - std::int64_t{1000} * load.secondsSinceStart;
     player.menuFlagA = load.hasDisciple;
     client.requests->requestLevelCaptions(player.race);
     readLooksAtEnd(player, in);

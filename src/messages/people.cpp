@@ -14,10 +14,10 @@
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/top_hint.h"
+#include "ui/world_actions.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_state.h"
@@ -61,7 +61,7 @@ void changeOwnPkType(ClientInstance& client, int pkType) {
     if (client.scene->isFightingMap() && pkType != 0) client.world->startArenaCountdown();
     client.logger->debugLog("type pk= " + std::to_string(pkType));
     player.focusNpc = nullptr;
-    if (!client.world->canAttackMonster(player.focusMonster.get())) player.focusMonster = nullptr;
+    if (!player.canAttackMonster(player.focusMonster.get())) player.focusMonster = nullptr;
     player.focusItem = nullptr;
 }
 

@@ -54,7 +54,7 @@ void strike(ClientInstance& client, const CharacterPtr& target, const std::optio
 /// The built-in fight leaves the zone, once, when another player attacks.
 void fleeFromAttack(ClientInstance& client) {
     constexpr int anyZone = -1;
-    AutoFight& fight = client.world->autoFight;
+    AutoFight& fight = client.players->autoFight;
     if (fight.fled || !fight.on || !fight.allowed) return;
     client.requests->changeZone(anyZone);
     fight.fled = true;

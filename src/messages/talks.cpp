@@ -89,7 +89,7 @@ void onCaptchaStart(ClientInstance& client, ByteReader& in) {
     constexpr int idle = -1;
     const Bytes picture = in.readBytes(in.readUnsignedShort());
     const std::string keys = in.readUTF();
-    Captcha& captcha = client.world->captcha;
+    MonsterCaptcha& captcha = *client.monsterCaptcha;
     captcha.image = Image::decodeImage(client, picture);
     captcha.text = "-----";
     captcha.keys = keys;

@@ -10,10 +10,10 @@
 #include "host/client_instance.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -73,15 +73,14 @@ void onTaskGet(ClientInstance& client, ByteReader& in) {
         for (int& count : counts) count = in.readShort();
     });
 
-    WorldScreen& world = *client.world;
     std::vector<std::string> texts, hints;
-    world.taskNpcTemplates.clear();
-    world.taskMapIds.clear();
+    client.scene->taskNpcTemplates.clear();
+    client.scene->taskMapIds.clear();
     for (const TaskStep& step : steps) {
         texts.push_back(step.name);
         hints.push_back(step.hint);
-        world.taskNpcTemplates.push_back(step.npcTemplateId);
-        world.taskMapIds.push_back(step.mapId);
+        client.scene->taskNpcTemplates.push_back(step.npcTemplateId);
+        client.scene->taskMapIds.push_back(step.mapId);
     }
     client.players->getMyCharacter()->task =
         std::make_shared<TaskRecord>(client, taskId, stepIndex, name, description, std::move(texts),

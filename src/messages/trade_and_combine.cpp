@@ -7,12 +7,12 @@
 #include "automation/auto_features.h"
 #include "base/byte_reader.h"
 #include "base/read_list.h"
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
 #include "messages/item_records.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
-#include "panels/panel_shared.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -51,7 +51,7 @@ struct CombinePlace {
 };
 
 std::vector<std::string> panelLines(ClientInstance& client, const std::string& text, int font) {
-    return client.fonts->font(font).splitToLines(text, client.panelShared->panelWidth);
+    return client.fonts->font(font).splitToLines(text, client.display->panelWidth);
 }
 
 CombinePlace readCombinePlace(ByteReader& in) {

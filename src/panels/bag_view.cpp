@@ -19,7 +19,6 @@
 #include "panels/item_row.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_shared.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/mod_actions.h"

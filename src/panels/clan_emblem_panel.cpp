@@ -14,7 +14,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -52,7 +51,7 @@ void ClanEmblemPanel::openEmblemPanel(bool compact) {
 void ClanEmblemPanel::layout() {
     boxWidth = 170;
     constexpr int gap = 4;
-    boxX = std::max(client.display->screenWidth / 2 - boxWidth / 2, client.panelShared->panelWidth + gap);
+    boxX = std::max(client.display->screenWidth / 2 - boxWidth / 2, client.display->panelWidth + gap);
     boxHeight = compactMode ? 118 : 170;
     const bool isLowScreen = !compactMode && client.display->screenHeight <= 239;
     boxY = client.display->screenHeight / 2 - (isLowScreen ? 95 : boxHeight / 2);

@@ -15,7 +15,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "screens/world/world_screen.h"
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"

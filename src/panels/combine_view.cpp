@@ -17,7 +17,6 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
 #include "ui/controls.h"
 #include "ui/mod_actions.h"

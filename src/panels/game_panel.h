@@ -57,6 +57,7 @@ public:
     bool isClanTab() const { return kind == PanelKind::main && tab == 3 && tabTitles.size() == 5; }
     TabTitles& titlesOf(PanelKind which);  ///< what the kind starts with, until something replaces it
     TabTitles& mainTabTitles() { return titlesOf(PanelKind::main); }
+    void nameMainTabs(int titles) override;
 
     void initRememberedTabs();
     /// As every kind opens: its tab that was open last is laid out. `show` then brings a hidden panel in.

@@ -93,16 +93,7 @@ void GamePanel::buildItemPopup(const ItemPtr& item) {
 }
 
 int GamePanel::itemPowerDelta(Item* item) {
-    if (!item) return -1;
-    if (!item->isWearable()) return 0;
-    if (item->options.empty()) return -1;
-    const int own = item->options[0].value;
-    const std::vector<ItemPtr>& equipment = client.players->getMyCharacter()->equipment;
-    const auto worn = std::ranges::find_if(equipment, [item](const ItemPtr& other) {
-        return other && other->itemTemplate && !other->options.empty() &&
-               other->itemTemplate->type == item->itemTemplate->type;
-    });
-    return worn == equipment.end() ? own : own - (*worn)->options[0].value;
+    return item ? item->powerDeltaTo(client.players->getMyCharacter()->equipment) : -1;
 }
 
 void GamePanel::popupAddWrapped(InfoPopup& popup, const std::string& text) {

@@ -21,7 +21,6 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/ui_records.h"
 #include "world/data/game_data_records.h"
 #include "world/people/character.h"

@@ -21,7 +21,6 @@
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/front/login_form_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/dialogs.h"
 #include "ui/text_field.h"
@@ -94,7 +93,7 @@ void openTopUp(GamePanel& panel) {
 std::vector<int> accountCaptionKeys(const ClientInstance& client) {
     std::vector<int> rows = {textKey::protectionCode, textKey::friends, textKey::enemies, textKey::messages};
     if (!client.display->isIPhone) rows.push_back(textKey::topUp);
-    if (client.world->autoFight.allowed) rows.push_back(textKey::autoFunctions);
+    if (client.players->autoFight.allowed) rows.push_back(textKey::autoFunctions);
     return rows;
 }
 

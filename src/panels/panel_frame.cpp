@@ -10,7 +10,6 @@
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
-#include "panels/panel_shared.h"
 #include "panels/panel_text.h"
 #include "panels/panel_views.h"
 #include "screens/world/world_screen.h"

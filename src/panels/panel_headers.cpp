@@ -22,7 +22,6 @@
 #include "panels/panel_text.h"
 #include "panels/shop_goods.h"
 #include "screens/front/login_form_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/server_list.h"
 #include "ui/marquee.h"
 #include "world/data/item.h"
@@ -30,6 +29,7 @@
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -207,7 +207,7 @@ void GamePanel::paintMapHeader(DrawSurface& g) {
         name += " " + client.texts->text(textKey::floor) + std::to_string(map.zoneId);
     value.drawString(g, name, headerTextX, 16, alignLeft);
     caption.drawString(g, named(client, textKey::taskPlace, ""), headerTextX, 27, alignLeft);
-    const auto taskMap = static_cast<std::size_t>(client.world->getTaskMapId());
+    const auto taskMap = static_cast<std::size_t>(client.scene->getTaskMapId());
     value.drawString(
         g, taskMap < map.mapNames.size() ? map.mapNames[taskMap] : client.texts->text(textKey::anywhere),
         headerTextX, 38, alignLeft);

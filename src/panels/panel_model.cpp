@@ -116,6 +116,10 @@ TabTitles& GamePanel::titlesOf(PanelKind which) {
     return titles;
 }
 
+void GamePanel::nameMainTabs(int titles) {
+    mainTabTitles() = tabTitlesOf(client.texts->listOfLists(titles));
+}
+
 void GamePanel::initRememberedTabs() {
     rememberedTab.fill(-1);
     worldMap.tapX = worldMap.scrollX + client.controls->pressX;
@@ -134,7 +138,7 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
         if (newKind != PanelKind::combine) clearCombineList();
     }
     kind = newKind;
-    const int width = client.panelShared->panelWidth;
+    const int width = client.display->panelWidth;
     const int screenWidth = client.display->screenWidth;
     const bool isLeft = where == PanelPlacement::left;
     placement = where;

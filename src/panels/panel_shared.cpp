@@ -32,7 +32,7 @@ void PanelShared::loadPanelImages() {
 }
 
 bool PanelShared::hasRoomForSecond() const {
-    return 2 * panelWidth < client.display->screenWidth;
+    return 2 * client.display->panelWidth < client.display->screenWidth;
 }
 
 GamePanel& PanelShared::makeSecondPanel() {

@@ -56,7 +56,6 @@ public:
     void forgetPlayer();    ///< whoever plays next finds the panels closed, and nothing of this one in them
 
     ClientInstance& client;
-    int panelWidth = 176;  ///< or the screen's width where that is smaller
 
     ImagePtr worldMapImage;  ///< of the current planet; dropped when the panel closes
     ImagePtr newMarkImage;
@@ -85,7 +84,6 @@ public:
     std::string shopGreeting;
     std::string intrinsicText;  ///< empty until the server has sent it
     int intrinsicIcon = 0;
-    bool mapButtonEnabled = true;  ///< while the own task's id is not negative
 
     /// Second panels that were dropped: their own calls and open menus may still reach them. Emptied by the
     /// main panel's next update, which only comes when no menu and no dialog is open.

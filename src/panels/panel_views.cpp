@@ -11,7 +11,6 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_shared.h"
 #include "ui/command.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"

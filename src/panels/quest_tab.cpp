@@ -18,7 +18,6 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/panel_lists.h"
-#include "panels/panel_shared.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/drag_scroller.h"
@@ -42,7 +41,7 @@ ScreenPoint mapButtonCentre(const GamePanel& panel) {
 }
 
 bool isMapButtonShown(ClientInstance& client) {
-    return client.panelShared->mapButtonEnabled && !client.world->isMapId53To62() &&
+    return client.players->mapButtonEnabled && !client.world->isMapId53To62() &&
            !client.world->isMapIdAbove62();
 }
 

@@ -10,7 +10,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/panel_shared.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"

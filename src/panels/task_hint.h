@@ -31,9 +31,6 @@ public:
     bool hintMirrored = false;
     bool hintGlow = false;
     bool hintOn = false;
-    bool hintTask2Seen = false;
-    bool hintTask2Done = false;
-    bool hintTask3Seen = false;
 
 private:
     void stepTap();

@@ -59,7 +59,7 @@ void TaskHint::hide() {
 
 void TaskHint::updateFocusNpc() {
     if (client.panel->isShown) hintHandShown = false;
-    const NpcPtr npc = client.world->findTaskNpc();
+    const NpcPtr npc = client.scene->findTaskNpc();
     if (!npc) return;
     pointInWorld(npc->x, npc->y);
     hintMirrored = false;
@@ -182,15 +182,15 @@ void TaskHint::guidePanelTask(int taskId, int step) {
         return;
     }
     const GamePanel& panel = *client.panel;
-    if (taskId == 2 && !client.map->isCurrentMapListed()) hintTask2Seen = true;
-    const bool pageSeen = taskId == 2 ? hintTask2Seen : hintTask3Seen;
+    if (taskId == 2 && !client.map->isCurrentMapListed()) client.players->hintTask2Seen = true;
+    const bool pageSeen = taskId == 2 ? client.players->hintTask2Seen : client.players->hintTask3Seen;
     if (!panel.isShown) {
         if (pageSeen)
             pointAtTaskGoal();
         else
             pointAtMenuCommand();
     } else if (pageSeen) {
-        if (hintTask2Done)
+        if (client.players->hintTask2Done)
             hintHandShown = false;
         else
             pointAtCloseButton();
@@ -209,11 +209,11 @@ void TaskHint::guidePanelTask(int taskId, int step) {
 }
 
 void TaskHint::pointAtTaskGoal() {
-    if (client.world->getTaskMapId() != client.map->mapId)
+    if (client.scene->getTaskMapId() != client.map->mapId)
         pointAtPopup(0);
     else if (!pointAtOwnDrop())
         pointAtMarkedMonster();
-    if (hintTask2Seen) hintTask2Done = true;
+    if (client.players->hintTask2Seen) client.players->hintTask2Done = true;
 }
 
 void TaskHint::guideToUpperExit(int step) {

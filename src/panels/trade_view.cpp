@@ -15,7 +15,6 @@
 #include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/text_field.h"
 #include "ui/top_hint.h"

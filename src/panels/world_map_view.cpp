@@ -31,6 +31,7 @@
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -53,7 +54,7 @@ const WorldMapMarker* markerOfMap(const ClientInstance& client, int mapId) {
 /// Where the task leads. A goal on another planet is reached from the fifth place of this one.
 const WorldMapMarker* taskMarker(const ClientInstance& client) {
     constexpr std::size_t gateway = 4;
-    const int goal = client.world->getTaskMapId();
+    const int goal = client.scene->getTaskMapId();
     if (goal == -1) return nullptr;
     if (const WorldMapMarker* marker = markerOfMap(client, goal)) return marker;
     const std::span<const WorldMapMarker> markers = markersOf(client);
@@ -127,13 +128,13 @@ void dragWorldMap(GamePanel& panel) {
 }  // namespace
 
 void GamePanel::openWorldMap() {
-    if (!client.panelShared->mapButtonEnabled || client.world->isMapIdAbove62()) return;
+    if (!client.players->mapButtonEnabled || client.world->isMapIdAbove62()) return;
     TaskHint& hint = *client.taskHint;
     if (hint.isTaskStep(2, 0)) {
-        hint.hintTask2Seen = true;
+        client.players->hintTask2Seen = true;
         client.noticeMain->addChatHint(client.texts->text(textKey::goToBlinkingPlace));
     } else if (hint.isTaskStep(3, 0)) {
-        hint.hintTask3Seen = true;
+        client.players->hintTask3Seen = true;
     }
     kind = PanelKind::worldMap;
     tabTitles = titlesOf(kind);
@@ -143,7 +144,7 @@ void GamePanel::openWorldMap() {
 }
 
 void GamePanel::prepareWorldMap() {
-    if (!client.panelShared->mapButtonEnabled) return;
+    if (!client.players->mapButtonEnabled) return;
     MapBackground& map = *client.map;
     if (map.loadedRegionId != map.regionId) {
         client.logger->debugLog("LOAD TAM HINH");

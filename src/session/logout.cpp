@@ -28,6 +28,7 @@
 #include "world/map/bg_image_layer.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_background.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
@@ -91,7 +92,7 @@ void Logout::emptyWorld() {
     client.players->resetMyCharacter();
     WorldScreen& world = *client.world;
     client.scene->timedEffects.clear();
-    world.captcha.monster = nullptr;
+    client.monsterCaptcha->monster = nullptr;
     world.worldShown = true;
     world.initLayout(-1, -1);
     client.scene->camera.x = 100;

@@ -22,16 +22,17 @@
 #include "session/waiting.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
-#include "world/map/map_popup.h"
-#include "world/people/notice_controller.h"
+#include "ui/panel_base.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/data/shared_records.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"
+#include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
@@ -45,8 +46,8 @@ bool isOfKind10(const CountdownPtr& effect) {
 
 void resetScreens(ClientInstance& client) {
     WorldScreen& world = *client.world;
-    world.autoFireTicks = 0;
-    world.autoFight.fled = false;
+    client.players->autoFireTicks = 0;
+    client.players->autoFight.fled = false;
     client.scene->camera.frozen =
         false;  // who looked at his cards or at the wheel has arrived like everybody else
     client.createCharScreen->made = false;
@@ -119,8 +120,8 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     client.backdrop->loadBackground(client.map->bgKind);
     player.countdownKind10 = std::ranges::any_of(player.timedEffects, isOfKind10);
     client.controls->clearKeyPressed();  // an arrow that is held leads on
-    world.bars.shownHp = player.hp;
-    world.bars.shownMp = player.mp;
+    client.players->bars.shownHp = player.hp;
+    client.players->bars.shownMp = player.mp;
     client.players->autoPathActive = client.players->inputLocked = false;
     world.switchToMe();
     player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
@@ -149,7 +150,7 @@ void MapChange::endMap() {
     client.dialogs->panel->hide();
     client.messageHold->release();  // his departure is over
     client.sky->summon.viewHeld = client.sky->summon.pending = false;
-    client.world->tap = {};
+    client.scene->tap = {};
     client.world->pan = {};
 }
 

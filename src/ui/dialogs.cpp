@@ -16,6 +16,10 @@ bool Dialogs::isWorldShown() const {
     return currentScreen && currentScreen->isWorld();
 }
 
+bool Dialogs::isLoginShown() const {
+    return currentScreen && currentScreen->isLogin();
+}
+
 void Dialogs::resetViewForDialog() {
     client.surface->yOffset = 0;
     client.controls->keyboardSteps = 0;

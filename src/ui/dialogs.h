@@ -48,6 +48,7 @@ public:
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});  ///< of the canvas
 
     bool isWorldShown() const;
+    bool isLoginShown() const;
 
     ClientInstance& client;
     Screen* currentScreen = nullptr;

@@ -23,6 +23,7 @@ public:
     virtual void openPlayerCommands(const CharacterPtr& character) = 0;
     virtual void layoutPlayerCommands() = 0;
     virtual void addMessage(const std::shared_ptr<ChatEntry>& entry) = 0;
+    virtual void nameMainTabs(int titles) = 0;  ///< by the number of their texts
     virtual bool isShop() const = 0;
     virtual void keyScroll(int steps) = 0;  ///< mouse wheel
 

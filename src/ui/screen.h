@@ -56,6 +56,7 @@ public:
     virtual bool isWorld() const { return false; }      ///< the game is played on it
     virtual bool takesDigits() const { return false; }  ///< as keys, not as text
     virtual bool showsNotices() const { return false; }
+    virtual bool isLogin() const { return false; }  ///< the login form
 
     ClientInstance& client;
     CommandPtr left;

@@ -6,6 +6,7 @@
 #include "gfx/draw_surface.h"
 #include "host/client_instance.h"
 #include "world/data/shared_records.h"
+#include "world/data/task_record.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/item_map.h"
@@ -68,4 +69,22 @@ bool Scene::isFightingMap() const {
     if (!client.map->isMapKindA()) return false;
     return client.players->getMyCharacter()->pkType != 0 ||
            (client.map->mapId == mapNumber::arena && getSecondFighter());
+}
+
+int Scene::getTaskMapId() const {
+    const auto& task = client.players->getMyCharacter()->task;
+    if (!task) return -1;
+    const auto step = static_cast<std::size_t>(task->stepIndex);
+    return step < taskMapIds.size() ? taskMapIds[step] : -1;
+}
+
+int Scene::getTaskNpcTemplateId() const {
+    const auto& task = client.players->getMyCharacter()->task;
+    if (!task) return -1;
+    const auto step = static_cast<std::size_t>(task->stepIndex);
+    return step < taskNpcTemplates.size() ? taskNpcTemplates[step] : 0;
+}
+
+NpcPtr Scene::findTaskNpc() const {
+    return findNpcByTemplate(getTaskNpcTemplateId());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -46,6 +47,19 @@ struct TileWindow {
     int rowTo = 0;
 };
 
+/// Taps on the world, and the point that the last one sent the player to.
+struct WorldTap {
+    bool pending = false;
+    int x = 0;
+    int y = 0;
+    std::int64_t time = 0;  ///< of the last release, 0 when it is settled
+    bool hit = false;       ///< that release acted on an object
+    bool doubleTapOpen = false;
+    std::int64_t doubleTapStart = 0;
+    int cameraX = 0;  ///< the camera at the last release
+    int cameraY = 0;
+};
+
 /// What is on the map, and the part of it that is seen.
 class Scene {
 public:
@@ -59,6 +73,9 @@ public:
     CharacterPtr getFirstFighter() const;
     CharacterPtr getSecondFighter() const;
     bool isFightingMap() const;
+    int getTaskMapId() const;          ///< -1 without a task
+    int getTaskNpcTemplateId() const;  ///< -1 without a task
+    NpcPtr findTaskNpc() const;
     void setWorldOrigin(DrawSurface& g);
     bool isPointInView(int x, int y) const;  ///< world pixels
 
@@ -72,8 +89,12 @@ public:
     std::shared_ptr<NpcWithButton> beanTree;
     std::shared_ptr<BattleZoneInfo> battleZone;
 
+    std::vector<int> taskMapIds;  ///< by step of the player's task
+    std::vector<int> taskNpcTemplates;
+
     ViewMetrics view;
     Camera camera;
     TileWindow tiles;
+    WorldTap tap;
     int shakeTime = 0;  ///< painted frames of shaking left
 };

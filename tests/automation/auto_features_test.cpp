@@ -7,12 +7,14 @@
 #include "automation/travel_controller.h"
 #include "automation/xmap_hooks.h"
 #include "panels/game_panel.h"
-#include "screens/world/world_actions.h"
 #include "tests/automation/player_with_helpers.h"
 #include "tests/support/receive.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
+#include "ui/world_actions.h"
+#include "world/map/map_background.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -323,7 +325,7 @@ TEST_F(AutoFeaturesTest, TheWayBackAfterADeathEndsAtTheStoredSpot) {
     client.map->zoneId = 2;
     runFor(3000);
     EXPECT_EQ(me->x, 700);
-    EXPECT_TRUE(client.world->autoFight.on);
+    EXPECT_TRUE(client.players->autoFight.on);
     EXPECT_FALSE(settings.goBackRunning);
 }
 

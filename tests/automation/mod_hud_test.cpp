@@ -11,6 +11,7 @@
 #include "gfx/mod_images.h"
 #include "tests/automation/player_with_helpers.h"
 #include "ui/controls.h"
+#include "world/skills/skill.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ protected:
 TEST_F(ModHudTest, ACooldownHasAtMostOneDecimal) {
     const std::pair<int, const char*> cases[] = {{3000, "3"},  {2500, "2.5"}, {1250, "1.2"}, {1350, "1.4"},
                                                  {950, "1.0"}, {50, "0.0"},   {1251, "1.3"}};
-    for (const auto& [ms, text] : cases) EXPECT_EQ(ModHud::cooldownText(ms), text) << ms;
+    for (const auto& [ms, text] : cases) EXPECT_EQ(Skill::cooldownText(ms), text) << ms;
 }
 
 TEST_F(ModHudTest, ABossIsAnnouncedAndFollowed) {

@@ -6,6 +6,7 @@
 
 #include "base/mod_config.h"
 #include "gfx/draw_anchors.h"
+#include "gfx/game_font.h"
 #include "tests/gfx/gfx_fixture.h"
 #include "tests/support/count_allocations.h"
 

@@ -61,7 +61,7 @@ TEST_F(ItemMessages, TheBagIsCountedWheneverItChanges) {
     EXPECT_FALSE(player.bag[1] || player.bag[2]);
     EXPECT_EQ(player.bag[5]->index, 5);
     EXPECT_EQ(player.bag[5]->options.size(), 1u);
-    EXPECT_EQ(std::pair(client.world->beanCount, player.tokenItemCount), std::pair(6, 5));
+    EXPECT_EQ(std::pair(client.players->beanCount, player.tokenItemCount), std::pair(6, 5));
 
     const auto change = [&](int slot, int quantity) {
         receive(client, Cmd::myBag, [&](ByteWriter& out) {
@@ -74,7 +74,7 @@ TEST_F(ItemMessages, TheBagIsCountedWheneverItChanges) {
     change(-1, 9);
     change(1, 9);
     EXPECT_FALSE(player.bag[5]);
-    EXPECT_EQ(client.world->beanCount, 4);
+    EXPECT_EQ(client.players->beanCount, 4);
 
     player.box.resize(160);
     player.box[140] = std::make_shared<Item>(*player.bag[0]);
@@ -86,7 +86,7 @@ TEST_F(ItemMessages, TheBagIsCountedWheneverItChanges) {
 
     constexpr int most = std::numeric_limits<int>::max();
     receiveBag({{bean, most}, {bean, 9}});
-    EXPECT_EQ(client.world->beanCount, most);
+    EXPECT_EQ(client.players->beanCount, most);
 }
 
 TEST_F(ItemMessages, ClothesAreWornFromHeadToLeg) {

@@ -107,7 +107,7 @@ TEST_F(SocialMessages, ATaskMayLeaveItsCountsOut) {
     EXPECT_EQ(receiveTask({2, 5, 6})->stepCounts, (std::vector{5, 6}));
     EXPECT_EQ(player.task->count, 2);
     EXPECT_EQ(player.task->stepHints, (std::vector<std::string>{"Gợi ý", ""}));
-    EXPECT_EQ(client.world->taskMapIds, (std::vector{21, 21}));
+    EXPECT_EQ(client.scene->taskMapIds, (std::vector{21, 21}));
     receive(client, Cmd::taskUpdate, [](ByteWriter& out) { out.writeShort(3); });
     EXPECT_EQ(player.task->count, 3);
 }

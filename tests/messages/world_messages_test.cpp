@@ -200,7 +200,7 @@ TEST_F(WorldMessages, OwnHealthShowsWhatChanged) {
     EXPECT_EQ(sendHp(5, 120), (Texts{{"-20 HP", 9}}));
     player().status = CharStatus::DeadLying;
     sendHp(6, 90);
-    EXPECT_EQ(std::tuple(player().hp, player().mp, client.world->bars.shownHp), std::tuple(120, 60, 120));
+    EXPECT_EQ(std::tuple(player().hp, player().mp, client.players->bars.shownHp), std::tuple(120, 60, 120));
 }
 
 TEST_F(WorldMessages, MoneyAndHealthReachTheirOwnPlaces) {

@@ -62,7 +62,7 @@ protected:
         client.menu->showing = false;
         return actions;
     }
-    void makeNarrow() { client.display->screenWidth = 2 * client.panelShared->panelWidth; }
+    void makeNarrow() { client.display->screenWidth = 2 * client.display->panelWidth; }
     bool logHas(const std::string& text) const {
         for (const std::string& line : host.log)
             if (line.find(text) != std::string::npos && line.find("is not built yet") == std::string::npos)

@@ -373,7 +373,7 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
     ASSERT_EQ(sent.count(-7), 1);
     EXPECT_EQ(sent.lastPayload().buffer, bytesOf("01 0103"));
     EXPECT_EQ(me.mp, 1);
-    EXPECT_TRUE(client.world->bars.mpHold);
+    EXPECT_TRUE(client.players->bars.mpHold);
 
     me.y += 1;
     client.players->reportMove();
@@ -386,7 +386,7 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
     client.players->reportMove();
     EXPECT_EQ(sent.lastPayload().buffer, bytesOf("00 0104"));
     EXPECT_EQ(me.mp, 5);
-    EXPECT_EQ(client.world->moveReportCount, 3);
+    EXPECT_EQ(client.players->moveReportCount, 3);
 
     me.x += 1;
     for (bool* hindrance : {&me.inTransport, &me.skillLocked, &client.players->autoPathActive}) {

@@ -103,7 +103,7 @@ TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
 
     const auto isPointedAt = [&](int npc, int step) {
         return until([&] {
-            const NpcPtr target = client().world->findTaskNpc();
+            const NpcPtr target = client().scene->findTaskNpc();
             return me().task->stepIndex == step && target && target->npcTemplate->id == npc &&
                    hand.hintX == target->x;
         });
@@ -156,7 +156,7 @@ TEST_F(DealingsRoad, TheHandShowsTheWayToTheNextLessons) {
     takeUp({2, 0, 0}, village);
     EXPECT_TRUE(isPointedAtExit("Sườn"));
     takeUp({3, 0, 0}, outskirts);
-    client().taskHint->hintTask3Seen = true;  // the map was open
+    client().players->hintTask3Seen = true;  // the map was open
     EXPECT_TRUE(isPointedAtMonster(pest));
 
     server->run([&] {

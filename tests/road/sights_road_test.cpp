@@ -16,6 +16,7 @@
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_background.h"
 #include "world/map/sky_events.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -72,12 +73,12 @@ TEST_F(SightsRoad, TheDragonComesAndGrantsAWish) {
 
 TEST_F(SightsRoad, ACaptchaHoldsThePlayerUntilItIsTyped) {
     onServer([](auto&, auto& session) { practice::sendCaptcha(session); });
-    ASSERT_TRUE(until([&] { return client().world->captcha.monster != nullptr; }));
+    ASSERT_TRUE(until([&] { return client().monsterCaptcha->monster != nullptr; }));
     std::string digits;
     onServer([&](auto&, auto& session) { digits = session.visitor->dealings.captcha; });
     for (const char digit : "00000" + digits)
         if (digit) client().requests->sendCaptchaKey(digit);
-    EXPECT_TRUE(until([&] { return client().world->captcha.monster == nullptr; }));
+    EXPECT_TRUE(until([&] { return client().monsterCaptcha->monster == nullptr; }));
 }
 
 TEST_F(SightsRoad, ADrinkWorksForAMinute) {

@@ -18,6 +18,8 @@
 #include "ui/key_map.h"
 #include "world/effects/flying_texts.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
+#include "world/people/players.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -67,7 +69,7 @@ TEST_F(HudTest, BarsShowWhatIsLeftOfWhomeverTheyBelongTo) {
     player.charId = 1;
     player.hpMax = player.mpMax = 200;
     player.hp = player.mp = 100;
-    world.bars.shownHp = world.bars.shownMp = 150;
+    client.players->bars.shownHp = client.players->bars.shownMp = 150;
     EXPECT_EQ(lengthsOf(player), (Numbers{49, 33, 44, 29}));
 
     Character other(client);
@@ -134,9 +136,9 @@ TEST_F(HudTest, RisingTextsStopOneAboveTheOther) {
 
 TEST_F(HudTest, AnnouncementsDarkenTheSkyAndTellOfBosses) {
     world.addTickerText("Chợ đã mở cửa");
-    EXPECT_FALSE(world.ticker.dark);
+    EXPECT_FALSE(client.sky->tickerDark);
     world.addTickerText("!BOSS Rồng Đất vừa xuất hiện tại Vườn Trên Mây khu vực 3");
-    EXPECT_TRUE(world.ticker.dark);
+    EXPECT_TRUE(client.sky->tickerDark);
     EXPECT_TRUE(world.ticker.texts.back().starts_with("BOSS"));
     ASSERT_EQ(client.modHud->bossNotices.size(), 1U);
     EXPECT_EQ(client.modHud->bossNotices[0]->bossName, "Rồng Đất");

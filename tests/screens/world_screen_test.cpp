@@ -14,7 +14,6 @@
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
-#include "screens/world/world_actions.h"
 #include "session/logout.h"
 #include "session/map_change.h"
 #include "tests/support/started_client.h"
@@ -23,6 +22,7 @@
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/text_prompt.h"
+#include "ui/world_actions.h"
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
@@ -31,9 +31,11 @@
 #include "world/map/map_background.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/chat_hint_box.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 #include "world/skills/skill_effect.h"
@@ -130,16 +132,16 @@ TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
 
 TEST_F(WorldTest, TheBarShowsALossByAndByAndAGainAtOnce) {
     Numbers shown;
-    world.bars.shownHp = 100;
+    client.players->bars.shownHp = 100;
     player.hp = 20;
     for (int i = 0; i < 9; ++i) {
         world.update();
-        shown.push_back(static_cast<int>(world.bars.shownHp));
+        shown.push_back(static_cast<int>(client.players->bars.shownHp));
     }
     EXPECT_EQ(shown, (Numbers{60, 40, 30, 25, 23, 22, 21, 20, 20}));
     player.hp = 90;
     world.update();
-    EXPECT_EQ(world.bars.shownHp, 90);
+    EXPECT_EQ(client.players->bars.shownHp, 90);
 }
 
 TEST_F(WorldTest, ALuckyNumberRollsToItsDigits) {
@@ -291,7 +293,7 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
 TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     world.mapEntryPlayer = client.players->getMyCharacter();
     world.keySkills[0] = std::make_shared<Skill>();
-    world.clanNotice = world.ticker.dark = true;
+    world.clanNotice = client.sky->tickerDark = true;
     client.skillEffects->addServerEffect(1, -1, 0, 0, 0, SkillEffectDepth::screen, 0, -1, {});
     client.players->getSecondCharacter()->hpMax = 500;
     client.panel->commandList = {std::make_shared<Command>(client, "Kết bạn", worldAction::addFriend)};
@@ -301,7 +303,7 @@ TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     EXPECT_FALSE(world.mapEntryPlayer) << "he would go on walking, unseen";
     EXPECT_FALSE(world.keySkills[0]);
     EXPECT_TRUE(client.panel->commandList.empty()) << "the next player's menus would name his friends";
-    EXPECT_FALSE(world.clanNotice || world.ticker.dark);
+    EXPECT_FALSE(world.clanNotice || client.sky->tickerDark);
 }
 
 TEST_F(WorldTest, TheServerHearsOfEachArrivalAndOfNoReturnFromTheCards) {
@@ -390,7 +392,7 @@ TEST_F(WorldTest, ASummonFlashesAndThenAppears) {
 
     client.sky->startWhiteFlash(600, 300);
     for (int steps = 0; steps < 100; ++steps) step();
-    EXPECT_FALSE(world.isPlayerBusy());
+    EXPECT_FALSE(client.players->isPlayerBusy());
 }
 
 TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
@@ -401,7 +403,7 @@ TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
     skill->notReady = true;  // no picture of it has been painted since
     skill->lastUseTime = client.now();
     world.keySkills[0] = skill;
-    world.autoFight.allowed = true;
+    client.players->autoFight.allowed = true;
     player.focusMonster = addMonster(player.x + 50, feet);
     world.autoFightStep();
     EXPECT_NE(player.selectedSkill, skill);
@@ -428,15 +430,15 @@ TEST_F(WorldTest, APressThatWaitsForAPoseIsOnePress) {
     host.clock->advanceMs(5000);
     fire = true;
     for (int i = 0; i < 4; ++i) world.updateAutoFire();
-    EXPECT_EQ(world.autoFireTicks, 0);
+    EXPECT_EQ(client.players->autoFireTicks, 0);
     fire = false;
     world.updateAutoFire();
     fire = true;
     world.updateAutoFire();
-    EXPECT_GT(world.autoFireTicks, 0) << "the second press repeats";
+    EXPECT_GT(client.players->autoFireTicks, 0) << "the second press repeats";
     fire = true;
     for (int i = 0; i < 4; ++i) world.updateAutoFire();
-    EXPECT_EQ(world.autoFireTicks, 0);
+    EXPECT_EQ(client.players->autoFireTicks, 0);
 }
 
 TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {
@@ -453,9 +455,9 @@ TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {
     panel.textPrompt->showing = true;
     EXPECT_FALSE(typeQ());
     panel.textPrompt->showing = false;
-    world.captcha.monster = std::make_shared<Monster>(client);
+    client.monsterCaptcha->monster = std::make_shared<Monster>(client);
     EXPECT_FALSE(typeQ());
-    world.captcha.monster = nullptr;
+    client.monsterCaptcha->monster = nullptr;
     EXPECT_TRUE(typeQ());
 }
 
@@ -481,7 +483,7 @@ TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
     world.updateKey();
     EXPECT_TRUE(world.pan.moving);
     release(x, y);
-    EXPECT_FALSE(player.moveStep || world.tap.time != 0);
+    EXPECT_FALSE(player.moveStep || client.scene->tap.time != 0);
 }
 
 }  // namespace

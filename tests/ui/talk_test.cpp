@@ -13,6 +13,7 @@
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/people/notice_controller.h"
+#include "world/people/players.h"
 
 using platform::Key;
 

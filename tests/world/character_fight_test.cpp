@@ -9,10 +9,12 @@
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/item_map.h"
+#include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/boss_character.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_with_button.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/dart.h"
 #include "world/skills/skill.h"
@@ -144,7 +146,7 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     other->hp = 0;
     step(3);
     EXPECT_EQ(other->status, CharStatus::DeadLying);
-    EXPECT_FALSE(client.world->bars.hpHold && me->hp < 1000);
+    EXPECT_FALSE(client.players->bars.hpHold && me->hp < 1000);
 }
 
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
@@ -273,9 +275,9 @@ TEST_F(CharacterFightTest, ABeamThatDoesntFlyLeavesThePlayerFree) {
         me->holdFlagN = isRefused;
         me->startCharge(false);
         me->specialTimeLeft = 500;
-        EXPECT_TRUE(client.world->isPlayerBusy());
+        EXPECT_TRUE(client.players->isPlayerBusy());
         step(100);
-        EXPECT_FALSE(client.world->isPlayerBusy()) << isRefused;
+        EXPECT_FALSE(client.players->isPlayerBusy()) << isRefused;
         EXPECT_FALSE(me->chargeBeamOn) << isRefused;
         EXPECT_FALSE(me->moveLocked) << isRefused;
     }

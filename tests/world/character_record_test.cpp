@@ -6,9 +6,11 @@
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
+#include "world/map/map_background.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/npc_character.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -114,7 +116,7 @@ TEST_F(CharacterRecordTest, ATaskStepHandsOutControlsAndTabs) {
     EXPECT_EQ(task.stepIndex, 1);
     EXPECT_FALSE(me->pastIntroTasks);
     EXPECT_FALSE(client.players->beanButtonsAllowed);
-    EXPECT_EQ(client.world->tutorialHudState, -1);
+    EXPECT_EQ(client.players->tutorialHudState, -1);
     EXPECT_EQ(client.panel->mainTabTitles().size(), 4u);
 
     task.taskId = 12;

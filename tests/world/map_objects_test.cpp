@@ -6,8 +6,10 @@
 #include "world/data/shared_records.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/item_map.h"
+#include "world/map/map_background.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/arrow.h"
 

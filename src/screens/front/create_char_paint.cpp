@@ -10,7 +10,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "screens/front/create_char_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/login.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"

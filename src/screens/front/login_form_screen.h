@@ -19,6 +19,7 @@ public:
     void ensureMade() {
         if (!made) reset();
     }
+    bool isLogin() const override { return true; }
     void switchToMe() override;
     void onHide() override;
     void keyPress(int key) override;

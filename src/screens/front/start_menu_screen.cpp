@@ -15,7 +15,9 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/hud_images.h"
 #include "gfx/mod_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -28,7 +30,6 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
 #include "screens/front/server_grid_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/login.h"
 #include "session/resource_download.h"
 #include "session/server_link.h"
@@ -178,7 +179,7 @@ void StartMenuScreen::paint(DrawSurface& g) {
     } else {
         g.setColor(0);
         g.fillRect(0, 0, client.display->screenWidth, client.display->screenHeight);
-        g.drawImageScaled(client.modImages->background, 0, 0, client.display->screenWidth,
+        g.drawImageScaled(client.pictures->background, 0, 0, client.display->screenWidth,
                           client.display->screenHeight);
     }
     paintCornerTexts(client, g, "v" + client.settings->versionText + " (x" + std::to_string(g.zoom) + ")");

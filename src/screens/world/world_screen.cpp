@@ -8,22 +8,21 @@
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/hud_images.h"
 #include "gfx/image.h"
-#include "gfx/image_region.h"
-#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/world/analog_pad.h"
-#include "screens/world/world_actions.h"
 #include "session/server_link.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
+#include "ui/world_actions.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/flying_texts.h"
 #include "world/map/aircraft_animation.h"
@@ -54,7 +53,7 @@ void WorldScreen::endEffects() {
 }
 
 void WorldScreen::forgetPress() {
-    tap.time = 0;
+    client.scene->tap.time = 0;
     pan.active = false;
 }
 
@@ -76,30 +75,30 @@ void WorldScreen::loadHudImages() {
 void WorldScreen::makeScreen() {
     const HudImages& images = *client.hudImages;
     menuCommand = std::make_shared<Command>(client, "menu", worldAction::openGameMenu, 0, 50);
-    menuCommand->picture = images.imgMenu;
+    menuCommand->picture = client.hudImages->imgMenu;
     menuCommand->clickSound = false;
-    if (images.imgMenu) menuCommand->width = images.imgMenu->getWidth() + 20;
+    if (client.hudImages->imgMenu) menuCommand->width = client.hudImages->imgMenu->getWidth() + 20;
     left = menuCommand;
     centre = right = reviveCommand = nullptr;
-    tutorialHudState = 1;
+    client.players->tutorialHudState = 1;
     skillBar.shown = true;
 }
 
 void WorldScreen::releaseGameScreen() {
     skillBar.selectedSlot = skillBar.pressedSlot = -1;
-    autoFireTicks = moveReportCount = 0;
+    client.players->autoFireTicks = client.players->moveReportCount = 0;
     client.dialogs->infoPanel = nullptr;
     mapEntryPlayer = nullptr;
     lastChosenSkill = nullptr;
     screenSkills = keySkills = {};
-    clanNotice = ticker.on = ticker.dark = false;
+    clanNotice = ticker.on = client.sky->tickerDark = false;
     ticker.texts.clear();
     client.flyingTexts->flyingTexts = {};
     spin = {};
-    tap = {};
+    client.scene->tap = {};
     pan = {};
     // What ends with the character, or never.
-    captcha.monster = nullptr;
+    client.monsterCaptcha->monster = nullptr;
     client.sky->forget();
     eventBarPercent = bossBarValue = 0;
     makeScreen();
@@ -141,12 +140,21 @@ void WorldScreen::offerRevival() {
     player.hp = 0;
 }
 
+void WorldScreen::onFallen() {
+    skillBar.shown = false;
+    offerRevival();
+}
+
 void WorldScreen::endRevival() {
     Menu& menu = *client.menu;
     centre = nullptr;
     skillBar.shown = true;
     const bool asksHow = !menu.commands.empty() && menu.commands.front()->actionId == worldAction::reviveWait;
     if (asksHow) menu.showing = false;
+}
+
+void WorldScreen::offerMenu(bool offered) {
+    left = offered ? menuCommand : nullptr;
 }
 
 void WorldScreen::clearWorld() {
@@ -196,11 +204,6 @@ bool WorldScreen::isMapId53To62() const {
 
 bool WorldScreen::isMapIdAbove62() const {
     return client.map->mapId > 62;
-}
-
-bool WorldScreen::isBagFull() const {
-    const auto& bag = client.players->getMyCharacter()->bag;
-    return std::ranges::all_of(bag, [](const ItemPtr& item) { return item != nullptr; });
 }
 
 void WorldScreen::showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc) {

@@ -14,6 +14,7 @@
 #include "ui/world_base.h"
 #include "world/entities.h"
 #include "world/focusable.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 class ByteReader;
@@ -50,30 +51,12 @@ struct SkillBar {
     int pressedSlot = -1;
 };
 
-/// The player's HP and MP as the bars show them: they ease down to the real values.
-struct StatusBars {
-    std::int64_t shownHp = 0;
-    std::int64_t shownMp = 0;
-    bool hpHold = false;
-    int hpHoldSteps = 0;
-    bool mpHold = false;
-    int mpHoldSteps = 0;
-};
-
-/// The built-in fight on the nearest monster.
-struct AutoFight {
-    bool allowed = false;  ///< by the server
-    bool on = false;
-    bool fled = false;  ///< left a zone once; rests until the next map
-};
-
 /// The server's announcements that run along the bottom edge.
 struct Ticker {
     std::vector<std::string> texts;
     bool on = false;
     int x = 0;
     int width = 0;      ///< of the first text
-    bool dark = false;  ///< an alarm is among them: the sky is dark
     bool shown = true;  ///< the player's setting
 };
 
@@ -97,19 +80,6 @@ struct NumberSpin {
     int seconds = 0;
 };
 
-/// Taps on the world, and the point that the last one sent the player to.
-struct WorldTap {
-    bool pending = false;
-    int x = 0;
-    int y = 0;
-    std::int64_t time = 0;  ///< of the last release, 0 when it is settled
-    bool hit = false;       ///< that release acted on an object
-    bool doubleTapOpen = false;
-    std::int64_t doubleTapStart = 0;
-    int cameraX = 0;  ///< the camera at the last release
-    int cameraY = 0;
-};
-
 /// Dragging the view.
 struct ViewPan {
     bool active = false;
@@ -118,16 +88,6 @@ struct ViewPan {
     int lastY = 0;
     int startX = 0;
     int startY = 0;
-};
-
-/// The server's test that a person plays.
-struct Captcha {
-    MonsterPtr monster;  ///< stands for the open captcha; none when nothing is asked
-    ImagePtr image;
-    std::string keys;
-    std::vector<int> keyState;  ///< -1 idle, 1 under the pointer
-    std::string text;           ///< the last five characters typed
-    int keyPitch = 0;
 };
 
 struct InfoBox {
@@ -180,15 +140,16 @@ public:
     bool isSummonViewHeld() const override;
     void resetCommands();
     void offerRevival();  ///< when the player lies dead
-    void endRevival();    ///< he stands again
-    void clearWorld();    ///< lets everybody on the map go
+    void onFallen() override;
+    void endRevival() override;
+    void offerMenu(bool offered) override;
+    void clearWorld();  ///< lets everybody on the map go
     void loadSpecialPictures();
     void paintProgressBar(DrawSurface& g, const BarPieces& pieces, float x, float y, int width,
                           float fillWidth);
     void clearCreationFlag();
     bool isMapId53To62() const;
     bool isMapIdAbove62() const;
-    bool isBagFull() const;
     void showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc);
 
     // world_screen_layout.cpp: metrics, camera, places of the touch controls
@@ -246,7 +207,6 @@ public:
     bool checkSkillUsable();  ///< tells the player why not
     bool isSkillUsable() const;
     void pressSkill(const SkillPtr& skill);
-    bool canAttackMonster(const Monster* monster) const;
     void buildPlayerCommands();
 
     // world_screen_tap.cpp: what lies under a tap, walking there
@@ -259,7 +219,6 @@ public:
     bool hitMapPopup(int worldX, int worldY);
     bool hitNoticeBox(int worldX, int worldY);
     void showFocusMarker(const Focusable* target);
-    bool isPlayerBusy() const;
     bool isCaptchaKeyRowTouched() const;
 
     // world_screen_paint.cpp: the layers of the world
@@ -267,7 +226,6 @@ public:
 
     // world_screen_overlays.cpp: pieces of the frame that belong to no object of the map
     void paintDrawableEffects(DrawSurface& g);
-    void paintBgLayers(DrawSurface& g, int layer);
     void paintDarkSky(DrawSurface& g);
     void paintClientBackground(DrawSurface& g);
     void paintTaskArrow(DrawSurface& g);
@@ -297,7 +255,6 @@ public:
     // world_screen_notices.cpp: flying texts, ticker, number spin, skill effects
     void setInfoBoxSize(int width, int height);
     void refreshWaterImages();
-    int getTaskMapId() const;  ///< -1 without a task
     void addTickerText(const std::string& text);
     void startNumberSpin(const std::string& number, const std::string& result);
     void setSpinText(const std::string& text);
@@ -333,10 +290,7 @@ public:
     ScreenPoint beanButton;
     int rightColumnY = 0;
     bool analogMode = false;
-    int tutorialHudState = 1;  ///< 1: info box and battle bar shown; -1 in the first tutorial steps
-    WorldTap tap;
     ViewPan pan;
-    Captcha captcha;
     DragScroller touchScroller;
     int focusMarkerCooldown = 0;
     int noticePressTicks = 0;  ///< until a tap on a player's chat line opens the messages
@@ -348,15 +302,10 @@ public:
     SkillSlots screenSkills;
     SkillSlots keySkills;  ///< the ones that are shown and fired
     SkillPtr lastChosenSkill;
-    AutoFight autoFight;
-    int autoFireTicks = 0;  ///< 0: repeat fire is off
     std::int64_t lastFirePress = 0;
     bool firePressCounted = false;  ///< the press that still waits is no second one
-    bool firedBySkillPress = false;
-    int assistCooldown = 0;  ///< steps before the next talk to an NPC
+    int assistCooldown = 0;         ///< steps before the next talk to an NPC
     std::int64_t beanUseTime = 0;
-    int beanCount = 0;  ///< beans in the bag
-    StatusBars bars;
     int arenaSeconds = 0;
     std::int64_t arenaTickTime = 0;
 
@@ -364,17 +313,12 @@ public:
     Ticker ticker;
     NumberSpin spin;
     InfoBox infoBox;
-    bool clanNotice = false;      ///< an unread message of the clan
-    std::vector<int> taskMapIds;  ///< by step of the player's task
-    std::vector<int> taskNpcTemplates;
+    bool clanNotice = false;  ///< an unread message of the clan
 
     // Exchange with the server.
     int zoneChoice = 0;
-    int moveReportCount = 0;
-    std::int64_t moveReportStart = 0;
-    std::int64_t serverTimeOffset = 0;  ///< own clock minus the server's, ms
-    int eventBarPercent = 0;            ///< 100 hides the bar
-    int bossBarValue = 0;               ///< of 50; 0 hides the bar
+    int eventBarPercent = 0;  ///< 100 hides the bar
+    int bossBarValue = 0;     ///< of 50; 0 hides the bar
 
 private:
     // world_screen_layout.cpp

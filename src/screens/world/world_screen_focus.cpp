@@ -7,7 +7,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -17,12 +16,14 @@
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
+#include "ui/world_actions.h"
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
 #include "world/map/item_map.h"
 #include "world/map/map_background.h"
 #include "world/monsters/effect_mob.h"
 #include "world/monsters/monster.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character.h"
@@ -118,13 +119,14 @@ bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
 bool FocusAction::onMonster(Monster& monster) {
     constexpr int hovering = 4;
     const SkillPtr skill = player.selectedSkill;
-    world.autoFight.on = true;
+    client.players->autoFight.on = true;
     if (Monster::isBigMonster(&monster) && monster.state == MonsterState::Rest) {
         player.focusMonster = nullptr;
         player.moveStep = nullptr;
         return false;
     }
-    if (!world.canAttackMonster(&monster) || world.captcha.monster || !skill || player.isSelfSkill())
+    if (!client.players->getMyCharacter()->canAttackMonster(&monster) || client.monsterCaptcha->monster ||
+        !skill || player.isSelfSkill())
         return false;
 
     const int targetX = player.focusChar ? player.focusChar->x : monster.x;
@@ -176,7 +178,7 @@ bool FocusAction::mayTalkTo(int npcTemplate) const {
 
 bool FocusAction::onCharacter(Character& target) {
     constexpr int menuDistanceX = 60, menuDistanceY = 40;
-    if (world.captcha.monster) return false;
+    if (client.monsterCaptcha->monster) return false;
     face(target.x);
     const int dx = std::abs(player.x - target.x), dy = std::abs(player.y - target.y);
     if (player.canAttackCharacter(&target) || player.isSupportSkill()) {
@@ -256,7 +258,7 @@ bool WorldScreen::isBlockedAbove(const Focusable* target) {
     for (int y = player.y; y > target->getY();) {
         y -= probeStep;
         if (!client.map->tileHasAllFlags(player.x, y, TileFlag::Ceiling)) continue;
-        autoFireTicks = 0;
+        client.players->autoFireTicks = 0;
         player.moveStep = nullptr;
         return true;
     }
@@ -268,7 +270,7 @@ bool WorldScreen::checkSkillUsable() {
     if (player.selectedSkill &&
         player.mp < player.kiNeededFor(*player.selectedSkill, Character::KiCheck::byHand)) {
         client.noticeMain->addChatHint(client.texts->text(textKey::tooLittleKi));
-        autoFireTicks = 0;
+        client.players->autoFireTicks = 0;
         return false;
     }
     if (isSkillUsable()) return true;
@@ -288,7 +290,8 @@ bool WorldScreen::isSkillUsable() const {
 void WorldScreen::pressSkill(const SkillPtr& pressed) {
     const SkillPtr skill = pressed;  // the slot that names it may change
     const CharacterPtr player = client.players->getMyCharacter();
-    if (player->chargeBeamOn || isPlayerBusy() || (player->task && player->task->taskId < 2)) return;
+    if (player->chargeBeamOn || client.players->isPlayerBusy() || (player->task && player->task->taskId < 2))
+        return;
     const bool isShooting = player->dart || player->arrow || player->getSkillPoseFrames();
     if (client.isPrimary() && skill != player->selectedSkill && isShooting) return;
 
@@ -301,10 +304,10 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     player->selectedSkill = skill;
     if (isSwitch) {
         client.players->selectSkill(kind.templateId);
-        autoFireTicks = 0;
+        client.players->autoFireTicks = 0;
     } else if (kind.isSkillKind4()) {
         player->sendSkillAim(kind.templateId);
-        autoFireTicks = 0;
+        client.players->autoFireTicks = 0;
     } else if (kind.isSkillKind3()) {
         chooseSkill(skill);
     } else {
@@ -312,21 +315,10 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
         if (kind.isSkillKind2() && !player->focusChar) return;
         if (player->hasAttackableFocus()) {
             doFire(true);
-            firedBySkillPress = true;
+            client.players->firedBySkillPress = true;
         }
     }
     lastChosenSkill = skill;
-}
-
-bool WorldScreen::canAttackMonster(const Monster* monster) const {
-    if (!monster) return false;
-    const Character& player = *client.players->getMyCharacter();
-    if (player.pkType == PkType::everyone) return true;
-    if (player.isFightingPkMode() && !monster->isPet) return false;
-    if (monster == player.attackMonster.get()) return false;
-    // A companion carries its owner's id.
-    const CharacterPtr owner = monster->isPet ? client.scene->findCharById(monster->monsterId) : nullptr;
-    return !owner || owner->pkType == PkType::everyone || player.canAttackCharacter(owner.get());
 }
 
 void WorldScreen::buildPlayerCommands() {
@@ -334,7 +326,7 @@ void WorldScreen::buildPlayerCommands() {
     const CharacterPtr target = player.focusChar;
     PanelBase& panel = *client.dialogs->panel;
     std::vector<CommandPtr>& commands = panel.commandList;
-    autoFireTicks = 0;
+    client.players->autoFireTicks = 0;
     client.controls->clearKeyHeld();
     if (panel.targetCharacter != target) commands.clear();  // these were for somebody else
     if (!target || target->charId < 0 || player.charId < 0 || !commands.empty()) return;

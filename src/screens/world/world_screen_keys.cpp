@@ -32,6 +32,7 @@
 #include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
 #include "world/monsters/monster.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
@@ -52,7 +53,7 @@ public:
         : client(screen.client),
           world(screen),
           player(*client.players->getMyCharacter()),
-          diagonal(!screen.captcha.monster) {}
+          diagonal(!client.monsterCaptcha->monster) {}
 
     void move();
 
@@ -86,7 +87,7 @@ private:
 void KeyMotion::move() {
     switch (player.status) {
         case CharStatus::Stand:
-            if (!world.firedBySkillPress) fromStand();
+            if (!client.players->firedBySkillPress) fromStand();
             break;
         case CharStatus::Run: fromRun(); break;
         case CharStatus::Jump: fromJump(); break;
@@ -102,14 +103,14 @@ template <class Steer>
 void KeyMotion::steer(Steer run) {
     for (const Side& side : sides) {
         if (!isHeld(side.arrow)) continue;
-        world.autoFight.on = false;
+        client.players->autoFight.on = false;
         if (!turnTo(side.dir)) run(side.dir);
         return;
     }
 }
 
 void KeyMotion::flyUp() {
-    world.autoFight.on = false;
+    client.players->autoFight.on = false;
     if (std::abs(player.x - player.lastSentX) > 96 || std::abs(player.y - player.lastSentY) > 24)
         client.players->reportMove();
     player.vy = leapSpeed;
@@ -147,7 +148,7 @@ void KeyMotion::fromRun() {
 
 void KeyMotion::fromJump() {
     constexpr int moreRises = 8;
-    world.autoFight.on = false;
+    client.players->autoFight.on = false;
     if (takeFire()) world.doFire(true);
     for (const Side& side : sides) {
         if (!isSideHeld(side)) continue;
@@ -182,7 +183,7 @@ void KeyMotion::fromFlight() {
 
 void WorldScreen::updateKey() {
     readKeys();
-    firedBySkillPress = false;
+    client.players->firedBySkillPress = false;
 }
 
 void WorldScreen::readKeys() {
@@ -210,7 +211,7 @@ void WorldScreen::readKeys() {
         eatBean();
         client.controls->clearKeyPressed();
     }
-    if (client.controls->lastTypedKey == 'y' && !captcha.monster) answerByKey();
+    if (client.controls->lastTypedKey == 'y' && !client.monsterCaptcha->monster) answerByKey();
     updateDragPan();
     updateWorldTap();
     if (const CommandPtr button = player->pendingCommand; button && button->isPointerIn()) button->perform();
@@ -253,7 +254,7 @@ void WorldScreen::answerByKey() {
 
 void WorldScreen::takeTypedKey(int typed) {
     constexpr int digits[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 0};
-    if (captcha.monster) {
+    if (client.monsterCaptcha->monster) {
         if (typed < ' ') return;
         typeCaptcha(std::string(1, static_cast<char>(typed)));
         client.requests->sendCaptchaKey(typed);
@@ -284,25 +285,25 @@ void WorldScreen::updateAutoFire() {
     const bool atPerson = player.focusChar && player.canAttackCharacter(player.focusChar.get());
     for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
         if (!pressed[static_cast<std::size_t>(key)]) continue;
-        autoFireTicks = 0;
-        autoFight.on = false;
+        client.players->autoFireTicks = 0;
+        client.players->autoFight.on = false;
     }
     const bool isNewPress = pressed[keyState::fire] && !firePressCounted;  // one waits for the end of a pose
     if (isNewPress) {
         const std::int64_t now = client.now();
-        if (autoFireTicks != 0) {
-            autoFireTicks = 0;
+        if (client.players->autoFireTicks != 0) {
+            client.players->autoFireTicks = 0;
             pressed[keyState::left] = pressed[keyState::right] = false;
         } else if (now - lastFirePress <= doublePressMs && isSkillUsable() &&
                    (player.focusMonster || atPerson)) {
             client.logger->debugLog("toi day");
-            autoFireTicks = restartTicks;
+            client.players->autoFireTicks = restartTicks;
             pressed[keyState::fire] = false;
         }
         lastFirePress = now;
     }
     firePressCounted = pressed[keyState::fire];
-    if (client.stepClock->stepCounter % 5 == 0 && autoFireTicks > 0 && !player.moveStep) {
+    if (client.stepClock->stepCounter % 5 == 0 && client.players->autoFireTicks > 0 && !player.moveStep) {
         const SkillPtr& skill = player.selectedSkill;
         if (skill && (skill->isCoolingDown(client.now()) ||
                       (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))
@@ -310,7 +311,7 @@ void WorldScreen::updateAutoFire() {
         const bool atMonster = !player.focusChar && player.focusMonster && !player.focusMonster->isDead();
         if (skill && (atMonster || atPerson)) doFire(true);
     }
-    if (autoFireTicks > 1) --autoFireTicks;
+    if (client.players->autoFireTicks > 1) --client.players->autoFireTicks;
 }
 
 void WorldScreen::eatBean() {
@@ -344,7 +345,7 @@ void WorldScreen::doFire(bool forceAttack) {
     } else if (actOnFocus()) {
         fireSelectedSkill();
     }
-    if (player->isSupportSkill()) autoFireTicks = 0;
+    if (player->isSupportSkill()) client.players->autoFireTicks = 0;
 }
 
 void WorldScreen::fireSelectedSkill() {
@@ -371,6 +372,7 @@ void WorldScreen::jumpWithSpeed(int dx) {
 /// The box shows the last characters typed.
 void WorldScreen::typeCaptcha(const std::string& character) {
     const bool isEmpty = character.empty() || character == "\n";
-    captcha.text =
-        textPart(captcha.text, 1, textLength(captcha.text)) + (isEmpty ? "-" : upperCase(character));
+    client.monsterCaptcha->text =
+        textPart(client.monsterCaptcha->text, 1, textLength(client.monsterCaptcha->text)) +
+        (isEmpty ? "-" : upperCase(character));
 }

@@ -11,6 +11,7 @@
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "world/map/map_background.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -84,7 +85,7 @@ void WorldScreen::initLayout(int startX, int startY) {
     client.textPrompt->setupCommands();
     if (client.display->isTouch) placeTouchButtons(*this);
     layoutSkillButtons();
-    captcha.keyPitch = client.scene->view.width < 201 ? 30 : 40;
+    client.monsterCaptcha->keyPitch = client.scene->view.width < 201 ? 30 : 40;
     const int viewChat = client.records->loadInt(recordName::showsWorldChat);
     client.dialogs->panel->viewChat = viewChat == -1 || viewChat == 1;
 }

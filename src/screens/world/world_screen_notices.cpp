@@ -22,6 +22,7 @@
 #include "ui/info_popup.h"
 #include "world/data/task_record.h"
 #include "world/map/map_background.h"
+#include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
@@ -48,13 +49,6 @@ void WorldScreen::refreshWaterImages() {
     client.map->loadWaterImages();
 }
 
-int WorldScreen::getTaskMapId() const {
-    const auto& task = client.players->getMyCharacter()->task;
-    if (!task) return -1;
-    const auto step = static_cast<std::size_t>(task->stepIndex);
-    return step < taskMapIds.size() ? taskMapIds[step] : -1;
-}
-
 /// An alarm begins with "!".
 void WorldScreen::addTickerText(const std::string& text) {
     if (!ticker.on) {
@@ -63,7 +57,7 @@ void WorldScreen::addTickerText(const std::string& text) {
         ticker.x = client.display->screenWidth;
     }
     const bool isAlarm = text.starts_with("!");
-    ticker.dark = ticker.dark || isAlarm;
+    client.sky->tickerDark = client.sky->tickerDark || isAlarm;
     const std::string& shown = ticker.texts.emplace_back(text.substr(isAlarm ? 1 : 0));
     client.automation->onTickerText(shown);
 }

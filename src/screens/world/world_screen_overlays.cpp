@@ -75,21 +75,6 @@ void WorldScreen::paintDrawableEffects(DrawSurface& g) {
         client.guard("ERR paint effect: ", [&] { effect->paint(g); });
 }
 
-void WorldScreen::paintBgLayers(DrawSurface& g, int layer) {
-    constexpr int repeatedBackdropMap = 48;
-    const MapBackground& map = *client.map;
-    for (const auto& picture : map.bgLayers)
-        if (picture->pictureId != -1 && picture->layer == layer) picture->paintBgLayer(g);
-
-    const Backdrop& backdrop = *client.backdrop;
-    if (layer != 3 || map.mapId != repeatedBackdropMap || backdrop.layerWidths.empty()) return;
-    const int width = backdrop.layerWidths.front();
-    if (width <= 0) return;
-    for (int i = 0; i < map.mapWidthPx / width + 1; ++i)
-        g.drawImage(backdrop.layerImages.front(), i * width,
-                    map.mapHeightPx - backdrop.layerHeights.front() - 70, 0);
-}
-
 void WorldScreen::paintDarkSky(DrawSurface& g) {
     if (!client.display->lowGraphics)
         g.dimRect(0, 0, client.display->screenWidth, client.display->screenHeight);
@@ -112,7 +97,7 @@ void WorldScreen::paintClientBackground(DrawSurface& g) {
 
 void WorldScreen::paintTaskArrow(DrawSurface& g) {
     if (client.infoPopups->currentPopup || client.stepClock->stepCounter % 10 < 5) return;
-    const int wanted = getTaskNpcTemplateId();
+    const int wanted = client.scene->getTaskNpcTemplateId();
     if (wanted == -1) return;
     const Character& player = *client.players->getMyCharacter();
     const NpcCharacter* nearest = nullptr;
@@ -166,8 +151,8 @@ void WorldScreen::paintChatButton(DrawSurface& g) {
     if (client.map->isCurrentMapListed() || client.scene->isFightingMap()) return;
     const ScreenShared& shared = *client.screenShared;
     const bool isLit = shared.pressedControl == hudButton::chat || shared.pressedControl2 == hudButton::chat;
-    g.drawImage(isLit ? images.chatButtonDownImage : images.chatButtonImage, chatButton.x + 17,
-                chatButton.y + 17 + g.yOffset, DrawAnchors::CENTER);
+    g.drawImage(isLit ? client.hudImages->chatButtonDownImage : client.hudImages->chatButtonImage,
+                chatButton.x + 17, chatButton.y + 17 + g.yOffset, DrawAnchors::CENTER);
 }
 
 void WorldScreen::paintTickerLine(DrawSurface& g) {
@@ -191,15 +176,18 @@ void WorldScreen::paintNumberSpin(DrawSurface& g) {
 
 void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width) {
     const HudImages& images = *client.hudImages;
-    if (!client.scene->battleZone || client.scene->camera.frozen || tutorialHudState != 1 ||
+    if (!client.scene->battleZone || client.scene->camera.frozen || client.players->tutorialHudState != 1 ||
         client.dialogs->panel->isShown || !isBattleZoneWaiting())
         return;
-    if (!images.battleBarStrip || !images.battleCentreStrip || images.battleBarStrip->frameWidth == 0) return;
+    if (!client.hudImages->battleBarStrip || !client.hudImages->battleCentreStrip ||
+        client.hudImages->battleBarStrip->frameWidth == 0)
+        return;
     const BattleZoneInfo& zone = *client.scene->battleZone;
-    ImageRegion& strip = *images.battleBarStrip;
-    ImageRegion& middle = *images.battleCentreStrip;
+    ImageRegion& strip = *client.hudImages->battleBarStrip;
+    ImageRegion& middle = *client.hudImages->battleCentreStrip;
     const int piece = strip.frameWidth;
-    const int frameWidth = images.battleFrameImage ? images.battleFrameImage->getWidth() : 0;
+    const int frameWidth =
+        client.hudImages->battleFrameImage ? client.hudImages->battleFrameImage->getWidth() : 0;
     const int half = std::max(width, middle.frameWidth + 4 * piece) / 2;
     centreX = std::max(std::min(centreX, client.display->screenWidth - half), half + frameWidth + 10);
 
@@ -234,11 +222,12 @@ void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width
     client.fonts->font(4).drawString(g, seconds, centreX + 1,
                                      top + middle.frameHeight / 2 - client.fonts->font(6).getHeight() / 2,
                                      alignCentre);
-    const int lifeY = top + strip.frameHeight + (images.lifeImage ? images.lifeImage->getHeight() / 2 : 0);
+    const int lifeY = top + strip.frameHeight +
+                      (client.hudImages->lifeImage ? client.hudImages->lifeImage->getHeight() / 2 : 0);
     client.fonts->font(fontForQuality(zone.leftColour, true))
         .drawString(g, zone.leftName, centreX - 5, lifeY + 7, alignRight);
     client.fonts->font(fontForQuality(zone.rightColour, true))
         .drawString(g, zone.rightName, centreX + 5, lifeY + 7, alignLeft);
-    g.drawImage(images.versusImage, centreX, top + middle.frameHeight + 2, DrawAnchors::CENTER);
+    g.drawImage(client.hudImages->versusImage, centreX, top + middle.frameHeight + 2, DrawAnchors::CENTER);
     paintLifeRows(g, zone.lifeCount, zone.leftMarks, centreX - 13, zone.rightMarks, centreX + 13, lifeY + 2);
 }

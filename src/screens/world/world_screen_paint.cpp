@@ -151,7 +151,7 @@ void WorldPainter::paintBehindCharacters() {
     paint(*client.backdrop, &Backdrop::paintMapBackdrop);
     world.resetToScreen(g);
     paint(world, &WorldScreen::paintClientBackground);
-    if ((client.sky->darkSky || world.ticker.dark) && client.map->mapKind != mapKindWithoutDarkSky)
+    if ((client.sky->darkSky || client.sky->tickerDark) && client.map->mapKind != mapKindWithoutDarkSky)
         paint(world, &WorldScreen::paintDarkSky);
 
     toWorld();
@@ -160,7 +160,7 @@ void WorldPainter::paintBehindCharacters() {
     paint(*client.map, &MapBackground::paintTiles);
     paint(*client.map, &MapBackground::paintWaterTiles);
     if (client.map->mapId == bellyMap) paintSwallowed();
-    guarded("ERR paint world: ", [&] { world.paintBgLayers(g, 2); });
+    guarded("ERR paint world: ", [&] { client.map->paintBgLayers(g, 2); });
     paintPlayerMenuButton();
     paint(*client.ambience, &MapAmbience::paintAmbientMiddle);
     paint(client.skillEffects->backLayer, &SkillEffectList::paintSkillEffects);
@@ -185,7 +185,7 @@ void WorldPainter::paintPlayerMenuButton() {
     const CommandPtr& button = player->pendingCommand;
     if (!button || !client.display->isTouch) return;
     const bool isPressed = client.screenShared->pressedControl == hudButton::playerMenu;
-    g.drawImage(isPressed ? images.chatButtonDownImage : images.chatButtonImage,
+    g.drawImage(isPressed ? client.hudImages->chatButtonDownImage : client.hudImages->chatButtonImage,
                 button->x + world.client.scene->camera.x, button->y + world.client.scene->camera.y,
                 DrawAnchors::CENTER);
 }
@@ -222,7 +222,7 @@ void WorldPainter::paintOnGround() {
 void WorldPainter::paintBeforeCharacters() {
     paint(*client.flyingTexts, &FlyingTexts::paintSparks);
     paint(world, &WorldScreen::paintDrawableEffects);
-    guarded("ERR paint world: ", [&] { world.paintBgLayers(g, 3); });
+    guarded("ERR paint world: ", [&] { client.map->paintBgLayers(g, 3); });
     paintEach(world.client.scene->npcs, &NpcCharacter::paintNpcName);
     paint(*client.effectAnimations, &EffectAnimationList::paintEffectLayer3);
     paintSpeech();
@@ -266,12 +266,12 @@ void WorldPainter::paintMachine() {
     const HudImages& images = *world.client.hudImages;
     constexpr int barTop = 220;
     const int middle = client.map->mapWidthPx / 2;
-    const ImagePtr& frame = images.hpLostImage;
+    const ImagePtr& frame = client.hudImages->hpLostImage;
     if (world.eventBarPercent == 100 || !frame) return;
     const int x = middle - frame->getWidth() / 2;
     g.drawImage(frame, x, barTop, 0);
     g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
-    g.drawImage(images.hpImage, x, barTop, 0);
+    g.drawImage(client.hudImages->hpImage, x, barTop, 0);
     g.setClip(world.client.scene->camera.x, world.client.scene->camera.y, client.display->screenWidth,
               client.display->screenHeight);
 }
@@ -405,7 +405,7 @@ void WorldPainter::paintTexts() {
     GameFont& font = client.fonts->font(3);
     GameFont& shadow = client.fonts->font(5);
     if (client.texts->languageIndex == regionWithClock)
-        font.drawStringShadow(g, formatClock(client.now() - world.serverTimeOffset), 10,
+        font.drawStringShadow(g, formatClock(client.now() - client.players->serverTimeOffset), 10,
                               client.display->screenHeight - 65, alignLeft, shadow);
     if (world.spin.text.empty()) return;
     int y = 85;
@@ -430,7 +430,8 @@ void WorldScreen::paint(DrawSurface& g) {
     painter.paintBeforeCharacters();
 
     const auto guarded = [this](auto&& work) { client.guard("ERR paint HUD: ", work); };
-    if (!client.scene->camera.frozen && tutorialHudState == 1 && !client.dialogs->panel->isShown)
+    if (!client.scene->camera.frozen && client.players->tutorialHudState == 1 &&
+        !client.dialogs->panel->isShown)
         guarded([&] { paintTopInfo(g); });
     resetToScreen(g);
     guarded([&] { paintExpBar(g); });

@@ -8,10 +8,10 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/menu.h"
+#include "ui/world_actions.h"
 #include "world/map/map_background.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -132,7 +132,7 @@ void WorldScreen::chooseSkill(const SkillPtr& skill) {
     resetCommands();
     player.selectedSkill = lastChosenSkill = skill;
     player.useSelectedSkill();
-    autoFireTicks = 0;
+    client.players->autoFireTicks = 0;
 }
 
 void WorldScreen::chooseSkillAndFire(const SkillPtr& skill) {

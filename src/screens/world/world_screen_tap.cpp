@@ -20,6 +20,7 @@
 #include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
@@ -107,24 +108,27 @@ bool WorldScreen::onTap() {
 }
 
 void WorldScreen::onTapSettled() {
-    const int x = client.controls->pointerX + tap.cameraX, y = client.controls->pointerY + tap.cameraY;
+    const int x = client.controls->pointerX + client.scene->tap.cameraX,
+              y = client.controls->pointerY + client.scene->tap.cameraY;
     if (!hitMapPopup(x, y) && !hitNoticeBox(x, y)) moveToPoint(x, y);
 }
 
 bool WorldScreen::onDoubleTap() {
     const CharacterPtr player = client.players->getMyCharacter();
-    const int x = client.controls->pointerX + tap.cameraX, y = client.controls->pointerY + tap.cameraY;
+    const int x = client.controls->pointerX + client.scene->tap.cameraX,
+              y = client.controls->pointerY + client.scene->tap.cameraY;
     const FocusablePtr tapped = objectAt(x, y);
     if (!tapped) return hitMapPopup(x, y) || hitNoticeBox(x, y);
     const auto* monster = dynamic_cast<const Monster*>(tapped.get());
     const bool isFocusedNpc = tapped == player->focusNpc;
-    const bool isGround = (monster && !canAttackMonster(monster)) || isBystander(*player, tapped.get()) ||
+    const bool isGround = (monster && !client.players->getMyCharacter()->canAttackMonster(monster)) ||
+                          isBystander(*player, tapped.get()) ||
                           (client.map->mapId == mapNumber::crowd && isFocusedNpc);
     if (isGround) {
         moveToPoint(x, y);
         return true;
     }
-    if (isBlockedAbove(tapped.get()) || (captcha.monster && !isFocusedNpc)) return false;
+    if (isBlockedAbove(tapped.get()) || (client.monsterCaptcha->monster && !isFocusedNpc)) return false;
     focusAndFire(tapped);
     return true;
 }
@@ -142,8 +146,8 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     if (worldX > 0 && worldX < edge) return walkTo(0, worldY);
     if (worldX > map.mapWidthPx - edge && worldX < map.mapWidthPx) return walkTo(map.mapWidthPx, worldY);
 
-    tap.x = worldX;
-    tap.y = worldY;
+    client.scene->tap.x = worldX;
+    client.scene->tap.y = worldY;
     player->noMoveTicks = 0;
     if (worldY > player->y && std::abs(worldX - player->x) < 12) return;
 
@@ -151,21 +155,22 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     const int reach = player->pastIntroTasks && player->mp > 0 ? 0 : 1000;
     bool hasGround = false;
     const auto standAt = [&](int y) {
-        hasGround = map.tileHasAllFlags(tap.x, y, TileFlag::Ground);
-        if (hasGround) tap.y = MapBackground::snapYToTile(y);
+        hasGround = map.tileHasAllFlags(client.scene->tap.x, y, TileFlag::Ground);
+        if (hasGround) client.scene->tap.y = MapBackground::snapYToTile(y);
         return hasGround;
     };
-    for (int below = 0; below < reach + 60 && tap.y + below < map.mapHeightPx - tile; below += tile)
-        if (standAt(tap.y + below)) break;
-    for (int above = 0; !hasGround && above < reach + 40; above += tile) standAt(tap.y - above);
+    for (int below = 0; below < reach + 60 && client.scene->tap.y + below < map.mapHeightPx - tile;
+         below += tile)
+        if (standAt(client.scene->tap.y + below)) break;
+    for (int above = 0; !hasGround && above < reach + 40; above += tile) standAt(client.scene->tap.y - above);
 
-    tap.pending = true;
-    if (!hasGround && tap.y < player->y - 50) player->noMoveTicks = 20;
-    autoFireTicks = 0;
-    autoFight.on = false;
+    client.scene->tap.pending = true;
+    if (!hasGround && client.scene->tap.y < player->y - 50) player->noMoveTicks = 20;
+    client.players->autoFireTicks = 0;
+    client.players->autoFight.on = false;
     if (player->lockedOn) player->clearLockOn();
-    walkTo(tap.x, tap.y);
-    player->dir = player->x <= tap.x ? 1 : -1;
+    walkTo(client.scene->tap.x, client.scene->tap.y);
+    player->dir = player->x <= client.scene->tap.x ? 1 : -1;
 }
 
 void WorldScreen::focusAndFire(const FocusablePtr& aim) {
@@ -173,17 +178,18 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     const CharacterPtr player = client.players->getMyCharacter();
     if (!target) return;
     client.automation->onTarget(*target);
-    if ((captcha.monster && target != player->focusNpc) || isBlockedAbove(target.get())) return;
+    if ((client.monsterCaptcha->monster && target != player->focusNpc) || isBlockedAbove(target.get()))
+        return;
 
     showFocusMarker(target.get());
     player->moveStep = nullptr;
     player->vx = player->vy = 0;
     target->stopMoving();
-    autoFireTicks = 10;
+    client.players->autoFireTicks = 10;
     doFire(true);
-    tap.x = target->getX();
-    tap.y = target->getY();
-    tap.pending = true;
+    client.scene->tap.x = target->getX();
+    client.scene->tap.y = target->getY();
+    client.scene->tap.pending = true;
 }
 
 void WorldScreen::showFocusMarker(const Focusable* target) {
@@ -229,15 +235,11 @@ bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
     return true;
 }
 
-bool WorldScreen::isPlayerBusy() const {
-    const Character& player = *client.players->getMyCharacter();
-    return player.beamOn || player.beamHold || player.chargeOn || player.transformed || player.eyesClosed ||
-           client.sky->flash.on;
-}
-
 bool WorldScreen::isCaptchaKeyRowTouched() const {
-    if (!captcha.monster) return false;
-    const int width = captcha.keyPitch * static_cast<int>(charactersOf(captcha.keys).size());
+    if (!client.monsterCaptcha->monster) return false;
+    const int width =
+        client.monsterCaptcha->keyPitch * static_cast<int>(charactersOf(client.monsterCaptcha->keys).size());
     return client.controls->isPointerInRect((client.display->screenWidth - width) / 2,
-                                            client.display->screenHeight - 40, width, captcha.keyPitch);
+                                            client.display->screenHeight - 40, width,
+                                            client.monsterCaptcha->keyPitch);
 }

@@ -22,6 +22,7 @@
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/map/map_background.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -83,13 +84,13 @@ void WorldScreen::updateTouchControls() {
     updateAnalogButtons();
     ControlPointer pointer(*this);
     const Character& player = *client.players->getMyCharacter();
-    if (player.status != CharStatus::DeadLying && !captcha.monster &&
+    if (player.status != CharStatus::DeadLying && !client.monsterCaptcha->monster &&
         pointer.takes(buttonArea(beanButton, analogMode ? 34 : 40), hudButton::bean))
         client.controls->keysPressed[keyState::star] = true;
-    if (captcha.monster) {
+    if (client.monsterCaptcha->monster) {
         updateCaptchaKeys();
     } else if (skillBar.shown) {
-        if (isPlayerBusy()) return;
+        if (client.players->isPlayerBusy()) return;
         takeSkillTap();
     }
     if (analogMode && client.controls->pointerReleased) releaseStick();
@@ -187,13 +188,15 @@ void WorldScreen::updateHover() {
 
 void WorldScreen::updateCaptchaKeys() {
     if (isTouchBlocked()) return;
-    const std::u32string keys = charactersOf(captcha.keys);
-    captcha.keyState.assign(keys.size(), -1);
-    if (!isCaptchaKeyRowTouched() || captcha.keyPitch <= 0) return;
-    const int rowX = (client.display->screenWidth - captcha.keyPitch * static_cast<int>(keys.size())) / 2;
-    const auto key = static_cast<std::size_t>((client.controls->pointerX - rowX) / captcha.keyPitch);
+    const std::u32string keys = charactersOf(client.monsterCaptcha->keys);
+    client.monsterCaptcha->keyState.assign(keys.size(), -1);
+    if (!isCaptchaKeyRowTouched() || client.monsterCaptcha->keyPitch <= 0) return;
+    const int rowX =
+        (client.display->screenWidth - client.monsterCaptcha->keyPitch * static_cast<int>(keys.size())) / 2;
+    const auto key =
+        static_cast<std::size_t>((client.controls->pointerX - rowX) / client.monsterCaptcha->keyPitch);
     if (key >= keys.size()) return;
-    captcha.keyState[key] = 1;
+    client.monsterCaptcha->keyState[key] = 1;
     if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
     client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerActive =
         false;  // typed once
@@ -242,7 +245,7 @@ void WorldScreen::dragCamera(int dx, int dy) {
 /// A release is a tap; the next step settles it, and one that follows soon is a double tap.
 void WorldScreen::updateWorldTap() {
     constexpr std::int64_t doubleTapMs = 299;
-    if (isPlayerBusy()) return;
+    if (client.players->isPlayerBusy()) return;
     if (const auto question = client.dialogs->infoPanel; question && question->acceptCommand->isPointerIn()) {
         const CommandPtr accept = question->acceptCommand;
         accept->perform();
@@ -250,23 +253,23 @@ void WorldScreen::updateWorldTap() {
     }
     if (isCaptchaKeyRowTouched()) return;
     const std::int64_t now = client.now();
-    if (std::exchange(tap.time, 0) != 0) {
+    if (std::exchange(client.scene->tap.time, 0) != 0) {
         client.controls->pointerActive = false;
-        if (!tap.hit) {
+        if (!client.scene->tap.hit) {
             onTapSettled();
             client.controls->pointerReleased = false;
-            tap.doubleTapOpen = true;
-            tap.doubleTapStart = now;
+            client.scene->tap.doubleTapOpen = true;
+            client.scene->tap.doubleTapStart = now;
         }
     }
     if (!std::exchange(client.controls->pointerReleased, false) || !client.controls->pointerHeld)
         return;  // it slid, and is no tap
-    if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
-        tap.doubleTapOpen = false;
+    if (client.scene->tap.doubleTapOpen && now - client.scene->tap.doubleTapStart <= doubleTapMs) {
+        client.scene->tap.doubleTapOpen = false;
         if (onDoubleTap()) return;  // and is no single tap on what the client.scene->view shows there by now
     }
-    tap.hit = onTap();
-    tap.time = now;
-    tap.cameraX = client.scene->camera.x;
-    tap.cameraY = client.scene->camera.y;
+    client.scene->tap.hit = onTap();
+    client.scene->tap.time = now;
+    client.scene->tap.cameraX = client.scene->camera.x;
+    client.scene->tap.cameraY = client.scene->camera.y;
 }

@@ -16,7 +16,6 @@
 #include "host/client_instance.h"
 #include "net/message_hold.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_actions.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
 #include "ui/command.h"
@@ -27,6 +26,7 @@
 #include "ui/mod_actions.h"
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
+#include "ui/world_actions.h"
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
@@ -41,6 +41,7 @@
 #include "world/map/map_popup.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
@@ -91,7 +92,7 @@ void WorldScreen::update() {
     run(*this, &WorldScreen::takeFocusKeys);
     if (client.stepClock->stepCounter % 100 == 0 && client.map->mapId == shakingMap)
         client.scene->shakeTime = 30;
-    if (!client.automation->isOn(modAction::massKill) && autoFight.on &&
+    if (!client.automation->isOn(modAction::massKill) && client.players->autoFight.on &&
         client.stepClock->stepCounter % 20 == 0)
         run(*this, &WorldScreen::autoFightStep);
     run(*this, &WorldScreen::updateNumberSpin);
@@ -151,7 +152,9 @@ void WorldScreen::takeFocusKeys() {
     const auto isTypedInto = [](const auto& panel) {
         return panel && panel->textPrompt && panel->textPrompt->showing;
     };
-    if (captcha.monster || isTypedInto(client.dialogs->panel) || isTypedInto(client.dialogs->panel2)) return;
+    if (client.monsterCaptcha->monster || isTypedInto(client.dialogs->panel) ||
+        isTypedInto(client.dialogs->panel2))
+        return;
     if (wantsNext) player->cycleFocus();
     if (!wantsItem) return;
     player->focusNearestItem();
@@ -161,10 +164,11 @@ void WorldScreen::takeFocusKeys() {
 /// The server compares how long a hundred moves took.
 void WorldScreen::reportMoveTime() {
     constexpr int movesInAReport = 100;
-    if (moveReportCount <= 1) moveReportStart = client.now();
-    if (moveReportCount < movesInAReport) return;
-    moveReportCount = 0;
-    client.requests->sendElapsedSeconds(static_cast<int>((client.now() - moveReportStart) / 1000));
+    if (client.players->moveReportCount <= 1) client.players->moveReportStart = client.now();
+    if (client.players->moveReportCount < movesInAReport) return;
+    client.players->moveReportCount = 0;
+    client.requests->sendElapsedSeconds(
+        static_cast<int>((client.now() - client.players->moveReportStart) / 1000));
 }
 
 /// With a single skill there is nothing to choose: the slots leave the screen.
@@ -187,8 +191,10 @@ void WorldScreen::updateMapEntryPlayer() {
 
 void WorldScreen::updateBars() {
     const Character& player = *client.players->getMyCharacter();
-    easeBar(bars.shownHp, player.hp, bars.hpHold, bars.hpHoldSteps);
-    easeBar(bars.shownMp, player.mp, bars.mpHold, bars.mpHoldSteps);
+    easeBar(client.players->bars.shownHp, player.hp, client.players->bars.hpHold,
+            client.players->bars.hpHoldSteps);
+    easeBar(client.players->bars.shownMp, player.mp, client.players->bars.mpHold,
+            client.players->bars.mpHoldSteps);
 }
 
 void WorldScreen::updateCountdowns() {
@@ -211,8 +217,9 @@ void WorldScreen::updateCountdowns() {
 void WorldScreen::autoFightStep() {
     constexpr int leastPercent = 20;
     const CharacterPtr player = client.players->getMyCharacter();
-    if (!autoFight.allowed || autoFight.fled || player->isDown() || player->recovering || player->beamOn ||
-        player->isChargeSkillActive() || std::ranges::all_of(client.scene->monsters, &Monster::isDead))
+    if (!client.players->autoFight.allowed || client.players->autoFight.fled || player->isDown() ||
+        player->recovering || player->beamOn || player->isChargeSkillActive() ||
+        std::ranges::all_of(client.scene->monsters, &Monster::isDead))
         return;
 
     if (client.stepClock->stepCounter % 150 == 0 && !findItemOfType(player->bag, itemType::bean))
@@ -298,12 +305,13 @@ void WorldScreen::updateNumberSpin() {
 
 void WorldScreen::updateTapMarker() {
     if (focusMarkerCooldown > 0) --focusMarkerCooldown;
-    if (!std::exchange(tap.pending, false)) return;
-    const FocusablePtr there = objectAt(tap.x, tap.y);
+    if (!std::exchange(client.scene->tap.pending, false)) return;
+    const FocusablePtr there = objectAt(client.scene->tap.x, client.scene->tap.y);
     const bool walksToNpc =
         client.map->mapId == mapNumber::crowd && there == client.players->getMyCharacter()->focusNpc;
     if (there && !walksToNpc) return;
-    client.drawableEffects->spawnAt(moveHereEffect, tap.x, tap.y + client.backdrop->groundOffset / 2, 3);
+    client.drawableEffects->spawnAt(moveHereEffect, client.scene->tap.x,
+                                    client.scene->tap.y + client.backdrop->groundOffset / 2, 3);
 }
 
 void WorldScreen::updateTicker() {
@@ -314,7 +322,7 @@ void WorldScreen::updateTicker() {
         ticker.texts.erase(ticker.texts.begin());
         if (!ticker.texts.empty()) ticker.width = client.fonts->font(4).measureWidth(ticker.texts.front());
     }
-    if (ticker.texts.empty()) ticker.on = ticker.dark = false;
+    if (ticker.texts.empty()) ticker.on = client.sky->tickerDark = false;
 }
 
 void WorldScreen::purgeImageCache() {

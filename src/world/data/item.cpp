@@ -4,8 +4,9 @@
 
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "world/data/game_data.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -75,8 +76,18 @@ bool Item::hasOption(int optionTemplateId) const {
     });
 }
 
+int Item::powerDeltaTo(const std::vector<ItemPtr>& equipment) const {
+    if (!isWearable()) return 0;
+    if (options.empty()) return -1;
+    const auto worn = std::ranges::find_if(equipment, [this](const ItemPtr& other) {
+        return other && other->itemTemplate && !other->options.empty() &&
+               other->itemTemplate->type == itemTemplate->type;
+    });
+    return options[0].value - (worn == equipment.end() ? 0 : (*worn)->options[0].value);
+}
+
 void Item::computePowerDelta(ClientInstance& client) {
-    powerDelta = client.panel->itemPowerDelta(this);
+    powerDelta = powerDeltaTo(client.players->getMyCharacter()->equipment);
 }
 
 ItemPtr findItem(const std::vector<ItemPtr>& items, int templateId) {

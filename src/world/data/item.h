@@ -104,6 +104,8 @@ public:
         previewPartC = c;
         previewPartD = d;
     }
+    int powerDeltaTo(
+        const std::vector<ItemPtr>& equipment) const;  ///< against the worn item of the same type
     void computePowerDelta(ClientInstance& client);
 };
 

@@ -2,9 +2,9 @@
 
 #include <utility>
 
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
-#include "panels/panel_shared.h"
 
 TaskRecord::TaskRecord(ClientInstance& client, int id, int step, const std::string& name,
                        const std::string& description, std::vector<std::string> texts,
@@ -16,7 +16,7 @@ TaskRecord::TaskRecord(ClientInstance& client, int id, int step, const std::stri
       stepTexts(std::move(texts)),
       stepHints(std::move(hints)) {
     constexpr int nameFont = 6, descriptionFont = 10, margin = 20;
-    const int width = client.panelShared->panelWidth - margin;
+    const int width = client.display->panelWidth - margin;
     nameLines = client.fonts->font(nameFont).splitToLines(name, width);
     descriptionLines = client.fonts->font(descriptionFont).splitToLines(description, width);
 }

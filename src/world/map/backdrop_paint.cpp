@@ -8,10 +8,9 @@
 #include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/mod_images.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "screens/front/login_form_screen.h"
-#include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/particle_screen.h"
@@ -126,7 +125,7 @@ bool Backdrop::isWorldShown() const {
 }
 
 bool Backdrop::isSkyDark() const {
-    return client.sky->darkSky || client.world->ticker.dark;
+    return client.sky->darkSky || client.sky->tickerDark;
 }
 
 /// The layers rise with the camera up to one screen's height.
@@ -143,7 +142,7 @@ void Backdrop::paintMapBackdrop(DrawSurface& g) {
     if (painted) return;
     g.moveToCorner();
     fillScreen(g, 0);
-    g.drawImageScaled(client.modImages->background, 0, 0, client.display->screenWidth,
+    g.drawImageScaled(client.pictures->background, 0, 0, client.display->screenWidth,
                       client.display->screenHeight);
 }
 
@@ -168,8 +167,8 @@ bool Backdrop::paintLayers(DrawSurface& g) {
         fillScreen(g, map.mapId == greyMap && !map.mapNoFightFlag ? 0x676767 : 0);
         return true;
     }
-    const bool noForeground = backdropKind == 8 && isAmong(mapsWithoutForeground, map.mapId) &&
-                              client.dialogs->currentScreen != client.loginScreen.get();
+    const bool noForeground =
+        backdropKind == 8 && isAmong(mapsWithoutForeground, map.mapId) && !client.dialogs->isLoginShown();
     const int width = client.scene->view.width;
     const int cameraY = client.scene->camera.y;
     for (const Step& step : sequenceOf(backdropKind).steps) {
@@ -216,11 +215,10 @@ int Backdrop::bandColour(int colour, int layer, const std::vector<int>& edgeColo
 
 /// The origin moves so that the layers stand on the ground of the map; the sky fills what they leave free.
 void Backdrop::paintSky(DrawSurface& g, int layer, int shift, int horizon) {
-    const WorldScreen& world = *client.world;
     const auto index = static_cast<std::size_t>(layer - 1);
     const int anchor = client.scene->camera.y + client.scene->view.twoThirdsHeight;
     const int risen = client.scene->camera.y >> shift;
-    const bool dark = client.sky->darkSky || (backdropKind == 3 && world.ticker.dark);
+    const bool dark = client.sky->darkSky || (backdropKind == 3 && client.sky->tickerDark);
     g.translate(0, horizon - anchor);
     fillBackdropBand(g, dark ? client.sky->darkSkyColour : layerTopColours.at(index), 0,
                      anchor - risen - horizon, client.scene->view.width,
@@ -274,7 +272,7 @@ void Backdrop::paintDarkSky(DrawSurface& g) {
         paintSun(g);
         paintSecondSun(g);
     }
-    if (client.world->ticker.dark && !client.display->lowGraphics) client.particles->paint(g);
+    if (client.sky->tickerDark && !client.display->lowGraphics) client.particles->paint(g);
 }
 
 /// What stands in front of a layer on some maps only.

@@ -129,6 +129,7 @@ public:
     void paintTile(DrawSurface& g, int picture, int col, int row);
     void paintTileAt(DrawSurface& g, int picture, int x, int y, int size);
     void paintTiles(DrawSurface& g);
+    void paintBgLayers(DrawSurface& g, int layer);
     void paintWaterTiles(DrawSurface& g);
     BgImageLayer* findBgLayerById(int id) const;
     bool isBgLayerRepeated(int id) const;

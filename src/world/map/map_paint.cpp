@@ -11,7 +11,6 @@
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
 #include "world/map/item_map.h"
@@ -116,11 +115,24 @@ void MapBackground::paintTileAt(DrawSurface& g, int picture, int x, int y, int s
     }
 }
 
+void MapBackground::paintBgLayers(DrawSurface& g, int layer) {
+    constexpr int repeatedBackdropMap = 48;
+    for (const auto& picture : bgLayers)
+        if (picture->pictureId != -1 && picture->layer == layer) picture->paintBgLayer(g);
+
+    const Backdrop& backdrop = *client.backdrop;
+    if (layer != 3 || mapId != repeatedBackdropMap || backdrop.layerWidths.empty()) return;
+    const int width = backdrop.layerWidths.front();
+    if (width <= 0) return;
+    for (int i = 0; i < mapWidthPx / width + 1; ++i)
+        g.drawImage(backdrop.layerImages.front(), i * width, mapHeightPx - backdrop.layerHeights.front() - 70,
+                    0);
+}
+
 void MapBackground::paintTiles(DrawSurface& g) {
     if (client.players->mapLoading) return;
     if (client.display->lowGraphics) return paintLowGraphics(g);
-    WorldScreen& world = *client.world;
-    world.paintBgLayers(g, 1);
+    paintBgLayers(g, 1);
     for (const ItemMapPtr& item : client.scene->mapItems) item->paintAura(g);
 
     const TileWindow& window = client.scene->tiles;

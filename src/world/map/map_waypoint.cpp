@@ -6,7 +6,6 @@
 
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/top_hint.h"
@@ -86,7 +85,7 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
     const auto& exits = client.map->waypoints;
     const bool isOnMap = std::ranges::find(exits, this, &MapWaypointPtr::get) != exits.end();
     if (!isOnMap || (actionId != walkToExit && actionId != enterExit)) return;
-    client.world->autoFireTicks = 0;
+    client.players->autoFireTicks = 0;
     if (actionId == walkToExit) {
         walkTo(y1 + 24 < y2 ? (y1 + y2) / 2 : y2);
         client.players->reportMove();

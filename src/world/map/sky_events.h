@@ -51,6 +51,7 @@ public:
     bool screenFlash = false;  ///< the same flashes for a skill of the player; end by themselves
     bool darkSky = false;
     int darkSkyColour = 0;
+    bool tickerDark = false;  ///< an alarm runs along the bottom edge
     bool eventBlast = false;
     int eventBlastTicks = 0;
 };

@@ -15,7 +15,6 @@
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/frame_image.h"
 #include "world/map/backdrop.h"

@@ -7,7 +7,6 @@
 #include "gfx/hud_images.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/effects/frame_image.h"
 #include "world/monsters/big_monster.h"
 #include "world/monsters/effect_mob.h"

@@ -8,7 +8,6 @@
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/popup_box.h"
 #include "world/effects/effect_animation.h"
 #include "world/people/character.h"
@@ -23,7 +22,7 @@ void MonsterCaptcha::close() {
     const Camera& camera = client.scene->camera;
     client.effectAnimations->addEffect(
         std::make_shared<EffectAnimation>(client, 18, markX + camera.x, markY + camera.y, 2, 10, -1));
-    client.world->captcha.monster = nullptr;
+    monster = nullptr;
     targetX = -camera.x;
     targetY = -camera.y;
 }
@@ -31,13 +30,12 @@ void MonsterCaptcha::close() {
 void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
     constexpr int side = 40, codeFont = 10;
     const Camera& camera = client.scene->camera;
-    Captcha& captcha = client.world->captcha;
     const int tick = client.stepClock->stepCounter;
     chooseTarget(px - camera.x, py - camera.y);
     markDir = px - camera.x < markX ? -1 : 1;
-    g.drawImage(captcha.image, markX, markY - 40, DrawAnchors::CENTER);
+    g.drawImage(image, markX, markY - 40, DrawAnchors::CENTER);
     paintPopupBox(client, g, markX - 25, markY - 70, 50, 20, 0xFFFFFF, BoxStyle::flat);
-    client.fonts->font(codeFont).drawString(g, captcha.text, markX, markY - 65, alignCentre);
+    client.fonts->font(codeFont).drawString(g, text, markX, markY - 65, alignCentre);
     g.drawRegion(markImage, 0, animFrame * side, side, side,
                  markDir == 1 ? RegionTransform::none : RegionTransform::mirrored, markX,
                  markY + 3 + (tick % 10 > 5 ? 1 : 0), DrawAnchors::CENTER);

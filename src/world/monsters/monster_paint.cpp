@@ -10,7 +10,6 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "world/effects/frame_image.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_background.h"

@@ -140,6 +140,10 @@ void Character::sayChat(const std::string& text) {
     chatBubble->addChatLine(text, chatLine::ordinary);
 }
 
+bool Character::isBagFull() const {
+    return std::ranges::all_of(bag, [](const ItemPtr& item) { return item != nullptr; });
+}
+
 void Character::sortBox() {
     mergeStacks(box);
     std::stable_partition(box.begin(), box.end(), [](const ItemPtr& item) { return item != nullptr; });

@@ -357,6 +357,7 @@ public:
     int avatarIdForHead(int head) const;
     void setHeadMessage(const std::string& text, int kind, int param, int seconds);
     void sayChat(const std::string& text);
+    bool isBagFull() const;
     void sortBox();
     SkillPtr findOwnSkill(int templateId) const;
     MapWaypointPtr findMapExitHere() const;
@@ -443,6 +444,7 @@ public:
     void stepSkillPose();
     void stepHitTargets();
     void buildAttackTargets();
+    bool canAttackMonster(const Monster* monster) const;
     bool canAttackCharacter(const Character* target) const;
     bool isEnemyByFlag(const Character& other) const;
     bool isFightingPkMode() const { return pkType == PkType::duel || pkType == PkType::practice; }

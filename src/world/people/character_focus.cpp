@@ -3,7 +3,6 @@
 
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/menu.h"
 #include "world/data/shared_records.h"
 #include "world/map/item_map.h"
@@ -66,8 +65,7 @@ FocusBox talkBox(const Character& player, const NpcCharacter* npc) {
 }
 
 NearestFocus<ItemMapPtr> nearestItem(ClientInstance& client, const Character& player, const FocusBox& box) {
-    const WorldScreen& world = *client.world;
-    const bool hasRoom = world.autoFireTicks == 0 || !world.isBagFull();
+    const bool hasRoom = client.players->autoFireTicks == 0 || !player.isBagFull();
     NearestFocus<ItemMapPtr> nearest{player};
     for (const ItemMapPtr& item : client.scene->mapItems) {
         if (!item || !item->itemTemplate || !box.contains(*item)) continue;
@@ -131,7 +129,6 @@ void Character::keepFocusKind(int kind) {
 
 void Character::cycleFocus() {
     if ((skillPose || arrow || dart) && focusCandidates.empty()) return;
-    const WorldScreen& world = *client.world;
     const Camera& camera = client.scene->camera;
     const FocusBox view{camera.x + 10, camera.x + client.display->screenWidth - 10, camera.y + 10,
                         camera.y + client.scene->view.height};
@@ -149,7 +146,7 @@ void Character::cycleFocus() {
             add(other, focusChar);
     if (isFightingPkMode()) {
         for (const MonsterPtr& monster : client.scene->monsters)
-            if (world.canAttackMonster(monster.get())) add(monster, focusMonster);
+            if (canAttackMonster(monster.get())) add(monster, focusMonster);
         focusNpc = nullptr;
         focusItem = nullptr;
     } else {
@@ -203,7 +200,6 @@ bool Character::isFocusInView() const {
 
 /// What is focused stays so while it is near; else the nearest of all kinds is taken.
 void Character::chooseFocus() {
-    const WorldScreen& world = *client.world;
     FocusBox talk = talkBox(*this, focusNpc.get());
     if (isShown(focusNpc) && talk.contains(*focusNpc)) return keepFocusKind(FocusKind::npc);
     clearNpcFocus();
@@ -222,7 +218,7 @@ void Character::chooseFocus() {
 
     const FocusBox reach = strikeBox(*this);
     const auto isInReach = [&](const MonsterPtr& one) {
-        return one && !one->isDead() && reach.contains(*one) && world.canAttackMonster(one.get());
+        return one && !one->isDead() && reach.contains(*one) && canAttackMonster(one.get());
     };
     if (isInReach(focusMonster)) return keepFocusKind(FocusKind::monster);
     NearestFocus<MonsterPtr> monster{*this};

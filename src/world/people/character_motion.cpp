@@ -4,7 +4,6 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
@@ -425,8 +424,7 @@ void Character::updateDeadFly() {
     if (!stepArcToTarget()) return;
     status = CharStatus::DeadLying;
     if (!isLocalPlayer) return;
-    client.world->skillBar.shown = false;
-    client.world->offerRevival();
+    client.players->view->onFallen();
     client.players->reportMove();
 }
 

@@ -15,8 +15,6 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "panels/panel_shared.h"
-#include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/shared_records.h"

@@ -3,7 +3,6 @@
 #include "base/game_sound.h"
 #include "base/step_clock.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
@@ -262,7 +261,7 @@ void Character::walkToMoveStep() {
 
 void Character::arrive() {
     moveStep = nullptr;
-    client.world->tap.pending = false;
+    client.scene->tap.pending = false;
     performArrivalCommand();
 }
 
@@ -276,7 +275,7 @@ void Character::stopShortOf(const PointRect& step) {
     if (!isSameGoal) return;
     moveStep = nullptr;
     arrivalCommand = nullptr;
-    client.world->autoFireTicks = 0;
+    client.players->autoFireTicks = 0;
 }
 
 void Character::walkOnGround(const PointRect& step) {

@@ -8,7 +8,6 @@
 #include "base/random_gen.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
@@ -18,6 +17,7 @@
 #include "world/monsters/effect_mob.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
+#include "world/scene.h"
 #include "world/skills/arrow.h"
 #include "world/skills/dart.h"
 #include "world/skills/skill.h"
@@ -63,7 +63,7 @@ constexpr SpecialSkill specialSkills[] = {
     {13, Pose::none,
      [](Character& who) {
          if (who.poseState != 0)
-             who.client.world->autoFireTicks = 0;
+             who.client.players->autoFireTicks = 0;
          else if (!who.chargeBeamOn)
              startTransformation(who);
      }},
@@ -182,8 +182,8 @@ void Character::payForSkill() {
     const bool takesAll = kind && kind->kiCostType == KiCostType::allButOne;
     mp = takesAll ? 1 : std::max<std::int64_t>(0, mp - kiNeededFor(*selectedSkill, KiCheck::byHand));
     --stamina;
-    client.world->bars.mpHold = true;
-    client.world->bars.mpHoldSteps = 0;
+    client.players->bars.mpHold = true;
+    client.players->bars.mpHoldSteps = 0;
 }
 
 /// Some poses stand for another one and for what happens before it.
@@ -218,7 +218,7 @@ void Character::leapOntoTarget() {
 }
 
 void Character::useSelectedSkill() {
-    client.world->autoFireTicks = 0;
+    client.players->autoFireTicks = 0;
     Character& me = *client.players->getMyCharacter();
     if (me.selectedSkill)
         me.useSkill(client.gameData->skillAnimations.get(me.selectedSkill->skillId), me.groundSide());
@@ -399,6 +399,16 @@ void Character::strike(const AttackTarget& target) {
     }
 }
 
+bool Character::canAttackMonster(const Monster* monster) const {
+    if (!monster) return false;
+    if (pkType == PkType::everyone) return true;
+    if (isFightingPkMode() && !monster->isPet) return false;
+    if (monster == attackMonster.get()) return false;
+    // A companion carries its owner's id.
+    const CharacterPtr owner = monster->isPet ? client.scene->findCharById(monster->monsterId) : nullptr;
+    return !owner || owner->pkType == PkType::everyone || canAttackCharacter(owner.get());
+}
+
 bool Character::canAttackCharacter(const Character* target) const {
     const Character& me = *client.players->getMyCharacter();
     if (!target || !me.selectedSkill || me.isSupportSkill() || me.isReviveSkill()) return false;
@@ -425,7 +435,7 @@ bool Character::isEnemyByFlag(const Character& other) const {
 void Character::startChargeSkillIfReady() {
     constexpr int beamSkill = 10, chargeSkill = 11;
     if (isLocalPlayer && eyesClosed) {
-        client.world->autoFireTicks = 0;
+        client.players->autoFireTicks = 0;
         return;
     }
     if (isLocalPlayer && selectedSkill && isCoolingDown()) return;
@@ -436,7 +446,7 @@ void Character::startChargeSkillIfReady() {
 void Character::startCharge(bool chargeUp) {
     constexpr int longestHoldMs = 50000;
     if (chargeBeamOn) return;
-    if (isLocalPlayer) client.world->autoFireTicks = 0;
+    if (isLocalPlayer) client.players->autoFireTicks = 0;
     if (chargeUp ? beamHold : beamOn) return;
     specialTimeLeft = longestHoldMs;
     chargeTicks = chargePhase = 0;
@@ -456,7 +466,7 @@ void Character::cancelChargeStates() {
     beamHold = chargeOn = beamOn = chargeBeamOn = false;
     if (!isLocalPlayer) return;
     if (!isDown()) moveLocked = false;
-    client.world->autoFireTicks = 0;
+    client.players->autoFireTicks = 0;
 }
 
 void Character::lockOnCharacter(CharacterPtr target) {

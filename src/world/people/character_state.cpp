@@ -5,7 +5,6 @@
 
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/panel_base.h"
 #include "world/effects/drawable_effect.h"
@@ -25,7 +24,7 @@ constexpr int hurtFrames = 6;
 
 /// The player's bars stand still for a moment, so that the loss shows.
 void holdOwnBars(ClientInstance& client) {
-    auto& bars = client.world->bars;
+    auto& bars = client.players->bars;
     bars.hpHold = bars.mpHold = true;
     bars.hpHoldSteps = bars.mpHoldSteps = 0;
 }
@@ -138,7 +137,7 @@ void Character::reviveFull() {
     getUp();
     playStripOnSelf(reviveStrip, 2);
     if (!isLocalPlayer) return;
-    client.world->endRevival();
+    client.players->view->endRevival();
 }
 
 /// Death is over, also one that was only announced. Who died in the air falls.

@@ -16,14 +16,13 @@
 #include "platform/fixed_step_loop.h"
 #include "platform/platform.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_actions.h"
-#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/panel_base.h"
 #include "ui/top_hint.h"
+#include "ui/world_actions.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/shared_records.h"
@@ -320,7 +319,7 @@ void Character::showCharge() {
 void Character::releaseBeamHold(int side) {
     cancelChargeStates();
     if (isLocalPlayer) {
-        client.world->firedBySkillPress = false;
+        client.players->firedBySkillPress = false;
         if (race == 2) {
             startSkillPose(selectedPose(*this), side);
             client.requests->sendSkillPhase(SkillPhase::chargeReleased);
@@ -394,7 +393,7 @@ bool Character::canOfferMenu() const {
     const bool isNear = std::abs(x - focusChar->x) <= nearX && std::abs(y - focusChar->y) <= nearY;
     const bool isInside = focusChar->x > edge && focusChar->x < client.map->mapWidthPx - edge;
     if (!isNear || !isInside || isAmong(arenas, client.map->mapId)) return false;
-    return !client.dialogs->panel->commandList.empty() && !client.world->isPlayerBusy() &&
+    return !client.dialogs->panel->commandList.empty() && !client.players->isPlayerBusy() &&
            !findMapExitHere() && !findMapExitHereAlt();
 }
 

@@ -13,7 +13,6 @@
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "screens/world/world_screen.h"
 #include "ui/info_popup.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -22,8 +21,10 @@
 #include "world/map/map_background.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster_template.h"
+#include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/people/posed_figure.h"
+#include "world/scene.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -109,7 +110,7 @@ void NpcCharacter::chooseTaskMarker() {
             mark(masterMarker);
         else if (playerTask->stepIndex + 1 == std::ssize(playerTask->stepTexts))
             mark(finishedTaskMarker);
-    } else if (playerTask && npcTemplate && client.world->getTaskNpcTemplateId() == kind()) {
+    } else if (playerTask && npcTemplate && client.scene->getTaskNpcTemplateId() == kind()) {
         mark(openTaskMarker);
     }
 }

@@ -5,7 +5,6 @@
 #include "host/client_instance.h"
 #include "net/message_hold.h"
 #include "requests/request_sender.h"
-#include "screens/world/world_screen.h"
 #include "world/map/map_background.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -18,8 +17,8 @@ namespace {
 void payForFlight(ClientInstance& client, Character& me) {
     if (!me.onGroundFlag) me.mp += (me.poseState == 1 ? 2 : 1) * (me.baseMp / -100);
     me.mp = std::max<std::int64_t>(0, me.mp);
-    client.world->bars.mpHold = true;
-    client.world->bars.mpHoldSteps = 0;
+    client.players->bars.mpHold = true;
+    client.players->bars.mpHoldSteps = 0;
 }
 
 }  // namespace
@@ -38,7 +37,7 @@ void Players::reportMove() {
     const bool isAirborne = client.map->tileFlagsAt(me.x / tile, me.y / tile) == 0;
     if (isAirborne && me.pastIntroTasks) payForFlight(client, me);
     client.requests->charMove(isAirborne, me.x, yChanged ? std::optional(me.y) : std::nullopt);
-    ++client.world->moveReportCount;
+    ++client.players->moveReportCount;
 }
 
 void Players::sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,

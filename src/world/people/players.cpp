@@ -9,15 +9,13 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
-#include "panels/panel_lists.h"
-#include "panels/panel_shared.h"
-#include "panels/task_hint.h"
-#include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
+#include "ui/panel_base.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
+#include "world/map/sky_events.h"
+#include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/scene.h"
@@ -70,6 +68,12 @@ bool Players::isInputLocked() const {
     return inputLocked || client.infoPopups->front();
 }
 
+bool Players::isPlayerBusy() const {
+    const Character& player = *client.players->getMyCharacter();
+    return player.beamOn || player.beamHold || player.chargeOn || player.transformed || player.eyesClosed ||
+           client.sky->flash.on;
+}
+
 void Players::onTaskStep(bool showText) {
     const CharacterPtr& me = getMyCharacter();
     if (!me->task) return;
@@ -87,23 +91,21 @@ void Players::onTaskStep(bool showText) {
     constexpr int lastIntroTask = 2, lastTaskWithoutClan = 11, lastTaskOfBeginners = 10;
     me->pastIntroTasks = task.taskId > lastIntroTask;
     offerControls(task);
-    client.panelShared->mapButtonEnabled = task.taskId >= 0;
+    mapButtonEnabled = task.taskId >= 0;
     const int tabs = task.taskId <= lastTaskWithoutClan ? textKey::mainTabs : textKey::mainTabsWithClan;
-    client.panel->mainTabTitles() = tabTitlesOf(client.texts->listOfLists(tabs));
+    client.dialogs->panel->nameMainTabs(tabs);
     if (task.taskId > lastTaskOfBeginners) client.records->saveString("fake", "aa");
 }
 
 /// The first task hands out the controls one after the other.
 void Players::offerControls(const TaskRecord& task) {
-    WorldScreen& world = *client.world;
     constexpr int stepWithTree = 4;
     const bool isFirstTask = task.taskId == 0;
     const bool isBeforeTree = isFirstTask && task.stepIndex < stepWithTree;
-    world.left = isFirstTask && task.stepIndex <= stepWithTree ? nullptr : world.menuCommand;
-    world.tutorialHudState = isBeforeTree ? -1 : 1;
+    view->offerMenu(!isFirstTask || task.stepIndex > stepWithTree);
+    tutorialHudState = isBeforeTree ? -1 : 1;
     beanButtonsAllowed = !isBeforeTree;
-    TaskHint& hint = *client.taskHint;
-    if (isFirstTask) hint.hintTask2Seen = hint.hintTask2Done = hint.hintTask3Seen = false;
+    if (isFirstTask) hintTask2Seen = hintTask2Done = hintTask3Seen = false;
 }
 
 /// The player's first teacher speaks, wherever he stands.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -12,6 +13,32 @@ class ClientInstance;
 class InfoPopup;
 struct TaskRecord;
 struct TimedEffect;
+
+/// The player's HP and MP as the bars show them: they ease down to the real values.
+struct StatusBars {
+    std::int64_t shownHp = 0;
+    std::int64_t shownMp = 0;
+    bool hpHold = false;
+    int hpHoldSteps = 0;
+    bool mpHold = false;
+    int mpHoldSteps = 0;
+};
+
+/// The built-in fight on the nearest monster.
+struct AutoFight {
+    bool allowed = false;  ///< by the server
+    bool on = false;
+    bool fled = false;  ///< left a zone once; rests until the next map
+};
+
+/// The world screen, as the player on it sees it.
+class PlayerView {
+public:
+    virtual ~PlayerView() = default;
+    virtual void onFallen() = 0;
+    virtual void endRevival() = 0;             ///< he stands again
+    virtual void offerMenu(bool offered) = 0;  ///< beginners get it after some steps
+};
 
 /// The local player, its two pets, and what all characters of the instance share.
 class Players {
@@ -40,6 +67,22 @@ public:
     bool sequenceOn = false;
     int sequenceTicks = 0;
 
+    // the own player's fight
+    StatusBars bars;
+    AutoFight autoFight;
+    int autoFireTicks = 0;  ///< 0: repeat fire is off
+    bool firedBySkillPress = false;
+    int beanCount = 0;  ///< beans in the bag
+
+    int moveReportCount = 0;
+    std::int64_t moveReportStart = 0;
+    std::int64_t serverTimeOffset = 0;  ///< own clock minus the server's, ms
+
+    PlayerView* view = nullptr;
+    int tutorialHudState = 1;      ///< 1: info box and battle bar shown; -1 in the first tutorial steps
+    bool mapButtonEnabled = true;  ///< while the own task's id is not negative
+    bool hintTask2Seen = false, hintTask2Done = false;  ///< the world map was open in the second task
+    bool hintTask3Seen = false;
     bool beanButtonsAllowed = true;  ///< the first task hides the bean tree's button
 
     struct MountImages {
@@ -58,6 +101,7 @@ public:
     const CharacterPtr& getThirdCharacter();
     void resetMyCharacter();     ///< the next getMyCharacter makes a new one
     bool isInputLocked() const;  ///< also by a talk or a notice that is still open
+    bool isPlayerBusy() const;   ///< by a skill of his own, or blinded
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();

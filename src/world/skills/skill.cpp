@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "automation/mod_hud.h"
 #include "base/step_clock.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
@@ -46,5 +46,19 @@ void Skill::paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g)
     if (notReady && client.stepClock->stepCounter % blinkPeriod >= blinkPeriod / 2) g.setColor(refusedColour);
     const int passed = static_cast<int>(size * elapsed / cooldownMs);
     g.fillRect(x - size / 2, y - size / 2 + passed, size, size - passed);
-    client.modHud->paintCooldownSeconds(g, x, y, cooldownMs - elapsed);
+    paintCooldownSeconds(client, g, x, y, cooldownMs - elapsed);
+}
+
+void Skill::paintCooldownSeconds(ClientInstance& client, DrawSurface& g, int x, int y,
+                                 std::int64_t remainingMs) {
+    client.fonts->font(10).drawString(g, cooldownText(remainingMs), x + 1, y - 5, alignCentre);
+}
+
+/// Seconds with at most one decimal; a half is rounded to the even one.
+std::string Skill::cooldownText(std::int64_t remainingMs) {
+    if (remainingMs % 1000 == 0) return std::to_string(remainingMs / 1000);
+    std::int64_t tenths = remainingMs / 100;
+    const std::int64_t rest = remainingMs % 100;
+    if (rest > 50 || (rest == 50 && tenths % 2 == 1)) ++tenths;
+    return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10);
 }

@@ -79,4 +79,7 @@ public:
     std::string percentText() const;
     std::string cooldownSecondsText() const;
     void paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g);
+    static void paintCooldownSeconds(ClientInstance& client, DrawSurface& g, int x, int y,
+                                     std::int64_t remainingMs);
+    static std::string cooldownText(std::int64_t remainingMs);
 };
