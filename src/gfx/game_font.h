@@ -27,6 +27,20 @@ inline constexpr std::array<int, 33> fontPalette = {
     0xEFEBEF, 0x7A1125, 0xFFDF2F, 0xE44A55, 0x3EF0E3, 0x474747, 0xF59C38, 0xFF0000, 0xFFAA00,
     0x00CC00, 0xFFFFFF, 0x637DFF, 0xF59C38, 0xF59C38, 0xFFF566};
 
+/// Font of a colour code of popup texts.
+constexpr int fontForColour(int code) {
+    constexpr int fonts[] = {5, 7, 2, 15, 17, 16, 10, 1, 4};
+    return code >= 0 && code <= 8 ? fonts[code] : 10;
+}
+
+/// Font of a colour code that the server gives to a name.
+constexpr int fontForQuality(int code, bool plain) {
+    constexpr int plainFonts[] = {3, 7, 3, 13, 2, 4, 1, 5};
+    constexpr int outlinedFonts[] = {28, 27, 28, 30, 29, 26, 25, 28};
+    if (code < 0 || code > 7) code = 0;
+    return plain ? plainFonts[code] : outlinedFonts[code];
+}
+
 struct OutlineColors {
     Color text;
     Color outline;

@@ -18,20 +18,6 @@ inline constexpr int iconBoxSelectedColour = 0x919600;
 inline constexpr int iconBoxColour = 0x987B55;
 inline constexpr int lockedRowColour = 0xD1C9BB;
 
-/// Font of a colour code of popup texts.
-constexpr int fontForColour(int code) {
-    constexpr int fonts[] = {5, 7, 2, 15, 17, 16, 10, 1, 4};
-    return code >= 0 && code <= 8 ? fonts[code] : 10;
-}
-
-/// Font of a colour code that the server gives to a name.
-constexpr int fontForQuality(int code, bool plain) {
-    constexpr int plainFonts[] = {3, 7, 3, 13, 2, 4, 1, 5};
-    constexpr int outlinedFonts[] = {28, 27, 28, 30, 29, 26, 25, 28};
-    if (code < 0 || code > 7) code = 0;
-    return plain ? plainFonts[code] : outlinedFonts[code];
-}
-
 /// Colour index, 0 to 6, of an upgrade level or a star count.
 constexpr int itemColourIndex(int level) {
     constexpr int indexes[] = {4, 1, 5, 3, 2};

@@ -66,8 +66,8 @@ TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
     chosen->name = "Bình";
     hud.paintPlayers(*client.surface, listTop);
     const auto tap = [&](int fromRight) {
-        client.canvas->onPointerPressed(client.display->screenWidth - fromRight, secondRow);
-        client.canvas->onPointerReleased(client.display->screenWidth - fromRight, secondRow);
+        client.controls->onPointerPressed(client.display->screenWidth - fromRight, secondRow);
+        client.controls->onPointerReleased(client.display->screenWidth - fromRight, secondRow);
         return hud.takeTap();
     };
     EXPECT_FALSE(tap(200)) << "beside the list";

@@ -19,7 +19,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "panels/item_row.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
