@@ -31,7 +31,8 @@ void AutoFeatures::autoAttackStep() {
     constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
     constexpr int marginMs = 100, secondaryPauseMs = 501;
     const CharacterPtr player = client.players->getMyCharacter();
-    if (client.players->isInputLocked() || player->paintAtEffectPos || player->serverDead || player->isDown())
+    if (client.players->isInputLocked() || player->paintAtEffectPos() || player->serverDead ||
+        player->isDown())
         return;
     const SkillPtr skill = player->selectedSkill;
     if (!skill || !skill->skillTemplate || !skill->skillTemplate->isSkillKind1()) return;

@@ -33,7 +33,7 @@ struct BossHits {
 
 /// Free at once, also of an arm that only reaches out yet.
 void spitOut(ClientInstance& client, Character& victim) {
-    victim.swallowed = false;
+    victim.away.swallowed = false;
     for (const CharacterPtr& other : client.scene->characters)
         if (const auto boss = std::dynamic_pointer_cast<BossCharacter>(other))
             if (boss->grabbedChar.get() == &victim) boss->grabbedChar = nullptr;
@@ -97,7 +97,7 @@ void onBossState(ClientInstance& client, ByteReader& in) {
         if (!who) return;
         who->x = x;
         who->y = y;
-        who->swallowed = true;
+        who->away.swallowed = true;
     } else if (sub == grab) {
         const auto boss = findBoss(client, in.readInt());
         const int victimId = in.readInt();

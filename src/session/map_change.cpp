@@ -124,7 +124,7 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     client.players->bars.shownMp = player.mp;
     client.players->autoPathActive = client.players->inputLocked = false;
     world.switchToMe();
-    player.inTransport = player.vanished = false;  // however he left while the map's tiles were awaited
+    player.away = {};  // however he left while the map's tiles were awaited
     client.aircraft->bring(player, arrivalKind);
     showSummonAgain(client);
     client.dialogs->closeDialog();

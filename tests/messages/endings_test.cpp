@@ -71,6 +71,14 @@ public:
             out.writeByte(vehicle);
         });
     }
+    void throwBall(int durationMs) {
+        constexpr int ball = 26, character = 1;
+        const auto target = std::make_shared<SkillObject>(client);
+        target->targetKind = character;
+        target->targetId = player().charId;
+        client.skillEffects->addServerEffect(ball, 0, 0, player().x, player().y, SkillEffectDepth::front, 0,
+                                             durationMs, {target});
+    }
     void step(int steps = 1) {  ///< as the game takes them when nobody looks on
         for (; steps > 0; --steps) {
             host.clock->advanceMs(20);
@@ -93,7 +101,7 @@ public:
         const Character& me = player();
         step(2);
         stepUntil([&] { return me.status == CharStatus::Stand; }, 60);
-        if (me.vanished || me.swallowed || me.inTransport || me.hidden || me.paintAtEffectPos)
+        if (me.vanished() || me.swallowed() || me.inTransport() || me.hidden || me.paintAtEffectPos())
             return "nobody sees him";
         const int from = me.x;
         client.controls->onKeyPressed(gameKey::right);
@@ -127,24 +135,28 @@ const UnderWay thingsUnderWay[] = {
     {"in a vehicle",
      [](Endings& at) {
          at.sendAway(1);
-         EXPECT_TRUE(at.stepUntil([&] { return at.player().inTransport; }));
+         EXPECT_TRUE(at.stepUntil([&] { return at.player().inTransport(); }));
      }},
     {"vanished", [](Endings& at) { at.sendAway(2); }},
-    {"swallowed", [](Endings& at) { at.player().swallowed = true; }},
+    {"swallowed", [](Endings& at) { at.player().away.swallowed = true; }},
     {"locked on", [](Endings& at) { at.player().lockOnSkillKind = 32; }},
     {"frozen", [](Endings& at) { at.player().holdFlagN = at.player().holdFlagP = true; }},
     {"asleep", [](Endings& at) { at.player().holdFlagQ = true; }},
     {"fused", [](Endings& at) { at.player().startBindState(4); }},
+    {"in a flight",
+     [](Endings& at) {
+         at.player().y -= 100;
+         at.player().startFlyFromJump();
+     }},
+    {"held by an energy ball",
+     [](Endings& at) {
+         at.throwBall(32000);
+         EXPECT_TRUE(at.stepUntil([&] { return at.player().paintAtEffectPos(); }));
+     }},
     {"in an energy ball",
      [](Endings& at) {
-         constexpr int ball = 26, character = 1, longest = 32000;
-         const Character& me = at.player();
-         const auto target = std::make_shared<SkillObject>(at.client);
-         target->targetKind = character;
-         target->targetId = me.charId;
-         at.client.skillEffects->addServerEffect(ball, 0, 0, me.x, me.y, SkillEffectDepth::front, 0, longest,
-                                                 {target});
-         EXPECT_TRUE(at.stepUntil([&] { return me.vanished; }));
+         at.throwBall(32000);
+         EXPECT_TRUE(at.stepUntil([&] { return at.player().vanished(); }));
      }},
     {"during a summon", [](Endings& at) { at.client.sky->beginSummon(true); }},
     {"in a talk",
@@ -230,6 +242,25 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
         leaveInTheMiddleOf(thing, waysOut[0]);
         leaveInTheMiddleOf(thing, waysOut[1 + next++ % (std::size(waysOut) - 1)]);
     }
+}
+
+TEST_F(Endings, WhoeverTookThePlayerAwayGivesBackOnlyWhatHeTook) {
+    Character& me = player();
+    const auto throwShortBall = [&] {
+        throwBall(1000);
+        EXPECT_TRUE(stepUntil([&] { return me.away.insideEffect; }));
+        EXPECT_TRUE(stepUntil([&] { return client.skillEffects->frontLayer.effects.empty(); }));
+    };
+    throwShortBall();
+    EXPECT_FALSE(me.isTakenAway());
+    me.startVanish();
+    throwShortBall();
+    EXPECT_TRUE(me.vanished());
+    me.endVanish();
+    EXPECT_FALSE(me.isTakenAway());
+    me.away.swallowed = true;
+    throwShortBall();
+    EXPECT_TRUE(me.swallowed());
 }
 
 TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {

@@ -150,7 +150,7 @@ TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
     EXPECT_TRUE(boss->grabbedChar);
     tell(release, {7});
     for (int i = 0; i < 100; ++i) client.guard("boss: ", [&] { boss->update(); });
-    EXPECT_FALSE(player.swallowed || boss->grabbedChar);
+    EXPECT_FALSE(player.swallowed() || boss->grabbedChar);
 }
 
 TEST_F(ControllerMessages, ACharacterIsPlacedWhereTheServerSays) {

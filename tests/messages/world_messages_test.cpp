@@ -98,7 +98,7 @@ TEST_F(WorldMessages, LeadIntoTheFirstMap) {
     EXPECT_EQ(client.map->bgLayers.size(), plan.scenery.size());
 
     player().moveLocked = player().skillLocked = true;  // by what happened on the old map
-    player().vanished = player().swallowed = true;
+    player().away.vanished = player().away.swallowed = true;
     player().pendingTeleport = {.ticks = 0, .x = 100, .y = 100};
     receive(client, Cmd::mapEnter, mapPayload(9999));
     EXPECT_FALSE(player().moveLocked || player().skillLocked || player().isTakenAway());

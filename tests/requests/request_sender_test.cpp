@@ -389,7 +389,7 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
     EXPECT_EQ(client.players->moveReportCount, 3);
 
     me.x += 1;
-    for (bool* hindrance : {&me.inTransport, &me.skillLocked, &client.players->autoPathActive}) {
+    for (bool* hindrance : {&me.away.inTransport, &me.skillLocked, &client.players->autoPathActive}) {
         *hindrance = true;
         client.players->reportMove();
         *hindrance = false;

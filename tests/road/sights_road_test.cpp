@@ -58,7 +58,7 @@ TEST_F(SightsRoad, AShipAndAFlightLeadToOtherMaps) {
     sail(toMarket);
     EXPECT_TRUE(until([&] { return !client().aircraft->aircraftList.empty(); })) << "a ship comes";
     ASSERT_TRUE(until([&] { return client().map->mapId == market; }));
-    EXPECT_TRUE(until([&] { return !me().inTransport && me().status == CharStatus::Stand; }));
+    EXPECT_TRUE(until([&] { return !me().inTransport() && me().status == CharStatus::Stand; }));
 }
 
 TEST_F(SightsRoad, TheDragonComesAndGrantsAWish) {

@@ -57,11 +57,11 @@ protected:
 };
 
 TEST_F(AircraftTest, WhoDiesOnTheWayLiesWhereTheShipLands) {
-    player->inTransport = true;
+    player->away.inTransport = true;
     const AircraftPtr vehicle = send(AircraftTrip::arrival, true, 0);
     stepUntil(vehicle, [&] { return vehicle->y > 100; });
     player->die(100, 10);
-    stepUntil(vehicle, [&] { return !player->inTransport; });
+    stepUntil(vehicle, [&] { return !player->inTransport(); });
     for (int i = 0; i < 50; ++i) player->update();
     EXPECT_EQ(std::tuple(player->status, player->x, player->y), std::tuple(CharStatus::DeadLying, 100, 240));
 }
@@ -70,12 +70,12 @@ TEST_F(AircraftTest, BringsThePlayerToTheGround) {
     for (const int kind : {0, 2, 3}) {
         SCOPED_TRACE(kind);
         client.scene->shakeTime = 0;
-        player->inTransport = true;
+        player->away.inTransport = true;
         const AircraftPtr vehicle = send(AircraftTrip::arrival, true, kind);
         stepUntil(vehicle, [&] { return vehicle->y > 100; });
         EXPECT_EQ((std::vector{player->x, player->y}), (std::vector{100, vehicle->y - 30}));
         EXPECT_FALSE(client.noticeMain->enabled);
-        stepUntil(vehicle, [&] { return !player->inTransport; });
+        stepUntil(vehicle, [&] { return !player->inTransport(); });
         EXPECT_EQ(vehicle->y, kind == 3 ? 244 : 240);
         EXPECT_EQ(client.scene->shakeTime, kind == 3 ? 10 : 0);
         EXPECT_EQ(stepUntil(vehicle, [&] { return vehicle->departing; }), kind == 3 ? 30 : 10);
@@ -89,7 +89,7 @@ TEST_F(AircraftTest, FetchesThePlayerAndWaitsForTheNextMap) {
     client.messageHold->hold(500);
     const AircraftPtr vehicle = send(AircraftTrip::departure, true, 1, 240);
     stepUntil(vehicle, [&] { return vehicle->departing; });
-    EXPECT_EQ(stepUntil(vehicle, [&] { return player->inTransport; }), 13);
+    EXPECT_EQ(stepUntil(vehicle, [&] { return player->inTransport(); }), 13);
     EXPECT_EQ(player->status, CharStatus::Jump);
     stepUntil(vehicle, [&] { return client.aircraft->aircraftList.empty(); });
     EXPECT_FALSE(client.messageHold->holdMessages());
@@ -99,7 +99,7 @@ TEST_F(AircraftTest, FetchesThePlayerAndWaitsForTheNextMap) {
 TEST_F(AircraftTest, FetchesAnotherCharacterAndTakesItOffTheMap) {
     guest->status = CharStatus::DeadLying;
     const AircraftPtr vehicle = send(AircraftTrip::departure, false, 3, 240);
-    stepUntil(vehicle, [&] { return guest->inTransport; });
+    stepUntil(vehicle, [&] { return guest->inTransport(); });
     EXPECT_EQ(guest->status, CharStatus::DeadLying);
     stepUntil(vehicle, [&] { return client.scene->characters.empty(); });
     EXPECT_FALSE(client.aircraft->aircraftList.empty()) << "the ship lingers above the screen";
@@ -110,9 +110,9 @@ TEST_F(AircraftTest, FetchesAnotherCharacterAndTakesItOffTheMap) {
 TEST_F(AircraftTest, LetsItsPassengerOutWhereThereIsNoGround) {
     client.map->tileFlags.assign(400, 0);
     for (const int kind : {0, 3}) {
-        player->inTransport = true;
-        stepUntil(send(AircraftTrip::arrival, true, kind), [&] { return !player->inTransport; });
-        EXPECT_FALSE(player->inTransport) << kind;
+        player->away.inTransport = true;
+        stepUntil(send(AircraftTrip::arrival, true, kind), [&] { return !player->inTransport(); });
+        EXPECT_FALSE(player->inTransport()) << kind;
     }
 }
 

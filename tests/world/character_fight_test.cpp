@@ -154,12 +154,12 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
         who.startSkillPose(client.gameData->skillAnimations.get(50), 0);
     };
     const std::function<void(Character&)> states[] = {
-        [](Character& who) { who.holdFlagN = true; },     [](Character& who) { who.holdFlagP = true; },
-        [](Character& who) { who.holdFlagQ = true; },     [](Character& who) { who.lockOnSkillKind = 32; },
-        [&](Character& who) { who.lockOnCharacter(me); }, [](Character& who) { who.eyesClosed = true; },
-        [](Character& who) { who.startCharge(true); },    strike,
-        [](Character& who) { who.dieOnNextHit = true; },  [](Character& who) { who.transformed = true; },
-        [](Character& who) { who.swallowed = true; },
+        [](Character& who) { who.holdFlagN = true; },      [](Character& who) { who.holdFlagP = true; },
+        [](Character& who) { who.holdFlagQ = true; },      [](Character& who) { who.lockOnSkillKind = 32; },
+        [&](Character& who) { who.lockOnCharacter(me); },  [](Character& who) { who.eyesClosed = true; },
+        [](Character& who) { who.startCharge(true); },     strike,
+        [](Character& who) { who.dieOnNextHit = true; },   [](Character& who) { who.transformed = true; },
+        [](Character& who) { who.away.swallowed = true; },
     };
     const CharacterPtr other = addOther(7, 420);
     for (std::size_t i = 0; i < std::size(states); ++i) {
@@ -451,10 +451,10 @@ TEST_F(CharacterFightTest, TheBossStrikesThoseWhoAreThere) {
     boss->startGrab(7);
     boss->grabEffect->position = 30;
     boss->update();
-    EXPECT_TRUE(victim->swallowed);
-    victim->swallowed = false;  // the server lets it go
+    EXPECT_TRUE(victim->swallowed());
+    victim->away.swallowed = false;  // the server lets it go
     boss->update();
-    EXPECT_FALSE(victim->swallowed);
+    EXPECT_FALSE(victim->swallowed());
     boss->startGrab(99);
     boss->update();
 }

@@ -25,5 +25,6 @@ TEST(Skill, PaintsItsIconWhateverTheServerSaysOfItsCooldown) {
     skill.notReady = true;
     skill.lastUseTime = client.now() + 1000;  // more time left than the skill ever needs
     skill.paintSkillIcon(client, 10, 10, *client.surface);
+    skill.endRefusal(client.now());
     EXPECT_FALSE(skill.notReady);
 }

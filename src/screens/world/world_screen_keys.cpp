@@ -189,7 +189,7 @@ void WorldScreen::updateKey() {
 void WorldScreen::readKeys() {
     const CharacterPtr player = client.players->getMyCharacter();
     const TextPrompt& prompt = *client.textPrompt;
-    if (client.messageHold->holdMessages() || player->inTransport || player->bigSkill.on ||
+    if (client.messageHold->holdMessages() || player->inTransport() || player->bigSkill.on ||
         client.topHint->sticky)
         return;
     if (client.display->isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();

@@ -174,7 +174,7 @@ void WorldPainter::paintBehindCharacters() {
 
 void WorldPainter::paintSwallowed() {
     const auto paintHead = [](Character& character, DrawSurface& surface) {
-        if (character.swallowed) character.paintHeadIcon(surface, character.x, character.y, 0);
+        if (character.swallowed()) character.paintHeadIcon(surface, character.x, character.y, 0);
     };
     paintEach(world.client.scene->characters, paintHead);
     paint(*player, paintHead);

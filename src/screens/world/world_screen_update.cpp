@@ -195,6 +195,8 @@ void WorldScreen::updateBars() {
             client.players->bars.hpHoldSteps);
     easeBar(client.players->bars.shownMp, player.mp, client.players->bars.mpHold,
             client.players->bars.mpHoldSteps);
+    for (const SkillPtr& skill : keySkills)
+        if (skill) skill->endRefusal(client.now());
 }
 
 void WorldScreen::updateCountdowns() {

@@ -127,7 +127,7 @@ void AircraftAnimation::sink() {
 void AircraftAnimation::carryPassenger() {
     constexpr int aboveBottom = 30;
     const CharacterPtr rider = passenger();
-    if (!rider || !rider->inTransport) return;
+    if (!rider || !rider->inTransport()) return;
     rider->x = x;
     rider->y = y - aboveBottom;
     if (rider->isDown()) {  // lies down where the ship lands
@@ -160,7 +160,7 @@ void AircraftAnimation::stand() {
         descending = moving = false;
     }
     if (mode != AircraftTrip::arrival) return;
-    if (const CharacterPtr rider = passenger()) rider->inTransport = false;
+    if (const CharacterPtr rider = passenger()) rider->away.inTransport = false;
     showPassenger = false;
 }
 
@@ -198,7 +198,7 @@ void AircraftAnimation::takePassengerIn() {
     showPassenger = timer >= boardingTime;
     const CharacterPtr rider = passenger();
     if (!rider) return;
-    rider->inTransport = showPassenger;
+    rider->away.inTransport = showPassenger;
     if (!rider->isDown()) rider->status = CharStatus::Jump;
     rider->vy = jumpSpeed;
     if (!showPassenger || carriesLocalPlayer) return;
@@ -269,7 +269,7 @@ void AircraftList::bring(Character& who, int arrivalKind) {
     if (arrivalKind == arrival::endsShield) return who.endVanish();
     if (arrivalKind == arrival::plain || who.y > skyRow) return;
     start(who, AircraftTrip::arrival, arrivalKind);
-    who.inTransport = true;
+    who.away.inTransport = true;
 }
 
 void AircraftList::fetch(Character& who, int vehicle) {

@@ -89,7 +89,7 @@ void BossCharacter::update() {
 /// The arm reaches for its victim, then brings it back.
 void BossCharacter::updateGrab() {
     constexpr int lastReachingFrame = 29;
-    const bool isFree = carriesVictim && !grabbedChar->swallowed;  // the server has let it go
+    const bool isFree = carriesVictim && !grabbedChar->swallowed();  // the server has let it go
     if (isFree || grabbedChar->isDown()) {
         grabbedChar = nullptr;
         return;
@@ -101,7 +101,7 @@ void BossCharacter::updateGrab() {
         arm.y += (y - arm.y) / 4;
         grabbedChar->x = arm.x;
         grabbedChar->y = arm.y;
-        grabbedChar->swallowed = true;
+        grabbedChar->away.swallowed = true;
     } else {
         arm.flip = grabbedChar->x < arm.x ? 1 : 0;
         arm.x += (grabbedChar->x - arm.x) / 3;

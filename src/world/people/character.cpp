@@ -81,10 +81,11 @@ void Character::leaveMap() {
     pendingTeleport.reset();
     pendingDeath.reset();
     moveParam = 0;  // the height of a flight there
-    teleportPending = inTransport = vanished = risingUp = false;
+    teleportPending = risingUp = false;
+    away = {};
 
     clearAllHolds();
-    swallowed = paintAtEffectPos = holdFlagM = holdFlagQ = bound = false;
+    holdFlagM = holdFlagQ = bound = false;
 
     if (isPosing()) endSkillPose();
     cancelChargeStates();

@@ -133,8 +133,17 @@ public:
     bool bobUp = false;
     int bobTicks = 0;
     int groundX = 0, groundY = 0;
-    bool risingUp = false;       ///< rises until it is 240 px above the map's bottom
-    bool inTransport = false;    ///< carried by a vehicle
+    bool risingUp = false;  ///< rises until it is 240 px above the map's bottom
+    /// Who has taken the character off its place. Each gives back only what it took, for two may hold it at
+    /// once: a ship picks up whom a skill holds. The next map gives back everything.
+    struct Away {
+        bool inTransport = false;       ///< a vehicle carries it
+        bool vanished = false;          ///< the server has sent it off
+        bool paintAtEffectPos = false;  ///< a skill effect holds the body at effectPosX, effectPosY
+        bool insideEffect = false;      ///< and hides it
+        bool swallowed = false;         ///< inside the boss
+    };
+    Away away;
     bool inVehicle = false;      ///< leaves in one: removed only when it is gone
     bool moveLocked = false;     ///< the local player can turn, not walk
     bool pastIntroTasks = true;  ///< may fly, which costs KI
@@ -191,7 +200,6 @@ public:
     int savedHead = -1, savedBody = -1, savedLeg = -1, savedBag = -1;
     bool partsOverridden = false;  ///< transformed by the server
     bool hidden = false;           ///< neither painted nor focusable
-    bool vanished = false;         ///< not painted at all
     int sizePercent = 100;         ///< KI that the info box shows for another player
     int flagId = 0;                ///< 0 and -1 none, 8 hostile to every flag
     int flagImageId = 0;
@@ -314,8 +322,6 @@ public:
     bool eyesClosed = false;  ///< blinded
     int eyesClosedTime = 0;   ///< seconds
     std::int64_t eyesClosedTickTime = 0, eyesClosedSetTime = 0;
-    bool swallowed = false;         ///< inside the boss
-    bool paintAtEffectPos = false;  ///< a skill effect holds the body at effectPosX, effectPosY
     int paintAtEffectTicks = 0, effectPosX = 0, effectPosY = 0;
 
     // effects
@@ -377,7 +383,12 @@ public:
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
-    bool isTakenAway() const { return vanished || swallowed || paintAtEffectPos; }  ///< its place is empty
+    bool inTransport() const { return away.inTransport; }
+    bool vanished() const { return away.vanished || away.insideEffect; }  ///< not painted at all
+    bool swallowed() const { return away.swallowed; }
+    bool paintAtEffectPos() const { return away.paintAtEffectPos; }
+    /// Its place is empty.
+    bool isTakenAway() const { return vanished() || swallowed() || paintAtEffectPos(); }
 
     // character_update.cpp: the order of a tick, timers, effects, map exits
     bool isEvery(int steps) const;

@@ -60,15 +60,15 @@ int markerHeight(const Monster& monster) {
 }  // namespace
 
 void Character::paint(DrawSurface& g) {
-    if (vanished) return;
-    if (paintAtEffectPos) return paintBody(g);
-    if (swallowed) return;
+    if (vanished()) return;
+    if (paintAtEffectPos()) return paintBody(g);
+    if (swallowed()) return;
     if (!shouldPaint()) return;
     if (attachedEffect) attachedEffect->paintCompanion(g);
     paintMountBack(g);
     constexpr int waterDepth = 48;
     const bool isUnderWater = client.map->isBottomExitMap() && y >= client.map->mapHeightPx - waterDepth;
-    if (isUnderWater || inTransport) return;
+    if (isUnderWater || inTransport()) return;
     if (lockedOn && isEvery(2)) paintLockOnLine(g);
     paintAuraLayer(g, auraFrontImageName);
     paintCharEffects(g, behindBody);
@@ -115,7 +115,7 @@ void Character::paintAfterimage(DrawSurface& g) {
 
 void Character::paintBody(DrawSurface& g) {
     client.guard("Loi paint char without skill: ", [&] {
-        if (paintAtEffectPos) return paintParts(g, effectPosX, effectPosY, dir, frame, false);
+        if (paintAtEffectPos()) return paintParts(g, effectPosX, effectPosY, dir, frame, false);
         if (!hidden) return paintParts(g, x, y + bodyLift, dir, frame, true);
         constexpr int shadowyBody = 1195, shadowyBodyBlinks = 1196;
         const int picture = client.stepClock->stepCounter % 50 == 48 ? shadowyBodyBlinks : shadowyBody;
@@ -127,7 +127,7 @@ void Character::paintBody(DrawSurface& g) {
 
 void Character::paintShadow(DrawSurface& g) {
     constexpr int headWithoutShadow = 377, bodyWithoutShadow = 471;
-    if (swallowed || inTransport || risingUp) return;
+    if (swallowed() || inTransport() || risingUp) return;
     if (headId == headWithoutShadow || bodyId == bodyWithoutShadow) return;
     const MapBackground& map = *client.map;
     const bool isWallBeside =

@@ -101,7 +101,7 @@ void Character::die(int targetX, int targetY) {
     dieOnNextHit = false;
     if (skillPose) endSkillPose();
     clearAllHolds();
-    holdFlagQ = swallowed = false;
+    holdFlagQ = away.swallowed = false;
     if (isLocalPlayer) {
         client.players->inputLocked = false;
         if (eyesClosed) endBlinding();
@@ -151,12 +151,12 @@ void Character::getUp() {
 }
 
 void Character::startVanish() {
-    vanished = true;
+    away.vanished = true;
     playEffect(107, x, y + 25, 3, 15, 1);
 }
 
 void Character::endVanish() {
-    vanished = false;
+    away.vanished = false;
     playEffect(107, x, y + 25, 3, 10, 1);
 }
 

@@ -71,8 +71,8 @@ void fireCharge(Character& who, int side) {
 void Character::update() {
     countPoseTick();
     carryOutDeath();
-    if (swallowed && isOwnSingleton) aimCamera();
-    if (stepHeldBody() || vanished || swallowed) return;
+    if (swallowed() && isOwnSingleton) aimCamera();
+    if (stepHeldBody() || vanished() || swallowed()) return;
     if (attachedEffect) stepCompanion();
     if (diesWithoutHp() && hp < 1 && !isDown()) die(x, y);
     stepShownHp();
@@ -139,12 +139,12 @@ void Character::carryOutDeath() {
 /// True while a skill effect carries the body.
 bool Character::stepHeldBody() {
     constexpr int longestHold = 151;
-    if (!paintAtEffectPos) {
+    if (!paintAtEffectPos()) {
         paintAtEffectTicks = 0;
         return false;
     }
     frame = 23;
-    if (++paintAtEffectTicks >= longestHold) paintAtEffectPos = false;
+    if (++paintAtEffectTicks >= longestHold) away.paintAtEffectPos = false;
     return true;
 }
 
@@ -363,7 +363,7 @@ void Character::stepBeamRise() {
 bool Character::stepAttachments() {
     if (isLocalPlayer && client.display->isTouch) updateMenuButton();
     if (active) findGroundBelow();
-    if (inTransport) return false;
+    if (inTransport()) return false;
     if (chatBubble) chatBubble->updateChatHintBox();
     if (trailTicks > 0) --trailTicks;
     stepSkillPose();
@@ -501,7 +501,7 @@ bool Character::isAtMapExit() const {
     const MapBackground& map = *client.map;
     constexpr int bottomEdge = 48, fallMap = 47;
     if (map.isBottomExitMap() && y >= map.mapHeightPx - bottomEdge) return true;
-    if (inTransport) return false;
+    if (inTransport()) return false;
     for (const MapWaypointPtr& exit : map.waypoints) {
         const bool isAboveExit = exit->y1 + exit->y2 >= y && x > exit->x1 && x < exit->x2;
         if (isAboveExit && map.isBottomExitMap()) return pkType == 0;

@@ -79,12 +79,20 @@ void NpcCharacter::update() {
             countdownSeconds = std::max(0, countdownSeconds - 1);
         }
     }
+    if (isSeen() && npcTemplate && pkType == 0) stepSights();
     if (!markerStrip) chooseTaskMarker();
     const int frameBefore = frame;
     Character::update();
     if (client.map->mapId != mapNumber::crowd) return;
     dir = x <= client.players->getMyCharacter()->x ? 1 : -1;
     if (kind() % 2 == 0) frame = frameBefore == 1 ? 0 : 1;
+}
+
+/// What goes on only before the player's eyes.
+void NpcCharacter::stepSights() {
+    if (kind() == ritualPost && client.players->sequenceOn && !frameImages.empty()) playRitual();
+    if (!isEvery(2) && stripFrameAt(markerStrip.get(), markerFrame))
+        markerFrame = (markerFrame + 1) % static_cast<int>(markerStrip->frames.size());
 }
 
 /// People without life points only breathe; those who fight move as others do.
@@ -160,8 +168,6 @@ void NpcCharacter::paintByTemplate(DrawSurface& g) {
                             alignCentre);
             return;
         case ritualPost:
-            if (client.players->sequenceOn && !frameImages.empty()) playRitual();
-            return paintPost(g);
         case countdownPost: return paintPost(g);
         default: return paintTemplateParts(g);
     }
@@ -223,7 +229,6 @@ void NpcCharacter::paintTaskMarker(DrawSurface& g) {
     const auto [dx, dy] = markerPlace();
     client.smallImages->drawSmallImage(g, marker->imageId, x + marker->dx + dx, y + marker->dy + dy,
                                        RegionTransform::none, DrawAnchors::CENTER);
-    if (isEvery(2)) markerFrame = (markerFrame + 1) % static_cast<int>(markerStrip->frames.size());
 }
 
 void NpcCharacter::paintNpcName(DrawSurface& g) {

@@ -52,6 +52,7 @@ private:
     void paintFocusMark(DrawSurface& g, int atX, int atY);
     void paintByTemplate(DrawSurface& g);
     void paintTemplateParts(DrawSurface& g);
+    void stepSights();
     void playRitual();
     int postPicture() const;  ///< -1 until the server has sent the pictures
     void paintPost(DrawSurface& g);

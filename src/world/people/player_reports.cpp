@@ -26,7 +26,7 @@ void payForFlight(ClientInstance& client, Character& me) {
 void Players::reportMove() {
     Character& me = *getMyCharacter();
     const bool stands = me.x == me.lastSentX && me.y == me.lastSentY;
-    if (stands || me.y <= 0 || me.inTransport || me.skillLocked) return;
+    if (stands || me.y <= 0 || me.inTransport() || me.skillLocked) return;
     if (autoPathActive || client.messageHold->holdMessages()) return;
 
     const bool yChanged = me.y != me.lastSentY;

@@ -30,7 +30,7 @@ std::string Skill::cooldownSecondsText() const {
     return seconds + (rest < 100 ? ".0" : ".") + std::to_string(rest / 10);
 }
 
-void Skill::paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g) {
+void Skill::paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g) const {
     constexpr int size = 20;
     constexpr int overlayColour = 0x298861, refusedColour = 0x0D613E;
     constexpr int blinkPeriod = 6;
@@ -38,10 +38,7 @@ void Skill::paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g)
         client.smallImages->drawSmallImage(g, skillTemplate->iconId, x, y, RegionTransform::none,
                                            DrawAnchors::CENTER);
     const std::int64_t elapsed = std::max<std::int64_t>(0, client.now() - lastUseTime);
-    if (elapsed >= cooldownMs) {
-        notReady = false;
-        return;
-    }
+    if (elapsed >= cooldownMs) return;
     g.setColorAlpha(overlayColour, 0.7F);
     if (notReady && client.stepClock->stepCounter % blinkPeriod >= blinkPeriod / 2) g.setColor(refusedColour);
     const int passed = static_cast<int>(size * elapsed / cooldownMs);

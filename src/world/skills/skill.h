@@ -76,9 +76,10 @@ public:
     int spareByte = 0, spareShort = 0;
 
     bool isCoolingDown(std::int64_t now) const { return now - lastUseTime < cooldownMs; }
+    void endRefusal(std::int64_t now) { notReady = notReady && isCoolingDown(now); }
     std::string percentText() const;
     std::string cooldownSecondsText() const;
-    void paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g);
+    void paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g) const;
     static void paintCooldownSeconds(ClientInstance& client, DrawSurface& g, int x, int y,
                                      std::int64_t remainingMs);
     static std::string cooldownText(std::int64_t remainingMs);

@@ -136,8 +136,8 @@ void SkillEffect::holdTargets(bool held) {
         const BallVictim victim(client, *targets[i]);
         const Ball::Place& place = ball.orbit[i];
         if (victim.character) {
-            victim.character->vanished = false;
-            victim.character->paintAtEffectPos = held;
+            victim.character->away.insideEffect = false;
+            victim.character->away.paintAtEffectPos = held;
             victim.character->effectPosX = place.x;
             victim.character->effectPosY = place.y;
         } else if (victim.monster) {
@@ -152,7 +152,7 @@ void SkillEffect::holdTargets(bool held) {
 void SkillEffect::hideTargets() {
     for (const SkillObjectPtr& named : targets) {
         const BallVictim victim(client, *named);
-        if (victim.character) victim.character->vanished = true;
+        if (victim.character) victim.character->away.insideEffect = true;
         if (victim.monster) victim.monster->hidden = true;
     }
 }
