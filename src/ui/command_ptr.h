@@ -39,7 +39,8 @@ using CommandParamValue =
                  MonsterPtr, ItemPtr, SkillPtr, std::shared_ptr<ItemImageRecord>,
                  std::shared_ptr<QuestionPair>, std::shared_ptr<TextNumRecord>, std::shared_ptr<ClanMember>,
                  std::shared_ptr<ChatEntry>, std::shared_ptr<RankEntry>, std::shared_ptr<SkillTemplate>,
-                 SkillSlotChoice, PersonChoice, ItemMapPtr, std::shared_ptr<Account>, std::shared_ptr<BossNotice>>;
+                 SkillSlotChoice, PersonChoice, ItemMapPtr, std::shared_ptr<Account>,
+                 std::shared_ptr<BossNotice>>;
 
 /// Its copies and its end are compiled once, in command.cpp: they are costly, and every listener reads this.
 struct CommandParam : CommandParamValue {

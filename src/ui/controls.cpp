@@ -6,7 +6,6 @@
 #include "platform/platform.h"
 #include "ui/dialogs.h"
 #include "ui/world_base.h"
-#include "world/scene.h"
 
 bool Controls::isPointerInRect(int x, int y, int w, int h) const {
     return (pointerDown || pointerReleased) && MathUtil::pointInRect(x, y, w, h, pointerX, pointerY);

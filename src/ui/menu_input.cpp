@@ -13,7 +13,6 @@
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
 #include "ui/world_base.h"
-#include "world/map/sky_events.h"
 
 namespace {
 
@@ -43,7 +42,7 @@ void Menu::updateKeys() {
     const auto& pressed = client.controls->keysPressed;
     const auto isPressed = [&](int place) { return pressed[static_cast<std::size_t>(place)]; };
     const MenuKeys& keys = client.display->isPC ? desktopKeys : keypadKeys;
-    const bool locked = client.dialogs->sky->isSummonViewHeld();
+    const bool locked = client.dialogs->world->isSummonViewHeld();
     if (isPressed(keys.previous[0]) || isPressed(keys.previous[1])) {
         select(selected - 1);
     } else if (isPressed(keys.next[0]) || isPressed(keys.next[1])) {
@@ -76,7 +75,7 @@ void Menu::updatePointer() {
     const bool isOnText =
         scrolls && client.controls->isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
     if (!isOnText && !noCancel && !dragging && client.controls->pointerReleased &&
-        !client.dialogs->sky->isSummonViewHeld() &&
+        !client.dialogs->world->isSummonViewHeld() &&
         !client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
         dragFrames = menuPressX = 0;
         client.controls->clearPointerState();

@@ -15,4 +15,7 @@ public:
     virtual void forgetPress() = 0;            ///< what it had begun with the pointer
     virtual bool isSceneStarting() const = 0;  ///< flashes lead to a great figure: no menu, no text
     virtual bool isSummonViewHeld() const = 0;
+    virtual void onFallen() = 0;               ///< the player
+    virtual void endRevival() = 0;             ///< he stands again
+    virtual void offerMenu(bool offered) = 0;  ///< beginners get it after some steps
 };

@@ -22,7 +22,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
-#include "gfx/hud_images.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "requests/request_sender.h"

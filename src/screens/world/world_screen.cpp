@@ -75,9 +75,9 @@ void WorldScreen::loadHudImages() {
 void WorldScreen::makeScreen() {
     const HudImages& images = *client.hudImages;
     menuCommand = std::make_shared<Command>(client, "menu", worldAction::openGameMenu, 0, 50);
-    menuCommand->picture = client.hudImages->imgMenu;
+    menuCommand->picture = images.imgMenu;
     menuCommand->clickSound = false;
-    if (client.hudImages->imgMenu) menuCommand->width = client.hudImages->imgMenu->getWidth() + 20;
+    if (images.imgMenu) menuCommand->width = images.imgMenu->getWidth() + 20;
     left = menuCommand;
     centre = right = reviveCommand = nullptr;
     client.players->tutorialHudState = 1;

@@ -82,7 +82,7 @@ constexpr StatusBarRow statusBarRows[] = {
     {&HudImages::imgMpBar, &StatusLengths::mp, 20, 6},
 };
 
-/// The two of a fight whose client.players->bars are shown face to face, or none.
+/// The two of a fight whose bars are shown face to face, or none.
 struct FacingFighters {
     CharacterPtr left, right;
 };
@@ -178,8 +178,7 @@ void paintBeanSlot(const WorldScreen& world, DrawSurface& g, bool isPressed, boo
     constexpr int beanPicture = 542, restColour = 0x298861;
     const ClientInstance& client = world.client;
     const int x = world.skillBar.x + world.beanButton.x, y = world.beanButton.y;
-    g.drawImage(isPressed ? client.hudImages->imgSkillSlotActive : client.hudImages->imgSkillSlot, x - 1,
-                y - 1, 0);
+    g.drawImage(isPressed ? images.imgSkillSlotActive : images.imgSkillSlot, x - 1, y - 1, 0);
     client.smallImages->drawSmallImage(g, beanPicture, x + 3, y + 3, RegionTransform::none, 0);
     client.fonts->font(23).drawString(g, std::to_string(client.players->beanCount), x + 22, y + 13,
                                       alignRight);
@@ -222,8 +221,7 @@ void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
         const SkillPtr& skill = world.keySkills[slot];
         if (!skill) continue;
         const int x = bar.x + bar.slotX[slot], y = bar.slotY[slot];
-        g.drawImage(skill == current ? client.hudImages->imgSkillSlotActive : client.hudImages->imgSkillSlot,
-                    x - 1, y - 1, 0);
+        g.drawImage(skill == current ? images.imgSkillSlotActive : images.imgSkillSlot, x - 1, y - 1, 0);
         skill->paintSkillIcon(client, x + 13, y + 13, g);
         const int index = static_cast<int>(slot);
         if (index == bar.pressedSlot || (index == bar.selectedSlot && client.stepClock->stepCounter % 10 > 5))
@@ -275,26 +273,25 @@ void WorldScreen::paintInfoBox(DrawSurface& g, const Character& character) {
         resetClip();
     };
     if (const Character::HeadMessage& extra = player.headMessage; extra.seconds > 0) {
-        g.drawImage(client.hudImages->imgPanel2, 58, 29, 0);
-        paintClipped(client.hudImages->imgSpBar, 31, filledLength(spBarWidth, extra.kind, extra.param), 10);
+        g.drawImage(images.imgPanel2, 58, 29, 0);
+        paintClipped(images.imgSpBar, 31, filledLength(spBarWidth, extra.kind, extra.param), 10);
         client.fonts->font(18).drawString(
             g, extra.text + ":" + std::to_string(extra.kind) + "/" + std::to_string(extra.param), 115, 29,
             alignCentre);
     }
-    if (character.charId != player.charId && client.hudImages->imgPanel)
-        g.setClip(client.hudImages->imgPanel->getWidth() - barsPartOfPanel, 0, barsPartOfPanel, 100);
-    g.drawImage(client.hudImages->imgPanel, 0, 0, 0);
+    if (character.charId != player.charId && images.imgPanel)
+        g.setClip(images.imgPanel->getWidth() - barsPartOfPanel, 0, barsPartOfPanel, 100);
+    g.drawImage(images.imgPanel, 0, 0, 0);
     resetClip();
     const StatusLengths lengths = statusLengths(*this, character);
     for (const StatusBarRow& row : statusBarRows)
-        paintClipped(client.hudImages.get()->*row.image, row.y, lengths.*row.length, row.height);
-    if (player.mp == 0 && client.stepClock->stepCounter % 10 > 5)
-        paintClipped(client.hudImages->imgMpLost, 20, 2, 6);
+        paintClipped(images.*row.image, row.y, lengths.*row.length, row.height);
+    if (player.mp == 0 && client.stepClock->stepCounter % 10 > 5) paintClipped(images.imgMpLost, 20, 2, 6);
 }
 
 void WorldScreen::paintMirroredBars(DrawSurface& g, const Character& character) {
     const HudImages& images = *client.hudImages;
-    const ImagePtr& panel = client.hudImages->imgPanel;
+    const ImagePtr& panel = images.imgPanel;
     const int middle = client.display->screenWidth / 2, barsEnd = middle - 23;
     if (panel) {
         g.setClip(middle - panel->getWidth() + 58, 0, barsPartOfPanel, 100);
@@ -305,15 +302,15 @@ void WorldScreen::paintMirroredBars(DrawSurface& g, const Character& character) 
     for (const StatusBarRow& row : statusBarRows) {
         const int length = lengths.*row.length;
         g.setClip(barsEnd - length, row.y, length, row.height);
-        g.drawImage(client.hudImages.get()->*row.image, barsEnd, row.y, DrawAnchors::TOP_RIGHT);
+        g.drawImage(images.*row.image, barsEnd, row.y, DrawAnchors::TOP_RIGHT);
     }
     g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
 }
 
 void WorldScreen::paintCompactInfo(DrawSurface& g, int x, int y, const Character& character) {
     const HudImages& images = *client.hudImages;
-    const ImagePtr& strip = client.hudImages->imgHp;
-    const ImagePtr& frame = client.hudImages->battleFrameImage;
+    const ImagePtr& strip = images.imgHp;
+    const ImagePtr& frame = images.battleFrameImage;
     g.drawImage(frame, x, y, 0);
     if (strip) {
         const int full = strip->getWidth(), half = strip->getHeight() / 2;
@@ -352,11 +349,10 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
     const ScreenShared& controls = *client.screenShared;
     const bool isFireLit =
         controls.pressedControl == hudButton::fire || controls.pressedControl2 == hudButton::fire;
-    g.drawImage(isFireLit ? client.hudImages->imgFire1 : client.hudImages->imgFire0, fireButton.x + 20,
-                fireButton.y + 14, DrawAnchors::CENTER);
+    g.drawImage(isFireLit ? images.imgFire1 : images.imgFire0, fireButton.x + 20, fireButton.y + 14,
+                DrawAnchors::CENTER);
     client.analogPad->paintPad(g);
-    g.drawImage(controls.pressedControl == hudButton::focus ? client.hudImages->imgFocusPressed
-                                                            : client.hudImages->imgFocus,
+    g.drawImage(controls.pressedControl == hudButton::focus ? images.imgFocusPressed : images.imgFocus,
                 focusButton.x + 20, focusButton.y + 14, DrawAnchors::CENTER);
     client.automation->paintButtons(g, focusButton.x, focusButton.y);
 }
@@ -373,8 +369,8 @@ void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
     for (std::size_t key = 0; key < keys.size(); ++key, x += pitch) {
         const bool isIdle =
             key < client.monsterCaptcha->keyState.size() && client.monsterCaptcha->keyState[key] == -1;
-        g.drawImage(isIdle ? client.hudImages->imgNut : client.hudImages->imgNutFocused, x,
-                    client.display->screenHeight - 25, DrawAnchors::CENTER);
+        g.drawImage(isIdle ? images.imgNut : images.imgNutFocused, x, client.display->screenHeight - 25,
+                    DrawAnchors::CENTER);
         client.fonts->font(isIdle ? 5 : 6)
             .drawString(g, textOf(keys.substr(key, 1)), x, client.display->screenHeight - 30, alignCentre);
     }

@@ -150,8 +150,8 @@ void WorldScreen::paintChatButton(DrawSurface& g) {
     if (client.map->isCurrentMapListed() || client.scene->isFightingMap()) return;
     const ScreenShared& shared = *client.screenShared;
     const bool isLit = shared.pressedControl == hudButton::chat || shared.pressedControl2 == hudButton::chat;
-    g.drawImage(isLit ? client.hudImages->chatButtonDownImage : client.hudImages->chatButtonImage,
-                chatButton.x + 17, chatButton.y + 17 + g.yOffset, DrawAnchors::CENTER);
+    g.drawImage(isLit ? images.chatButtonDownImage : images.chatButtonImage, chatButton.x + 17,
+                chatButton.y + 17 + g.yOffset, DrawAnchors::CENTER);
 }
 
 void WorldScreen::paintTickerLine(DrawSurface& g) {
@@ -178,15 +178,12 @@ void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width
     if (!client.scene->battleZone || client.scene->camera.frozen || client.players->tutorialHudState != 1 ||
         client.dialogs->panel->isShown || !isBattleZoneWaiting())
         return;
-    if (!client.hudImages->battleBarStrip || !client.hudImages->battleCentreStrip ||
-        client.hudImages->battleBarStrip->frameWidth == 0)
-        return;
+    if (!images.battleBarStrip || !images.battleCentreStrip || images.battleBarStrip->frameWidth == 0) return;
     const BattleZoneInfo& zone = *client.scene->battleZone;
-    ImageRegion& strip = *client.hudImages->battleBarStrip;
-    ImageRegion& middle = *client.hudImages->battleCentreStrip;
+    ImageRegion& strip = *images.battleBarStrip;
+    ImageRegion& middle = *images.battleCentreStrip;
     const int piece = strip.frameWidth;
-    const int frameWidth =
-        client.hudImages->battleFrameImage ? client.hudImages->battleFrameImage->getWidth() : 0;
+    const int frameWidth = images.battleFrameImage ? images.battleFrameImage->getWidth() : 0;
     const int half = std::max(width, middle.frameWidth + 4 * piece) / 2;
     centreX = std::max(std::min(centreX, client.display->screenWidth - half), half + frameWidth + 10);
 
@@ -221,12 +218,11 @@ void WorldScreen::paintBattleBar(DrawSurface& g, int centreX, int top, int width
     client.fonts->font(4).drawString(g, seconds, centreX + 1,
                                      top + middle.frameHeight / 2 - client.fonts->font(6).getHeight() / 2,
                                      alignCentre);
-    const int lifeY = top + strip.frameHeight +
-                      (client.hudImages->lifeImage ? client.hudImages->lifeImage->getHeight() / 2 : 0);
+    const int lifeY = top + strip.frameHeight + (images.lifeImage ? images.lifeImage->getHeight() / 2 : 0);
     client.fonts->font(fontForQuality(zone.leftColour, true))
         .drawString(g, zone.leftName, centreX - 5, lifeY + 7, alignRight);
     client.fonts->font(fontForQuality(zone.rightColour, true))
         .drawString(g, zone.rightName, centreX + 5, lifeY + 7, alignLeft);
-    g.drawImage(client.hudImages->versusImage, centreX, top + middle.frameHeight + 2, DrawAnchors::CENTER);
+    g.drawImage(images.versusImage, centreX, top + middle.frameHeight + 2, DrawAnchors::CENTER);
     paintLifeRows(g, zone.lifeCount, zone.leftMarks, centreX - 13, zone.rightMarks, centreX + 13, lifeY + 2);
 }

@@ -185,7 +185,7 @@ void WorldPainter::paintPlayerMenuButton() {
     const CommandPtr& button = player->pendingCommand;
     if (!button || !client.display->isTouch) return;
     const bool isPressed = client.screenShared->pressedControl == hudButton::playerMenu;
-    g.drawImage(isPressed ? client.hudImages->chatButtonDownImage : client.hudImages->chatButtonImage,
+    g.drawImage(isPressed ? images.chatButtonDownImage : images.chatButtonImage,
                 button->x + world.client.scene->camera.x, button->y + world.client.scene->camera.y,
                 DrawAnchors::CENTER);
 }
@@ -266,12 +266,12 @@ void WorldPainter::paintMachine() {
     const HudImages& images = *world.client.hudImages;
     constexpr int barTop = 220;
     const int middle = client.map->mapWidthPx / 2;
-    const ImagePtr& frame = client.hudImages->hpLostImage;
+    const ImagePtr& frame = images.hpLostImage;
     if (world.eventBarPercent == 100 || !frame) return;
     const int x = middle - frame->getWidth() / 2;
     g.drawImage(frame, x, barTop, 0);
     g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
-    g.drawImage(client.hudImages->hpImage, x, barTop, 0);
+    g.drawImage(images.hpImage, x, barTop, 0);
     g.setClip(world.client.scene->camera.x, world.client.scene->camera.y, client.display->screenWidth,
               client.display->screenHeight);
 }

@@ -5,6 +5,8 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
+#include "ui/world_base.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_background.h"
@@ -424,7 +426,7 @@ void Character::updateDeadFly() {
     if (!stepArcToTarget()) return;
     status = CharStatus::DeadLying;
     if (!isLocalPlayer) return;
-    client.players->view->onFallen();
+    client.dialogs->world->onFallen();
     client.players->reportMove();
 }
 

@@ -7,6 +7,7 @@
 #include "requests/request_sender.h"
 #include "ui/dialogs.h"
 #include "ui/panel_base.h"
+#include "ui/world_base.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/flying_texts.h"
@@ -137,7 +138,7 @@ void Character::reviveFull() {
     getUp();
     playStripOnSelf(reviveStrip, 2);
     if (!isLocalPlayer) return;
-    client.players->view->endRevival();
+    client.dialogs->world->endRevival();
 }
 
 /// Death is over, also one that was only announced. Who died in the air falls.

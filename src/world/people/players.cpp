@@ -12,6 +12,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/panel_base.h"
+#include "ui/world_base.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
 #include "world/map/sky_events.h"
@@ -102,7 +103,7 @@ void Players::offerControls(const TaskRecord& task) {
     constexpr int stepWithTree = 4;
     const bool isFirstTask = task.taskId == 0;
     const bool isBeforeTree = isFirstTask && task.stepIndex < stepWithTree;
-    view->offerMenu(!isFirstTask || task.stepIndex > stepWithTree);
+    client.dialogs->world->offerMenu(!isFirstTask || task.stepIndex > stepWithTree);
     tutorialHudState = isBeforeTree ? -1 : 1;
     beanButtonsAllowed = !isBeforeTree;
     if (isFirstTask) hintTask2Seen = hintTask2Done = hintTask3Seen = false;

@@ -31,15 +31,6 @@ struct AutoFight {
     bool fled = false;  ///< left a zone once; rests until the next map
 };
 
-/// The world screen, as the player on it sees it.
-class PlayerView {
-public:
-    virtual ~PlayerView() = default;
-    virtual void onFallen() = 0;
-    virtual void endRevival() = 0;             ///< he stands again
-    virtual void offerMenu(bool offered) = 0;  ///< beginners get it after some steps
-};
-
 /// The local player, its two pets, and what all characters of the instance share.
 class Players {
 public:
@@ -78,7 +69,6 @@ public:
     std::int64_t moveReportStart = 0;
     std::int64_t serverTimeOffset = 0;  ///< own clock minus the server's, ms
 
-    PlayerView* view = nullptr;
     int tutorialHudState = 1;      ///< 1: info box and battle bar shown; -1 in the first tutorial steps
     bool mapButtonEnabled = true;  ///< while the own task's id is not negative
     bool hintTask2Seen = false, hintTask2Done = false;  ///< the world map was open in the second task

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -76,7 +77,10 @@ public:
     int spareByte = 0, spareShort = 0;
 
     bool isCoolingDown(std::int64_t now) const { return now - lastUseTime < cooldownMs; }
-    void endRefusal(std::int64_t now) { notReady = notReady && isCoolingDown(now); }
+    /// Once the cooldown is over. A clock set back counts as no time passed.
+    void endRefusal(std::int64_t now) {
+        if (std::max<std::int64_t>(0, now - lastUseTime) >= cooldownMs) notReady = false;
+    }
     std::string percentText() const;
     std::string cooldownSecondsText() const;
     void paintSkillIcon(ClientInstance& client, int x, int y, DrawSurface& g) const;
