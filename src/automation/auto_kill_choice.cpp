@@ -7,7 +7,7 @@
 #include "screens/world/world_screen.h"
 #include "world/data/shared_records.h"
 #include "world/effects/timed_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"

@@ -15,7 +15,7 @@
 #include "automation/mod_menu.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_switches.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "base/among.h"
 #include "base/game_sound.h"
 #include "base/mod_config.h"

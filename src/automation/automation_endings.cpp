@@ -4,9 +4,9 @@
 #include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "host/client_instance.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/notice_controller.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/data/item.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 namespace {
 

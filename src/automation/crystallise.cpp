@@ -5,7 +5,7 @@
 #include "panels/game_panel.h"
 #include "requests/request_sender.h"
 #include "ui/menu.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

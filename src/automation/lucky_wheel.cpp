@@ -10,7 +10,7 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"

@@ -4,7 +4,7 @@
 
 #include "automation/map_graph_tables.h"
 #include "automation/travel_controller.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "host/client_instance.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"

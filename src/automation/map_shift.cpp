@@ -6,7 +6,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/data/shared_records.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"

@@ -3,7 +3,7 @@
 
 #include "automation/mod_action_listener.h"
 #include "automation/mod_settings.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "base/mod_config.h"
 #include "base/text_util.h"
 #include "gfx/text_keys.h"

@@ -5,7 +5,7 @@
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
 #include "ui/mod_actions.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

@@ -8,7 +8,7 @@
 #include "automation/mod_hud.h"
 #include "automation/mod_menu_entries.h"
 #include "automation/mod_settings.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "gfx/game_display.h"

@@ -2,7 +2,7 @@
 
 #include "automation/map_graph.h"
 #include "automation/travel_controller.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "ui/command.h"

@@ -38,8 +38,8 @@
 #include "ui/menu.h"
 #include "ui/paint_helper.h"
 #include "ui/text_field.h"
-#include "world/map/map_background.h"
 #include "world/map/map_popup.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/players.h"
 

@@ -13,7 +13,7 @@
 #include "messages/handler_tools.h"
 #include "world/data/game_data.h"
 #include "world/data/shared_records.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 
 namespace {

@@ -15,11 +15,11 @@
 #include "world/data/game_data.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
-#include "world/effects/effect_state.h"
 #include "world/effects/flying_texts.h"
 #include "world/map/item_map.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/people/companion_picture.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

@@ -3,7 +3,7 @@
 #include <utility>
 #include <vector>
 
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
@@ -23,8 +23,8 @@
 #include "world/effects/timed_effect.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/sky_events.h"
+#include "world/people/bean_tree.h"
 #include "world/people/npc_character.h"
-#include "world/people/npc_with_button.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"

@@ -20,10 +20,10 @@
 #include "ui/world_actions.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
-#include "world/effects/effect_state.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
+#include "world/people/companion_picture.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

@@ -34,7 +34,7 @@
 #include "world/effects/effect_template_cache.h"
 #include "world/effects/frame_image.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/notice_controller.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
 #include "world/data/game_data.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"

@@ -6,7 +6,7 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/panel_lists.h"
+#include "panels/list_rows.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "ui/controls.h"

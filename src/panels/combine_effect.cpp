@@ -20,7 +20,7 @@
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/chat_hint_box.h"
 #include "world/people/npc_character.h"
 #include "world/scene.h"

@@ -46,7 +46,7 @@ enum class ConsignStep { single, afterQuantity };
 /// it.
 class GamePanel : public PanelBase, public ActionListener, public TextListener {
 public:
-    // panel_model.cpp: kinds, placement, opening and closing
+    // game_panel.cpp: kinds, placement, opening and closing
     explicit GamePanel(ClientInstance& instance, PanelRole panelRole = PanelRole::main);
 
     void

@@ -7,8 +7,8 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/list_rows.h"
 #include "panels/panel_actions.h"
-#include "panels/panel_lists.h"
 #include "panels/panel_shared.h"
 #include "world/people/notice_controller.h"
 

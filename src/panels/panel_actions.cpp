@@ -15,7 +15,7 @@
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
-#include "panels/panel_lists.h"
+#include "panels/list_rows.h"
 #include "panels/shop_goods.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"

@@ -26,7 +26,7 @@
 #include "ui/marquee.h"
 #include "world/data/item.h"
 #include "world/data/shared_records.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

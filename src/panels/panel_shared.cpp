@@ -7,7 +7,7 @@
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "ui/dialogs.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 namespace {
 

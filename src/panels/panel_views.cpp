@@ -10,7 +10,7 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/panel_lists.h"
+#include "panels/list_rows.h"
 #include "ui/command.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"

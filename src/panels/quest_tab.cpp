@@ -17,7 +17,7 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/panel_lists.h"
+#include "panels/list_rows.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/drag_scroller.h"

@@ -1,12 +1,12 @@
 #include <string>
 
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/panel_lists.h"
+#include "panels/list_rows.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"

@@ -18,7 +18,7 @@
 #include "ui/mod_actions.h"
 #include "ui/paint_helper.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

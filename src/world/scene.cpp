@@ -10,11 +10,11 @@
 #include "world/effects/timed_effect.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/item_map.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
+#include "world/people/bean_tree.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
-#include "world/people/npc_with_button.h"
 #include "world/people/players.h"
 
 Scene::Scene(ClientInstance& instance) : client(instance) {}

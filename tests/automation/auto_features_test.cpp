@@ -5,7 +5,7 @@
 #include "automation/mod_hud.h"
 #include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "panels/game_panel.h"
 #include "tests/automation/player_with_helpers.h"
 #include "tests/support/receive.h"
@@ -13,7 +13,7 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/world_actions.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 
 namespace {
@@ -277,8 +277,8 @@ TEST_F(AutoFeaturesTest, AnotherCharacterInheritsNothing) {
     };
     const auto isBegun = [&] {
         return features.statIndex == 0 && features.intrinsicTargetPercent == 5 &&
-               client.modHud->bossNotices.size() == 1 &&
-               client.xmapHooks->travelling && client.massKill->goBackEnabled;
+               client.modHud->bossNotices.size() == 1 && client.xmapHooks->travelling &&
+               client.massKill->goBackEnabled;
     };
     begin();
     client.automationLoop->onOwnCharacter(7, "ba");

@@ -4,7 +4,7 @@
 #include "automation/auto_features.h"
 #include "automation/boss_notice.h"
 #include "automation/mod_button.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"

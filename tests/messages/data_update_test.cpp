@@ -11,7 +11,7 @@
 #include "tests/support/sent_requests.h"
 #include "world/data/game_data.h"
 #include "world/data/item_templates.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 namespace {
 

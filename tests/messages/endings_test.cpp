@@ -24,7 +24,7 @@
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"

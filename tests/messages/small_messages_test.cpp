@@ -6,7 +6,7 @@
 #include "gfx/game_font.h"
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
-#include "panels/panel_list_entry.h"
+#include "panels/clan_message.h"
 #include "platform/pixels.h"
 #include "requests/auth_tag.h"
 #include "requests/command_codes.h"

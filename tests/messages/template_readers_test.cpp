@@ -10,7 +10,7 @@
 #include "world/data/game_data.h"
 #include "world/data/item_templates.h"
 #include "world/data/shared_records.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/players.h"
 #include "world/skills/skill_registry.h"

@@ -15,7 +15,7 @@
 #include "ui/ui_records.h"
 #include "ui/world_actions.h"
 #include "world/data/shared_records.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/notice_controller.h"
 
 namespace {

@@ -14,7 +14,7 @@
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "world/data/item.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

@@ -10,7 +10,7 @@
 #include "tests/road/road.h"
 #include "ui/info_panel.h"
 #include "world/data/item.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -14,7 +14,7 @@
 #include "world/data/shared_records.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/aircraft_animation.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"

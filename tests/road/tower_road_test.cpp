@@ -2,7 +2,7 @@
 
 #include "automation/auto_features.h"
 #include "automation/travel_controller.h"
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "practice/server/living_world.h"
@@ -10,7 +10,7 @@
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
 #include "world/data/item.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

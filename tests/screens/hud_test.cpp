@@ -17,7 +17,7 @@
 #include "ui/controls.h"
 #include "ui/key_map.h"
 #include "world/effects/flying_texts.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"

@@ -28,7 +28,7 @@
 #include "world/data/task_record.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/item_map.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"

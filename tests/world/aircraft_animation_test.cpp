@@ -6,7 +6,7 @@
 #include "net/message_hold.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"

@@ -4,7 +4,7 @@
 #include "tests/world/player_on_map.h"
 #include "ui/command.h"
 #include "world/data/shared_records.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/players.h"
 

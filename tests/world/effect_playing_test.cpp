@@ -10,10 +10,10 @@
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
-#include "world/effects/effect_state.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/effects/frame_image.h"
 #include "world/people/character.h"
+#include "world/people/companion_picture.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

@@ -12,7 +12,7 @@
 #include "tests/support/sent_requests.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "world/effects/particle_screen.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 namespace {
 

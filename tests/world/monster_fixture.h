@@ -9,7 +9,7 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/effects/frame_image.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"

@@ -4,7 +4,7 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_template.h"
 #include "world/scene.h"
 #include "world/skills/flying_effect.h"

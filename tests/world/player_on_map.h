@@ -7,7 +7,7 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -6,7 +6,7 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/skills/dart.h"

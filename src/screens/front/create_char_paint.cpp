@@ -16,7 +16,7 @@
 #include "ui/popup_box.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 #include "world/people/posed_figure.h"
 

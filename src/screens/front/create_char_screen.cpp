@@ -26,7 +26,7 @@
 #include "ui/top_hint.h"
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 
 namespace {

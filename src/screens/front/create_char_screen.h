@@ -7,7 +7,7 @@
 #include "ui/listeners.h"
 #include "ui/screen.h"
 #include "ui/text_field.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 class BgImageLayer;
 

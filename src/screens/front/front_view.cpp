@@ -17,7 +17,7 @@
 #include "session/server_link.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 namespace {

@@ -22,7 +22,7 @@
 #include "ui/world_actions.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"

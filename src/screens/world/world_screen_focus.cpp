@@ -20,7 +20,7 @@
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
 #include "world/map/item_map.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/effect_mob.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"

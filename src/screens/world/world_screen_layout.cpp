@@ -10,7 +10,7 @@
 #include "ui/dialogs.h"
 #include "ui/panel_base.h"
 #include "ui/text_prompt.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

@@ -21,7 +21,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "world/data/task_record.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"

@@ -30,7 +30,7 @@
 #include "world/map/backdrop.h"
 #include "world/map/battle_zone_info.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"

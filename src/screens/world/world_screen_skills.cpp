@@ -12,7 +12,7 @@
 #include "ui/command.h"
 #include "ui/menu.h"
 #include "ui/world_actions.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"

@@ -21,7 +21,7 @@
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

@@ -9,7 +9,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/effects/frame_image.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 namespace {
 

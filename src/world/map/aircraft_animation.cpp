@@ -19,7 +19,7 @@
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"

@@ -14,7 +14,7 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 namespace {

@@ -16,7 +16,7 @@
 #include "world/effects/particle_screen.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -15,7 +15,7 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

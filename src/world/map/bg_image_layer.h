@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "gfx/image_ptr.h"
-#include "world/effects/layer_blender.h"
+#include "world/map/layer_blender.h"
 
 class ClientInstance;
 class DrawSurface;

@@ -16,7 +16,7 @@
 #include "host/client_instance.h"
 #include "world/data/item_templates.h"
 #include "world/effects/drawable_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

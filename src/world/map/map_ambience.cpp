@@ -6,7 +6,7 @@
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 void MapAmbience::addAmbient(int type) {

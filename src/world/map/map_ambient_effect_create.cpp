@@ -10,7 +10,7 @@
 #include "host/client_instance.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 namespace {

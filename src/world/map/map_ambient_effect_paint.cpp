@@ -7,7 +7,7 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 namespace {

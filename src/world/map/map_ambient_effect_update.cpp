@@ -7,7 +7,7 @@
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 void MapAmbientEffect::update() {

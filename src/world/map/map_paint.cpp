@@ -15,7 +15,7 @@
 #include "world/map/bg_image_layer.h"
 #include "world/map/item_map.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

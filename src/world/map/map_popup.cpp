@@ -14,7 +14,7 @@
 #include "ui/popup_box.h"
 #include "world/data/task_record.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -10,8 +10,8 @@
 #include "ui/controls.h"
 #include "ui/top_hint.h"
 #include "world/data/shared_records.h"
-#include "world/map/map_background.h"
 #include "world/map/map_popup.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

@@ -13,7 +13,7 @@
 #include "ui/info_popup.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -10,7 +10,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/effects/frame_image.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/chat_hint_box.h"
 #include "world/people/ground_shadow.h"

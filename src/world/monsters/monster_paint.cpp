@@ -12,7 +12,7 @@
 #include "host/client_instance.h"
 #include "world/effects/frame_image.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"

@@ -9,7 +9,7 @@
 #include "host/client_instance.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_frame_set.h"
 #include "world/monsters/monster_template.h"

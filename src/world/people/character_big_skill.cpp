@@ -4,7 +4,7 @@
 #include "base/step_clock.h"
 #include "host/client_instance.h"
 #include "world/data/item.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"

@@ -6,7 +6,7 @@
 #include "ui/menu.h"
 #include "world/data/shared_records.h"
 #include "world/map/item_map.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"

@@ -9,7 +9,7 @@
 #include "ui/world_base.h"
 #include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -2,7 +2,7 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "world/data/item.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/scene.h"
 

@@ -22,7 +22,7 @@
 #include "world/data/shared_records.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

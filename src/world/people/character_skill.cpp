@@ -12,7 +12,7 @@
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/flying_texts.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/effect_mob.h"
 #include "world/people/character.h"

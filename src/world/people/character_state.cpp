@@ -11,7 +11,7 @@
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/flying_texts.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

@@ -3,7 +3,7 @@
 #include "gfx/draw_surface.h"
 #include "host/client_instance.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 void clipToGround(ClientInstance& client, DrawSurface& g, int groundX, int groundY) {

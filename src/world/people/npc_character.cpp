@@ -18,7 +18,7 @@
 #include "world/data/game_data_records.h"
 #include "world/data/shared_records.h"
 #include "world/data/task_record.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"

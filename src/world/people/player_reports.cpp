@@ -5,7 +5,7 @@
 #include "host/client_instance.h"
 #include "net/message_hold.h"
 #include "requests/request_sender.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

@@ -5,7 +5,7 @@
 #include "base/game_sound.h"
 #include "base/math_util.h"
 #include "host/client_instance.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 
 namespace {

@@ -97,7 +97,7 @@ public:
     };
     GroundItemImages itemImages;
 
-    // map_background.cpp: flags of cells and pixels, the map file, kinds of maps
+    // map_tiles.cpp: flags of cells and pixels, the map file, kinds of maps
     bool tileHasAllFlags(int x, int y, int mask) const;  ///< at a pixel; false outside
     int tileFlagsAt(int col, int row) const;             ///< 1000 outside
     int tileFlagsAtPixel(int x, int y) const;

@@ -1,4 +1,4 @@
-#include "world/people/npc_with_button.h"
+#include "world/people/bean_tree.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "world/effects/layer_blender.h"
+#include "world/map/layer_blender.h"
 
 #include <algorithm>
 #include <iterator>
@@ -12,7 +12,7 @@
 #include "host/client_instance.h"
 #include "platform/pixels.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 namespace {
 

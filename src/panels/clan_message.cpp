@@ -1,4 +1,4 @@
-#include "panels/panel_list_entry.h"
+#include "panels/clan_message.h"
 
 #include <array>
 

@@ -1,4 +1,4 @@
-#include "panels/panel_lists.h"
+#include "panels/list_rows.h"
 
 #include <algorithm>
 

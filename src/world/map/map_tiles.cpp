@@ -1,4 +1,4 @@
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 
 #include <iterator>
 #include <string>

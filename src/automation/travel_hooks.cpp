@@ -1,4 +1,4 @@
-#include "automation/xmap_hooks.h"
+#include "automation/travel_hooks.h"
 
 #include "automation/map_graph.h"
 #include "automation/travel_controller.h"

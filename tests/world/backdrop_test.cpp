@@ -10,7 +10,7 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_background.h"
+#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "world/effects/effect_state.h"
+#include "world/people/companion_picture.h"
 
 #include "base/math_util.h"
 #include "base/random_gen.h"
