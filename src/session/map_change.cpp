@@ -124,7 +124,8 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     client.players->bars.shownMp = player.mp;
     client.players->autoPathActive = client.players->inputLocked = false;
     world.switchToMe();
-    player.away = {};  // however he left while the map's tiles were awaited
+    // However he left while the map's tiles were awaited. What swallowed him since then is on this map.
+    player.away.inTransport = player.away.vanished = false;
     client.aircraft->bring(player, arrivalKind);
     showSummonAgain(client);
     client.dialogs->closeDialog();

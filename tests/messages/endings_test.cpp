@@ -281,6 +281,20 @@ TEST_F(Endings, AWaitForTilesIsGivenUpButTheyMayStillCome) {
     EXPECT_EQ(whatStopsThePlayer(), "");
 }
 
+TEST_F(Endings, WhoIsSwallowedOnAMapWhoseTilesAreAwaitedStaysSo) {
+    constexpr int swallow = 1;
+    changeMap(unknownMap);
+    receive(client, Cmd::bossState, [&](ByteWriter& out) {
+        out.writeByte(swallow);
+        out.writeInt(player().charId);
+        practice::writeShorts(out, {300, 200});
+    });
+    sendAway(2);
+    sendTiles(30);
+    EXPECT_TRUE(player().swallowed());
+    EXPECT_FALSE(player().vanished());
+}
+
 TEST_F(Endings, ACompanionComesAlongAndStandsBehindTheMapsMonsters) {
     const auto comesOut = [&] {
         receive(client, Cmd::companionMonster, [&](ByteWriter& out) {

@@ -10,7 +10,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/hud_images.h"
-#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"

@@ -38,8 +38,6 @@
 #include "world/people/players.h"
 #include "world/scene.h"
 
-namespace {}  // namespace
-
 WorldScreen::WorldScreen(ClientInstance& instance) : WorldBase(instance), touchScroller(instance) {
     client.dialogs->world = this;
 }

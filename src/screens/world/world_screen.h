@@ -8,17 +8,13 @@
 
 #include "base/byte_conv.h"
 #include "gfx/hud_images.h"
-#include "gfx/image_ptr.h"
 #include "ui/drag_scroller.h"
 #include "ui/listeners.h"
 #include "ui/world_base.h"
 #include "world/entities.h"
 #include "world/focusable.h"
-#include "world/people/players.h"
-#include "world/scene.h"
 
 class ByteReader;
-class SkillObject;
 struct FlagImage;
 struct SkillTemplate;
 
@@ -246,8 +242,6 @@ public:
     void paintTouchControls(DrawSurface& g);
     void paintActionButtons(DrawSurface& g);
     void paintCaptchaKeys(DrawSurface& g);
-    int getTaskNpcTemplateId() const;  ///< -1 without a task
-    NpcPtr findTaskNpc() const;
     bool isBattleZoneWaiting() const;
     bool isNarrowScreen() const;
     void startArenaCountdown();
@@ -348,6 +342,4 @@ private:
     void takeSkillTap();
     void releaseStick();
     void dragCamera(int dx, int dy);
-
-    // world_screen_focus.cpp
 };

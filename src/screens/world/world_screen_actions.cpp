@@ -176,7 +176,7 @@ void askPlayerDetail(const ActionCall& call) {
 /// The focus may have moved on while the menu was open.
 void useSupportSkill(const ActionCall& call) {
     const auto choice = call.as<PersonChoice>();
-    if (!choice.person || !call.world.client.scene->findCharById(choice.person->charId)) return;
+    if (!choice.person || !call.client.scene->findCharById(choice.person->charId)) return;
     call.client.players->getMyCharacter()->setFocus(choice.person);
     call.world.chooseSkillAndFire(choice.skill);
 }

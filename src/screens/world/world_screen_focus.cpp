@@ -125,8 +125,8 @@ bool FocusAction::onMonster(Monster& monster) {
         player.moveStep = nullptr;
         return false;
     }
-    if (!client.players->getMyCharacter()->canAttackMonster(&monster) || client.monsterCaptcha->monster ||
-        !skill || player.isSelfSkill())
+    if (!player.canAttackMonster(&monster) || client.monsterCaptcha->monster || !skill ||
+        player.isSelfSkill())
         return false;
 
     const int targetX = player.focusChar ? player.focusChar->x : monster.x;
@@ -288,10 +288,10 @@ bool WorldScreen::isSkillUsable() const {
 
 /// The first press of another skill chooses it, the next one uses it.
 void WorldScreen::pressSkill(const SkillPtr& pressed) {
+    Players& players = *client.players;
     const SkillPtr skill = pressed;  // the slot that names it may change
-    const CharacterPtr player = client.players->getMyCharacter();
-    if (player->chargeBeamOn || client.players->isPlayerBusy() || (player->task && player->task->taskId < 2))
-        return;
+    const CharacterPtr player = players.getMyCharacter();
+    if (player->chargeBeamOn || players.isPlayerBusy() || (player->task && player->task->taskId < 2)) return;
     const bool isShooting = player->dart || player->arrow || player->getSkillPoseFrames();
     if (client.isPrimary() && skill != player->selectedSkill && isShooting) return;
 
@@ -303,19 +303,19 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     const SkillTemplate& kind = *skill->skillTemplate;
     player->selectedSkill = skill;
     if (isSwitch) {
-        client.players->selectSkill(kind.templateId);
-        client.players->autoFireTicks = 0;
+        players.selectSkill(kind.templateId);
+        players.autoFireTicks = 0;
     } else if (kind.isSkillKind4()) {
         player->sendSkillAim(kind.templateId);
-        client.players->autoFireTicks = 0;
+        players.autoFireTicks = 0;
     } else if (kind.isSkillKind3()) {
         chooseSkill(skill);
     } else {
-        if (isOther) client.players->selectSkill(kind.templateId);
+        if (isOther) players.selectSkill(kind.templateId);
         if (kind.isSkillKind2() && !player->focusChar) return;
         if (player->hasAttackableFocus()) {
             doFire(true);
-            client.players->firedBySkillPress = true;
+            players.firedBySkillPress = true;
         }
     }
     lastChosenSkill = skill;

@@ -358,33 +358,22 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
 }
 
 void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
+    MonsterCaptcha& captcha = *client.monsterCaptcha;
     const HudImages& images = *client.hudImages;
     const Character& player = *client.players->getMyCharacter();
-    client.monsterCaptcha->paintCaptchaMark(g, player.x, player.y);
+    captcha.paintCaptchaMark(g, player.x, player.y);
     g.moveToCorner();
     if (client.menu->showing || client.dialogs->panel->isShown || client.infoPopups->currentPopup) return;
-    const std::u32string keys = charactersOf(client.monsterCaptcha->keys);
-    const int pitch = client.monsterCaptcha->keyPitch;
+    const std::u32string keys = charactersOf(captcha.keys);
+    const int pitch = captcha.keyPitch;
     int x = pitch / 2 + (client.display->screenWidth - static_cast<int>(keys.size()) * pitch) / 2;
     for (std::size_t key = 0; key < keys.size(); ++key, x += pitch) {
-        const bool isIdle =
-            key < client.monsterCaptcha->keyState.size() && client.monsterCaptcha->keyState[key] == -1;
+        const bool isIdle = key < captcha.keyState.size() && captcha.keyState[key] == -1;
         g.drawImage(isIdle ? images.imgNut : images.imgNutFocused, x, client.display->screenHeight - 25,
                     DrawAnchors::CENTER);
         client.fonts->font(isIdle ? 5 : 6)
             .drawString(g, textOf(keys.substr(key, 1)), x, client.display->screenHeight - 30, alignCentre);
     }
-}
-
-int WorldScreen::getTaskNpcTemplateId() const {
-    const auto& task = client.players->getMyCharacter()->task;
-    if (!task) return -1;
-    const auto step = static_cast<std::size_t>(task->stepIndex);
-    return step < client.scene->taskNpcTemplates.size() ? client.scene->taskNpcTemplates[step] : 0;
-}
-
-NpcPtr WorldScreen::findTaskNpc() const {
-    return client.scene->findNpcByTemplate(client.scene->getTaskNpcTemplateId());
 }
 
 bool WorldScreen::isBattleZoneWaiting() const {

@@ -278,32 +278,33 @@ void WorldScreen::openChat() {
 }
 
 void WorldScreen::updateAutoFire() {
+    Players& players = *client.players;
     constexpr std::int64_t doublePressMs = 799;
     constexpr int restartTicks = 10;
     auto& pressed = client.controls->keysPressed;
-    const Character& player = *client.players->getMyCharacter();
+    const Character& player = *players.getMyCharacter();
     const bool atPerson = player.focusChar && player.canAttackCharacter(player.focusChar.get());
     for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
         if (!pressed[static_cast<std::size_t>(key)]) continue;
-        client.players->autoFireTicks = 0;
-        client.players->autoFight.on = false;
+        players.autoFireTicks = 0;
+        players.autoFight.on = false;
     }
     const bool isNewPress = pressed[keyState::fire] && !firePressCounted;  // one waits for the end of a pose
     if (isNewPress) {
         const std::int64_t now = client.now();
-        if (client.players->autoFireTicks != 0) {
-            client.players->autoFireTicks = 0;
+        if (players.autoFireTicks != 0) {
+            players.autoFireTicks = 0;
             pressed[keyState::left] = pressed[keyState::right] = false;
         } else if (now - lastFirePress <= doublePressMs && isSkillUsable() &&
                    (player.focusMonster || atPerson)) {
             client.logger->debugLog("toi day");
-            client.players->autoFireTicks = restartTicks;
+            players.autoFireTicks = restartTicks;
             pressed[keyState::fire] = false;
         }
         lastFirePress = now;
     }
     firePressCounted = pressed[keyState::fire];
-    if (client.stepClock->stepCounter % 5 == 0 && client.players->autoFireTicks > 0 && !player.moveStep) {
+    if (client.stepClock->stepCounter % 5 == 0 && players.autoFireTicks > 0 && !player.moveStep) {
         const SkillPtr& skill = player.selectedSkill;
         if (skill && (skill->isCoolingDown(client.now()) ||
                       (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))
@@ -311,7 +312,7 @@ void WorldScreen::updateAutoFire() {
         const bool atMonster = !player.focusChar && player.focusMonster && !player.focusMonster->isDead();
         if (skill && (atMonster || atPerson)) doFire(true);
     }
-    if (client.players->autoFireTicks > 1) --client.players->autoFireTicks;
+    if (players.autoFireTicks > 1) --players.autoFireTicks;
 }
 
 void WorldScreen::eatBean() {

@@ -62,40 +62,41 @@ void placeSlots(SkillBar& bar) {
 }  // namespace
 
 void WorldScreen::initLayout(int startX, int startY) {
+    Camera& camera = client.scene->camera;
+    TileWindow& tiles = client.scene->tiles;
+    ViewMetrics& view = client.scene->view;
     const MapBackground& map = *client.map;
     const Character& player = *client.players->getMyCharacter();
-    client.scene->view = metricsOf(client.display->screenWidth, client.display->screenHeight);
-    client.scene->tiles.across =
-        client.scene->view.width / tileUnits + 2 + (client.scene->view.width % tileUnits != 0);
-    client.scene->tiles.down = client.scene->view.height / tileUnits + 2;
+    view = metricsOf(client.display->screenWidth, client.display->screenHeight);
+    tiles.across = view.width / tileUnits + 2 + (view.width % tileUnits != 0);
+    tiles.down = view.height / tileUnits + 2;
 
-    client.scene->camera.maxX = tileUnits * (map.mapWidth - 1) - client.scene->view.width;
-    client.scene->camera.maxY = tileUnits * (map.mapHeight - 1) - client.scene->view.height;
+    camera.maxX = tileUnits * (map.mapWidth - 1) - view.width;
+    camera.maxY = tileUnits * (map.mapHeight - 1) - view.height;
     const bool atPlayer = startX == -1 && startY == -1;
-    const int startLeft =
-        atPlayer ? player.x - client.scene->view.halfWidth : startX - client.scene->view.heightLess120;
-    client.scene->camera.x = startLeft + player.dir * client.scene->view.sixthWidth;
-    client.scene->camera.y = (atPlayer ? player.y : startY) - client.scene->view.twoThirdsHeight;
+    const int startLeft = atPlayer ? player.x - view.halfWidth : startX - view.heightLess120;
+    camera.x = startLeft + player.dir * view.sixthWidth;
+    camera.y = (atPlayer ? player.y : startY) - view.twoThirdsHeight;
     keepCameraInMap();
-    client.scene->camera.targetX = client.scene->camera.x;
-    client.scene->camera.targetY = client.scene->camera.y;
+    camera.targetX = camera.x;
+    camera.targetY = camera.y;
     updateTileWindow();
 
     client.textPrompt->listener = this;
     client.textPrompt->setupCommands();
     if (client.display->isTouch) placeTouchButtons(*this);
     layoutSkillButtons();
-    client.monsterCaptcha->keyPitch = client.scene->view.width < 201 ? 30 : 40;
+    client.monsterCaptcha->keyPitch = view.width < 201 ? 30 : 40;
     const int viewChat = client.records->loadInt(recordName::showsWorldChat);
     client.dialogs->panel->viewChat = viewChat == -1 || viewChat == 1;
 }
 
 void WorldScreen::updateCamera() {
-    if (client.scene->camera.frozen) return;
-    if (client.scene->camera.x != client.scene->camera.targetX ||
-        client.scene->camera.y != client.scene->camera.targetY) {
-        easeToward(client.scene->camera.targetX, client.scene->camera.x, client.scene->camera.remX);
-        easeToward(client.scene->camera.targetY, client.scene->camera.y, client.scene->camera.remY);
+    Camera& camera = client.scene->camera;
+    if (camera.frozen) return;
+    if (camera.x != camera.targetX || camera.y != camera.targetY) {
+        easeToward(camera.targetX, camera.x, camera.remX);
+        easeToward(camera.targetY, camera.y, camera.remY);
         keepCameraInMap();
     }
     updateTileWindow();
@@ -105,20 +106,22 @@ void WorldScreen::updateCamera() {
 /// A map narrower than the view leaves the camera beyond its left edge. Before the first map only the
 /// backdrop is looked at, and nothing ends it.
 void WorldScreen::keepCameraInMap() {
-    constexpr int leastX = 24;  // the outermost column is never in client.scene->view
-    client.scene->camera.x = std::max(client.scene->camera.x, leastX);
-    client.scene->camera.y = std::max(client.scene->camera.y, 0);
+    Camera& camera = client.scene->camera;
+    constexpr int leastX = 24;  // the outermost column is never in view
+    camera.x = std::max(camera.x, leastX);
+    camera.y = std::max(camera.y, 0);
     if (client.map->mapWidth == 0) return;
-    client.scene->camera.x = std::min(client.scene->camera.x, client.scene->camera.maxX);
-    client.scene->camera.y = std::min(client.scene->camera.y, client.scene->camera.maxY);
+    camera.x = std::min(camera.x, camera.maxX);
+    camera.y = std::min(camera.y, camera.maxY);
 }
 
 void WorldScreen::updateTileWindow() {
-    client.scene->tiles.colFrom = std::max(0, client.scene->camera.x / tileUnits - 1);
-    client.scene->tiles.colTo = client.scene->tiles.colFrom + client.scene->tiles.across;
-    client.scene->tiles.rowFrom = std::max(0, client.scene->camera.y / tileUnits);
-    client.scene->tiles.rowTo =
-        std::min(client.scene->camera.y / tileUnits + client.scene->tiles.down, client.map->mapHeight - 1);
+    const Camera& camera = client.scene->camera;
+    TileWindow& tiles = client.scene->tiles;
+    tiles.colFrom = std::max(0, camera.x / tileUnits - 1);
+    tiles.colTo = tiles.colFrom + tiles.across;
+    tiles.rowFrom = std::max(0, camera.y / tileUnits);
+    tiles.rowTo = std::min(camera.y / tileUnits + tiles.down, client.map->mapHeight - 1);
 }
 
 void WorldScreen::layoutSkillButtons() {

@@ -127,7 +127,7 @@ bool WorldPainter::paintWhiteFrame() {
 
     paint(world, &WorldScreen::paintTopInfo);
     world.resetToScreen(g);
-    g.translate(-world.client.scene->camera.x, groundOffset - world.client.scene->camera.y);
+    g.translate(-client.scene->camera.x, groundOffset - client.scene->camera.y);
     paint(*player, &Character::paint);
     paint(*client.flyingTexts, &FlyingTexts::paintFlyingTexts);
     world.resetToScreen(g);
@@ -137,13 +137,13 @@ bool WorldPainter::paintWhiteFrame() {
 
 void WorldPainter::toWorld() {
     int shakeX = 0, shakeY = 0;
-    if (world.client.scene->shakeTime > 0) {
-        const auto shake = static_cast<std::size_t>(world.client.scene->shakeTime-- % 4);
+    if (client.scene->shakeTime > 0) {
+        const auto shake = static_cast<std::size_t>(client.scene->shakeTime-- % 4);
         shakeX = WorldScreen::shakeDx[shake];
         shakeY = WorldScreen::shakeDy[shake];
     }
     if (client.sky->flash.on) shakeX += isFrame(3) ? 3 : -3;
-    g.translate(shakeX - world.client.scene->camera.x, shakeY - world.client.scene->camera.y);
+    g.translate(shakeX - client.scene->camera.x, shakeY - client.scene->camera.y);
 }
 
 void WorldPainter::paintBehindCharacters() {
@@ -166,28 +166,27 @@ void WorldPainter::paintBehindCharacters() {
     paint(client.skillEffects->backLayer, &SkillEffectList::paintSkillEffects);
     paintEach(client.drawableEffects->footprintList, &DrawableEffect::paint);
     paintEach(client.aircraft->aircraftList, &AircraftAnimation::paintAircraftGroundMark);
-    paintEach(world.client.scene->npcs, [](NpcCharacter& npc, DrawSurface& surface) {
+    paintEach(client.scene->npcs, [](NpcCharacter& npc, DrawSurface& surface) {
         if (npc.hp > 0) npc.paintShadow(surface);
     });
-    paintEach(world.client.scene->npcs, &NpcCharacter::paint);
+    paintEach(client.scene->npcs, &NpcCharacter::paint);
 }
 
 void WorldPainter::paintSwallowed() {
     const auto paintHead = [](Character& character, DrawSurface& surface) {
         if (character.swallowed()) character.paintHeadIcon(surface, character.x, character.y, 0);
     };
-    paintEach(world.client.scene->characters, paintHead);
+    paintEach(client.scene->characters, paintHead);
     paint(*player, paintHead);
 }
 
 void WorldPainter::paintPlayerMenuButton() {
-    const HudImages& images = *world.client.hudImages;
+    const HudImages& images = *client.hudImages;
     const CommandPtr& button = player->pendingCommand;
     if (!button || !client.display->isTouch) return;
     const bool isPressed = client.screenShared->pressedControl == hudButton::playerMenu;
     g.drawImage(isPressed ? images.chatButtonDownImage : images.chatButtonImage,
-                button->x + world.client.scene->camera.x, button->y + world.client.scene->camera.y,
-                DrawAnchors::CENTER);
+                button->x + client.scene->camera.x, button->y + client.scene->camera.y, DrawAnchors::CENTER);
 }
 
 /// Everyone who stands on the map, in front of each other by kind.
@@ -202,20 +201,20 @@ void WorldPainter::paintOnGround() {
     g.translate(0, groundOffset);
     if (othersShown)
         paintEach(
-            world.client.scene->characters,
+            client.scene->characters,
             [](Character& character, DrawSurface& surface) {
                 if (character.active) character.paintShadow(surface);
             },
             "Loi ham paint char gamesc: ");
     paint(*player, &Character::paintShadow);
     paint(*client.effectAnimations, &EffectAnimationList::paintEffectLayer2);
-    paintEach(world.client.scene->monsters, &Monster::paint);
+    paintEach(client.scene->monsters, &Monster::paint);
     paintEach(client.aircraft->aircraftList, &AircraftAnimation::paintAircraft);
-    if (othersShown) paintEach(world.client.scene->characters, &Character::paint);
+    if (othersShown) paintEach(client.scene->characters, &Character::paint);
     paint(*player, &Character::paint);
     paint(*player, paintPose);
-    if (othersShown) paintEach(world.client.scene->characters, paintPose, "Loi ham paint char gamescr: ");
-    paintEach(world.client.scene->mapItems, &ItemMap::paint);
+    if (othersShown) paintEach(client.scene->characters, paintPose, "Loi ham paint char gamescr: ");
+    paintEach(client.scene->mapItems, &ItemMap::paint);
     g.translate(0, -groundOffset);
 }
 
@@ -223,7 +222,7 @@ void WorldPainter::paintBeforeCharacters() {
     paint(*client.flyingTexts, &FlyingTexts::paintSparks);
     paint(world, &WorldScreen::paintDrawableEffects);
     guarded("ERR paint world: ", [&] { client.map->paintBgLayers(g, 3); });
-    paintEach(world.client.scene->npcs, &NpcCharacter::paintNpcName);
+    paintEach(client.scene->npcs, &NpcCharacter::paintNpcName);
     paint(*client.effectAnimations, &EffectAnimationList::paintEffectLayer3);
     paintSpeech();
     paint(client.skillEffects->middleLayer, &SkillEffectList::paintSkillEffects);
@@ -247,10 +246,10 @@ void WorldPainter::paintSpeech() {
     const auto ofPerson = [&](Character& person, DrawSurface& surface) {
         paintBubble(person, surface, person.isLocalPlayer ? 0 : ChatHintBox::nameRoom);
     };
-    paintEach(world.client.scene->npcs, [&](NpcCharacter& npc, DrawSurface& surface) {
+    paintEach(client.scene->npcs, [&](NpcCharacter& npc, DrawSurface& surface) {
         paintBubble(npc, surface, groundOffset + ChatHintBox::nameRoom);
     });
-    paintEach(world.client.scene->characters, ofPerson);
+    paintEach(client.scene->characters, ofPerson);
     paint(*player, ofPerson);
 }
 
@@ -263,7 +262,7 @@ void WorldPainter::paintNearLayers() {
 
 /// How far the great machine is filled up.
 void WorldPainter::paintMachine() {
-    const HudImages& images = *world.client.hudImages;
+    const HudImages& images = *client.hudImages;
     constexpr int barTop = 220;
     const int middle = client.map->mapWidthPx / 2;
     const ImagePtr& frame = images.hpLostImage;
@@ -272,7 +271,7 @@ void WorldPainter::paintMachine() {
     g.drawImage(frame, x, barTop, 0);
     g.setClip(x, barTop, world.eventBarPercent * frame->getWidth() / 100, 10);
     g.drawImage(images.hpImage, x, barTop, 0);
-    g.setClip(world.client.scene->camera.x, world.client.scene->camera.y, client.display->screenWidth,
+    g.setClip(client.scene->camera.x, client.scene->camera.y, client.display->screenWidth,
               client.display->screenHeight);
 }
 
@@ -335,8 +334,7 @@ void WorldPainter::paintBossBar() {
 void WorldPainter::paintBindFlashes() {
     if (!isFrame(3)) return;
     const bool flashes =
-        player->bound ||
-        std::ranges::any_of(world.client.scene->characters, [](const CharacterPtr& character) {
+        player->bound || std::ranges::any_of(client.scene->characters, [](const CharacterPtr& character) {
             return character->bound && character->isOnScreen();
         });
     if (flashes) fillWhite();
@@ -358,7 +356,7 @@ void WorldPainter::paintClanMembers() {
     constexpr int rowHeight = 12;
     if (!player->clan) return;
     const bool hasIcons = !client.players->playerEffects.empty();
-    const int mapLines = hasIcons ? static_cast<int>(world.client.scene->timedEffects.size()) : 0;
+    const int mapLines = hasIcons ? static_cast<int>(client.scene->timedEffects.size()) : 0;
     const int lastRow = (client.display->screenHeight - 160) / rowHeight;
     const int top = 88 + rowHeight * mapLines;
     int leftRow = 0, rightRow = 0;
@@ -367,7 +365,7 @@ void WorldPainter::paintClanMembers() {
                                                 client.fonts->font(14));
         member.paintHpBar(g, barX, top + 7 + rowHeight * row);
     };
-    paintEach(world.client.scene->characters, [&](Character& member, DrawSurface&) {
+    paintEach(client.scene->characters, [&](Character& member, DrawSurface&) {
         if (member.clanId == -1 || member.clanId != player->clan->clanId || !member.isOutsideViewX()) return;
         if (member.x < player->x) {
             if (leftRow <= lastRow - mapLines) paintMember(member, leftRow++, 20, 10, alignLeft);
@@ -394,7 +392,7 @@ void WorldPainter::paintTimedEffects() {
     }
     const int lineX = left + (icons.empty() ? 25 : 5);
     int y = icons.empty() ? 45 : 90;
-    for (const auto& effect : world.client.scene->timedEffects) {
+    for (const auto& effect : client.scene->timedEffects) {
         guarded("ERR paint world: ", [&] { effect->paintLine(g, lineX, y); });
         y += 12;
     }

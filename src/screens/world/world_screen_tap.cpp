@@ -108,20 +108,20 @@ bool WorldScreen::onTap() {
 }
 
 void WorldScreen::onTapSettled() {
-    const int x = client.controls->pointerX + client.scene->tap.cameraX,
-              y = client.controls->pointerY + client.scene->tap.cameraY;
+    const WorldTap& tap = client.scene->tap;
+    const int x = client.controls->pointerX + tap.cameraX, y = client.controls->pointerY + tap.cameraY;
     if (!hitMapPopup(x, y) && !hitNoticeBox(x, y)) moveToPoint(x, y);
 }
 
 bool WorldScreen::onDoubleTap() {
+    const WorldTap& tap = client.scene->tap;
     const CharacterPtr player = client.players->getMyCharacter();
-    const int x = client.controls->pointerX + client.scene->tap.cameraX,
-              y = client.controls->pointerY + client.scene->tap.cameraY;
+    const int x = client.controls->pointerX + tap.cameraX, y = client.controls->pointerY + tap.cameraY;
     const FocusablePtr tapped = objectAt(x, y);
     if (!tapped) return hitMapPopup(x, y) || hitNoticeBox(x, y);
     const auto* monster = dynamic_cast<const Monster*>(tapped.get());
     const bool isFocusedNpc = tapped == player->focusNpc;
-    const bool isGround = (monster && !client.players->getMyCharacter()->canAttackMonster(monster)) ||
+    const bool isGround = (monster && !player->canAttackMonster(monster)) ||
                           isBystander(*player, tapped.get()) ||
                           (client.map->mapId == mapNumber::crowd && isFocusedNpc);
     if (isGround) {
@@ -134,6 +134,7 @@ bool WorldScreen::onDoubleTap() {
 }
 
 void WorldScreen::moveToPoint(int worldX, int worldY) {
+    WorldTap& tap = client.scene->tap;
     constexpr int edge = 48;
     constexpr int tile = MapBackground::tileSize;
     const MapBackground& map = *client.map;
@@ -146,8 +147,8 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     if (worldX > 0 && worldX < edge) return walkTo(0, worldY);
     if (worldX > map.mapWidthPx - edge && worldX < map.mapWidthPx) return walkTo(map.mapWidthPx, worldY);
 
-    client.scene->tap.x = worldX;
-    client.scene->tap.y = worldY;
+    tap.x = worldX;
+    tap.y = worldY;
     player->noMoveTicks = 0;
     if (worldY > player->y && std::abs(worldX - player->x) < 12) return;
 
@@ -155,22 +156,21 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     const int reach = player->pastIntroTasks && player->mp > 0 ? 0 : 1000;
     bool hasGround = false;
     const auto standAt = [&](int y) {
-        hasGround = map.tileHasAllFlags(client.scene->tap.x, y, TileFlag::Ground);
-        if (hasGround) client.scene->tap.y = MapBackground::snapYToTile(y);
+        hasGround = map.tileHasAllFlags(tap.x, y, TileFlag::Ground);
+        if (hasGround) tap.y = MapBackground::snapYToTile(y);
         return hasGround;
     };
-    for (int below = 0; below < reach + 60 && client.scene->tap.y + below < map.mapHeightPx - tile;
-         below += tile)
-        if (standAt(client.scene->tap.y + below)) break;
-    for (int above = 0; !hasGround && above < reach + 40; above += tile) standAt(client.scene->tap.y - above);
+    for (int below = 0; below < reach + 60 && tap.y + below < map.mapHeightPx - tile; below += tile)
+        if (standAt(tap.y + below)) break;
+    for (int above = 0; !hasGround && above < reach + 40; above += tile) standAt(tap.y - above);
 
-    client.scene->tap.pending = true;
-    if (!hasGround && client.scene->tap.y < player->y - 50) player->noMoveTicks = 20;
+    tap.pending = true;
+    if (!hasGround && tap.y < player->y - 50) player->noMoveTicks = 20;
     client.players->autoFireTicks = 0;
     client.players->autoFight.on = false;
     if (player->lockedOn) player->clearLockOn();
-    walkTo(client.scene->tap.x, client.scene->tap.y);
-    player->dir = player->x <= client.scene->tap.x ? 1 : -1;
+    walkTo(tap.x, tap.y);
+    player->dir = player->x <= tap.x ? 1 : -1;
 }
 
 void WorldScreen::focusAndFire(const FocusablePtr& aim) {

@@ -187,16 +187,15 @@ void WorldScreen::updateHover() {
 }
 
 void WorldScreen::updateCaptchaKeys() {
+    MonsterCaptcha& captcha = *client.monsterCaptcha;
     if (isTouchBlocked()) return;
-    const std::u32string keys = charactersOf(client.monsterCaptcha->keys);
-    client.monsterCaptcha->keyState.assign(keys.size(), -1);
-    if (!isCaptchaKeyRowTouched() || client.monsterCaptcha->keyPitch <= 0) return;
-    const int rowX =
-        (client.display->screenWidth - client.monsterCaptcha->keyPitch * static_cast<int>(keys.size())) / 2;
-    const auto key =
-        static_cast<std::size_t>((client.controls->pointerX - rowX) / client.monsterCaptcha->keyPitch);
+    const std::u32string keys = charactersOf(captcha.keys);
+    captcha.keyState.assign(keys.size(), -1);
+    if (!isCaptchaKeyRowTouched() || captcha.keyPitch <= 0) return;
+    const int rowX = (client.display->screenWidth - captcha.keyPitch * static_cast<int>(keys.size())) / 2;
+    const auto key = static_cast<std::size_t>((client.controls->pointerX - rowX) / captcha.keyPitch);
     if (key >= keys.size()) return;
-    client.monsterCaptcha->keyState[key] = 1;
+    captcha.keyState[key] = 1;
     if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
     client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerActive =
         false;  // typed once
@@ -227,23 +226,21 @@ void WorldScreen::updateDragPan() {
 }
 
 void WorldScreen::dragCamera(int dx, int dy) {
+    Camera& camera = client.scene->camera;
     constexpr int leastX = 24;
-    client.scene->camera.x -= dx;
-    client.scene->camera.y -= dy;
-    if (client.scene->camera.x <= leastX - 3)
-        client.scene->camera.x = slowedAtEdge(client.scene->camera.x, dx, leastX - client.scene->camera.x);
-    if (client.scene->camera.x >= client.scene->camera.maxX + 3)
-        client.scene->camera.x =
-            slowedAtEdge(client.scene->camera.x, dx, client.scene->camera.x - client.scene->camera.maxX);
-    if (client.scene->camera.y < -2)
-        client.scene->camera.y = slowedAtEdge(client.scene->camera.y, dy, -client.scene->camera.y);
+    camera.x -= dx;
+    camera.y -= dy;
+    if (camera.x <= leastX - 3) camera.x = slowedAtEdge(camera.x, dx, leastX - camera.x);
+    if (camera.x >= camera.maxX + 3) camera.x = slowedAtEdge(camera.x, dx, camera.x - camera.maxX);
+    if (camera.y < -2) camera.y = slowedAtEdge(camera.y, dy, -camera.y);
     keepCameraInMap();
-    client.scene->camera.targetX = client.scene->camera.x;
-    client.scene->camera.targetY = client.scene->camera.y;
+    camera.targetX = camera.x;
+    camera.targetY = camera.y;
 }
 
 /// A release is a tap; the next step settles it, and one that follows soon is a double tap.
 void WorldScreen::updateWorldTap() {
+    WorldTap& tap = client.scene->tap;
     constexpr std::int64_t doubleTapMs = 299;
     if (client.players->isPlayerBusy()) return;
     if (const auto question = client.dialogs->infoPanel; question && question->acceptCommand->isPointerIn()) {
@@ -253,23 +250,23 @@ void WorldScreen::updateWorldTap() {
     }
     if (isCaptchaKeyRowTouched()) return;
     const std::int64_t now = client.now();
-    if (std::exchange(client.scene->tap.time, 0) != 0) {
+    if (std::exchange(tap.time, 0) != 0) {
         client.controls->pointerActive = false;
-        if (!client.scene->tap.hit) {
+        if (!tap.hit) {
             onTapSettled();
             client.controls->pointerReleased = false;
-            client.scene->tap.doubleTapOpen = true;
-            client.scene->tap.doubleTapStart = now;
+            tap.doubleTapOpen = true;
+            tap.doubleTapStart = now;
         }
     }
     if (!std::exchange(client.controls->pointerReleased, false) || !client.controls->pointerHeld)
         return;  // it slid, and is no tap
-    if (client.scene->tap.doubleTapOpen && now - client.scene->tap.doubleTapStart <= doubleTapMs) {
-        client.scene->tap.doubleTapOpen = false;
-        if (onDoubleTap()) return;  // and is no single tap on what the client.scene->view shows there by now
+    if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
+        tap.doubleTapOpen = false;
+        if (onDoubleTap()) return;  // and is no single tap on what the view shows there by now
     }
-    client.scene->tap.hit = onTap();
-    client.scene->tap.time = now;
-    client.scene->tap.cameraX = client.scene->camera.x;
-    client.scene->tap.cameraY = client.scene->camera.y;
+    tap.hit = onTap();
+    tap.time = now;
+    tap.cameraX = client.scene->camera.x;
+    tap.cameraY = client.scene->camera.y;
 }

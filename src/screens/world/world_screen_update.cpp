@@ -163,12 +163,12 @@ void WorldScreen::takeFocusKeys() {
 
 /// The server compares how long a hundred moves took.
 void WorldScreen::reportMoveTime() {
+    Players& players = *client.players;
     constexpr int movesInAReport = 100;
-    if (client.players->moveReportCount <= 1) client.players->moveReportStart = client.now();
-    if (client.players->moveReportCount < movesInAReport) return;
-    client.players->moveReportCount = 0;
-    client.requests->sendElapsedSeconds(
-        static_cast<int>((client.now() - client.players->moveReportStart) / 1000));
+    if (players.moveReportCount <= 1) players.moveReportStart = client.now();
+    if (players.moveReportCount < movesInAReport) return;
+    players.moveReportCount = 0;
+    client.requests->sendElapsedSeconds(static_cast<int>((client.now() - players.moveReportStart) / 1000));
 }
 
 /// With a single skill there is nothing to choose: the slots leave the screen.
@@ -190,11 +190,10 @@ void WorldScreen::updateMapEntryPlayer() {
 }
 
 void WorldScreen::updateBars() {
+    StatusBars& bars = client.players->bars;
     const Character& player = *client.players->getMyCharacter();
-    easeBar(client.players->bars.shownHp, player.hp, client.players->bars.hpHold,
-            client.players->bars.hpHoldSteps);
-    easeBar(client.players->bars.shownMp, player.mp, client.players->bars.mpHold,
-            client.players->bars.mpHoldSteps);
+    easeBar(bars.shownHp, player.hp, bars.hpHold, bars.hpHoldSteps);
+    easeBar(bars.shownMp, player.mp, bars.mpHold, bars.mpHoldSteps);
     for (const SkillPtr& skill : keySkills)
         if (skill) skill->endRefusal(client.now());
 }
@@ -306,14 +305,14 @@ void WorldScreen::updateNumberSpin() {
 }
 
 void WorldScreen::updateTapMarker() {
+    WorldTap& tap = client.scene->tap;
     if (focusMarkerCooldown > 0) --focusMarkerCooldown;
-    if (!std::exchange(client.scene->tap.pending, false)) return;
-    const FocusablePtr there = objectAt(client.scene->tap.x, client.scene->tap.y);
+    if (!std::exchange(tap.pending, false)) return;
+    const FocusablePtr there = objectAt(tap.x, tap.y);
     const bool walksToNpc =
         client.map->mapId == mapNumber::crowd && there == client.players->getMyCharacter()->focusNpc;
     if (there && !walksToNpc) return;
-    client.drawableEffects->spawnAt(moveHereEffect, client.scene->tap.x,
-                                    client.scene->tap.y + client.backdrop->groundOffset / 2, 3);
+    client.drawableEffects->spawnAt(moveHereEffect, tap.x, tap.y + client.backdrop->groundOffset / 2, 3);
 }
 
 void WorldScreen::updateTicker() {

@@ -7,7 +7,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
-#include "gfx/mod_images.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"

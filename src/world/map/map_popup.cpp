@@ -7,7 +7,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"

@@ -4,7 +4,6 @@
 #include <span>
 #include <vector>
 
-#include "base/math_util.h"
 #include "world/monsters/monster.h"
 
 /// What the big kinds have in common: they act on the server's orders only, play their own frame sequences,

@@ -4,7 +4,6 @@
 #include <span>
 #include <utility>
 
-#include "base/math_util.h"
 #include "base/step_clock.h"
 #include "host/client_instance.h"
 #include "world/effects/drawable_effect.h"

@@ -5,7 +5,6 @@
 
 #include "base/percent.h"
 #include "gfx/hud_images.h"
-#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "world/effects/frame_image.h"
 #include "world/monsters/big_monster.h"

@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "base/math_util.h"
 #include "host/client_instance.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"

@@ -1,6 +1,4 @@
 #include "world/skills/skill_effect.h"
-#include "gfx/picture_files.h"
-#include "world/skills/skill_effect_list.h"
 
 #include <algorithm>
 #include <iterator>
@@ -12,9 +10,11 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/game_display.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "world/people/character.h"
+#include "world/skills/skill_effect_list.h"
 
 namespace {
 

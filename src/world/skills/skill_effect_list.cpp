@@ -1,11 +1,11 @@
 #include "world/skills/skill_effect_list.h"
-#include "gfx/picture_files.h"
 
 #include <algorithm>
 #include <iterator>
 #include <string>
 
 #include "gfx/image_region.h"
+#include "gfx/picture_files.h"
 #include "host/client_instance.h"
 #include "world/people/character.h"
 #include "world/skills/skill_effect.h"
