@@ -13,7 +13,6 @@ public:
 
     ClientInstance& client;
     const MessageRows rows;
-    bool resourceDownloadActive = false;  ///< from the first part of a download to its end
 
     void onMessage(Message& message) override;
     void onConnectionFail(bool isMain) override;

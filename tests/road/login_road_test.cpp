@@ -2,6 +2,7 @@
 
 #include "automation/mod_action_listener.h"
 #include "base/game_sound.h"
+#include "gfx/image.h"
 #include "net/server_connection.h"
 #include "panels/settings_actions.h"
 #include "platform/tcp_socket.h"
@@ -176,11 +177,14 @@ TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {
 }
 
 TEST_F(LoginRoad, AGuestWhoWantsToKeepHisAccountFindsTheRegistration) {
+    constexpr int captchaHeight = 24;
     enterWorld();
     ClientInstance& client = player.client();
     client.settingsActions->logoutToLogin();
     ASSERT_TRUE(player.sees(*client.registerScreen));
     ASSERT_TRUE(player.host->stepUntil([&] { return client.registerScreen->captchaImage != nullptr; }));
+    EXPECT_EQ(client.registerScreen->captchaImage->getHeight(), captchaHeight)
+        << "the server has to know the client's zoom before it draws";
     player.host->step(200);
     EXPECT_TRUE(client.dialogs->currentScreen == client.registerScreen.get());
 }

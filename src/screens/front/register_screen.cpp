@@ -123,7 +123,8 @@ void RegisterScreen::update() {
         captchaPending = false;
         statusText = "Chưa có phản hồi. Hãy đổi mã.";
     }
-    if (captchaPending && client.mainSession->isConnected()) {
+    // The picture has the client's zoom, of which the server is told when the connection is up.
+    if (captchaPending && client.mainSession->hasAnswered() && !client.mainSession->connectedFlag) {
         captchaPending = false;
         client.requests->requestRegisterCaptcha();
     }
