@@ -4,7 +4,6 @@
 
 #include "base/byte_reader.h"
 #include "base/text_util.h"
-#include "panels/panel_shared.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
@@ -14,6 +13,7 @@
 #include "practice/server/story.h"
 #include "practice/world/looks.h"
 #include "requests/command_codes.h"
+#include "world/data/potential_costs.h"
 
 namespace practice {
 

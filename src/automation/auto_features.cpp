@@ -13,6 +13,7 @@
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
+#include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
@@ -187,4 +188,24 @@ void AutoFeatures::setBeanInterval(const std::string& text) {
     beanIntervalSeconds = seconds;
     client.noticeMain->addChatHint("Ăn đậu mỗi " + std::to_string(seconds) + " giây");
     client.modSettings->saveSettings();
+}
+
+void AutoFeatures::autoBuyStep() {
+    constexpr int buyKind = 3;
+    const ItemPtr item = autoBuyItem;
+    if (!item || !item->itemTemplate) {
+        autoBuyItem = nullptr;
+    } else if (autoBuyRemaining >= 1) {
+        client.requests->buyItem(buyKind, item->itemTemplate->id, 0);
+        --autoBuyRemaining;
+    } else {
+        client.noticeMain->addChatHint("Đã tự động mua xong " + std::to_string(buyRounds) + " " +
+                                       item->itemTemplate->name);
+        stopBuying();
+    }
+}
+
+void AutoFeatures::stopBuying() {
+    autoBuyItem = nullptr;
+    autoBuyRemaining = buyRounds;
 }

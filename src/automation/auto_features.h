@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "automation/item_auto.h"
+#include "world/data/item_auto.h"
 #include "world/entities.h"
 
 class ClientInstance;
@@ -42,6 +42,8 @@ public:
     void worldChatStep();
     void setBeanThreshold(const std::string& text, bool isMp);
     void setBeanInterval(const std::string& text);
+    void autoBuyStep();  ///< the same item many times
+    void stopBuying();
 
     // crystallise.cpp: raises the stars of an item
     void startCrystallise() { crystalliseJob = {}; }  ///< the first pass comes at once
@@ -57,17 +59,17 @@ public:
     void stopLuckyWheel();
     static constexpr int luckyWheelMap = 45;
 
-    // stat_raise.cpp: stat raise, intrinsic re-roll, repeated buying
+    // stat_raise.cpp: raises a stat to a chosen value
     void statRaiseStep();
     void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = 16, statTries = {}; }
     bool tryFewerPoints();  ///< false when the raise already asks for single points, or is off
     void setStatTarget(const std::string& text);
+
+    // intrinsic_reroll.cpp: until the chosen intrinsic comes
     void setIntrinsicTarget(int percent);
     void intrinsicStep();
     void stopReroll();
     void onIntrinsicResult(const std::string& text);
-    void autoBuyStep();
-    void stopBuying();
 
     // server_menu.cpp: the server's menus, never the player's own
     static constexpr int nobodyHere = -1;

@@ -115,6 +115,10 @@ void Automation::leaveWheel() {
         client.noticeMain->addChatHint("Đã tắt Auto VQMM (0)");
 }
 
+void Automation::onPickListChoice(int row) {
+    client.xmapHooks->onPickListChoice(row);
+}
+
 bool Automation::isOn(int action) const {
     const ModSwitch* row = findModSwitch(action);
     return row && row->flag(client);

@@ -24,6 +24,7 @@ public:
     void paintMenuButton(DrawSurface& g) override;
     void takeMenuTap() override;
     void leaveWheel() override;
+    void onPickListChoice(int row) override;
     bool isOn(int action) const override;
     std::string onNotice(const std::string& text) override;
 

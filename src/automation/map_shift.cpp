@@ -5,11 +5,11 @@
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "world/data/shared_records.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

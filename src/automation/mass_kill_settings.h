@@ -22,14 +22,16 @@ public:
 
     explicit MassKillSettings(ClientInstance& instance) : client(instance) {}
 
+    void countHit(const MonsterPtr& monster);        ///< for a monster that is about to die
+    void resetSuperHits(const MonsterPtr& monster);  ///< a super monster's death starts the count anew
+
+    // go_back.cpp
     void startGoBack();  ///< does nothing while a run is under way
     void goBackStep();
     void endGoBack();  ///< with the travel that it has begun
     void switchOffGoBack();
-    void onNoWay();                                  ///< its travel can't get there
-    void onServerRefusal();                          ///< a full zone is asked for less often
-    void countHit(const MonsterPtr& monster);        ///< for a monster that is about to die
-    void resetSuperHits(const MonsterPtr& monster);  ///< a super monster's death starts the count anew
+    void onNoWay();          ///< its travel can't get there
+    void onServerRefusal();  ///< a full zone is asked for less often
 
     ClientInstance& client;
 

@@ -11,8 +11,8 @@
 #include "ui/command.h"
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
-#include "world/data/shared_records.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

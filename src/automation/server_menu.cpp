@@ -7,8 +7,8 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/world_actions.h"
-#include "world/data/shared_records.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/scene.h"
 
 namespace {

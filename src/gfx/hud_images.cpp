@@ -49,6 +49,7 @@ constexpr HudPictureRow hudPictures[] = {
     {&HudImages::goldBarImage, "/mainImage/thoivang.png"},
     {&HudImages::gemImage, "/mainImage/myTexture2dimgDiamond.png"},
     {&HudImages::lockedGemImage, "/mainImage/luongkhoa.png"},
+    {&HudImages::ticketImage, "/mainImage/ticket12.png"},
     {&HudImages::starImage, "/mainImage/star.png"},
     {&HudImages::emptyStarImage, "/mainImage/starE.png"},
     {&HudImages::star8Image, "/mainImage/star8.png"},

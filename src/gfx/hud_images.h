@@ -70,6 +70,7 @@ public:
     ImagePtr goldBarImage;
     ImagePtr gemImage;
     ImagePtr lockedGemImage;
+    ImagePtr ticketImage;
     ImagePtr starImage;
     ImagePtr emptyStarImage;
     ImagePtr star8Image;

@@ -22,9 +22,9 @@
 #include "ui/menu.h"
 #include "ui/text_field.h"
 #include "ui/top_hint.h"
-#include "world/data/shared_records.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

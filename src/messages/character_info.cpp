@@ -12,9 +12,9 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "world/data/game_data.h"
-#include "world/data/shared_records.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
+#include "world/people/countdown.h"
 
 namespace {
 

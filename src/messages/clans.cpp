@@ -23,7 +23,8 @@
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/top_hint.h"
-#include "world/data/shared_records.h"
+#include "world/data/clan.h"
+#include "world/data/icon_records.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

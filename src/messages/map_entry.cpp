@@ -12,15 +12,9 @@
 #include "requests/command_codes.h"
 #include "session/map_change.h"
 #include "ui/controls.h"
-#include "world/data/game_data.h"
-#include "world/data/shared_records.h"
-#include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_tiles.h"
-#include "world/map/sky_events.h"
 #include "world/people/character.h"
-#include "world/people/notice_controller.h"
-#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {

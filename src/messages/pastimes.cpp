@@ -12,6 +12,7 @@
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "messages/tab_titles.h"
+#include "panels/achievement_entry.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "requests/command_codes.h"
@@ -20,9 +21,7 @@
 #include "screens/radar_screen.h"
 #include "screens/world/world_screen.h"
 #include "world/data/item.h"
-#include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/players.h"
 
 namespace {
 

@@ -18,7 +18,6 @@
 #include "ui/command.h"
 #include "ui/top_hint.h"
 #include "ui/world_actions.h"
-#include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"

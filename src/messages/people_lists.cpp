@@ -16,11 +16,11 @@
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/top_hint.h"
-#include "ui/ui_records.h"
+#include "ui/chat_entry.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
-#include "world/data/shared_records.h"
 #include "world/people/character.h"
+#include "world/people/flag_image.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

@@ -15,13 +15,13 @@
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
-#include "world/data/shared_records.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/flying_texts.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 #include "world/scene.h"
 
 namespace {

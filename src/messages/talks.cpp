@@ -32,12 +32,12 @@
 #include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/data/shared_records.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

@@ -5,12 +5,12 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "panels/achievement_entry.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "ui/controls.h"
-#include "world/data/shared_records.h"
 
 namespace {
 

@@ -22,7 +22,7 @@
 #include "ui/paint_helper.h"
 #include "ui/popup_box.h"
 #include "ui/screen.h"
-#include "world/data/shared_records.h"
+#include "world/data/icon_records.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

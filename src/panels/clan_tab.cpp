@@ -29,7 +29,8 @@
 #include "ui/text_field.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/data/shared_records.h"
+#include "world/data/clan.h"
+#include "world/data/icon_records.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

@@ -16,13 +16,12 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "world/data/item.h"
-#include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/backdrop.h"
-#include "world/map/map_tiles.h"
 #include "world/people/chat_hint_box.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/scene.h"
 
 namespace {

@@ -1,9 +1,5 @@
 #include <algorithm>
-#include <cstdint>
-#include <string>
 
-#include "base/game_sound.h"
-#include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
@@ -50,37 +46,6 @@ void expectPetPanel(GamePanel& panel, WhichPet which) {
     panel.client.topHint->showDefaultTopHint();
     panel.showGuard = stepsWithoutBack;
     panel.client.panel->petPanelRequested = which;
-}
-
-std::string playerInfoText(const Character& player, const TextTable& texts) {
-    const auto& races = texts.list(textKey::raceNames);
-    const auto ofMaximum = [](std::int64_t value, std::int64_t maximum) {
-        return formatThousandsLong(value) + " / " + formatThousandsLong(maximum);
-    };
-    const auto yesOrNo = [&texts](bool has) { return texts.text(has ? textKey::yes : textKey::no); };
-    std::string text = "Tộc: " + races.at(static_cast<std::size_t>(std::clamp(player.race, 0, 2)));
-    text += "\nHP: " + ofMaximum(player.hp, player.hpMax) + "\nKI: " + ofMaximum(player.mp, player.mpMax) +
-            "\nSĐ: " + formatThousandsLong(player.damage);
-    const struct {
-        const char* caption;
-        int percent;
-    } percents[] = {
-        {"Chí mạng", player.critPercent},
-        {"Sát thương chí mạng", player.critDamage},
-        {"Giảm sát thương", player.damageReduction},
-        {"Sát thương cuối", player.finalDamage},
-        {"Phản sát thương", player.damageReflect},
-        {"Né đòn", player.dodge},
-        {"Hút HP", player.hpDrain},
-        {"Hút KI", player.kiDrain},
-        {"Giảm TDHS", player.reviveTimeCutPercent},
-    };
-    for (const auto& line : percents)
-        text += std::string("\n") + line.caption + ": " + std::to_string(line.percent) + "%";
-    return text + "\nGiảm TDHS: " + std::to_string(player.reviveTimeCutSeconds) +
-           " giây\nKháng TDHS: " + yesOrNo(player.reviveResist) +
-           "\nKháng lạnh: " + yesOrNo(player.freezeResist) + "\nVô hình: " + yesOrNo(player.invisible) +
-           "\nDịch chuyển: " + yesOrNo(player.teleport) + "\n";
 }
 
 }  // namespace
@@ -133,11 +98,6 @@ void GamePanel::openPanelInput() {
     openPrompt(client.texts->text(textKey::enterWorldChat), "Chat", InputMode::text);
 }
 
-void GamePanel::showPlayerInfo() {
-    openTextLines(*this, PanelKind::textLines,
-                  playerInfoText(*client.players->getMyCharacter(), *client.texts));
-}
-
 void GamePanel::openCollection() {
     back();
     constexpr int listCards = 0, noCard = -1;
@@ -153,9 +113,4 @@ void GamePanel::requestPet1() {
 void GamePanel::requestPet2() {
     client.requests->requestPetInfoAlt();
     expectPetPanel(*this, WhichPet::second);
-}
-
-void GamePanel::layoutSettings() {
-    client.settingsActions->buildSettingsList();
-    layoutRows(*this, client.panelShared->settingTexts.size());
 }

@@ -237,11 +237,9 @@ public:
     void paintFunctions(DrawSurface& g);
     void selectFunction();
     void openPanelInput();  ///< asks for a line of world chat, which has its price
-    void showPlayerInfo();
     void openCollection();
     void requestPet1();
     void requestPet2();
-    void layoutSettings();
 
     // zone_list.cpp: the zones of the map
     void openZoneList() override;
@@ -254,7 +252,7 @@ public:
     void paintAchievements(DrawSurface& g);
     void claimAchievement();
 
-    // pet_view.cpp: a pet's equipment, skills and commands
+    // disciple_view.cpp: a disciple's equipment, skills and commands
     void openPetPanel();
     void openPet2Panel();
     void layoutPetEquipment(WhichPet which);
@@ -306,41 +304,57 @@ public:
     void paintFriends(DrawSurface& g);
     void paintEnemies(DrawSurface& g);
 
-    // message_lists.cpp: chat lines, ranking, notices
+    // message_list.cpp: what players have said
     void addMessage(const std::shared_ptr<ChatEntry>& entry) override;  ///< on top; keeps 20
     void openMessages() override;
     void layoutMessages();
     void selectMessage();
     void showMessagePopup(const ChatEntry& entry);
     void paintMessages(DrawSurface& g);
+
+    // ranking_list.cpp: the best players
     void openTopList(int mode);
     void layoutTopList();
     void selectTopEntry();
     void showRankEntryPopup(const RankEntry& entry);
     void paintTopList(DrawSurface& g);
+
+    // notice_list.cpp: notices and help
     void openNotices();
     void selectNotice();
     void openNoticeText();
     void paintNotices(DrawSurface& g);
     void paintNoticeText(DrawSurface& g);
 
-    // mod_lists.cpp: plain lists of travel goals, flags, settings, account entries
+    // pick_list.cpp: where a capsule can carry the player
     void openPickList();
     void layoutPickList();
     void paintPickList(DrawSurface& g);
+
+    // flag_list.cpp: flags that tell friend from foe
     void openFlagList();
     void layoutFlagList();
     void paintFlagList(DrawSurface& g);
     void selectFlag();
+
+    // settings_list.cpp: the client's settings, and the automation's switches
+    void layoutSettings();
     void paintSettings(DrawSurface& g);
     void selectSetting();
-    void layoutAccountList();
-    void paintAccountList(DrawSurface& g);
-    void selectAccountEntry();
     void layoutSingleList();
     void paintSingleList(DrawSurface& g);
     void selectSingleList();
-    void paintTextLines(DrawSurface& g);
+
+    // account_list.cpp: protection code, friends, enemies, messages, gems
+    void layoutAccountList();
+    void paintAccountList(DrawSurface& g);
+    void selectAccountEntry();
+
+    // player_info.cpp: the player's own values
+    void showPlayerInfo();
+
+    // list_rows.cpp
+    void paintTextLines(DrawSurface& g);  ///< of an open notice or the player's values
 
     ClientInstance& client;
     const PanelRole role;

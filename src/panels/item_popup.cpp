@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "automation/item_auto.h"
 #include "base/logger.h"
 #include "base/step_clock.h"
 #include "base/text_util.h"
@@ -23,6 +22,7 @@
 #include "ui/menu.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
+#include "world/data/item_auto.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/people/posed_figure.h"

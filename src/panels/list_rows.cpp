@@ -1,7 +1,10 @@
 #include "panels/list_rows.h"
 
 #include <algorithm>
+#include <string>
+#include <vector>
 
+#include "base/game_sound.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -9,12 +12,17 @@
 #include "gfx/hud_images.h"
 #include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
 #include "host/client_instance.h"
+#include "panels/game_panel.h"
 #include "panels/item_row.h"
 #include "panels/panel_shared.h"
 #include "ui/info_popup.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
+#include "world/data/item.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 
@@ -136,4 +144,16 @@ void openTextLines(GamePanel& panel, PanelKind kind, const std::string& text) {
     panel.rowCount = static_cast<int>(lines.size());
     panel.resetSelection();
     panel.restoreScroll(panel.rowCount * linePitch);
+}
+
+void GamePanel::paintTextLines(DrawSurface& g) {
+    constexpr int linePitch = 15;
+    const GameFont& font = client.fonts->font(5);
+    startList(g);
+    int y = listY;
+    for (const std::string& line : client.panelShared->wrappedTextLines) {
+        if (isRowVisible(y, rowH)) font.drawString(g, line, listX + 5, y + 6, alignLeft);
+        y += linePitch;
+    }
+    paintScrollBar(g);
 }

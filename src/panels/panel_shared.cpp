@@ -18,7 +18,6 @@ struct PanelPicture {
 
 constexpr PanelPicture panelPictures[] = {
     {&PanelShared::newMarkImage, "new"},
-    {&PanelShared::ticketImage, "ticket12"},
     {&PanelShared::powerGainImage, "myTexture2dup"},
     {&PanelShared::powerLossImage, "myTexture2ddown"},
 };

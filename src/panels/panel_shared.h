@@ -14,14 +14,6 @@ class ClientInstance;
 class GamePanel;
 struct AchievementEntry;
 
-/// Potential cost of the next step of the critical chance, by the base chance.
-inline constexpr std::array<std::int64_t, 14> critCostTable = {
-    50'000'000,      250'000'000,     1'250'000'000,   5'000'000'000,  15'000'000'000,
-    30'000'000'000,  45'000'000'000,  60'000'000'000,  75'000'000'000, 90'000'000'000,
-    110'000'000'000, 130'000'000'000, 150'000'000'000, 170'000'000'000};
-
-inline constexpr std::array zoneLoadColours = {0x00AA00, 0xE0F812, 0xD80000};  ///< by load state
-
 /// What a row of the functions tab opens.
 enum class PanelFunction {
     notices,
@@ -59,7 +51,6 @@ public:
 
     ImagePtr worldMapImage;  ///< of the current planet; dropped when the panel closes
     ImagePtr newMarkImage;
-    ImagePtr ticketImage;
     ImagePtr powerGainImage;
     ImagePtr powerLossImage;
     std::array<ImagePtr, 4> frameMarkImages;  ///< each loaded when first needed

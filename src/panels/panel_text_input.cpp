@@ -13,11 +13,9 @@
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "ui/ui_records.h"
+#include "world/data/clan.h"
 #include "world/data/item.h"
-#include "world/data/shared_records.h"
 #include "world/people/character.h"
-#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {

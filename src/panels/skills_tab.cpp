@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -10,7 +9,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
-#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -25,6 +23,7 @@
 #include "ui/dialogs.h"
 #include "ui/mod_actions.h"
 #include "ui/world_actions.h"
+#include "world/data/potential_costs.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"

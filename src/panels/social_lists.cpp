@@ -10,7 +10,7 @@
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "ui/command.h"
-#include "ui/ui_records.h"
+#include "ui/chat_entry.h"
 #include "world/people/character.h"
 
 namespace {

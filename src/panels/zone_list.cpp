@@ -1,20 +1,22 @@
+#include <array>
 #include <string>
 
-#include "automation/travel_hooks.h"
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
-#include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/automation_base.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 
 namespace {
+
+constexpr std::array zoneLoadColours = {0x00AA00, 0xE0F812, 0xD80000};  ///< by load state
 
 void paintZone(const GamePanel& panel, DrawSurface& g, const ListRow& row, const ZoneRow& zone) {
     constexpr int busy = 1;
@@ -64,7 +66,7 @@ void GamePanel::selectZone() {
         if (player.hp <= 0 || player.status == CharStatus::DeadLying) return;
         client.topHint->showDefaultTopHint();
         if (isPickList)
-            client.xmapHooks->onPickListChoice(row);
+            client.automation->onPickListChoice(row);
         else
             client.requests->changeZone(row);
     });

@@ -11,7 +11,6 @@
 #include "gfx/shadowed_text.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
-#include "panels/panel_shared.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
@@ -73,7 +72,7 @@ void LuckyWheelScreen::paintMoney(DrawSurface& g) {
     paintAmount(client.hudImages->goldImage, 229, 8, player.goldText, 216);
     paintAmount(client.hudImages->gemImage, 150, 7, player.gemsText, 140);
     paintAmount(client.hudImages->lockedGemImage, 90, 8, player.bonusGemsText, 80);
-    paintAmount(client.panelShared->ticketImage, 40, 8, std::to_string(tickets), 30);
+    paintAmount(client.hudImages->ticketImage, 40, 8, std::to_string(tickets), 30);
 }
 
 void LuckyWheelScreen::paintCost(DrawSurface& g) {
@@ -87,7 +86,7 @@ void LuckyWheelScreen::paintCost(DrawSurface& g) {
         g.drawImage(client.hudImages->lockedGemImage, edge - 119, 22, DrawAnchors::CENTER);
         g.drawImage(client.hudImages->gemImage, edge - 122, 22, DrawAnchors::CENTER);
     }
-    g.drawImage(client.panelShared->ticketImage, edge - 60, 22, DrawAnchors::CENTER);
+    g.drawImage(client.hudImages->ticketImage, edge - 60, 22, DrawAnchors::CENTER);
     const auto paintLoss = [&](std::int64_t amount, int x) {
         client.fonts->font(15).drawStringEdged(g, " -" + std::to_string(amount), edge - x, 17, alignLeft);
     };

@@ -22,7 +22,8 @@ public:
                             const std::string& text) = 0;  ///< to a prompt of its own
     virtual void onTarget(const Focusable& target) = 0;    ///< the player has aimed at it
     virtual void onTickerText(const std::string& text) = 0;
-    virtual void leaveWheel() = 0;  ///< the player has closed its screen
+    virtual void leaveWheel() = 0;               ///< the player has closed its screen
+    virtual void onPickListChoice(int row) = 0;  ///< where to travel
 
     virtual bool isOn(int action) const = 0;  ///< the feature that this action of modAction switches
 

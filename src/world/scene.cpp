@@ -5,7 +5,6 @@
 #include "base/math_util.h"
 #include "gfx/draw_surface.h"
 #include "host/client_instance.h"
-#include "world/data/shared_records.h"
 #include "world/data/task_record.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/battle_zone_info.h"
@@ -15,6 +14,7 @@
 #include "world/people/bean_tree.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 
 Scene::Scene(ClientInstance& instance) : client(instance) {}

@@ -1,8 +1,8 @@
 #include "automation/auto_kill_pick.h"
 #include "automation/mass_kill_settings.h"
 #include "tests/automation/player_with_helpers.h"
-#include "world/data/shared_records.h"
 #include "world/map/item_map.h"
+#include "world/point_rect.h"
 #include "world/scene.h"
 
 namespace {

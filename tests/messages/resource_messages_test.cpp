@@ -21,8 +21,9 @@
 #include "tests/support/sent_requests.h"
 #include "tests/support/wait_until.h"
 #include "ui/dialogs.h"
-#include "world/data/shared_records.h"
+#include "world/data/icon_records.h"
 #include "world/people/notice_controller.h"
+#include "world/point_rect.h"
 
 namespace {
 

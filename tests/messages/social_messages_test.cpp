@@ -14,10 +14,11 @@
 #include "ui/command.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "world/data/shared_records.h"
+#include "world/data/clan.h"
 #include "world/data/task_record.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

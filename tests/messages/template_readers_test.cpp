@@ -9,9 +9,9 @@
 #include "tests/support/headless_client.h"
 #include "world/data/game_data.h"
 #include "world/data/item_templates.h"
-#include "world/data/shared_records.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster_template.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/skills/skill_registry.h"
 

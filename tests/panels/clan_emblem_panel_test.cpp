@@ -8,7 +8,7 @@
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
-#include "world/data/shared_records.h"
+#include "world/data/icon_records.h"
 
 TEST(ClanEmblemPanel, SendsTheChosenEmblemOnceAndSlidesOut) {
     HeadlessApp host;

@@ -6,10 +6,10 @@
 #include "requests/command_codes.h"
 #include "session/logout.h"
 #include "tests/panels/panel_fixture.h"
+#include "ui/chat_entry.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/text_prompt.h"
-#include "ui/ui_records.h"
 
 namespace {
 

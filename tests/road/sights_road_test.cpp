@@ -11,7 +11,7 @@
 #include "tests/road/road.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
-#include "world/data/shared_records.h"
+#include "world/data/icon_records.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_tiles.h"

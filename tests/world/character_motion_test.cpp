@@ -3,10 +3,10 @@
 #include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "ui/command.h"
-#include "world/data/shared_records.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "tests/support/sent_requests.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
-#include "world/data/shared_records.h"
+#include "world/data/icon_records.h"
 #include "world/people/players.h"
 
 namespace {

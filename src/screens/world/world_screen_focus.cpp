@@ -17,7 +17,7 @@
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "ui/world_actions.h"
-#include "world/data/shared_records.h"
+#include "world/data/clan.h"
 #include "world/data/task_record.h"
 #include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
@@ -29,7 +29,9 @@
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 

@@ -25,7 +25,6 @@
 #include "ui/panel_base.h"
 #include "ui/popup_box.h"
 #include "ui/screen.h"
-#include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/backdrop.h"
 #include "world/map/battle_zone_info.h"
@@ -33,6 +32,7 @@
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

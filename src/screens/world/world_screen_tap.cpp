@@ -12,7 +12,6 @@
 #include "ui/dialogs.h"
 #include "ui/info_panel.h"
 #include "ui/text_prompt.h"
-#include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/backdrop.h"
 #include "world/map/item_map.h"
@@ -25,6 +24,7 @@
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 #include "world/scene.h"
 
 namespace {

@@ -9,11 +9,11 @@
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/top_hint.h"
-#include "world/data/shared_records.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 
 namespace {
 

@@ -14,13 +14,13 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/item.h"
-#include "world/data/shared_records.h"
 #include "world/data/task_record.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/chat_hint_box.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 #include "world/skills/skill.h"
 
 namespace {

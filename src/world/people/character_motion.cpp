@@ -7,11 +7,11 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/world_base.h"
-#include "world/data/shared_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 #include "world/scene.h"
 
 namespace {

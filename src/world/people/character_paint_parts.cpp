@@ -19,7 +19,7 @@
 #include "requests/request_sender.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
-#include "world/data/shared_records.h"
+#include "world/data/icon_records.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
 #include "world/map/map_tiles.h"

@@ -5,11 +5,11 @@
 #include "host/client_instance.h"
 #include "ui/controls.h"
 #include "ui/top_hint.h"
-#include "world/data/shared_records.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
+#include "world/point_rect.h"
 #include "world/scene.h"
 
 namespace {

@@ -7,7 +7,7 @@
 
 #include "ui/command_ptr.h"
 #include "ui/listeners.h"
-#include "ui/ui_records.h"
+#include "ui/chat_entry.h"
 
 class ClientInstance;
 class DrawSurface;

@@ -2,13 +2,10 @@
 #include <string>
 #include <vector>
 
-#include "base/game_sound.h"
 #include "base/mod_config.h"
-#include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
@@ -17,7 +14,6 @@
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
-#include "panels/settings_actions.h"
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
 #include "screens/front/login_form_screen.h"
@@ -31,25 +27,6 @@
 #include "world/people/players.h"
 
 namespace {
-
-void paintFlag(GamePanel& panel, DrawSurface& g, const ListRow& row, const Item& flag) {
-    if (!flag.itemTemplate) return;
-    ClientInstance& client = panel.client;
-    client.fonts->font(12).drawString(g, flag.itemTemplate->name, row.x + 31, row.y + 1, alignLeft);
-    if (flag.options.empty()) return;
-    client.fonts->font(16).drawString(g, itemOptionText(flag, OptionLine::first), row.x + 31, row.y + 11,
-                                      alignLeft);
-    client.smallImages->drawSmallImage(g, flag.itemTemplate->iconId, row.x + 12, row.y + row.height / 2, 0,
-                                       DrawAnchors::CENTER);
-}
-
-void askToChangeWindow(GamePanel& panel) {
-    const TextTable& texts = *panel.client.texts;
-    panel.client.dialogs->showTwoCommandDialog(
-        texts.text(textKey::askToChangeWindow),
-        panel.makeCommand(texts.text(textKey::yes), panelAction::changeScreenSize),
-        panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog));
-}
 
 std::string urlEncoded(const std::string& text) {
     constexpr char digits[] = "0123456789ABCDEF";
@@ -99,62 +76,6 @@ std::vector<int> accountCaptionKeys(const ClientInstance& client) {
 
 }  // namespace
 
-void GamePanel::openPickList() {
-    openKind(PanelKind::pickList);
-    appearAtOnce();
-}
-
-void GamePanel::layoutPickList() {
-    layoutRows(*this, pickListLines.size());
-}
-
-void GamePanel::paintPickList(DrawSurface& g) {
-    paintRows(*this, g, [&](const ListRow& row) {
-        fillRow(g, row);
-        client.fonts->font(2).drawString(g, textAt(pickListLines, row.index), 5, row.y + 1, alignLeft);
-        client.fonts->font(14).drawString(g, textAt(pickListDetails, row.index), 5, row.y + 11, alignLeft);
-    });
-}
-
-void GamePanel::openFlagList() {
-    openKind(PanelKind::flags);
-}
-
-void GamePanel::layoutFlagList() {
-    layoutRows(*this, flagList.size(), Selection::keep);
-    appearAtOnce();
-}
-
-void GamePanel::paintFlagList(DrawSurface& g) {
-    paintRows(*this, g, [&](const ListRow& row) {
-        fillRow(g, row, 26);
-        fillIconCell(g, row, 24);
-        if (const ItemPtr flag = entryAt(flagList, row.index)) paintFlag(*this, g, row, *flag);
-    });
-}
-
-void GamePanel::selectFlag() {
-    if (selectedRow < 0) return;
-    showRowMenu({makeCommand(client.texts->text(textKey::changeFlag), panelAction::changeFlag, selectedRow),
-                 makeCommand(client.texts->text(textKey::close), panelAction::closeFlagMenu)},
-                selectedRow);
-}
-
-void GamePanel::paintSettings(DrawSurface& g) {
-    paintTextRows(*this, g, client.panelShared->settingTexts, alignLeft);
-}
-
-void GamePanel::selectSetting() {
-    const std::vector<PanelSetting>& settings = client.panelShared->settings;
-    if (selectedRow < 0 || selectedRow >= std::ssize(settings)) return;
-    switch (settings[static_cast<std::size_t>(selectedRow)]) {
-        case PanelSetting::sound: client.settingsActions->toggleSound(); break;
-        case PanelSetting::windowSize: askToChangeWindow(*this); break;
-        case PanelSetting::lowGraphics: client.settingsActions->toggleLowGraphic(); break;
-        case PanelSetting::inputMode: client.settingsActions->toggleInputMode(); break;
-    }
-}
-
 void GamePanel::layoutAccountList() {
     std::vector<std::string>& captions = client.panelShared->accountTexts;
     captions.clear();
@@ -184,29 +105,4 @@ void GamePanel::selectAccountEntry() {
             appearAtOnce();
             break;
     }
-}
-
-void GamePanel::layoutSingleList() {
-    client.settingsActions->buildModToggleList();
-    layoutRows(*this, client.panelShared->modToggleTexts.size());
-}
-
-void GamePanel::paintSingleList(DrawSurface& g) {
-    paintTextRows(*this, g, client.panelShared->modToggleTexts, alignLeft);
-}
-
-void GamePanel::selectSingleList() {
-    if (selectedRow >= 0) client.settingsActions->buildModToggleList();
-}
-
-void GamePanel::paintTextLines(DrawSurface& g) {
-    constexpr int linePitch = 15;
-    const GameFont& font = client.fonts->font(5);
-    startList(g);
-    int y = listY;
-    for (const std::string& line : client.panelShared->wrappedTextLines) {
-        if (isRowVisible(y, rowH)) font.drawString(g, line, listX + 5, y + 6, alignLeft);
-        y += linePitch;
-    }
-    paintScrollBar(g);
 }

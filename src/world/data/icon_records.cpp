@@ -1,19 +1,9 @@
-#include "world/data/shared_records.h"
+#include "world/data/icon_records.h"
 
 #include <algorithm>
-#include <array>
 
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-
-std::string ClanMember::pickText(ClientInstance& client, int role) {
-    constexpr std::array roleTexts = {textKey::clanLeader, textKey::clanDeputy, textKey::members};
-    return role >= 0 && role < static_cast<int>(roleTexts.size())
-               ? client.texts->text(roleTexts[static_cast<std::size_t>(role)])
-               : "";
-}
 
 void IdRecordTables::addIdRecord(const IdRecordPtr& record) {
     client.requests->requestIdRecord(record->recordId);

@@ -1,0 +1,27 @@
+
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/list_rows.h"
+#include "world/data/item.h"
+#include "world/people/character.h"
+
+void GamePanel::openPickList() {
+    openKind(PanelKind::pickList);
+    appearAtOnce();
+}
+
+void GamePanel::layoutPickList() {
+    layoutRows(*this, pickListLines.size());
+}
+
+void GamePanel::paintPickList(DrawSurface& g) {
+    paintRows(*this, g, [&](const ListRow& row) {
+        fillRow(g, row);
+        client.fonts->font(2).drawString(g, textAt(pickListLines, row.index), 5, row.y + 1, alignLeft);
+        client.fonts->font(14).drawString(g, textAt(pickListDetails, row.index), 5, row.y + 11, alignLeft);
+    });
+}

@@ -1,0 +1,83 @@
+#include <string>
+
+#include "gfx/draw_anchors.h"
+#include "gfx/draw_surface.h"
+#include "gfx/game_font.h"
+#include "gfx/picture_files.h"
+#include "gfx/small_image_source.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
+#include "host/app.h"
+#include "host/client_instance.h"
+#include "panels/game_panel.h"
+#include "panels/list_rows.h"
+#include "panels/panel_actions.h"
+#include "requests/request_sender.h"
+#include "world/data/game_data_records.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+namespace {
+
+void paintRankHead(const GamePanel& panel, DrawSurface& g, const ListRow& row, const RankEntry& entry) {
+    SmallImageSource& pictures = *panel.client.smallImages;
+    if (entry.headIconId != -1)
+        pictures.drawSmallImage(g, entry.headIconId, row.x, row.y, 0, DrawAnchors::TOP_LEFT);
+    else if (const PartFrame* head = standingHead(panel.client, entry.headId))
+        pictures.drawSmallImage(g, head->imageId, row.x + head->dx, row.y + row.height - 1, 0,
+                                DrawAnchors::BOTTOM_LEFT);
+}
+
+void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const RankEntry& entry) {
+    ClientInstance& client = panel.client;
+    const bool isOwn = entry.playerId == client.players->getMyCharacter()->charId;
+    fillPersonRow(g, row);
+    paintRankHead(panel, g, row, entry);
+    client.fonts->font(isOwn ? 1 : 7).drawString(g, entry.name, row.x + personTextX, row.y, alignLeft);
+    client.fonts->font(16).drawString(g, entry.infoText, row.right() - 5, row.y + 11, alignRight);
+    if (!panel.hideRankNumbers)
+        client.fonts->font(12).drawString(
+            g, client.texts->text(textKey::rank) + ": " + std::to_string(entry.rank), row.x + personTextX,
+            row.y + 11, alignLeft);
+}
+
+}  // namespace
+
+void GamePanel::openTopList(int mode) {
+    constexpr int plainRanking = 0, withoutNumbers = 3;
+    pickAsksServer = mode != plainRanking;
+    hideRankNumbers = mode == withoutNumbers;
+    openKind(PanelKind::ranking);
+}
+
+void GamePanel::layoutTopList() {
+    layoutRows(*this, rankingList.size(), Selection::keep);
+    appearAtOnce();
+}
+
+void GamePanel::selectTopEntry() {
+    const RankEntryPtr entry = entryAt(rankingList, selectedRow);
+    if (!entry) return;
+    if (pickAsksServer && (!hideRankNumbers || entry->extraText.empty())) {
+        client.requests->requestTopList(rankingTitle, selectedRow);
+        return;
+    }
+    const TextTable& texts = *client.texts;
+    showRowMenu({hideRankNumbers
+                     ? makeCommand(texts.text(textKey::close), panelAction::closeRankMenu)
+                     : makeCommand(texts.list(textKey::playerCommands).at(0), panelAction::challenge, entry)},
+                selectedRow);
+    showRankEntryPopup(*entry);
+}
+
+void GamePanel::showRankEntryPopup(const RankEntry& entry) {
+    const std::string rank = hideRankNumbers ? "" : "\n|1|Top " + std::to_string(entry.rank);
+    showTextPopup(*this, "|0|1|" + entry.name + rank + "\n|1|" + entry.infoText + "\n|2|" + entry.extraText);
+    popupPartIds = {entry.headId, entry.bodyId, entry.legId};
+}
+
+void GamePanel::paintTopList(DrawSurface& g) {
+    paintRows(*this, g, [&](const ListRow& row) {
+        if (const RankEntryPtr entry = entryAt(rankingList, row.index)) paintRank(*this, g, row, *entry);
+    });
+}

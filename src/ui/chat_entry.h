@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "world/entities.h"
+
+class GameFont;
+
+/// One chat line: in the speech bubbles, and in the message, friend and enemy lists.
+struct ChatEntry {
+    ChatEntry() = default;
+    explicit ChatEntry(const std::string& line) : text(line) {}
+    ChatEntry(const std::string& line, GameFont* lineFont, int ms) : text(line), font(lineFont), showMs(ms) {}
+
+    std::string text;
+    GameFont* font = nullptr;  ///< none means font 12
+    int showMs = 0;            ///< of a line that no countdown ends
+    CharacterPtr speaker;
+    bool speakerFont = false;  ///< chooses between the two fonts of the speaker's name
+    bool online = false;       ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
+    int countdown = 0;         ///< steps of the countdown bar left
+    int countdownTotal = 0;
+    std::int64_t lastTick = 0;
+};
+using ChatEntryPtr = std::shared_ptr<ChatEntry>;
