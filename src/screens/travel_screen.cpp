@@ -16,6 +16,7 @@
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
+#include "ui/menu.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 
@@ -43,6 +44,7 @@ void TravelScreen::open(int seconds, int tripKind) {
     totalSeconds = seconds;
     lastSecondTime = now = client.now();
     kind = tripKind;
+    client.menu->showing = false;  // the automatic travel has answered behind it
     switchToMe();
 }
 

@@ -9,6 +9,9 @@
 #include "practice/server/place_messages.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
+#include "screens/lucky_wheel_screen.h"
+#include "screens/radar_screen.h"
+#include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/logout.h"
 #include "session/map_change.h"
@@ -170,6 +173,9 @@ const UnderWay thingsUnderWay[] = {
          at.client.panel->show();
          at.client.panelShared->makeSecondPanel().show();
      }},
+    {"on a journey", [](Endings& at) { at.client.travelScreen->open(30, 0); }},
+    {"at the wheel", [](Endings& at) { at.client.luckyWheelScreen->switchToMe(); }},
+    {"looking at his cards", [](Endings& at) { at.client.radarScreen->switchToMe(); }},
     {"with tiles awaited", [](Endings& at) { at.changeMap(unknownMap); }},
     {"in a vehicle, with tiles awaited",
      [](Endings& at) {

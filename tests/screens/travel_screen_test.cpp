@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "gfx/text_keys.h"
 #include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
+#include "ui/menu.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 
@@ -47,8 +49,10 @@ TEST_F(TravelScreenTest, AGemBringsThePlayerThereAtOnce) {
     client.players->getMyCharacter()->gems = 1;
     trip.open(1000, 1);
     EXPECT_FALSE(trip.centre);
+    client.menu->showMenu({client.dialogs->makeCommand(textKey::ok, canvasAction::dismiss)});
     trip.open(1000, 0);
     ASSERT_TRUE(trip.centre);
+    EXPECT_FALSE(client.menu->showing) << "it would lie over the button";
     trip.perform(1, {});
     EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
     trip.perform(2, {});
