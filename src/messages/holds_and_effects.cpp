@@ -114,7 +114,7 @@ void onCharacterEffect(ClientInstance& client, ByteReader& in) {
     if (sub == removeAll) who->removeCharEffect(-1, 0);
 }
 
-constexpr MessageRow holdTable[] = {
+constexpr MessageRow holdAndEffectTable[] = {
     {Cmd::fusion, "FUSION", onFusion, AnsweredBy::controller2},
     {Cmd::timedIcon, "TIMED_ICON", onTimedIcon, AnsweredBy::controller2},
     {Cmd::holdEffect, "HOLD_EFFECT", onHoldEffect, AnsweredBy::controller2},
@@ -123,4 +123,4 @@ constexpr MessageRow holdTable[] = {
 
 }  // namespace
 
-const TopicRows holdRows = holdTable;
+const TopicRows holdAndEffectRows = holdAndEffectTable;

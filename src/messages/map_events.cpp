@@ -5,11 +5,8 @@
 
 #include "automation/travel_hooks.h"
 #include "base/byte_reader.h"
-#include "base/logger.h"
 #include "base/read_list.h"
-#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
-#include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
@@ -17,77 +14,21 @@
 #include "requests/command_codes.h"
 #include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
-#include "ui/dialogs.h"
-#include "ui/menu.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/timed_effect.h"
-#include "world/map/battle_zone_info.h"
+#include "world/map/map_ambient_effect.h"
 #include "world/map/sky_events.h"
-#include "world/people/bean_tree.h"
+#include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
-#include "world/skills/skill_effect_list.h"
 
 namespace {
 
 struct PickListRow {
     std::string line, detail;
 };
-
-void restartTreeClock(NpcWithButton& tree, int seconds) {
-    tree.secondsLeft = seconds;
-    tree.lastSecondTime = tree.nowTime = tree.client.now();
-    tree.showButton = true;
-}
-
-void onBattleZoneStart(ClientInstance& client, ByteReader& in) {
-    const int map = in.readShort();
-    const std::string left = in.readUTF();
-    const std::string right = in.readUTF();
-    const int maximum = in.readInt();
-    const int seconds = in.readShort();
-    const auto zone =
-        std::make_shared<BattleZoneInfo>(map, left, right, maximum, seconds, client.stepClock->frameTime);
-    zone->lifeCount = in.readByte();
-    client.scene->battleZone = zone;
-}
-
-void onBattleZoneScores(ClientInstance& client, ByteReader& in) {
-    const int left = in.readInt();
-    const int right = in.readInt();
-    if (BattleZoneInfo* zone = client.scene->battleZone.get()) zone->setZoneScores(0, left, right);
-}
-
-void onBattleZoneEnd(ClientInstance& client, ByteReader& in) {
-    const int result = in.readByte();
-    const int effect = result == 1 || result == 2 ? result : 0;
-    client.scene->battleZone = nullptr;
-    client.skillEffects->addServerEffect(effect, -1, 0, client.display->halfWidth, client.display->halfHeight,
-                                         0, 0, -1, {});
-}
-
-void onBattleZoneMarks(ClientInstance& client, ByteReader& in) {
-    const int left = in.readByte();
-    const int right = in.readByte();
-    if (BattleZoneInfo* zone = client.scene->battleZone.get()) zone->setZoneMarks(0, left, right);
-}
-
-void onBattleZoneTimer(ClientInstance& client, ByteReader& in) {
-    const int seconds = in.readShort();
-    if (BattleZoneInfo* zone = client.scene->battleZone.get())
-        zone->setZoneTimer(0, seconds, client.stepClock->frameTime);
-}
-
-constexpr MessageRow battleZoneMessages[] = {
-    {0, "BATTLE_ZONE_START", onBattleZoneStart}, {1, "BATTLE_ZONE_SCORES", onBattleZoneScores},
-    {2, "BATTLE_ZONE_END", onBattleZoneEnd},     {4, "BATTLE_ZONE_MARKS", onBattleZoneMarks},
-    {5, "BATTLE_ZONE_TIMER", onBattleZoneTimer},
-};
-
-void handleBattleZoneMessage(ClientInstance& client, ByteReader& in) {
-    if (in.readByte() == 0) runRow(battleZoneMessages, in.readUnsignedByte(), client, in);
-}
 
 void onPickList(ClientInstance& client, ByteReader& in) {
     constexpr int leastRowBytes = 4;
@@ -161,70 +102,6 @@ void onMapTimedEffect(ClientInstance& client, ByteReader& in) {
     effect->setMapText(id, text, seconds);
 }
 
-void onTreeState(ClientInstance& client, ByteReader& in) {
-    const std::shared_ptr<NpcWithButton> tree = client.scene->beanTree;
-    if (!tree) return;
-    client.logger->debugLog("toi duoc day");
-    const int imageId = in.readShort();
-    const std::string name = in.readUTF();
-    const int spareA = in.readShort();
-    const int spareB = in.readShort();
-    const int level = in.readByte();
-    const int beans = in.readShort();
-    const int capacity = in.readShort();
-    const std::string info = in.readUTF();
-    const int seconds = in.readInt();
-    const auto places = readList(in, in.readByte(), 2, [&](int) {
-        return std::pair{in.readByte(), in.readByte()};
-    });
-    const bool isUpgrading = in.readBoolean();
-
-    tree->treeImageId = imageId;
-    tree->treeName = name;
-    tree->spareA = spareA;
-    tree->spareB = spareB;
-    tree->treeLevel = level;
-    tree->beanCount = beans;
-    tree->beanCapacity = capacity;
-    tree->treeInfoText = info;
-    tree->growSecondsTotal = seconds;
-    tree->upgrading = isUpgrading;
-    tree->beanX.clear();
-    tree->beanY.clear();
-    for (const auto& [x, y] : places) {
-        tree->beanX.push_back(x);
-        tree->beanY.push_back(y);
-    }
-    client.logger->debugLog("curr Peas= " + std::to_string(beans));
-    restartTreeClock(*tree, seconds);
-}
-
-void onTreeMenu(ClientInstance& client, ByteReader& in) {
-    client.menu->showMenu(readCaptions(client, in, "Loi MAGIC_TREE ", canvasAction::fixedNpcEntry));
-}
-
-void onTreeHarvest(ClientInstance& client, ByteReader& in) {
-    const int beansLeft = in.readShort();
-    const int seconds = in.readInt();
-    const std::shared_ptr<NpcWithButton> tree = client.scene->beanTree;
-    if (!tree) return;
-    tree->beanCountAfterHarvest = beansLeft;
-    restartTreeClock(*tree, seconds);
-    tree->harvesting = true;
-}
-
-constexpr MessageRow treeMessages[] = {
-    {0, "TREE_STATE", onTreeState},
-    {1, "TREE_MENU", onTreeMenu},
-    {2, "TREE_HARVEST", onTreeHarvest},
-};
-
-void onMagicTree(ClientInstance& client, ByteReader& in) {
-    const int action = in.readByte();
-    client.logger->debugLog("act= " + std::to_string(action));
-    runRow(treeMessages, action, client, in);
-}
-
 void onTransport(ClientInstance& client, ByteReader& in) {
     const int seconds = in.readShort();
     client.travelScreen->open(seconds, in.readByte());
@@ -263,16 +140,19 @@ void onMapAnimation(ClientInstance& client, ByteReader& in) {
         std::make_shared<EffectAnimation>(client, effect, x, y, layer, loops, readShortOr(in, onePlay)));
 }
 
+void onZoneList(ClientInstance& client, ByteReader& in) {
+    client.world->readZoneList(in);
+}
+
 constexpr MessageRow mapEventTable[] = {
-    {Cmd::battleZone, "BATTLE_ZONE", handleBattleZoneMessage},
     {Cmd::mapTimedEffect, "MAP_TIMED_EFFECT", onMapTimedEffect},
     {Cmd::pickList, "PICK_LIST", onPickList},
     {Cmd::summonEvent, "SUMMON_EVENT", onSummonEvent},
-    {Cmd::magicTree, "MAGIC_TREE", onMagicTree},
     {Cmd::transport, "TRANSPORT", onTransport, AnsweredBy::controller2},
     {Cmd::worldState, "WORLD_STATE", onWorldState, AnsweredBy::controller2},
     {Cmd::npcCountdown, "NPC_COUNTDOWN", onNpcCountdown, AnsweredBy::controller2},
     {Cmd::mapAnimation, "MAP_ANIMATION", onMapAnimation, AnsweredBy::controller2},
+    {Cmd::zoneList, "OPEN_UIZONE", onZoneList},
 };
 
 }  // namespace

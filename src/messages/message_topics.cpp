@@ -3,11 +3,13 @@
 #include <cstdint>
 
 std::vector<TopicRows> messageTopics() {
-    return {accountRows,     bossRows,       clanRows,       clientDataRows, companionRows,
-            discipleRows,    groundItemRows, holdRows,       itemRows,       mapEntryRows,
-            mapEventRows,    monsterRows,    noticeRows,     ownChangeRows,  ownCharacterRows,
-            pastimeRows,     peopleRows,     peopleListRows, peopleMoveRows, pictureRows,
-            playerFightRows, skillPhaseRows, talkRows,       taskRows,       tradeAndCombineRows};
+    return {accountRows,     achievementRows, battleZoneRows,     beanTreeRows,      bossRows,
+            captchaRows,     chatRows,        clanRows,           clientDataRows,    companionRows,
+            discipleRows,    flagRows,        groundItemRows,     holdAndEffectRows, intrinsicRows,
+            itemRows,        luckyGameRows,   mapEntryRows,       mapEventRows,      monsterRows,
+            noticeRows,      ownChangeRows,   ownCharacterRows,   peopleListRows,    peopleMoveRows,
+            peopleRows,      pictureRows,     playerFightRows,    radarCardRows,     skillPhaseRows,
+            talkAndMenuRows, taskRows,        tradeAndCombineRows};
 }
 
 MessageRows::MessageRows() {

@@ -12,16 +12,13 @@
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "host/client_instance.h"
-#include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
-#include "ui/dialogs.h"
 #include "ui/running_notice.h"
-#include "ui/top_hint.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
@@ -67,10 +64,6 @@ void onServerNoticeLine(ClientInstance& client, ByteReader& in) {
     client.noticeMain->addChatHint(in.readUTF());
 }
 
-void onZoneList(ClientInstance& client, ByteReader& in) {
-    client.world->readZoneList(in);
-}
-
 void onStepMark(ClientInstance&, ByteReader&) {}
 
 void onResetCommands(ClientInstance& client, ByteReader&) {
@@ -93,28 +86,6 @@ void onNoticeList(ClientInstance& client, ByteReader& in) {
         entry.read = client.records->loadInt(std::to_string(entry.index)) != unread;
         notices.push_back(std::move(entry));
     }
-}
-
-void onChatMessage(ClientInstance& client, ByteReader& in) {
-    constexpr int speakerFontKind = 0;
-    const std::string from = in.readUTF();
-    const std::string text = in.readUTF();
-    CharacterPtr speaker;
-    int kind = speakerFontKind;
-    if (!from.empty()) {
-        speaker = readPerson(client, in);
-        speaker->bagId = in.readShort();
-        speaker->legId = in.readShort();
-        speaker->name = from;
-        kind = in.readByte();
-        speaker->listFlagA = in.available() > 0 && in.readByte() == 1;
-        speaker->listFlagB = in.available() > 0 && in.readByte() == 1;
-    }
-    if (client.dialogs->isWorldShown()) client.dialogs->closeWaitDialog();
-    client.topHint->clearTopHint();
-    if (!speaker) return client.noticeMain->addChatHint(text);
-    client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);
-    if (client.panel->isShown && client.panel->kind == PanelKind::messages) client.panel->layoutMessages();
 }
 
 void onServerHint(ClientInstance& client, ByteReader& in) {
@@ -143,11 +114,9 @@ void onAdvertId(ClientInstance& client, ByteReader& in) {
 
 constexpr MessageRow noticeTable[] = {
     {Cmd::banner, "BANNER", handleExtraMessage},
-    {Cmd::zoneList, "OPEN_UIZONE", onZoneList},
     {Cmd::stepMark, "STEP_MARK", onStepMark},
     {Cmd::resetCommands, "RESET_COMMANDS", onResetCommands},
     {Cmd::noticeList, "NOTICE_LIST", onNoticeList},
-    {Cmd::chatMessage, "CHAT_MESSAGE", onChatMessage},
     {Cmd::serverHint, "SERVER_HINT", onServerHint},
     {Cmd::serverNoticeLine, "SERVER_NOTICE_LINE", onServerNoticeLine},
     {Cmd::noticeText, "NOTICE_TEXT", onNoticeText, AnsweredBy::controller2},

@@ -11,9 +11,7 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
-#include "base/text.h"
 #include "gfx/game_display.h"
-#include "gfx/image.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -32,8 +30,6 @@
 #include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/monsters/monster.h"
-#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
@@ -83,36 +79,6 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
     client.dialogs->showTwoCommandDialog(
         question, menuEntry(client, client.texts->text(textKey::yes), canvasAction::serverAnswer, answer),
         menuEntry(client, client.texts->text(textKey::no), canvasAction::dismiss));
-}
-
-void onCaptchaStart(ClientInstance& client, ByteReader& in) {
-    constexpr int idle = -1;
-    const Bytes picture = in.readBytes(in.readUnsignedShort());
-    const std::string keys = in.readUTF();
-    MonsterCaptcha& captcha = *client.monsterCaptcha;
-    captcha.image = Image::decodeImage(client, picture);
-    captcha.text = "-----";
-    captcha.keys = keys;
-    captcha.keyState.assign(static_cast<std::size_t>(textLength(keys)), idle);
-    captcha.monster = std::make_shared<Monster>(client);
-}
-
-void onCaptchaMiss(ClientInstance& client, ByteReader&) {
-    client.monsterCaptcha->jumpMode = true;
-}
-
-void onCaptchaDone(ClientInstance& client, ByteReader&) {
-    client.monsterCaptcha->close();
-}
-
-constexpr MessageRow captchaMessages[] = {
-    {0, "CAPTCHA_START", onCaptchaStart},
-    {1, "CAPTCHA_MISS", onCaptchaMiss},
-    {2, "CAPTCHA_DONE", onCaptchaDone},
-};
-
-void onCaptcha(ClientInstance& client, ByteReader& in) {
-    runRow(captchaMessages, in.readByte(), client, in);
 }
 
 void onServerMenu(ClientInstance& client, ByteReader& in) {
@@ -184,12 +150,6 @@ void onInputPrompt(ClientInstance& client, ByteReader& in) {
         InputMode::text);
 }
 
-void onCharChat(ClientInstance& client, ByteReader& in) {
-    const CharacterPtr speaker = findCharacter(client, in.readInt());
-    const std::string text = in.readUTF();
-    if (speaker) speaker->sayChat(text);
-}
-
 void onNpcPopup(ClientInstance& client, ByteReader& in) {
     constexpr int switchOn = 1;
     constexpr int untilAnswered = 100000, noTemplate = -1, withLink = 1;
@@ -250,11 +210,9 @@ void onClientInput(ClientInstance& client, ByteReader& in) {
     if (limit) dialog.setBuyLimit(limit->least, limit->most, limit->message);
 }
 
-constexpr MessageRow talkTable[] = {
-    {Cmd::charChat, "CHAR_CHAT", onCharChat},
+constexpr MessageRow talkAndMenuTable[] = {
     {Cmd::npcPopup, "NPC_POPUP", onNpcPopup},
     {Cmd::serverQuestion, "SERVER_QUESTION", onServerQuestion},
-    {Cmd::captcha, "CAPTCHA", onCaptcha},
     {Cmd::serverMenu, "SERVER_MENU", onServerMenu},
     {Cmd::npcMenuDialog, "NPC_MENU_DIALOG", onNpcMenuDialog},
     {Cmd::openUiMenu, "OPEN_UI_MENU", onOpenUiMenu},
@@ -267,4 +225,4 @@ constexpr MessageRow talkTable[] = {
 
 }  // namespace
 
-const TopicRows talkRows = talkTable;
+const TopicRows talkAndMenuRows = talkAndMenuTable;

@@ -1,0 +1,55 @@
+#include <string>
+
+#include "automation/auto_features.h"
+#include "base/byte_reader.h"
+#include "gfx/text_keys.h"
+#include "host/client_instance.h"
+#include "messages/handler_tools.h"
+#include "messages/message_topics.h"
+#include "panels/game_panel.h"
+#include "requests/command_codes.h"
+#include "ui/dialogs.h"
+#include "ui/top_hint.h"
+#include "world/map/map_ambient_effect.h"
+#include "world/people/character.h"
+#include "world/people/notice_controller.h"
+#include "world/people/npc_character.h"
+
+namespace {
+
+void onCharChat(ClientInstance& client, ByteReader& in) {
+    const CharacterPtr speaker = findCharacter(client, in.readInt());
+    const std::string text = in.readUTF();
+    if (speaker) speaker->sayChat(text);
+}
+
+void onChatMessage(ClientInstance& client, ByteReader& in) {
+    constexpr int speakerFontKind = 0;
+    const std::string from = in.readUTF();
+    const std::string text = in.readUTF();
+    CharacterPtr speaker;
+    int kind = speakerFontKind;
+    if (!from.empty()) {
+        speaker = readPerson(client, in);
+        speaker->bagId = in.readShort();
+        speaker->legId = in.readShort();
+        speaker->name = from;
+        kind = in.readByte();
+        speaker->listFlagA = in.available() > 0 && in.readByte() == 1;
+        speaker->listFlagB = in.available() > 0 && in.readByte() == 1;
+    }
+    if (client.dialogs->isWorldShown()) client.dialogs->closeWaitDialog();
+    client.topHint->clearTopHint();
+    if (!speaker) return client.noticeMain->addChatHint(text);
+    client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);
+    if (client.panel->isShown && client.panel->kind == PanelKind::messages) client.panel->layoutMessages();
+}
+
+constexpr MessageRow chatTable[] = {
+    {Cmd::charChat, "CHAR_CHAT", onCharChat},
+    {Cmd::chatMessage, "CHAT_MESSAGE", onChatMessage},
+};
+
+}  // namespace
+
+const TopicRows chatRows = chatTable;
