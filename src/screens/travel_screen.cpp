@@ -105,6 +105,7 @@ void TravelScreen::update() {
     if (progress >= halfWidth + beyondMiddle && !arrivalSent) {
         arrivalSent = true;
         client.requests->transportNow();
+        client.players->autoPathActive = client.players->inputLocked = true;
     }
     Screen::update();
 }

@@ -66,8 +66,7 @@ void ServerLink::closeConnections() {
 void ServerLink::update() {
     for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()})
         client.guard("ERR connection: ", [&] { updateConnection(*session); });
-    if (client.dialogs->isWorldShown() && client.mainSession->isConnected() && isServerSilent())
-        onConnectionLost();
+    if (client.mainSession->isConnected() && isServerSilent()) onConnectionLost();
 }
 
 void ServerLink::updateConnection(ServerConnection& session) {
@@ -195,15 +194,16 @@ void ServerLink::onSecondConnectFailed() {
         client.startMenuScreen->openStartMenu();
 }
 
-/// One that used to ask for signs of life, or that owes the player his next map, and says nothing more.
-bool ServerLink::isServerSilent() const {
+/// One that owes the player his next map, or that used to ask for signs of life, and says nothing more.
+bool ServerLink::isServerSilent() {
     constexpr std::int64_t patienceMs = 30000;
-    const Players& shared = *client.players;
+    const std::int64_t now = client.platform().clock->steadyMs();
+    const bool owesMap = client.players->autoPathActive && client.players->inputLocked;
+    if (!owesMap) mapOwedSince = now;  // before, it may have had nothing to say
+    if (now - std::max(lastMessageTime, mapOwedSince) > patienceMs) return true;
     const std::int64_t pingPause = client.requests->pingDelay;
-    const bool owesMap = shared.autoPathActive && shared.inputLocked;
-    if (pingPause == 0 && !owesMap) return false;
-    const std::int64_t silence = client.platform().clock->steadyMs() - lastMessageTime;
-    return silence > (owesMap ? patienceMs : std::max(patienceMs, 2 * pingPause));
+    return client.dialogs->isWorldShown() && pingPause > 0 &&
+           now - lastMessageTime > std::max(patienceMs, 2 * pingPause);
 }
 
 int ServerLink::connectState() const {

@@ -50,12 +50,13 @@ private:
     void onSecondConnectionLost();
     void onSecondConnectFailed();
     void tryFirstServer();
-    bool isServerSilent() const;
+    bool isServerSilent();
 
     bool isWaitShown() const;
     void leaveSilentServer();
     void connectQuietly();
 
-    std::int64_t silentSince = 0;  ///< an open connection without an answer; 0: none
+    std::int64_t mapOwedSince = 0;  ///< by the steady clock; now, when nobody waits for a map
+    std::int64_t silentSince = 0;   ///< an open connection without an answer; 0: none
     std::int64_t nextQuietTry = 0;
 };

@@ -385,12 +385,19 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
     const auto isInTheWorld = [&] { return client.dialogs->currentScreen == client.world.get(); };
     step(60 * aSecond);
     EXPECT_TRUE(isInTheWorld()) << "some servers never ask for signs of life";
+    const auto isLeftAfterAWhile = [&] {
+        step(20 * aSecond);
+        EXPECT_FALSE(client.dialogs->currentDialog) << "it has had no time to answer";
+        step(15 * aSecond);
+        const bool isTold = client.dialogs->currentDialog != nullptr;
+        client.dialogs->closeDialog();
+        return isTold && client.dialogs->currentScreen == client.startMenuScreen.get();
+    };
     client.players->autoPathActive = client.players->inputLocked = true;  // walked into an exit
-    step(3);
-    EXPECT_FALSE(isInTheWorld());
-    EXPECT_TRUE(client.dialogs->currentDialog);
-
-    client.dialogs->closeDialog();
+    EXPECT_TRUE(isLeftAfterAWhile());
+    logIn();
+    client.travelScreen->open(0, 0);
+    EXPECT_TRUE(isLeftAfterAWhile()) << "he would fly for ever";
     logIn();
     for (int pings = 0; pings < 3; ++pings) {
         receive(client, Cmd::ping);
