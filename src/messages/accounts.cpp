@@ -12,7 +12,7 @@
 #include "base/record_store.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "messages/handler_tools.h"
+#include "messages/field_readers.h"
 #include "messages/message_topics.h"
 #include "net/server_connection.h"
 #include "panels/settings_actions.h"

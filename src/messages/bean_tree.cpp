@@ -6,7 +6,7 @@
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
-#include "messages/handler_tools.h"
+#include "messages/field_readers.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"

@@ -10,7 +10,7 @@
 #include "base/read_list.h"
 #include "base/require.h"
 #include "host/client_instance.h"
-#include "messages/handler_tools.h"
+#include "messages/field_readers.h"
 #include "world/data/game_data.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"

@@ -4,6 +4,7 @@
 #include "base/byte_reader.h"
 #include "gfx/text_keys.h"
 #include "host/client_instance.h"
+#include "messages/field_readers.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"

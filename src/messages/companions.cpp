@@ -5,6 +5,7 @@
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
 #include "host/client_instance.h"
+#include "messages/field_readers.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"

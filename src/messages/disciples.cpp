@@ -8,7 +8,7 @@
 #include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
-#include "messages/handler_tools.h"
+#include "messages/field_readers.h"
 #include "messages/item_records.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"

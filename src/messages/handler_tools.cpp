@@ -5,9 +5,7 @@
 #include <cstdlib>
 #include <memory>
 #include <string>
-#include <vector>
 
-#include "base/byte_reader.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
@@ -22,15 +20,6 @@
 #include "world/people/companion_picture.h"
 #include "world/people/players.h"
 #include "world/scene.h"
-
-namespace {
-
-std::int64_t countable(std::int64_t received) {
-    constexpr std::int64_t most = 10'000'000 * billion;
-    return std::clamp(received, -most, most);
-}
-
-}  // namespace
 
 CharacterPtr findCharacter(ClientInstance& client, int charId) {
     return isOwnCharacter(client, charId) ? client.players->getMyCharacter()
@@ -55,19 +44,6 @@ void placeCompanion(const Character& owner) {
 
 bool isOwnCharacter(ClientInstance& client, int charId) {
     return client.players->getMyCharacter()->charId == charId;
-}
-
-std::int64_t readAmount(ByteReader& in) {
-    return countable(in.readLong());
-}
-
-std::int64_t readShortAmount(ByteReader& in) {
-    return countable(in.readLongPayload());
-}
-
-int readRace(ByteReader& in) {
-    const int race = in.readByte();
-    return race >= 0 && race <= 2 ? race : 0;
 }
 
 void refreshMoneyTexts(Character& who) {
@@ -127,14 +103,6 @@ CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int act
     return std::make_shared<Command>(client, caption, client.dialogs->canvas, action, param);
 }
 
-std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action) {
-    std::vector<CommandPtr> entries;
-    client.guard(tag, [&] {
-        while (in.available() > 0) entries.push_back(menuEntry(client, in.readUTF(), action));
-    });
-    return entries;
-}
-
 void setHp(Monster& monster, std::int64_t hp) {
     monster.hp = hp;
     monster.refreshHpBar();
@@ -150,18 +118,4 @@ void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t dam
 
 void tellOfFullDisk(ClientInstance& client) {
     client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi thử lại.");
-}
-
-CharacterPtr readPerson(ClientInstance& client, ByteReader& in) {
-    const auto person = std::make_shared<Character>(client);
-    person->charId = in.readInt();
-    person->headId = in.readShort();
-    person->avatarId = in.readShort();
-    person->bodyId = in.readShort();
-    return person;
-}
-
-int readShortOr(ByteReader& in, int absent) {
-    constexpr int shortBytes = 2;
-    return in.available() >= shortBytes ? in.readShort() : absent;
 }

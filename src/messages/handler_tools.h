@@ -20,13 +20,6 @@ void placeCompanion(const Character& owner);  ///< where it appears, above him
 
 bool isOwnCharacter(ClientInstance& client, int charId);
 
-/// HP, money, power: kept to what the game can count with, so that no sum or percentage of them overflows.
-std::int64_t readAmount(ByteReader& in);
-std::int64_t readShortAmount(ByteReader& in);  ///< as wide as the settings say
-
-/// 0 to 2; tables go by it, so another number is taken for 0.
-int readRace(ByteReader& in);
-
 /// Gold and gems as the panels show them.
 void refreshMoneyTexts(Character& who);
 
@@ -52,9 +45,6 @@ void showBagEffect(ClientInstance& client, const CharacterPtr& owner);
 CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int action,
                      const CommandParam& param = {});
 
-/// The rest of a message: menu entries that all do the same. The tag logs where it breaks off.
-std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action);
-
 /// A monster's HP as the server tells it, with the bar above its head.
 void setHp(Monster& monster, std::int64_t hp);
 
@@ -64,9 +54,3 @@ void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t dam
 
 /// What has come could not be stored.
 void tellOfFullDisk(ClientInstance& client);
-
-/// Somebody who needn't be on the map.
-CharacterPtr readPerson(ClientInstance& client, ByteReader& in);
-
-/// Some servers leave out what stands at the end.
-int readShortOr(ByteReader& in, int absent);

@@ -9,7 +9,7 @@
 #include "base/read_list.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "messages/handler_tools.h"
+#include "messages/field_readers.h"
 #include "panels/game_panel.h"
 #include "panels/shop_goods.h"
 #include "world/data/item.h"

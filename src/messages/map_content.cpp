@@ -13,6 +13,7 @@
 #include "base/text_util.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
+#include "messages/field_readers.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
 #include "messages/map_entry.h"

@@ -8,6 +8,7 @@
 #include "base/read_list.h"
 #include "gfx/draw_surface.h"
 #include "host/client_instance.h"
+#include "messages/field_readers.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"

@@ -11,6 +11,7 @@
 #include "base/text_util.h"
 #include "gfx/image.h"
 #include "host/client_instance.h"
+#include "messages/field_readers.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "messages/template_readers.h"

@@ -27,8 +27,7 @@ LocalTime localTime(std::int64_t wallMs) {
         static_cast<std::time_t>(floor<std::chrono::seconds>(milliseconds(wallMs)).count());
     std::tm parts{};
     if (!localtime_r(&seconds, &parts)) return {};
-    return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour,
-            parts.tm_min,         parts.tm_sec,     parts.tm_wday};
+    return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec};
 }
 
 }  // namespace platform

@@ -46,7 +46,6 @@ private:
 struct LocalTime {
     int year = 1970, month = 1, day = 1;  ///< month and day count from 1
     int hour = 0, minute = 0, second = 0;
-    int weekday = 4;  ///< 0 is Sunday
 };
 
 LocalTime localTime(std::int64_t wallMs);  ///< in the user's time zone

@@ -91,7 +91,7 @@ Key keyOf(const SDL_Keysym& pressed) {
 }
 
 Modifiers modifiersOf(int state) {
-    return {(state & KMOD_SHIFT) != 0, (state & KMOD_CTRL) != 0, (state & KMOD_ALT) != 0};
+    return {(state & KMOD_SHIFT) != 0, (state & KMOD_CTRL) != 0};
 }
 
 struct SdlText {

@@ -29,7 +29,6 @@ enum class Key : int {
 struct Modifiers {
     bool shift = false;
     bool control = false;
-    bool alt = false;
 };
 
 enum class InputKind {

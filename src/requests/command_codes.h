@@ -101,7 +101,6 @@ inline constexpr int bgItemTemplates = -31;
 inline constexpr int ownCharacter = -30;
 inline constexpr int beforeLogin = -29;
 inline constexpr int dataMessage = -28;
-inline constexpr int keyExchange = -27;
 inline constexpr int serverMessage = -26;
 inline constexpr int serverNoticeLine = -25;
 inline constexpr int mapEnter = -24;
