@@ -58,7 +58,7 @@ std::pair<CharacterPtr, int> readVitalsAndPart(ClientInstance& client, ByteReade
 void changeOwnPkType(ClientInstance& client, int pkType) {
     Character& player = *client.players->getMyCharacter();
     player.pkType = pkType;
-    if (client.scene->isFightingMap() && pkType != 0) client.world->startArenaCountdown();
+    if (client.scene->isFightingMap() && pkType != PkType::peaceful) client.world->startArenaCountdown();
     client.logger->debugLog("type pk= " + std::to_string(pkType));
     player.focusNpc = nullptr;
     if (!player.canAttackMonster(player.focusMonster.get())) player.focusMonster = nullptr;
@@ -69,7 +69,7 @@ void changeOwnPkType(ClientInstance& client, int pkType) {
 void dropFocusBesideAllies(ClientInstance& client) {
     Character& player = *client.players->getMyCharacter();
     const auto isAlly = [&](const CharacterPtr& who) { return who && who->pkType == player.pkType; };
-    if (player.pkType == 0 || std::ranges::none_of(client.scene->characters, isAlly)) return;
+    if (player.pkType == PkType::peaceful || std::ranges::none_of(client.scene->characters, isAlly)) return;
     if (player.focusMonster && !player.focusMonster->isPet) player.focusMonster = nullptr;
     player.focusNpc = nullptr;
     player.focusItem = nullptr;

@@ -44,15 +44,15 @@ MonsterPtr Scene::findMonsterById(int monsterId) const {
 }
 
 CharacterPtr Scene::getFirstFighter() const {
-    const auto found =
-        std::ranges::find_if(characters, [](const CharacterPtr& one) { return one->pkType != 0; });
+    const auto found = std::ranges::find_if(
+        characters, [](const CharacterPtr& one) { return one->pkType != PkType::peaceful; });
     return found == characters.end() ? nullptr : *found;
 }
 
 CharacterPtr Scene::getSecondFighter() const {
     const CharacterPtr first = getFirstFighter();
     const auto found = std::ranges::find_if(
-        characters, [&](const CharacterPtr& one) { return one->pkType != 0 && one != first; });
+        characters, [&](const CharacterPtr& one) { return one->pkType != PkType::peaceful && one != first; });
     return found == characters.end() ? nullptr : *found;
 }
 
@@ -67,7 +67,7 @@ bool Scene::isPointInView(int x, int y) const {
 
 bool Scene::isFightingMap() const {
     if (!client.map->isMapKindA()) return false;
-    return client.players->getMyCharacter()->pkType != 0 ||
+    return client.players->getMyCharacter()->pkType != PkType::peaceful ||
            (client.map->mapId == mapNumber::arena && getSecondFighter());
 }
 

@@ -105,8 +105,7 @@ struct ZoneRow {
     int topRankB = 0;
 };
 
-/// The screen on which the game is played, and the holder of everything that is on the current map.
-/// It performs every command that has no listener of its own.
+/// The screen on which the game is played. It performs every command that has no listener of its own.
 class WorldScreen : public WorldBase {
 public:
     static constexpr int skillSlotCount = 10;
@@ -232,7 +231,7 @@ public:
     void paintNumberSpin(DrawSurface& g);
     void paintBattleBar(DrawSurface& g, int centreX, int top, int width);
 
-    // world_screen_hud.cpp: info box, touch controls, finders
+    // world_screen_hud.cpp: info box, touch controls, countdown of the arena
     void resetToScreen(DrawSurface& g);
     void paintTopInfo(DrawSurface& g);
     void paintInfoBox(DrawSurface& g, const Character& character);
@@ -246,7 +245,7 @@ public:
     bool isNarrowScreen() const;
     void startArenaCountdown();
 
-    // world_screen_notices.cpp: flying texts, ticker, number spin, skill effects
+    // world_screen_notices.cpp: ticker, number spin, notices
     void setInfoBoxSize(int width, int height);
     void refreshWaterImages();
     void addTickerText(const std::string& text);

@@ -373,7 +373,6 @@ void WorldScreen::jumpWithSpeed(int dx) {
 /// The box shows the last characters typed.
 void WorldScreen::typeCaptcha(const std::string& character) {
     const bool isEmpty = character.empty() || character == "\n";
-    client.monsterCaptcha->text =
-        textPart(client.monsterCaptcha->text, 1, textLength(client.monsterCaptcha->text)) +
-        (isEmpty ? "-" : upperCase(character));
+    std::string& text = client.monsterCaptcha->text;
+    text = textPart(text, 1, textLength(text)) + (isEmpty ? "-" : upperCase(character));
 }

@@ -51,7 +51,7 @@ WorldScreen::SkillSlots firstSkills(const Character& player) {
 /// On two maps only fighters change their skill.
 bool isWatchingArena(const ClientInstance& client, const Character& player) {
     const int map = client.map->mapId;
-    return (map == 112 || map == 113) && player.pkType == 0;
+    return (map == 112 || map == 113) && player.pkType == PkType::peaceful;
 }
 
 }  // namespace

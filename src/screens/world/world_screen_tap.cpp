@@ -174,6 +174,7 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
 }
 
 void WorldScreen::focusAndFire(const FocusablePtr& aim) {
+    WorldTap& tap = client.scene->tap;
     const FocusablePtr target = aim;  // firing may drop the focus that names it
     const CharacterPtr player = client.players->getMyCharacter();
     if (!target) return;
@@ -187,9 +188,9 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     target->stopMoving();
     client.players->autoFireTicks = 10;
     doFire(true);
-    client.scene->tap.x = target->getX();
-    client.scene->tap.y = target->getY();
-    client.scene->tap.pending = true;
+    tap.x = target->getX();
+    tap.y = target->getY();
+    tap.pending = true;
 }
 
 void WorldScreen::showFocusMarker(const Focusable* target) {
@@ -211,7 +212,7 @@ void WorldScreen::showFocusMarker(const Focusable* target) {
 
 bool WorldScreen::hitMapPopup(int worldX, int worldY) {
     constexpr int upperExit = 24;
-    const bool isFighting = client.players->getMyCharacter()->pkType != 0;
+    const bool isFighting = client.players->getMyCharacter()->pkType != PkType::peaceful;
     for (const MapPopupPtr& popup : client.mapPopups->popups) {
         if (!MathUtil::pointInRect(popup->x, popup->y, popup->boxWidth, popup->boxHeight, worldX, worldY))
             continue;
@@ -236,10 +237,9 @@ bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
 }
 
 bool WorldScreen::isCaptchaKeyRowTouched() const {
-    if (!client.monsterCaptcha->monster) return false;
-    const int width =
-        client.monsterCaptcha->keyPitch * static_cast<int>(charactersOf(client.monsterCaptcha->keys).size());
+    const MonsterCaptcha& captcha = *client.monsterCaptcha;
+    if (!captcha.monster) return false;
+    const int width = captcha.keyPitch * static_cast<int>(charactersOf(captcha.keys).size());
     return client.controls->isPointerInRect((client.display->screenWidth - width) / 2,
-                                            client.display->screenHeight - 40, width,
-                                            client.monsterCaptcha->keyPitch);
+                                            client.display->screenHeight - 40, width, captcha.keyPitch);
 }

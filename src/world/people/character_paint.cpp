@@ -156,7 +156,7 @@ void Character::paintHpBar(DrawSurface& g, int atX, int atY) {
         g.drawRegion(client.monsterTemplates->monsterHpImage, 0, rowHeight * row, stripWidth, rowHeight,
                      RegionTransform::none, atX, atY, DrawAnchors::CENTER);
     }
-    if (pkType == 0 && !client.players->getMyCharacter()->isEnemyByFlag(*this)) return;
+    if (pkType == PkType::peaceful && !client.players->getMyCharacter()->isEnemyByFlag(*this)) return;
     const HudImages& images = *client.hudImages;
     hpBarWidth = hpBarFullWidth * percent / 100;
     hpBarImage = percent < lowPercent      ? images.imgMarkRed

@@ -505,7 +505,7 @@ bool Character::isAtMapExit() const {
     if (inTransport()) return false;
     for (const MapWaypointPtr& exit : map.waypoints) {
         const bool isAboveExit = exit->y1 + exit->y2 >= y && x > exit->x1 && x < exit->x2;
-        if (isAboveExit && map.isBottomExitMap()) return pkType == 0;
+        if (isAboveExit && map.isBottomExitMap()) return pkType == PkType::peaceful;
         if (isAboveExit && map.mapId == fallMap) return true;
         if (exit->contains(x, y) && !exit->enterable) return true;
     }

@@ -79,7 +79,7 @@ void NpcCharacter::update() {
             countdownSeconds = std::max(0, countdownSeconds - 1);
         }
     }
-    if (isSeen() && npcTemplate && pkType == 0) stepSights();
+    if (isSeen() && npcTemplate && pkType == PkType::peaceful) stepSights();
     if (!markerStrip) chooseTaskMarker();
     const int frameBefore = frame;
     Character::update();
@@ -133,7 +133,7 @@ bool NpcCharacter::isFocused() const {
 
 void NpcCharacter::paint(DrawSurface& g) {
     if (!isSeen()) return;
-    if (pkType != 0) return Character::paint(g);
+    if (pkType != PkType::peaceful) return Character::paint(g);
     if (!npcTemplate) return;
     if (!isAmong(withoutShadow, kind())) g.drawImage(client.map->shadowImage, x, y, DrawAnchors::CENTER);
     paintByTemplate(g);
@@ -225,7 +225,7 @@ void NpcCharacter::paintTemplateParts(DrawSurface& g) {
 
 void NpcCharacter::paintTaskMarker(DrawSurface& g) {
     const StripFrame* marker = stripFrameAt(markerStrip.get(), markerFrame);
-    if (!marker || pkType != 0) return;
+    if (!marker || pkType != PkType::peaceful) return;
     const auto [dx, dy] = markerPlace();
     client.smallImages->drawSmallImage(g, marker->imageId, x + marker->dx + dx, y + marker->dy + dy,
                                        RegionTransform::none, DrawAnchors::CENTER);

@@ -37,7 +37,7 @@ void Players::reportMove() {
     const bool isAirborne = client.map->tileFlagsAt(me.x / tile, me.y / tile) == 0;
     if (isAirborne && me.pastIntroTasks) payForFlight(client, me);
     client.requests->charMove(isAirborne, me.x, yChanged ? std::optional(me.y) : std::nullopt);
-    ++client.players->moveReportCount;
+    ++moveReportCount;
 }
 
 void Players::sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
