@@ -65,6 +65,8 @@ void writeNote(ByteWriter& out, const ClanNote& note) {
     }
 }
 
+}  // namespace
+
 void sendOwnClan(Session& session) {
     const Clan* clan = clanOf(session);
     ByteWriter out;
@@ -79,6 +81,8 @@ void sendOwnClan(Session& session) {
     for (const ClanNote& note : clan->notes) writeNote(out, note);
     session.send(Cmd::clanInfo, out);
 }
+
+namespace {
 
 void forEachMember(Session& session, const Clan& clan, const std::function<void(Session&)>& action) {
     for (const int id : clan.members)
@@ -103,10 +107,13 @@ void join(Session& session, Clan& clan) {
     hint(session, "Chào mừng đến với " + clan.name + "!");
 }
 
-constexpr int gemsForIcon = 2;
-
+/// An emblem costs either gold or gems.
 int goldForIcon(int icon) {
     return icon < 4 ? 500 : 0;
+}
+
+int gemsForIcon(int icon) {
+    return goldForIcon(icon) == 0 ? 2 : 0;
 }
 
 void offerIcons(Session& session, int action) {
@@ -115,7 +122,7 @@ void offerIcons(Session& session, int action) {
     for (int icon = 0; icon < pictures::flagCount; ++icon) {
         out.writeByte(icon);
         out.writeUTF("Cờ số " + std::to_string(icon + 1));
-        writeInts(out, {goldForIcon(icon), gemsForIcon});
+        writeInts(out, {goldForIcon(icon), gemsForIcon(icon)});
     }
     session.send(Cmd::clanCreateOrEdit, out);
 }
@@ -164,7 +171,7 @@ void onClanEdit(Session& session, ByteReader& in) {
     Clan* clan = clanOf(session);
     if (action == create && !clan) {
         if (trimmed(text).empty()) return session.tell("Bang cần có tên.");
-        if (!pay(*session.visitor->player, goldForIcon(icon), gemsForIcon))
+        if (!pay(*session.visitor->player, goldForIcon(icon), gemsForIcon(icon)))
             return session.tell("Không đủ tiền.");
         sendMoney(session);
         session.visitor->player->clan = session.server.clans.found(text, icon, session.visitor->id).id;

@@ -191,9 +191,9 @@ void askHowMany(Session& session, int itemId) {
     out.writeByte(1);
     out.writeUTF("Số lượng");
     writeBytes(out, {numbersOnly, hasLimit});
-    out.writeInt(1);
-    out.writeInt(99);
-    out.writeUTF("Từ 1 đến 99 thôi.");
+    const int most = kind->stackable ? 99 : 1;
+    for (const int limit : {1, most}) out.writeInt(limit);
+    out.writeUTF("Mỗi lần mua được " + std::to_string(most) + " món thôi.");
     session.send(Cmd::clientInput, out);
 }
 
@@ -224,10 +224,11 @@ bool improve(Mixture& mixture) {
     constexpr int level = 72, highest = 12, failsEvery = 3;
     std::vector<Trait>& traits = mixture.clothing->traits;
     auto reached = std::ranges::find(traits, level, &Trait::option);
-    if (reached == traits.end()) reached = traits.insert(reached, {level, 0});
-    const bool isGood = mixture.stones->count % failsEvery != 0 && reached->value < highest;
+    const bool isHighest = reached != traits.end() && reached->value == highest;
+    const bool isGood = mixture.stones->count % failsEvery != 0 && !isHighest;
     takeFrom(*mixture.stones, 1);
     if (!isGood) return false;
+    if (reached == traits.end()) reached = traits.insert(reached, {level, 0});
     ++reached->value;
     for (Trait& trait : traits)
         if (trait.option != level) trait.value += trait.value / 4;

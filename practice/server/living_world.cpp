@@ -125,6 +125,7 @@ void LivingWorld::enter(Session& session, Player& player) {
     visitor->hp = visitor->hpMax = strength.hp;
     visitor->mp = strength.mp;
     session.visitor = visitor;
+    if (player.clan != 0) sendOwnClan(session);
     const MapPlan* lastMap = findMap(plans, player.map);
     Place& place = placeOf(lastMap ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
     const int x = std::clamp(player.x, 0, place.plan->width * tileSize);

@@ -172,5 +172,6 @@ void onClanMembers(Session& session, ByteReader& in);
 void onClanNote(Session& session, ByteReader& in);
 void onClanLeave(Session& session, ByteReader& in);
 void onClanIcon(Session& session, ByteReader& in);
+void sendOwnClan(Session& session);
 
 }  // namespace practice

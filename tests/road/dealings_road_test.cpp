@@ -1,4 +1,5 @@
 #include "base/game_sound.h"
+#include "net/server_connection.h"
 #include "panels/clan_message.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
@@ -7,9 +8,11 @@
 #include "practice/server/session.h"
 #include "practice/server/story.h"
 #include "requests/request_sender.h"
+#include "screens/front/start_menu_screen.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/logout.h"
 #include "tests/road/road.h"
 #include "ui/menu.h"
 #include "world/data/clan.h"
@@ -193,6 +196,11 @@ TEST_F(DealingsRoad, AClanTakesThePlayerInAndHearsHim) {
     ASSERT_TRUE(until([&] { return client().clanMessages->entryList.size() == 1; }));
     EXPECT_EQ(client().clanMessages->entryList.firstElement()->lines,
               std::vector<std::string>{"Chào cả bang!"});
+    client().logout->resetToLoginScreen(*client().startMenuScreen);
+    ASSERT_TRUE(until([&] { return client().mainSession->hasAnswered(); }));
+    enterAgain(player, "binhan");
+    ASSERT_TRUE(until([&] { return me().clan != nullptr; }));
+    EXPECT_EQ(client().clanMessages->entryList.size(), 1);
     constexpr int guide = 5, yes = 0;
     ask().leaveClan();
     ASSERT_TRUE(until([&] { return client().menu->showing; }));

@@ -38,6 +38,9 @@ protected:
         addPlayer(account, password);
         firstStart(who);
         typeLogin(who, account, password);
+        enterAgain(who, account);
+    }
+    static void enterAgain(Player& who, const std::string& account) {
         ASSERT_TRUE(who.tap("Chơi TK: " + account));
         const SelectCharScreen& selection = *who.client().selectCharScreen;
         ASSERT_TRUE(who.sees(selection));
