@@ -348,13 +348,35 @@ void LivingWorld::moveAbout(Place& place, Passerby& who) {
     tell(place, Cmd::playerMove, positionMessage(who));
 }
 
+void LivingWorld::transform(Session& session) {
+    constexpr int beatsToGather = 10;
+    Visitor& who = *session.visitor;
+    if (who.shapeChange == 0) who.shapeChange = beats + beatsToGather;
+}
+
+void LivingWorld::changeShape(Visitor& who) {
+    constexpr int begins = 0, ends = -1, asItIs = -1, stronger = 1, beatsInShape = 300;
+    who.isTransformed = !who.isTransformed;
+    who.shapeChange = who.isTransformed ? beats + beatsInShape : 0;
+    ByteWriter out;
+    out.writeByte(who.isTransformed ? begins : ends);
+    out.writeInt(who.id);
+    if (who.isTransformed) {
+        writeShorts(out, {asItIs, asItIs, asItIs});
+        out.writeByte(stronger);
+    }
+    tell(*who.place, Cmd::appearanceOverride, out);
+}
+
 void LivingWorld::beat() {
     constexpr int beatsBetweenGulps = 25;
     ++beats;
-    for (const auto& session : server.sessions)
-        if (session->visitor && session->visitor->hp > 0 && beats < session->visitor->refreshedUntil &&
-            beats % beatsBetweenGulps == 0)
-            refresh(*session);
+    for (const auto& session : server.sessions) {
+        if (!session->visitor) continue;
+        Visitor& who = *session->visitor;
+        if (who.hp > 0 && beats < who.refreshedUntil && beats % beatsBetweenGulps == 0) refresh(*session);
+        if (who.shapeChange == beats) changeShape(who);
+    }
     for (Place& place : places) {
         for (Passerby& who : place.passersby) {
             if (who.hp > 0)

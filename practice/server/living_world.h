@@ -68,6 +68,8 @@ struct Visitor : Person {
     Place* place = nullptr;
     int mp = 100;
     int refreshedUntil = 0;  ///< the beat at which a drink stops working
+    bool isTransformed = false;
+    int shapeChange = 0;  ///< the beat at which that begins or ends; 0 never
     Dealings dealings = {};
     bool hasArrived = false;  ///< its client shows the map, so that others are told of it
 };
@@ -135,6 +137,7 @@ public:
     void throwAway(Session& session, int bagPlace);
     void layDown(Place& place, const GroundItem& item);  ///< where too much lies, the oldest goes
     void raiseFlag(Session& session, int flag);
+    void transform(Session& session);  ///< for a minute
     void beat();
 
     // fights.cpp: strikes, deaths, revivals
@@ -161,6 +164,7 @@ private:
     void forEachVisitor(const Place& place, const std::function<void(Session&)>& action) const;
     void tell(const Place& place, int command, const ByteWriter& out, const Session* except = nullptr) const;
     void moveAbout(Place& place, Passerby& who);
+    void changeShape(Visitor& who);
     void announce(Session& session, const Passerby& boss) const;  ///< in the line that runs over the screen
 
     // fights.cpp

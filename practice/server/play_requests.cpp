@@ -89,6 +89,11 @@ void onSkillBar(Session& session, ByteReader& in) {
     if (in.available() <= mostSlots) session.visitor->player->skillBar = in.readBytes(in.available());
 }
 
+void onSkillPhase(Session& session, ByteReader& in) {
+    constexpr int transformation = 6;
+    if (in.readByte() == transformation) worldOf(session).transform(session);
+}
+
 void onLevelNamesRequest(Session& session, ByteReader&) {
     constexpr std::array ranks = {"Tập sự", "Thành thạo", "Tinh thông", "Cao thủ", "Bậc thầy"};
     constexpr int steps = 4;

@@ -74,6 +74,7 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::levelCaptions, whole, "names of the levels", onLevelNamesRequest},
     {Cmd::openUiMenu, whole, "talk", onTalk},
     {Cmd::skillBar, whole, "skill bar", onSkillBar},
+    {Cmd::skillPhase, whole, "phase of a skill", onSkillPhase},
     {Cmd::elapsedSeconds, whole, "time since the last move", needsNoAnswer},
 
     {Cmd::useItemQuestion, whole, "use of an item", onUseItem},

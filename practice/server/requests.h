@@ -61,6 +61,7 @@ void onWakeUp(Session& session, ByteReader& in);
 void onReturnHome(Session& session, ByteReader& in);
 void onSkillChoice(Session& session, ByteReader& in);
 void onSkillBar(Session& session, ByteReader& in);
+void onSkillPhase(Session& session, ByteReader& in);
 void onLevelNamesRequest(Session& session, ByteReader& in);
 
 // item_requests.cpp: what players do with what they have

@@ -209,6 +209,13 @@ TEST_F(DealingsRoad, AClanTakesThePlayerInAndHearsHim) {
     EXPECT_TRUE(until([&] { return me().clan == nullptr; }));
 }
 
+TEST_F(DealingsRoad, WhoTransformsIsHeldUntilTheServerGivesHimHisNewShape) {
+    me().transformed = true;
+    ask().sendSkillPhase(SkillPhase::transform);
+    ASSERT_TRUE(until([&] { return me().poseState != 0; }));
+    EXPECT_FALSE(me().transformed);
+}
+
 TEST_F(DealingsRoad, AFriendIsVisitedAndChallenged) {
     constexpr int friendly = 900'000, yes = 0;
     ask().pvpAction(0, 3, friendly);
