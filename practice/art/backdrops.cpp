@@ -235,6 +235,73 @@ void drawWaves(Painter& p, float height, Colour light, Colour deep) {
     }
 }
 
+void drawSky(Painter& p, const Scatter& chance, float height, Colour light, Colour deep) {
+    p.fill(box(0, 0, layerWidth, height), down(light, deep));
+    for (int i = 0; i < 4; ++i) {
+        drawCloud(p, chance.at(i) * layerWidth, height * (0.3f + 0.5f * chance.at(i + 9)),
+                  16 + 16 * chance.at(i + 20), faded(lighter(mix(light, deep, 0.6f), 0.6f), 0.5f));
+    }
+}
+
+void drawHorizon(Painter& p, const Scatter& chance, float height, Colour light, Colour deep) {
+    p.fill(box(0, 0, layerWidth, height), light);
+    for (int i = 0; i < 7; ++i) {
+        const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 7,
+                    half = 12 + 16 * chance.at(i + 9);
+        fillAround(p, ellipse(x, height * 0.72f, half, half * (0.3f + 0.4f * chance.at(i + 20))),
+                   darker(mix(light, deep, 0.4f), 0.14f));
+    }
+    p.fill(box(0, height * 0.7f, layerWidth, height), down(lighter(deep, 0.2f), deep));
+}
+
+void drawClouds(Painter& p, const Scatter& chance, float height, Colour light, Colour deep) {
+    for (int i = 0; i < 9; ++i) {
+        const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 9;
+        const float size = std::min(30 + 12 * chance.at(i + 20), height * 0.62f);
+        drawCloud(p, x, height * (0.5f + 0.12f * chance.at(i + 9)), size, down(light, deep));
+    }
+    p.fill(box(0, height * 0.6f, layerWidth, height), deep);
+}
+
+void drawMountains(Painter& p, const Scatter& chance, float height, Colour light, Colour deep) {
+    for (int i = 0; i < 6; ++i) {
+        const float x = (static_cast<float>(i) + 0.4f * chance.at(i)) * layerWidth / 6,
+                    top = height * (0.06f + 0.3f * chance.at(i + 9));
+        const float half = 34 + 14 * chance.at(i + 20);
+        fillAround(p,
+                   polygon({{x - half, height + 1},
+                            {x - 3, top + 3},
+                            {x, top},
+                            {x + 5, top + 4},
+                            {x + half, height + 1}}),
+                   down(light, deep));
+        fillAround(p,
+                   polygon({{x, top},
+                            {x + 5, top + 4},
+                            {x + half, height + 1},
+                            {x + half * 0.2f, height + 1},
+                            {x + 3, top + height * 0.3f}}),
+                   faded(darker(deep, 0.2f), 0.25f));
+    }
+    p.fill(box(0, height * 0.5f, layerWidth, height * 0.4f), down(faded(deep, 0), deep));
+    p.fill(box(0, height * 0.9f, layerWidth, height), deep);
+}
+
+void drawHalfIsland(Painter& p, const Scatter& chance, float height, Colour light, Colour deep) {
+    const float right = layerWidth, half = right * 0.92f, rise = height * 0.6f;
+    const auto shore = [&](float x) {
+        return height - rise * std::sqrt(1 - std::pow((right - x) / half, 2.0f));
+    };
+    for (int i = 0; i < 7; ++i) {
+        const float x = right * (0.2f + 0.1f * static_cast<float>(i) + 0.05f * chance.at(i));
+        drawPine(p, x, shore(x) + 3, height * (0.3f + 0.12f * chance.at(i + 9)), mix(light, deep, 0.2f));
+    }
+    std::vector<Point> outline{{right + 1, height + 1}, {right - half, height + 1}};
+    for (float x = right - half; x < right; x += 3) outline.push_back({x, shore(x)});
+    outline.push_back({right + 1, shore(right)});
+    p.fill(polygon(std::move(outline)), down(light, deep));
+}
+
 void drawLayer(Painter& p, const Layer& layer, int seed) {
     const Scatter chance(seed);
     const float height = static_cast<float>(layer.height);
@@ -255,73 +322,14 @@ void drawLayer(Painter& p, const Layer& layer, int seed) {
         p.fill(box(0, haze, layerWidth, height), behind);
     }
     switch (layer.scene) {
-        case Scene::sky:
-            p.fill(box(0, 0, layerWidth, height), down(light, deep));
-            for (int i = 0; i < 4; ++i) {
-                drawCloud(p, chance.at(i) * layerWidth, height * (0.3f + 0.5f * chance.at(i + 9)),
-                          16 + 16 * chance.at(i + 20), faded(lighter(mix(light, deep, 0.6f), 0.6f), 0.5f));
-            }
-            break;
-        case Scene::horizon:
-            p.fill(box(0, 0, layerWidth, height), light);
-            for (int i = 0; i < 7; ++i) {
-                const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 7,
-                            half = 12 + 16 * chance.at(i + 9);
-                fillAround(p, ellipse(x, height * 0.72f, half, half * (0.3f + 0.4f * chance.at(i + 20))),
-                           darker(mix(light, deep, 0.4f), 0.14f));
-            }
-            p.fill(box(0, height * 0.7f, layerWidth, height), down(lighter(deep, 0.2f), deep));
-            break;
+        case Scene::sky: drawSky(p, chance, height, light, deep); break;
+        case Scene::horizon: drawHorizon(p, chance, height, light, deep); break;
         case Scene::terraces: earth(0, 7, 2); break;
-        case Scene::clouds:
-            for (int i = 0; i < 9; ++i) {
-                const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 9;
-                const float size = std::min(30 + 12 * chance.at(i + 20), height * 0.62f);
-                drawCloud(p, x, height * (0.5f + 0.12f * chance.at(i + 9)), size, down(light, deep));
-            }
-            p.fill(box(0, height * 0.6f, layerWidth, height), deep);
-            break;
+        case Scene::clouds: drawClouds(p, chance, height, light, deep); break;
         case Scene::fog: earth(height * 0.1f, height * 0.3f, 1); break;
         case Scene::hills: earth(height * 0.08f, height * 0.36f, 1); break;
-        case Scene::mountains:
-            for (int i = 0; i < 6; ++i) {
-                const float x = (static_cast<float>(i) + 0.4f * chance.at(i)) * layerWidth / 6,
-                            top = height * (0.06f + 0.3f * chance.at(i + 9));
-                const float half = 34 + 14 * chance.at(i + 20);
-                fillAround(p,
-                           polygon({{x - half, height + 1},
-                                    {x - 3, top + 3},
-                                    {x, top},
-                                    {x + 5, top + 4},
-                                    {x + half, height + 1}}),
-                           down(light, deep));
-                fillAround(p,
-                           polygon({{x, top},
-                                    {x + 5, top + 4},
-                                    {x + half, height + 1},
-                                    {x + half * 0.2f, height + 1},
-                                    {x + 3, top + height * 0.3f}}),
-                           faded(darker(deep, 0.2f), 0.25f));
-            }
-            p.fill(box(0, height * 0.5f, layerWidth, height * 0.4f), down(faded(deep, 0), deep));
-            p.fill(box(0, height * 0.9f, layerWidth, height), deep);
-            break;
-        case Scene::halfIsland: {
-            const float right = layerWidth, half = right * 0.92f, rise = height * 0.6f;
-            const auto shore = [&](float x) {
-                return height - rise * std::sqrt(1 - std::pow((right - x) / half, 2.0f));
-            };
-            for (int i = 0; i < 7; ++i) {
-                const float x = right * (0.2f + 0.1f * static_cast<float>(i) + 0.05f * chance.at(i));
-                drawPine(p, x, shore(x) + 3, height * (0.3f + 0.12f * chance.at(i + 9)),
-                         mix(light, deep, 0.2f));
-            }
-            std::vector<Point> outline{{right + 1, height + 1}, {right - half, height + 1}};
-            for (float x = right - half; x < right; x += 3) outline.push_back({x, shore(x)});
-            outline.push_back({right + 1, shore(right)});
-            p.fill(polygon(std::move(outline)), down(light, deep));
-            break;
-        }
+        case Scene::mountains: drawMountains(p, chance, height, light, deep); break;
+        case Scene::halfIsland: drawHalfIsland(p, chance, height, light, deep); break;
         case Scene::forest: row(9, 0.74f, drawRoundTree); break;
         case Scene::pines: row(10, 0.72f, drawPine); break;
         case Scene::bamboo:

@@ -3,7 +3,6 @@
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "requests/request_sender.h"
 #include "ui/menu.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"

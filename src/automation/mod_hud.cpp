@@ -20,7 +20,6 @@
 #include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/mod_images.h"
-#include "gfx/picture_files.h"
 #include "gfx/world_names.h"
 #include "host/app.h"
 #include "host/client_instance.h"

@@ -5,7 +5,6 @@
 #include "base/math_util.h"
 #include "base/mod_config.h"
 #include "base/music_folder.h"
-#include "base/record_store.h"
 #include "base/sound_func.h"
 #include "base/text_util.h"
 #include "gfx/game_display.h"

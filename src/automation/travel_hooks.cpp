@@ -9,7 +9,6 @@
 #include "requests/request_sender.h"
 #include "ui/top_hint.h"
 #include "world/people/notice_controller.h"
-#include "world/people/players.h"
 
 void XmapHooks::updateTravel() {
     if (client.mapGraph->refreshPending) client.mapGraph->refresh();

@@ -1,7 +1,6 @@
 #include "gfx/stored_image_cache.h"
 
 #include "base/data_stream.h"
-#include "base/logger.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"

@@ -3,7 +3,6 @@
 
 #include "base/require.h"
 #include "base/text_util.h"
-#include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
@@ -20,7 +19,6 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "ui/text_field.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"

@@ -16,7 +16,6 @@
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
-#include "gfx/hud_images.h"
 #include "gfx/image_requests.h"
 #include "gfx/picture_files.h"
 #include "host/app.h"

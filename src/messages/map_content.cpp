@@ -16,7 +16,6 @@
 #include "messages/field_readers.h"
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
-#include "messages/map_entry.h"
 #include "requests/request_sender.h"
 #include "session/map_change.h"
 #include "world/data/task_record.h"

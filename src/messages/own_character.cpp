@@ -25,7 +25,6 @@
 #include "requests/request_sender.h"
 #include "screens/radar_screen.h"
 #include "screens/world/world_screen.h"
-#include "ui/command.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/map/aircraft_animation.h"

@@ -17,7 +17,6 @@
 #include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/aircraft_animation.h"
-#include "world/monsters/monster.h"
 #include "world/people/boss_character.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"

@@ -8,7 +8,6 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
-#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"

@@ -8,7 +8,6 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
-#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"

@@ -26,7 +26,6 @@
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
-#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"

@@ -3,7 +3,6 @@
 
 #include "base/logger.h"
 #include "base/step_clock.h"
-#include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -20,7 +19,6 @@
 #include "panels/panel_shared.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/data/item_auto.h"
 #include "world/people/character.h"

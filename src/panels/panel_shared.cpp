@@ -4,7 +4,6 @@
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
-#include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
 #include "ui/dialogs.h"
 #include "world/map/map_tiles.h"

@@ -11,7 +11,6 @@
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
 #include "gfx/moved_origin.h"
-#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"

@@ -14,7 +14,6 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/effects/flying_texts.h"
-#include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -30,7 +30,6 @@
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
-#include "world/people/countdown.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"

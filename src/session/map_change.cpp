@@ -22,7 +22,6 @@
 #include "session/waiting.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
-#include "ui/panel_base.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/map/aircraft_animation.h"

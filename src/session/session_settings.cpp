@@ -10,7 +10,6 @@
 #include "platform/link_opener.h"
 #include "platform/platform.h"
 #include "requests/request_sender.h"
-#include "ui/dialogs.h"
 #include "ui/text_field.h"
 
 SessionSettings::SessionSettings(ClientInstance& instance)

@@ -9,7 +9,6 @@
 #include "ui/dialog.h"
 #include "ui/info_panel.h"
 #include "ui/screen.h"
-#include "ui/text_field.h"
 #include "ui/top_hint.h"
 
 bool Dialogs::isWorldShown() const {

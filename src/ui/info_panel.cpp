@@ -6,7 +6,6 @@
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
 #include "gfx/image.h"
-#include "gfx/picture_files.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"

@@ -16,7 +16,6 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
-#include "gfx/mod_images.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"

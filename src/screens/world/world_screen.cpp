@@ -20,7 +20,6 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
-#include "ui/panel_base.h"
 #include "ui/text_prompt.h"
 #include "ui/world_actions.h"
 #include "world/effects/drawable_effect.h"

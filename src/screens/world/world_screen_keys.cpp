@@ -35,7 +35,6 @@
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
-#include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"
 

@@ -19,12 +19,10 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
-#include "world/data/task_record.h"
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
-#include "world/people/players.h"
 #include "world/scene.h"
 
 void WorldScreen::setInfoBoxSize(int width, int height) {

@@ -40,7 +40,6 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/chat_hint_box.h"
-#include "world/people/countdown.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"

@@ -43,7 +43,6 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
-#include "world/people/countdown.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"

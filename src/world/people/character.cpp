@@ -20,7 +20,6 @@
 #include "world/map/map_waypoint.h"
 #include "world/people/chat_hint_box.h"
 #include "world/people/players.h"
-#include "world/point_rect.h"
 #include "world/skills/skill.h"
 
 namespace {

@@ -3,7 +3,6 @@
 
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
-#include "ui/menu.h"
 #include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"

@@ -11,13 +11,11 @@
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/flying_texts.h"
-#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/flying_effect.h"
-#include "world/skills/skill.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/system_util.h"
-#include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"

@@ -9,7 +9,6 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "gfx/image.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
