@@ -132,8 +132,7 @@ bool FocusAction::onMonster(Monster& monster) {
         return false;
 
     const int targetX = player.focusChar ? player.focusChar->x : monster.x;
-    const int viewReach =
-        std::max(std::abs(player.x - world.client.scene->camera.x), world.client.scene->view.halfWidth);
+    const int viewReach = std::max(std::abs(player.x - client.scene->camera.x), client.scene->view.halfWidth);
     if (player.isReviveSkill()) {
         face(monster.x);
         world.pressSkill(skill);

@@ -60,11 +60,12 @@ struct StatusLengths {
 };
 
 StatusLengths statusLengths(const WorldScreen& world, const Character& character) {
+    const ClientInstance& client = world.client;
     constexpr int hpFull = WorldScreen::hpBarWidth, mpFull = WorldScreen::mpBarWidth;
     const int hp = filledLength(hpFull, character.hp, character.hpMax);
-    if (character.charId == world.client.players->getMyCharacter()->charId)
-        return {filledLength(hpFull, world.client.players->bars.shownHp, character.hpMax), hp,
-                filledLength(mpFull, world.client.players->bars.shownMp, character.mpMax),
+    if (character.charId == client.players->getMyCharacter()->charId)
+        return {filledLength(hpFull, client.players->bars.shownHp, character.hpMax), hp,
+                filledLength(mpFull, client.players->bars.shownMp, character.mpMax),
                 filledLength(mpFull, character.mp, character.mpMax)};
     const int mp = filledLength(mpFull, character.sizePercent, 100);
     return {filledLength(hpFull, character.hpShown, character.hpMax), hp, mp, mp};
@@ -88,12 +89,12 @@ struct FacingFighters {
 };
 
 FacingFighters facingFighters(const WorldScreen& world, const CharacterPtr& player) {
-    if (world.client.map->mapId == mapNumber::arena) {
-        const CharacterPtr first = world.client.scene->getFirstFighter(),
-                           second = world.client.scene->getSecondFighter();
+    const ClientInstance& client = world.client;
+    if (client.map->mapId == mapNumber::arena) {
+        const CharacterPtr first = client.scene->getFirstFighter(), second = client.scene->getSecondFighter();
         if (first && second) return {second, first};
     }
-    if (world.client.scene->isFightingMap() && player->focusChar) return {player, player->focusChar};
+    if (client.scene->isFightingMap() && player->focusChar) return {player, player->focusChar};
     return {};
 }
 
@@ -110,13 +111,14 @@ struct NameAndValue {
 
 /// Of what is in focus, else of the player.
 NameAndValue shownBesideBars(const WorldScreen& world, const Character& player) {
+    const ClientInstance& client = world.client;
     if (const MonsterPtr& monster = player.focusMonster)
         return {focusName(player), monster->templateId != 0 ? formatThousandsLong(monster->hp) : ""};
     if (const NpcPtr& npc = player.focusNpc) {
         const bool isTree =
-            npc->npcTemplate && npc->npcTemplate->id == npcNumber::beanTree && world.client.scene->beanTree;
-        return {focusName(player), isTree ? std::to_string(world.client.scene->beanTree->beanCount) + "/" +
-                                                std::to_string(world.client.scene->beanTree->beanCapacity)
+            npc->npcTemplate && npc->npcTemplate->id == npcNumber::beanTree && client.scene->beanTree;
+        return {focusName(player), isTree ? std::to_string(client.scene->beanTree->beanCount) + "/" +
+                                                std::to_string(client.scene->beanTree->beanCapacity)
                                           : ""};
     }
     if (player.focusChar) return {player.focusChar->name, formatThousandsLong(player.focusChar->hp)};
@@ -124,8 +126,8 @@ NameAndValue shownBesideBars(const WorldScreen& world, const Character& player) 
 }
 
 void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character& player) {
-    constexpr int middle = WorldScreen::nameColumnWidth / 2;
     const ClientInstance& client = world.client;
+    constexpr int middle = WorldScreen::nameColumnWidth / 2;
     const int top = g.yOffset;  // stays where it is while the rest moves above the on-screen keyboard
     if (player.findMapExitHere() || player.findMapExitHereAlt())
         return client.fonts->font(12).drawString(g, client.texts->text(textKey::enter), middle, top + 8,
@@ -139,8 +141,8 @@ void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character
 }
 
 void paintArenaCountdown(const WorldScreen& world, DrawSurface& g) {
-    if (world.arenaSeconds <= 0 || !world.client.scene->isFightingMap()) return;
     const ClientInstance& client = world.client;
+    if (world.arenaSeconds <= 0 || !client.scene->isFightingMap()) return;
     client.fonts->font(3).drawStringShadow(g, std::to_string(world.arenaSeconds),
                                            client.display->screenWidth / 2, 13, alignCentre,
                                            client.fonts->font(5));
@@ -174,9 +176,9 @@ constexpr BeanButtonLook beanButtonBesideStick = {
 constexpr int beanRestMs = 10'000, beanFillHeight = 20;
 
 void paintBeanSlot(const WorldScreen& world, DrawSurface& g, bool isPressed, bool isReady, int filled) {
-    const HudImages& images = *world.client.hudImages;
-    constexpr int beanPicture = 542, restColour = 0x298861;
     const ClientInstance& client = world.client;
+    const HudImages& images = *client.hudImages;
+    constexpr int beanPicture = 542, restColour = 0x298861;
     const int x = world.skillBar.x + world.beanButton.x, y = world.beanButton.y;
     g.drawImage(isPressed ? images.imgSkillSlotActive : images.imgSkillSlot, x - 1, y - 1, 0);
     client.smallImages->drawSmallImage(g, beanPicture, x + 3, y + 3, RegionTransform::none, 0);
@@ -188,8 +190,8 @@ void paintBeanSlot(const WorldScreen& world, DrawSurface& g, bool isPressed, boo
 }
 
 void paintBeanButton(const WorldScreen& world, DrawSurface& g) {
-    constexpr int emptyColour = 0x939090, fillColour = 0xFFFFFF;
     const ClientInstance& client = world.client;
+    constexpr int emptyColour = 0x939090, fillColour = 0xFFFFFF;
     const std::int64_t rested = std::max<std::int64_t>(0, client.now() - world.beanUseTime);
     const bool isReady = rested >= beanRestMs;
     const int filled = isReady ? 0 : static_cast<int>(rested * beanFillHeight / beanRestMs);
@@ -206,15 +208,15 @@ void paintBeanButton(const WorldScreen& world, DrawSurface& g) {
     g.setColor(fillColour);
     g.fillRect(x + look.fieldX, y + (filled ? look.fillBottom - filled : look.fieldY), look.fieldWidth,
                filled ? filled : look.fieldHeight);
-    g.drawImage(world.client.hudImages.get()->*(isPressed ? look.pressed : look.idle), x + look.pictureX,
+    g.drawImage(client.hudImages.get()->*(isPressed ? look.pressed : look.idle), x + look.pictureX,
                 y + look.pictureY, look.anchor);
     client.fonts->font(12).drawString(g, std::to_string(client.players->beanCount), x + 20, y + look.countY,
                                       alignCentre);
 }
 
 void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
-    const HudImages& images = *world.client.hudImages;
     ClientInstance& client = world.client;
+    const HudImages& images = *client.hudImages;
     const SkillBar& bar = world.skillBar;
     const SkillPtr& current = client.players->getMyCharacter()->selectedSkill;
     for (std::size_t slot = 0; slot < std::min(world.keySkills.size(), bar.slotX.size()); ++slot) {

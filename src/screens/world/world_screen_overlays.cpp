@@ -95,6 +95,7 @@ void WorldScreen::paintClientBackground(DrawSurface& g) {
 }
 
 void WorldScreen::paintTaskArrow(DrawSurface& g) {
+    const Camera& camera = client.scene->camera;
     if (client.infoPopups->currentPopup || client.stepClock->stepCounter % 10 < 5) return;
     const int wanted = client.scene->getTaskNpcTemplateId();
     if (wanted == -1) return;
@@ -105,23 +106,22 @@ void WorldScreen::paintTaskArrow(DrawSurface& g) {
         if (!nearest || std::abs(npc->x - player.x) < std::abs(nearest->x - player.x)) nearest = npc.get();
     }
     if (!nearest || nearest->status == CharStatus::Invisible) return;
-    const bool inView = client.scene->camera.x < nearest->x &&
-                        nearest->x < client.scene->camera.x + client.scene->view.width &&
-                        client.scene->camera.y < nearest->y &&
-                        nearest->y < client.scene->camera.y + client.scene->view.height;
+    const bool inView = camera.x < nearest->x && nearest->x < camera.x + client.scene->view.width &&
+                        camera.y < nearest->y && nearest->y < camera.y + client.scene->view.height;
     if (!inView) paintEdgeArrow(g, nearest->x - player.x, nearest->y - player.y);
 }
 
 void WorldScreen::paintEdgeArrow(DrawSurface& g, int dx, int dy) {
+    const ViewMetrics& view = client.scene->view;
     constexpr int margin = 10;
-    int x = client.scene->view.width / 2;
-    int y = client.scene->view.height / 2 + (client.display->isTouch ? 10 : 30);
+    int x = view.width / 2;
+    int y = view.height / 2 + (client.display->isTouch ? 10 : 30);
     int transform = RegionTransform::none;
     if (std::abs(dx) < std::abs(dy)) {
-        y = dy > 0 ? client.scene->view.height - margin : margin;
+        y = dy > 0 ? view.height - margin : margin;
         transform = dy > 0 ? RegionTransform::rot90 : RegionTransform::rot270;
     } else {
-        x = dx >= 0 ? client.scene->view.width - margin : margin;
+        x = dx >= 0 ? view.width - margin : margin;
         transform = dx >= 0 ? RegionTransform::none : RegionTransform::rot180;
     }
     resetToScreen(g);

@@ -276,6 +276,7 @@ void WorldPainter::paintMachine() {
 }
 
 void WorldPainter::paintLightRays() {
+    const Camera& camera = client.scene->camera;
     constexpr int tileSetWithoutSun = 28;
     constexpr int top = -20, gap = 50;
     const MapBackground& map = *client.map;
@@ -288,12 +289,10 @@ void WorldPainter::paintLightRays() {
     if (isRaining) return;
 
     const int width = light->getWidth();
-    if (top + light->getHeight() < client.scene->camera.y ||
-        client.scene->camera.y + client.display->screenHeight < top)
-        return;
+    if (top + light->getHeight() < camera.y || camera.y + client.display->screenHeight < top) return;
     for (int i = 0; i < std::max(1, map.mapWidthPx / (width + gap)); ++i) {
-        const int x = i * (width + gap) - client.scene->camera.x / 2 + 100;
-        if (x + width >= client.scene->camera.x && client.scene->camera.x + client.display->screenWidth >= x)
+        const int x = i * (width + gap) - camera.x / 2 + 100;
+        if (x + width >= camera.x && camera.x + client.display->screenWidth >= x)
             g.drawImage(light, x, top, 0);
     }
 }

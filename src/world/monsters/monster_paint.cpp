@@ -20,11 +20,11 @@
 #include "world/scene.h"
 
 bool Monster::isVisibleInView() const {
+    const Camera& camera = client.scene->camera;
     const MonsterTemplate* kind = getTemplate();
-    const int right = client.scene->camera.x + client.scene->view.width,
-              bottom = client.scene->camera.y + client.scene->view.height + 30;
-    return x >= client.scene->camera.x && x <= right && y >= client.scene->camera.y && y <= bottom && kind &&
-           kind->frames && kind->frames->image && state != MonsterState::Gone;
+    const int right = camera.x + client.scene->view.width, bottom = camera.y + client.scene->view.height + 30;
+    return x >= camera.x && x <= right && y >= camera.y && y <= bottom && kind && kind->frames &&
+           kind->frames->image && state != MonsterState::Gone;
 }
 
 void Monster::paint(DrawSurface& g) {
