@@ -12,6 +12,7 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
+#include "world/data/game_data.h"
 #include "world/data/item_templates.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -173,4 +174,21 @@ TEST_F(ItemMessages, APageOfNoTabIsDropped) {
     }
     EXPECT_EQ(client.panel->consignPage, (std::vector{0, 3}));
     EXPECT_EQ(client.panelShared->shopItems[1].size(), 1u);
+}
+
+TEST_F(ItemMessages, WornItemsGetNewOptions) {
+    client.gameData->itemOptionTemplates.entries.resize(9);
+    std::vector<ItemPtr>& worn = client.players->getMyCharacter()->equipment;
+    worn = {nullptr, std::make_shared<Item>()};
+    worn[1]->options.resize(3);
+    const auto receiveOptions = [&](int slot) {
+        receive(client, Cmd::equippedItemOptions, [&](ByteWriter& out) {
+            out.writeByte(slot);
+            out.writeInt(1);
+            for (const int value : {1, 8, 255, 254, 7, 0}) out.writeByte(value);
+        });
+    };
+    for (const int slot : {0, 1, 2, 200}) receiveOptions(slot);
+    ASSERT_EQ(worn[1]->options.size(), 1u);
+    EXPECT_EQ(worn[1]->options[0].value, 65534);
 }

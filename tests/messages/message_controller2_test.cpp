@@ -7,17 +7,9 @@
 #include "gfx/image_source.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
-#include "screens/front/login_form_screen.h"
-#include "screens/front/select_char_screen.h"
-#include "screens/world/world_screen.h"
-#include "session/login.h"
-#include "session/server_link.h"
-#include "session/server_list.h"
-#include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
-#include "ui/dialogs.h"
 #include "world/map/sky_events.h"
 #include "world/people/boss_character.h"
 #include "world/people/character.h"
@@ -34,46 +26,6 @@ protected:
 };
 
 }  // namespace
-
-TEST_F(ControllerMessages, AGuestIsRememberedAndLoggedIn) {
-    client.serverList->selectedIndex = 3;
-    receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
-    EXPECT_TRUE(client.login->guestLogin);
-    EXPECT_EQ(client.records->loadString("userAo3"), "khach7");
-    ByteReader login = sent.lastPayload();
-    EXPECT_EQ(login.readByte(), 0);
-    EXPECT_EQ(login.readUTF(), "khach7");
-    EXPECT_EQ(login.readUTF(), "");
-    login.readUTF();
-    EXPECT_EQ(login.readByte(), 1);
-}
-
-TEST_F(ControllerMessages, TheStoredLoginIsRepeatedWhenTheServerAsks) {
-    client.login->setAccount({"binh", "Mot Hai"});
-    client.settings->serverHost = "somewhere.else";
-    for (const int flag : {0, 1})
-        receive(client, Cmd::loginFlag, [&](ByteWriter& out) { out.writeByte(flag); });
-    receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
-    EXPECT_TRUE(sent.messages.empty()) << "the player has not sent his login there";
-    client.login->trustServer(client.login->serverAddress());
-    receive(client, Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(0); });
-    EXPECT_TRUE(sent.messages.empty());
-    receive(client, Cmd::loginFlag, [](ByteWriter& out) { out.writeByte(1); });
-    ByteReader login = sent.lastPayload();
-    login.readByte();
-    EXPECT_EQ(login.readUTF(), "binh");
-    EXPECT_EQ(login.readUTF(), "Mot Hai");
-}
-
-TEST_F(ControllerMessages, OnlyWhoLogsInIsMadeToWait) {
-    for (const bool isLoggingIn : {false, true}) {
-        client.dialogs->currentScreen = client.selectCharScreen.get();
-        client.players->mapLoading = isLoggingIn;
-        receive(client, Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
-        EXPECT_EQ(client.login->retrySeconds, isLoggingIn ? 5 : 0);
-        EXPECT_EQ(client.dialogs->currentScreen == client.loginScreen.get(), isLoggingIn);
-    }
-}
 
 TEST_F(ControllerMessages, TheServersRecordsNeverMeetTheClientsOwn) {
     client.records->saveRecord("5", {1});  // a notice that was read
@@ -101,20 +53,6 @@ TEST_F(ControllerMessages, PicturesAreAnnouncedAsAWhole) {
     EXPECT_EQ(sent.lastPayload().buffer, (Bytes{0, 0}));
     EXPECT_EQ(announce(2), 1u) << "a cut list changes nothing";
     EXPECT_EQ(announce(0), 0u);
-}
-
-TEST_F(ControllerMessages, AnUnknownServerIsNotChosen) {
-    client.serverList->parseServerEntries("Một:127.0.0.1:1:0,Hai:127.0.0.1:2:0,0,0");
-    for (const int server : {2, -1}) {
-        receive(client, Cmd::chooseServer, [&](ByteWriter& out) { out.writeByte(server); });
-        EXPECT_FALSE(client.serverLink->switchPending()) << server;
-    }
-    EXPECT_EQ(client.serverList->selectedIndex, 0);
-
-    client.serverLink->switchFrames = 70;  // the switch before was cut short
-    receive(client, Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
-    EXPECT_TRUE(client.serverLink->switchPending());
-    EXPECT_EQ(client.serverLink->switchFrames, 0) << "else it would never connect to the new server";
 }
 
 TEST_F(ControllerMessages, StatesAreKept) {

@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
+#include "base/text_scrambler.h"
 #include "gfx/small_image_source.h"
+#include "gfx/stored_image_cache.h"
 #include "messages/message_dispatcher.h"
+#include "platform/pixels.h"
 #include "practice/server/server.h"
 #include "practice/server/world_data.h"
 #include "requests/command_codes.h"
@@ -23,7 +27,6 @@
 #include "ui/dialogs.h"
 #include "world/data/icon_records.h"
 #include "world/people/notice_controller.h"
-#include "world/point_rect.h"
 
 namespace {
 
@@ -207,4 +210,27 @@ TEST(ResourceDownload, BringsThePicturesFromTheServer) {
     }));
     EXPECT_EQ(client.download->storedVersion(), practice::worldVersions.resources);
     EXPECT_TRUE(client.smallImages->atlasImages[0]);
+}
+
+TEST_F(ResourceMessages, NamedPicturesAreKept) {
+    Bytes png = platform::encodePng(platform::Pixels(8, 8));
+    const auto receivePicture = [&](const std::string& name, int frames) {
+        receive(client, Cmd::namedImage, [&](ByteWriter& out) {
+            out.writeUTF(name);
+            out.writeByte(frames);
+            out.writeInt(static_cast<int>(png.size()));
+            out.writeBytes(png);
+        });
+        return std::pair(client.storedImages->storedImages.containsKey(name),
+                         client.records->loadRecord("1ImgByName_" + name).has_value());
+    };
+    EXPECT_EQ(receivePicture("banner_1", 2), std::pair(true, true));
+    EXPECT_EQ(receivePicture("banner_2", 0), std::pair(false, false));
+    EXPECT_EQ(receivePicture("../banner", 1), std::pair(true, false)) << "shown, but not stored";
+    client.app.modConfig->imageFlip = true;
+    EXPECT_EQ(receivePicture("card_aura_1_1", 1), std::pair(true, true)) << "never flipped";
+    TextScrambler::imageByteFlip(png, true);
+    EXPECT_EQ(receivePicture("banner_3", 1), std::pair(true, true));
+    client.app.modConfig->imageFlip = false;
+    EXPECT_EQ(receivePicture("banner_4", 1), std::pair(false, false));
 }

@@ -1,0 +1,103 @@
+#include "panels/clan_message.h"
+#include "panels/game_panel.h"
+#include "practice/server/place_messages.h"
+#include "requests/command_codes.h"
+#include "screens/world/world_screen.h"
+#include "tests/messages/message_fixture.h"
+#include "ui/dialogs.h"
+#include "world/data/clan.h"
+
+using practice::writeBytes, practice::writeInts, practice::writeShorts;
+
+namespace {
+
+class Clans : public MessageTest {
+protected:
+    static void putMember(ByteWriter& out, int id, int role, const std::string& name = "Mây") {
+        out.writeInt(id);
+        writeShorts(out, {0, -1, 0, 0});
+        out.writeUTF(name);
+        out.writeByte(role);
+        out.writeUTF("1k");
+        writeInts(out, {0, 0, 0, 0, 0});
+    }
+    void receiveClan(int members, int described) {
+        receive(client, Cmd::clanInfo, [=](ByteWriter& out) {
+            out.writeInt(12);
+            out.writeUTF("Làng Sen");
+            out.writeUTF("Cùng nhau");
+            out.writeByte(3);
+            out.writeUTF("5");
+            out.writeUTF("Mây");
+            writeBytes(out, {members, 10, 2});
+            out.writeInt(0);
+            out.writeByte(1);
+            for (int id = 0; id < described; ++id) putMember(out, id, 2);
+            out.writeByte(0);
+        });
+    }
+};
+
+}  // namespace
+
+TEST_F(Clans, ClanMembersComeAndGo) {
+    player.charId = 1;
+    receiveClan(3, 1);
+    EXPECT_FALSE(player.clan) << "a cut description changes nothing";
+    receiveClan(3, 3);
+    ASSERT_TRUE(player.clan);
+    EXPECT_EQ(player.clan->clanName, "Làng Sen");
+
+    client.panel->rowCount = 20;  // another list is open
+    for (const int index : {7, -1, 0})
+        receive(client, Cmd::clanMember, [=](ByteWriter& out) { writeBytes(out, {1, index}); });
+    EXPECT_EQ(client.panel->ownMembers.size(), 2u);
+    EXPECT_EQ(client.panel->rowCount, 20);
+    receive(client, Cmd::clanMember, [](ByteWriter& out) { out.writeByte(2), putMember(out, 1, 0, "Tre"); });
+    EXPECT_EQ(player.clanRole, 0);
+    EXPECT_EQ(player.clan->memberCount, 2) << "the panel's header names both";
+    EXPECT_EQ(player.clan->clanLeader, "Tre");
+    receive(client, Cmd::clanInfo, [](ByteWriter& out) { out.writeInt(-1); });
+    EXPECT_FALSE(player.clan);
+    EXPECT_TRUE(client.panel->ownMembers.empty());
+}
+
+TEST_F(Clans, ClanMessagesOfferTheirAnswers) {
+    client.dialogs->currentScreen = client.world.get();
+    player.charId = 5;
+    const auto receiveEntry = [&](int kind, int id, int sender,
+                                  const std::function<void(ByteWriter&)>& rest) {
+        client.world->clanNotice = false;
+        receive(client, Cmd::clanMessage, [&](ByteWriter& out) {
+            out.writeByte(kind);
+            out.writeInt(id);
+            out.writeInt(sender);
+            out.writeUTF("Mây");
+            out.writeByte(1);
+            out.writeInt(700);
+            rest(out);
+        });
+        return client.clanMessages->entryList.firstElement();
+    };
+    const auto beans = [](int given, int wanted, int done) {
+        return [=](ByteWriter& out) {
+            for (const int value : {given, wanted, done}) out.writeByte(value);
+        };
+    };
+    EXPECT_EQ(receiveEntry(1, 1, 9, beans(1, 5, 0))->actions, std::vector<std::string>{"Cho"});
+    EXPECT_FALSE(client.world->clanNotice);
+    EXPECT_TRUE(receiveEntry(1, 2, 5, beans(1, 5, 1))->actions.empty()) << "one's own request";
+    EXPECT_TRUE(client.world->clanNotice);
+
+    player.clanRole = 2;
+    EXPECT_TRUE(receiveEntry(2, 3, 9, [](ByteWriter&) {})->actions.empty());
+    player.clanRole = 0;
+    EXPECT_EQ(receiveEntry(2, 3, 9, [](ByteWriter&) {})->actions.size(), 2u);
+
+    const std::string longText = "Chiều nay cả bang cùng nhau đi hái đậu trên đồi gió nhé";
+    const auto chat =
+        receiveEntry(0, 4, 9, [&](ByteWriter& out) { out.writeUTF(longText), out.writeByte(1); });
+    EXPECT_GT(chat->lines.size(), 1u);
+    EXPECT_EQ(chat->time, 1'000'000'700);
+    EXPECT_EQ(client.clanMessages->entryList.size(), 4);
+}

@@ -1,0 +1,33 @@
+#include "automation/auto_features.h"
+#include "requests/command_codes.h"
+#include "tests/messages/message_fixture.h"
+#include "ui/menu.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
+#include "world/scene.h"
+
+using TalksAndMenus = MessageTest;
+
+TEST_F(TalksAndMenus, OnlyTheStarMakerInFocusEndsTheStarWork) {
+    client.autoFeatures->crystalliseStars = 6;
+    const auto talk = [&](int npcId) {
+        client.autoFeatures->crystalliseTargetStars = 9;
+        client.menu->showing = false;
+        receive(client, Cmd::npcMenuDialog, [&](ByteWriter& out) {
+            out.writeShort(npcId);
+            out.writeUTF("Vật phẩm đã đạt số sao pha lê tối đa");
+            out.writeByte(1);
+            out.writeUTF("Nâng cấp 1 lần");
+        });
+        EXPECT_TRUE(client.menu->showing);
+        return client.autoFeatures->crystalliseTargetStars;
+    };
+    EXPECT_EQ(talk(21), 9) << "not on the map";
+    const auto npc = std::make_shared<NpcCharacter>(client, 0, 0, 100, 100, 21, 0);
+    npc->npcTemplate = std::make_shared<NpcTemplate>();
+    npc->npcTemplate->id = 21;
+    client.scene->npcs.push_back(npc);
+    player.focusNpc = npc;
+    EXPECT_EQ(talk(21), 6);
+    EXPECT_EQ(talk(20), 9);
+}
