@@ -4,6 +4,7 @@
 
 #include "base/byte_reader.h"
 #include "base/text.h"
+#include "base/text_util.h"
 #include "practice/server/belongings.h"
 #include "practice/server/clans.h"
 #include "practice/server/living_world.h"
@@ -44,7 +45,7 @@ void writeMember(ByteWriter& out, Server& server, const Clan& clan, int id) {
     writeShorts(out, {who.head, facePicture(who.head), who.body, who.leg});
     out.writeUTF(who.name);
     out.writeByte(roleIn(clan, id));
-    out.writeUTF(who.power);
+    out.writeUTF(formatShortMoney(who.power));
     for (int i = 0; i < 4; ++i) out.writeInt(i + id % 5);  // beans and capsules
     out.writeInt(static_cast<int>(std::time(nullptr)));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 namespace practice {
@@ -11,7 +12,7 @@ struct Portrait {
     int id = 0;
     std::string name;
     int head = 0, body = 0, leg = 0;  ///< part ids
-    std::string power;
+    std::int64_t power = 0;
     bool isHere = false;
 };
 Portrait portraitOf(Server& server, int id);

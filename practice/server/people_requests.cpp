@@ -19,6 +19,7 @@ namespace practice {
 namespace {
 
 constexpr int noBag = 255;
+constexpr std::int64_t powerOfPassersby = 12500;
 
 void writeLooks(ByteWriter& out, const Portrait& who) {
     out.writeInt(who.id);
@@ -35,7 +36,7 @@ void sendFriends(Session& session) {
         out.writeByte(noBag);
         out.writeUTF(who.name);
         out.writeBoolean(who.isHere);
-        out.writeUTF(who.power);
+        out.writeUTF(formatShortMoney(who.power));
     }
     session.send(Cmd::friendList, out);
 }
@@ -49,7 +50,7 @@ void sendEnemies(Session& session) {
         writeLooks(out, who);
         out.writeShort(-1);
         out.writeUTF(who.name);
-        out.writeUTF(who.power);
+        out.writeUTF(formatShortMoney(who.power));
         out.writeBoolean(who.isHere);
     }
     session.send(Cmd::enemyList, out);
@@ -70,7 +71,7 @@ ByteWriter lineFrom(const Portrait& who, const std::string& text, int kind) {
 
 Portrait portraitOf(Server& server, int id) {
     for (const Passerby& who : passersby())
-        if (who.id == id) return {id, who.name, who.head, who.body, who.leg, "12,5k", true};
+        if (who.id == id) return {id, who.name, who.head, who.body, who.leg, powerOfPassersby, true};
     const Player* player = server.accounts.findPlayer(id);
     if (!player) return {};
     return {id,
@@ -78,17 +79,17 @@ Portrait portraitOf(Server& server, int id) {
             player->head,
             player->body,
             player->leg,
-            formatShortMoney(player->power),
+            player->power,
             server.world->findSession(id) != nullptr};
 }
 
 void sendRanking(Session& session) {
     constexpr int strongest = 0;
     std::vector<Portrait> people;
-    std::vector<const Player*> players = session.server.accounts.allPlayers();
-    std::ranges::sort(players, std::ranges::greater(), &Player::power);
     for (const Passerby& who : passersby()) people.push_back(portraitOf(session.server, who.id));
-    for (const Player* player : players) people.push_back(portraitOf(session.server, player->id));
+    for (const Player* player : session.server.accounts.allPlayers())
+        people.push_back(portraitOf(session.server, player->id));
+    std::ranges::stable_sort(people, std::ranges::greater(), &Portrait::power);
     ByteWriter out;
     out.writeByte(strongest);
     out.writeUTF("Ba cõi cao thủ");
@@ -99,7 +100,7 @@ void sendRanking(Session& session) {
         out.writeInt(rank);
         writeLooks(out, who);
         out.writeUTF(who.name);
-        out.writeUTF("Sức mạnh " + who.power);
+        out.writeUTF("Sức mạnh " + formatShortMoney(who.power));
         out.writeUTF("Ngày nào cũng luyện tập.");
     }
     session.send(Cmd::topList, out);
@@ -161,7 +162,7 @@ void onInformation(Session& session, ByteReader& in) {
     const Player* player = session.server.accounts.findPlayer(who.id);
     ByteWriter out;
     out.writeInt(who.id);
-    out.writeLong(player ? player->power : 12500);
+    out.writeLong(player ? player->power : powerOfPassersby);
     out.writeUTF("Thành thạo");
     session.send(Cmd::viewedCharPower, out);
 }

@@ -3,6 +3,7 @@
 #include "panels/clan_message.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "panels/rank_entry.h"
 #include "panels/task_hint.h"
 #include "practice/server/living_world.h"
 #include "practice/server/session.h"
@@ -214,6 +215,14 @@ TEST_F(DealingsRoad, WhoTransformsIsHeldUntilTheServerGivesHimHisNewShape) {
     ask().sendSkillPhase(SkillPhase::transform);
     ASSERT_TRUE(until([&] { return me().poseState != 0; }));
     EXPECT_FALSE(me().transformed);
+}
+
+TEST_F(DealingsRoad, TheStrongestLeadsTheRanking) {
+    server->run([&] { server->sessions.front()->visitor->player->power = 1'000'000; });
+    ask().requestTopList("", 0);
+    ASSERT_TRUE(until([&] { return !client().panel->rankingList.empty(); }));
+    EXPECT_EQ(client().panel->rankingList.front()->name, me().name);
+    EXPECT_EQ(client().panel->rankingList.front()->infoText, "Sức mạnh 1m");
 }
 
 TEST_F(DealingsRoad, AFriendIsVisitedAndChallenged) {
