@@ -159,7 +159,7 @@ constexpr ModActionRow settingRows[] = {
     {modAction::hideNotch, switchNotch, primaryOnly},
     {modAction::saveSettings,
      [](const ModActionCall& call) {
-         const bool isSaved = call.client.modSettings->saveSettings();
+         const bool isSaved = call.client.modSettings->saveAllSettings();
          call.tell(isSaved ? "Đã lưu FPS, các nút, thông báo và mức ăn đậu" : "Không lưu được cài đặt");
      }},
     {modAction::askToClearSettings, askToClear},

@@ -64,6 +64,22 @@ std::vector<Field> fieldsOf(ModSettings& settings) {
     return fields;
 }
 
+/// As the record has them.
+std::vector<std::string> valuesOf(ModSettings& settings) {
+    std::vector<std::string> values;
+    for (const Field& field : fieldsOf(settings)) {
+        const bool* const* flag = std::get_if<bool*>(&field.value);
+        values.push_back(std::to_string(flag ? **flag : *std::get<int*>(field.value)));
+    }
+    return values;
+}
+
+std::string joined(const std::vector<std::string>& values) {
+    std::string record;
+    for (const std::string& value : values) record += (record.empty() ? "" : ";") + value;
+    return record;
+}
+
 constexpr const char* chatHelp =
     "- ak: Tự đánh\n- ts: Tàn sát\n- tsnguoi: Tàn sát người\n- vqmm: Tự động quay VQMM\n"
     "- aphale: Tự động Pha lê hoá\n- ukhu: Cập nhật khu\n- ahs: Tự động hồi sinh\n- alogin: Tự động đăng "
@@ -103,6 +119,7 @@ void ModSettings::applyStartup() {
 
 void ModSettings::loadSettings() {
     takeRecord(client.records->loadString(settingsRecord).value_or(""));
+    known = valuesOf(*this);
     client.autoFeatures->autoChatText = client.records->loadString(chatRecord).value_or("");
     client.autoFeatures->autoWorldChatText = client.records->loadString(worldChatRecord).value_or("");
 }
@@ -132,6 +149,7 @@ void ModSettings::clearSettings() {
     for (const char* record : {settingsRecord, chatRecord, worldChatRecord})
         client.records->deleteRecord(record);
     takeRecord(client.isPrimary() ? "60;1;1;1;20;20;1;1;0;0;0" : "60;1;1;1;20;20;1");
+    known = valuesOf(*this);
     client.autoFeatures->autoChatText.clear();
     client.autoFeatures->autoWorldChatText.clear();
     client.autoFeatures->autoItems.clear();
@@ -163,13 +181,18 @@ bool ModSettings::store(const char* name, const std::string& text) {
 }
 
 bool ModSettings::saveSettings() {
-    std::string record;
-    for (const Field& field : fieldsOf(*this)) {
-        const bool* const* flag = std::get_if<bool*>(&field.value);
-        const int value = flag ? **flag : *std::get<int*>(field.value);
-        record += (record.empty() ? "" : ";") + std::to_string(value);
-    }
-    return store(settingsRecord, record);
+    const std::vector<std::string> before = std::exchange(known, valuesOf(*this));
+    std::vector<std::string> stored =
+        MathUtil::split(client.records->loadString(settingsRecord).value_or(""), ";");
+    if (stored.size() != known.size()) return saveAllSettings();
+    for (std::size_t i = 0; i < known.size(); ++i)
+        if (i >= before.size() || known[i] != before[i]) stored[i] = known[i];
+    return store(settingsRecord, joined(stored));
+}
+
+bool ModSettings::saveAllSettings() {
+    known = valuesOf(*this);
+    return store(settingsRecord, joined(known));
 }
 
 void ModSettings::setFps(const std::string& text, bool save) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 class ClientInstance;
 
@@ -14,7 +15,8 @@ public:
     void applyStartup();  ///< once, in the host's start step
 
     void loadSettings();
-    bool saveSettings();     ///< false when the disk refuses
+    bool saveSettings();     ///< what has changed here; false when the disk refuses, as the next
+    bool saveAllSettings();  ///< also over what another client has stored since
     void clearSettings();    ///< as they were before the user changed any
     void followDebugMode();  ///< the logs of all instances write its lines
 
@@ -35,7 +37,8 @@ public:
 private:
     void tellChatText(const std::string& start, const std::string& text, bool isSaved);
     bool store(const char* name, const std::string& text);  ///< false when the disk refuses
-    std::optional<int> ownSpeed;                            ///< of the character, while another one is set
+    std::vector<std::string> known;  ///< the record's fields when they were last loaded or saved here
+    std::optional<int> ownSpeed;     ///< of the character, while another one is set
 
     void takeRecord(const std::string& record);  ///< nothing happens with another number of fields
 };

@@ -10,12 +10,19 @@ namespace {
 
 constexpr char keyFile[] = "record-key";
 
+/// A key that only cannot be read at the moment stays: all that is sealed hangs on it.
 Bytes sealingKey(const platform::Folder& folder) {
-    if (std::optional<Bytes> stored = folder.read(keyFile); stored && stored->size() == sealingKeySize)
-        return *stored;
+    const std::optional<Bytes> stored = folder.read(keyFile);
+    if (stored && stored->size() == sealingKeySize) return *stored;
+    if (!stored && folder.exists(keyFile))
+        throw platform::FileError(folder.pathOf(keyFile) + " cannot be read");
     const Bytes fresh = randomBytes(sealingKeySize);
     folder.write(keyFile, fresh);
     return fresh;
+}
+
+std::optional<std::string> unsealed(const ClientInstance& client, const Bytes& sealed) {
+    return unseal(client.platform().kept->read(keyFile).value_or(Bytes()), sealed);
 }
 
 }  // namespace
@@ -26,7 +33,7 @@ void saveSealedString(ClientInstance& client, const std::string& name, const std
 
 std::optional<std::string> loadSealedString(ClientInstance& client, const std::string& name) {
     const std::optional<Bytes> sealed = client.records->loadRecord(name);
-    return sealed ? unseal(sealingKey(*client.platform().kept), *sealed) : std::nullopt;
+    return sealed ? unsealed(client, *sealed) : std::nullopt;
 }
 
 std::string sealText(ClientInstance& client, const std::string& secret) {
@@ -35,5 +42,5 @@ std::string sealText(ClientInstance& client, const std::string& secret) {
 
 std::optional<std::string> unsealText(ClientInstance& client, const std::string& sealed) {
     const std::optional<Bytes> bytes = decodeBase64(sealed);
-    return bytes ? unseal(sealingKey(*client.platform().kept), *bytes) : std::nullopt;
+    return bytes ? unsealed(client, *bytes) : std::nullopt;
 }

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "base/byte_reader.h"
+#include "base/crypto.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/record_names.h"
@@ -46,6 +47,7 @@ using TemplateReader = void (*)(ClientInstance& client, ByteReader& in);
 
 constexpr int outOfDate = 256;  // no version that a byte can tell
 constexpr const char* dataRecords[] = {"VT_dart", "VT_arrow", "VT_effect", "VT_image", "VT_part", "VT_skill"};
+constexpr const char* dataCheckRecord = "VTdataCheck";
 constexpr const char* mapRecords[] = {"VTmap"};
 constexpr const char* skillRecords[] = {"VTskill"};
 constexpr const char* itemRecords[] = {"VTitem0", "VTitem1", "VTitem100", "VTitem2"};
@@ -81,26 +83,39 @@ constexpr DataSet itemTemplates = {&DataVersions::item,  "VTitemVersion",
 
 constexpr const DataSet* dataSets[] = {&dataFiles, &mapTemplates, &skillTemplates, &itemTemplates};
 
-/// A stored record, behind its version byte if it has one. None when it is missing or of another version.
-std::optional<ByteReader> openRecord(ClientInstance& client, const DataSet& set, const char* name,
-                                     int version) {
+/// Stored templates, behind their version byte. None when they are missing or of another version.
+std::optional<ByteReader> openRecord(ClientInstance& client, const char* name, int version) {
     std::optional<Bytes> record = client.records->loadRecord(name);
     if (!record || record->empty()) return {};
     ByteReader in(std::move(*record));
-    if (set.read && in.readByte() != version) return {};
+    if (in.readByte() != version) return {};
     return in;
 }
 
 bool isStored(ClientInstance& client, const DataSet& set, int version) {
     return std::ranges::all_of(
-        set.records, [&](const char* name) { return openRecord(client, set, name, version).has_value(); });
+        set.records, [&](const char* name) { return openRecord(client, name, version).has_value(); });
+}
+
+Bytes dataCheck(std::span<const Bytes> blocks) {
+    Bytes all;
+    for (const Bytes& block : blocks) all.insert(all.end(), block.begin(), block.end());
+    return hmacSha256({}, all);
+}
+
+/// Damaged data files would leave people and skills unseen, and nothing else would tell.
+bool areDataFilesWhole(ClientInstance& client) {
+    std::array<Bytes, std::size(dataRecords)> blocks;
+    for (std::size_t i = 0; i < blocks.size(); ++i)
+        blocks[i] = client.records->loadRecord(dataRecords[i]).value_or(Bytes());
+    return client.records->loadRecord(dataCheckRecord) == dataCheck(blocks);
 }
 
 bool loadStored(ClientInstance& client, const DataSet& set, int version) {
     if (client.records->loadInt(set.versionRecord) != version) return false;
-    if (!set.read) return isStored(client, set, version);
+    if (!set.read) return areDataFilesWhole(client);
     return std::ranges::all_of(set.records, [&](const char* name) {
-        auto in = openRecord(client, set, name, version);
+        auto in = openRecord(client, name, version);
         return in && client.guard("stored templates are damaged: ", [&] { set.read(client, *in); });
     });
 }
@@ -244,6 +259,7 @@ bool readDataBlocks(ClientInstance& client, ByteReader& in) {
     for (Bytes& block : blocks) block = in.readBytes(in.readInt());
     const bool isStored = client.guard("ERR save: ", [&] {
         for (std::size_t i = 0; i < blocks.size(); ++i) client.records->saveRecord(dataRecords[i], blocks[i]);
+        client.records->saveRecord(dataCheckRecord, dataCheck(blocks));
     });
     if (!isStored) return false;
     client.records->deleteRecord("VTdata");

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <sys/stat.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -35,6 +37,19 @@ TEST(ModSettings, ReadsWhatItCanAndIgnoresOtherRecords) {
 
     client.modSettings->setFps("500", true);
     EXPECT_EQ(client.records->loadString("ModSettings"), "60;0;1;0;20;5;1;1;1;1;0");
+}
+
+TEST(ModSettings, TwoClientsKeepWhatEachHasChanged) {
+    HeadlessApp host, other(host.scratch.path);
+    ModSettings &mine = *host.client().modSettings, &theirs = *other.client().modSettings;
+    mine.saveSettings();
+    theirs.loadSettings();
+    mine.setFps("90", true);
+    other.client().autoFeatures->beanHpPercent = 35;
+    theirs.saveSettings();
+    EXPECT_EQ(host.client().records->loadString("ModSettings"), "90;1;1;1;35;20;1;1;0;0;0");
+    mine.saveAllSettings();
+    EXPECT_EQ(host.client().records->loadString("ModSettings"), "90;1;1;1;20;20;1;1;0;0;0");
 }
 
 TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
@@ -84,6 +99,20 @@ TEST(AccountManager, KeepsFiveNewestFirstAndNoPlainPassword) {
     EXPECT_EQ(accounts.loginButtons.size(), 4u);
     EXPECT_EQ(AutoLoginTarget("em", 1, 0).findAccount(accounts.accounts).password, "bí mật");
     EXPECT_EQ(AutoLoginTarget("giang", 1, 0).findAccount(accounts.accounts), Account());
+}
+
+TEST(AccountManager, AKeyThatCannotBeReadNowIsNotReplaced) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    client.accounts->rememberAccount("an", "bí mật");
+    const std::filesystem::path key = host.machine.kept->pathOf("record-key"), away = key.string() + "-away";
+    std::filesystem::rename(key, away);
+    ASSERT_EQ(mkfifo(key.c_str(), 0600), 0);  // there, but nothing that one can read
+    client.accounts->rememberAccount("binh", "khác");
+    std::filesystem::rename(away, key);
+    client.accounts->loadAccounts();
+    ASSERT_EQ(client.accounts->accounts.size(), 1u);
+    EXPECT_EQ(client.accounts->accounts[0], (Account{"an", "bí mật"}));
 }
 
 TEST(AccountManager, ReadsAnOlderRecordWithPlainPasswords) {

@@ -118,7 +118,7 @@ TEST(DataUpdate, AsksAgainForWhatIsMissingOrDamaged) {
         EXPECT_FALSE(login.isWaiting());
     };
     login.receiveAll();
-    for (const Case& one : {Case{"VT_part", 0, {}},
+    for (const Case& one : {Case{"VT_part", 0},
                             {"VTmap", mapSub},
                             {"VTskill", skillSub},
                             {"VTitem1", itemSub},
