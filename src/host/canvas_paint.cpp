@@ -12,6 +12,7 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/running_notice.h"
+#include "ui/screen.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/effects/effect_animation.h"
