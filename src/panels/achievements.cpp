@@ -16,15 +16,22 @@ namespace {
 
 constexpr int claimButtonWidth = 40;
 
+/// In a narrow row the reward stands alone: the button beside it says that it is earned.
+std::string earnedText(const TextTable& texts, const GameFont& font, const std::string& reward, int room) {
+    const std::string whole = texts.text(textKey::doneForReward) + reward;
+    return font.measureWidth(whole) <= room ? whole : reward;
+}
+
 void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, const AchievementEntry& entry) {
     const TextTable& texts = *panel.client.texts;
     FontSet& fonts = *panel.client.fonts;
     const bool isClaimable = entry.done && !entry.claimed;
     const std::string reward = std::to_string(entry.reward) + " " + texts.text(textKey::redGems);
     fonts.font(10).drawString(g, entry.title, row.x + 5, row.y, alignLeft);
-    fonts.font(isClaimable ? 16 : 15)
-        .drawString(g, isClaimable ? texts.text(textKey::doneForReward) + reward : entry.description,
-                    row.x + 5, row.y + 11, alignLeft);
+    const GameFont& font = fonts.font(isClaimable ? 16 : 15);
+    const int room = row.width - claimButtonWidth - 5;
+    font.drawString(g, isClaimable ? earnedText(texts, font, reward, room) : entry.description, row.x + 5,
+                    row.y + 11, alignLeft);
     if (isClaimable)
         paintRowButton(panel, g, row.right() - claimButtonWidth / 2, row.y, texts.text(textKey::receive),
                        row.selected, 5);
