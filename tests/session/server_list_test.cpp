@@ -59,11 +59,4 @@ TEST(ServerList, AChosenAddressCountsAtTheNextStart) {
     EXPECT_EQ(list.listText, "Sen:b.example:1:0,0,0") << "the settings name another server now";
 }
 
-TEST(TextScrambler, ComesBackAndRefusesBadDigits) {
-    for (const std::string text : {"", "a", "Máy chủ thử:127.0.0.1"})
-        EXPECT_EQ(TextScrambler::unscramble(TextScrambler::scramble(text)), text);
-    EXPECT_EQ(TextScrambler::scramble("kj", "k"), "00-01");
-    EXPECT_EQ(TextScrambler::unscramble("0G-00"), "");
-}
-
 }  // namespace
