@@ -139,6 +139,8 @@ void CanvasController::updatePanels() {
     else if (second() && isPointerOn(*second()))
         second()->updateInput();
     if (isTappedBeside() && !client.automation->openModMenuByTap()) panel.back();
+    // What is pressed while the panels rest is not for later.
+    if (!panel.inputEnabled || client.topHint->sticky) client.controls->clearKeyPressed();
 }
 
 void CanvasController::updateScreen() {

@@ -87,6 +87,11 @@ void refreshOpenClanTab(ClientInstance& client) {
     if (isClanTabOpen(client)) client.panel->refreshClanTab();
 }
 
+/// The rows have moved: a tap meant another one.
+void forgetTappedRow(GamePanel& panel) {
+    panel.selectedRow = panel.selectedButton = -1;
+}
+
 /// The clan comes whole once; afterwards its header follows the list of members.
 void updateClanRecord(ClientInstance& client, const ClanMember* changed = nullptr) {
     constexpr int leader = 0;
@@ -222,6 +227,7 @@ void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
     if (index < 0 || index >= std::ssize(members)) return;
     members.erase(members.begin() + index);
     updateClanRecord(client);
+    if (isClanTabOpen(client) && client.panel->membersView()) forgetTappedRow(*client.panel);
     refreshOpenClanTab(client);
 }
 
@@ -249,8 +255,7 @@ void onClanMessage(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     handleClanMessage(client, in, 0);
     GamePanel& panel = *client.panel;
-    if (isClanTabOpen(client) && panel.messagesView())
-        panel.selectedRow = panel.selectedButton = -1;  // the rows have moved: a tap meant another one
+    if (isClanTabOpen(client) && panel.messagesView()) forgetTappedRow(panel);
     refreshOpenClanTab(client);
 }
 

@@ -163,6 +163,7 @@ void fillBag(ClientInstance& client, std::vector<ItemPtr> items) {
         if (items[slot]) items[slot]->index = static_cast<int>(slot);
     std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     bag = std::move(items);
+    client.panel->followBagInCombine();
     countBag(client);
     compareWithWorn(client, bag);
 }

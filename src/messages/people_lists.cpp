@@ -96,7 +96,9 @@ void onFriends(ClientInstance& client, ByteReader& in) {
 void onFriendRemoved(ClientInstance& client, ByteReader& in) {
     const auto removed = findFriend(client, in.readInt());
     if (removed != client.panel->friendList.end()) client.panel->friendList.erase(removed);
-    if (client.panel->isShown && client.panel->kind == PanelKind::friends) client.panel->layoutFriends();
+    if (!client.panel->isShown || client.panel->kind != PanelKind::friends) return;
+    client.panel->resetSelection();  // the rows have moved: a tap meant another one
+    client.panel->layoutFriends();
 }
 
 void onFriendOnline(ClientInstance& client, ByteReader& in) {

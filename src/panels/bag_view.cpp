@@ -15,6 +15,7 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/item_place.h"
 #include "panels/item_row.h"
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
@@ -223,14 +224,16 @@ void GamePanel::selectBagItem() {
 
 void GamePanel::confirmUseItem(int mode, const std::string& question, int where, int index) {
     client.dialogs->closeDialog();
-    const auto record = std::make_shared<ItemImageRecord>(ItemImageRecord{mode, where, index});
+    const auto record = std::make_shared<ItemImageRecord>(
+        ItemImageRecord{mode, where, index, entryAt(itemsAt(client, where), index)});
     client.dialogs->showTwoCommandDialog(
         question, makeCommand(client.texts->text(textKey::yes), panelAction::confirmUse, record),
         makeCommand(client.texts->text(textKey::no), panelAction::closeDialog));
 }
 
 void GamePanel::confirmSell(int mode, const std::string& question, int index) {
-    const auto record = std::make_shared<ItemImageRecord>(ItemImageRecord{mode, 0, index});
+    const auto record = std::make_shared<ItemImageRecord>(
+        ItemImageRecord{mode, 0, index, entryAt(itemsAt(client, mode), index)});
     client.dialogs->showTwoCommandDialog(
         question, makeCommand(client.texts->text(textKey::yes), panelAction::confirmSell, record),
         makeCommand(client.texts->text(textKey::no), panelAction::closeDialog));

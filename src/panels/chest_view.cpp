@@ -106,7 +106,7 @@ void GamePanel::selectChestItem() {
         if (item) commands.push_back(makeCommand(client.texts->text(caption), actionId, item));
     };
     if (!isBagTab()) {
-        if (selectedRow == 0) selectChestPage(static_cast<int>(player.box.size()));
+        if (selectedRow == 0 && isRowTapped) selectChestPage(static_cast<int>(player.box.size()));
         item = chestItemInRow(*this, selectedRow);
         offer(textKey::takeOut, panelAction::takeFromChest);
         if (chestExtraCommands) offer(textKey::useItem, panelAction::useFromChest);

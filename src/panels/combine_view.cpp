@@ -12,6 +12,7 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/item_place.h"
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
@@ -21,6 +22,8 @@
 #include "ui/mod_actions.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -54,9 +57,26 @@ void requestCombine(GamePanel& panel) {
 
 }  // namespace
 
+void GamePanel::followBagInCombine() {
+    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
+    for (ItemPtr& item : combineList) {
+        if (!item) continue;
+        int place = placeOf(bag, item);
+        const ItemPtr there = entryAt(bag, item->index);
+        const bool isUpgraded = there && templateIdOf(*there) == templateIdOf(*item);
+        if (place == noPlace && isUpgraded) place = item->index;
+        if (place == noPlace) continue;
+        item = bag[static_cast<std::size_t>(place)];
+        item->highlighted = true;
+    }
+}
+
 void GamePanel::sendCombine() {
     constexpr int combineItems = 1;
     client.guard("combine: ", [&] {
+        const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
+        const auto isGone = [&](const ItemPtr& item) { return entryAt(bag, require(item).index) != item; };
+        if (std::erase_if(combineList, isGone) > 0) return layoutCombine();
         std::vector<int> indexes;
         for (const ItemPtr& item : combineList) indexes.push_back(require(item).index);
         client.requests->combine(combineItems, indexes);

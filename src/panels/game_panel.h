@@ -271,7 +271,8 @@ public:
     void paintCombine(DrawSurface& g);
     void selectCombineItem();
     void clearCombineList();
-    void sendCombine();  ///< asks for the list to be combined
+    void followBagInCombine();  ///< the bag has come anew: its items take the places of the old ones
+    void sendCombine();         ///< asks for the list to be combined
 
     // combine_effect.cpp: how the combination ended
     void startCombineEffect(int effectKind);

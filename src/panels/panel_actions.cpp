@@ -14,18 +14,17 @@
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
-#include "panels/item_row.h"
-#include "panels/list_rows.h"
+#include "panels/item_place.h"
 #include "panels/shop_goods.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
+#include "ui/chat_entry.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "ui/chat_entry.h"
 #include "world/data/clan.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
@@ -34,28 +33,7 @@
 
 namespace {
 
-constexpr int none = -1;
-
-int templateIdOf(const Item& item) {
-    return item.itemTemplate ? item.itemTemplate->id : none;
-}
-
-bool readsTheSame(const Item& a, const Item& b) {
-    return templateIdOf(a) == templateIdOf(b) &&
-           std::ranges::equal(a.options, b.options, [](const ItemOption& one, const ItemOption& other) {
-               return optionId(one) == optionId(other) && one.value == other.value;
-           });
-}
-
-/// Where the chosen item lies now, or `none`. The server may have sent the list anew since: then it is the
-/// one that reads the same, in its old place if it can be.
-int placeOf(const std::vector<ItemPtr>& items, const ItemPtr& chosen) {
-    const auto isSame = [&](const ItemPtr& item) { return item && readsTheSame(*item, *chosen); };
-    auto found = std::ranges::find(items, chosen);
-    if (found == items.end() && isSame(entryAt(items, chosen->index))) return chosen->index;
-    if (found == items.end()) found = std::ranges::find_if(items, isSame);
-    return found == items.end() ? none : static_cast<int>(found - items.begin());
-}
+constexpr int none = noPlace;
 
 using Items = const std::vector<ItemPtr>& (*)(const GamePanel& panel);
 const std::vector<ItemPtr>& wornItems(const GamePanel& panel) {
@@ -112,10 +90,17 @@ void useChestItem(GamePanel& panel, const ItemPtr& item) {
     panel.client.players->useItem(step, itemPlace::chest, place);
     if (step == useStep::use) leaveAfterCapsule(panel, item);
 }
+/// The bag may have been sent anew while the server's question stood.
+int placeOfAsked(const GamePanel& panel, const ItemImageRecord& asked, int where) {
+    return asked.item ? placeOf(itemsAt(panel.client, where), asked.item) : asked.index;
+}
+
 void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     panel.client.dialogs->closeDialog();
+    const int place = placeOfAsked(panel, *asked, asked->where);
+    if (place == none) return;
     panel.client.players->useItem(asked->kind == useStep::use ? useStep::agreeToUse : useStep::agreeToDrop,
-                                  asked->where, asked->index);
+                                  asked->where, place);
 }
 
 template <int kind>
@@ -141,7 +126,8 @@ void sellOwnItem(GamePanel& panel, const ItemPtr& item) {
 }
 void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     panel.client.dialogs->closeDialog();
-    panel.client.requests->saleItem(1, asked->kind, asked->index);
+    const int place = placeOfAsked(panel, *asked, asked->kind);
+    if (place != none) panel.client.requests->saleItem(1, asked->kind, place);
 }
 template <int kind>
 void takeBoxItem(GamePanel& panel, const ItemPtr& item) {

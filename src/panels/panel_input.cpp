@@ -51,7 +51,7 @@ int wornSlotCount(const GamePanel& panel) {
 }
 
 int rowUnderPointer(const GamePanel& panel) {
-    const int place = panel.scrollTargetY + panel.client.controls->pointerY - panel.listY;
+    const int place = panel.scrollY + panel.client.controls->pointerY - panel.listY;
     int row = place / panel.rowH;
     if ((panel.kind == PanelKind::pet || panel.kind == PanelKind::pet2) && panel.tab == 0) {
         const int worn = petEquipmentSize(panel);
@@ -95,6 +95,7 @@ void pullConsignPage(GamePanel& panel) {
 }
 
 void openTab(GamePanel& panel, int newTab) {
+    panel.selectCountdown = 0;  // the chosen row was one of the last tab
     panel.tab = newTab;
     panel.rememberedTab[static_cast<std::size_t>(panel.kind)] = newTab;
     panel.selectedRow = panel.tabSelectedRow.at(static_cast<std::size_t>(newTab));

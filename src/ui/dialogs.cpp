@@ -58,8 +58,12 @@ void Dialogs::askToRestart(int reasonKey) {
 }
 
 void Dialogs::showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline) {
+    Controls& controls = *client.controls;
     infoPanel = std::make_shared<InfoPanel>(client);
     infoPanel->setRequest(text, accept, decline);
+    // A press that is held was not for this question.
+    if (controls.isPointerInRect(accept->x, accept->y, accept->width, accept->height))
+        controls.clearPointerState();
 }
 
 void Dialogs::closeDialog() {

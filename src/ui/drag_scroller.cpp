@@ -94,7 +94,7 @@ void DragScroller::press() {
 void DragScroller::drag() {
     const Axis at = axis();
     if (++heldFrames > longPressSteps && pressPos == at.pointer && !caughtFling) {
-        selected = itemAt(at.target, pressPos);
+        selected = itemAt(at.shown, pressPos);
         pressPos = pressTaken;
     }
     const int moved = at.pointer - history[0];
@@ -117,7 +117,7 @@ bool DragScroller::release() {
     } else if (!caughtFling) {
         releaseList(at.pointer - history[2], at.max, at.target, at.shown, speed);
     }
-    pressed = false;
+    pressed = caughtFling = false;
     heldFrames = 0;
     return clicked;
 }

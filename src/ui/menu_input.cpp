@@ -99,7 +99,7 @@ void Menu::drag() {
         return;
     }
     if (++dragFrames > longPressSteps && menuPressX == x && !pressStoppedFling) {
-        selected = entryAt(menuPressX, scroll);
+        selected = entryAt(menuPressX, shownScroll);
         menuPressX = pressTaken;
     }
     const int moved = x - xHistory[0];

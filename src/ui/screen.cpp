@@ -62,8 +62,10 @@ void ScreenShared::runSoftKey(int keyIndex, CommandPtr command) {
 
 void Screen::switchToMe() {
     client.controls->clearKeyPressed();
-    if (client.dialogs->currentScreen != this)
-        client.controls->clearKeyHeld();  // in the next map the player walks on
+    if (client.dialogs->currentScreen != this) {  // else the player walks on, in the next map
+        client.controls->clearKeyHeld();
+        client.controls->clearPointerState();  // a press that is held was for the last one
+    }
     if (client.dialogs->currentScreen) client.dialogs->currentScreen->onHide();
     if (client.dialogs->currentScreen != this)
         client.textPrompt->returnToChat();  // it would take the new one's keys

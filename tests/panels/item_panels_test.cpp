@@ -120,8 +120,11 @@ protected:
         return panel.makeCommand("", closeMenu);
     }
     Numbers sentBy(const CommandPtr& command) {
+        return sentBy([&] { command->perform(); });
+    }
+    Numbers sentBy(const std::function<void()>& act) {
         sent.messages.clear();
-        command->perform();
+        act();
         if (sent.messages.empty()) return {};
         const Bytes bytes = sent.messages.back()->getData();
         Numbers numbers = {sent.messages.back()->command};
@@ -179,6 +182,31 @@ TEST_F(PanelChoiceTest, AMenuActsOnItsItemWhereverThatLiesNow) {
     player.bag[9] = item(31, 6, "đậu");
     panel.selectedRow = -1;
     EXPECT_EQ(sentBy(use), (Numbers{Cmd::useItemQuestion, 0, 1, 9}));
+}
+
+TEST_F(PanelChoiceTest, QuestionsAndCombinationsFollowTheirItemsThroughANewBag) {
+    const auto bagWith = [](int beansAt) {
+        std::vector<ItemPtr> items(20, item(99, 6, "ngọc"));
+        items[static_cast<std::size_t>(beansAt)] = item(31, 6, "đậu");
+        return items;
+    };
+    const auto asked = [&](const auto& ask) {
+        fillBag(client, bagWith(3));
+        ask();
+        fillBag(client, bagWith(2));
+        return sentBy(client.messageDialog->left);
+    };
+    EXPECT_EQ(asked([this] { panel.confirmUseItem(1, "Bỏ?", 1, 3); }),
+              (Numbers{Cmd::useItemQuestion, 2, 1, 2}));
+    EXPECT_EQ(asked([this] { panel.confirmSell(1, "Bán?", 3); }), (Numbers{Cmd::sellConfirm, 1, 1, 0, 2}));
+
+    panel.openCombine();
+    panel.perform(addToCombine, player.bag[2]);
+    fillBag(client, bagWith(5));
+    EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), (Numbers{Cmd::combine, 1, 1, 5}));
+    EXPECT_TRUE(player.bag[5]->highlighted);
+    player.bag[5] = nullptr;
+    EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), Numbers{}) << "it is used up";
 }
 
 TEST_F(ItemPanelsTest, EveryCommandOfARowStandsOnTheScreen) {
@@ -269,6 +297,9 @@ TEST_F(ItemPanelsTest, AChestIsTurnedPageByPage) {
     EXPECT_EQ(panel.rowCount, 21);
     panel.selectedRow = 0;
     client.controls->pointerX = panel.listX + panel.listW;  // right of the last box
+    panel.selectChestItem();
+    EXPECT_EQ(panel.gridPage, 0) << "a key has nothing to do with the last tap";
+    panel.isRowTapped = true;
     panel.selectChestItem();
     EXPECT_EQ(panel.gridPage, 2);
     EXPECT_EQ(panel.rowCount, 6);

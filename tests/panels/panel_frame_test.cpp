@@ -223,6 +223,33 @@ TEST_F(PanelFrameTest, ARefusedChoiceIsForgotten) {
     EXPECT_EQ(sent.count(Cmd::changeZone), 0);
 }
 
+TEST_F(PanelFrameTest, AChoiceIsTheRowThatWasSeenUnderTheFinger) {
+    makeNarrow();
+    player.box.resize(20);
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    const int x = panel.listX + 60, y = panel.listY + 36;
+    panel.keyScroll(-8);
+    host.press(x, y);
+    host.step(10);
+    EXPECT_NE(panel.scrollY, panel.scrollTargetY) << "the list still moves";
+    EXPECT_EQ(panel.selectedRow, (panel.scrollY + 36) / panel.rowH);
+    host.release(x, y);
+    client.controls->clearPointerState();
+
+    panel.rememberedTab[0] = 1;
+    panel.openMainPanel();
+    panel.show();
+    host.step(30);
+    client.players->mapButtonEnabled = true;
+    host.tap(x, y);
+    host.tap(panel.tabsX + 5, 60);
+    host.step(20);
+    EXPECT_EQ(panel.tab, 0);
+    EXPECT_EQ(panel.kind, PanelKind::main) << "another tab has come: its own choice would open the map";
+}
+
 TEST_F(PanelFrameTest, ADragBelongsToThePanelThatItBeganIn) {
     player.box.resize(20);
     panel.openChest();

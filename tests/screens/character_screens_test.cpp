@@ -93,6 +93,13 @@ TEST_F(SelectChar, ALongListScrollsToItsEnd) {
     EXPECT_LT(screen.selectedRow, 5);
     EXPECT_EQ(screen.scroller.shownY % 70, 0);
     EXPECT_EQ(entered(), 0);
+
+    app.press(x, y + 150);
+    for (const int moved : {120, 90, 60}) app.drag(x, y + moved);
+    app.release(x, y + 30);
+    ASSERT_NE(screen.scroller.speed, 0);
+    tap(*std::ranges::find_if(screen.rowCommands, [&](const CommandPtr& command) { return command->y > y; }));
+    EXPECT_EQ(entered(), 0) << "a tap stops the list and enters with nobody";
 }
 
 TEST_F(SelectChar, AShorterListKeepsASelectionAndAnEmptyOneTheWayBack) {

@@ -23,6 +23,7 @@
 #include "ui/key_map.h"
 #include "ui/question_pair.h"
 #include "ui/text_prompt.h"
+#include "ui/top_hint.h"
 #include "ui/world_actions.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
@@ -35,6 +36,7 @@
 #include "world/people/chat_hint_box.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/point_rect.h"
 #include "world/scene.h"
@@ -213,6 +215,43 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     tap();
     EXPECT_TRUE(player.arrivalCommand);
     EXPECT_EQ(player.focusNpc, npc);
+}
+
+TEST_F(WorldTest, AWalkEndsAtWhomItWasFor) {
+    const auto fruit = std::make_shared<ItemMap>(client);
+    fruit->itemTemplate = std::make_shared<ItemTemplate>();
+    fruit->x = player.x + 150;
+    fruit->y = feet;
+    const NpcPtr npc = addNpc(player.x + 160, feet);
+    npc->npcTemplate = std::make_shared<NpcTemplate>();
+    const auto arrive = [&] {
+        ASSERT_TRUE(player.arrivalCommand);
+        player.x = fruit->x;
+        player.performArrivalCommand();
+    };
+    player.setFocus(fruit);
+    world.focusAndFire(fruit);
+    player.setFocus(npc);  // somebody else has picked the fruit up
+    arrive();
+    EXPECT_EQ(sent.count(Cmd::openUiMenu), 0);
+    player.x = 600;
+    world.focusAndFire(npc);
+    arrive();
+    EXPECT_EQ(sent.count(Cmd::openUiMenu), 1);
+}
+
+TEST_F(WorldTest, WhatIsPressedWhileTheServerIsAwaitedIsNotForLater) {
+    client.players->mapLoading = false;
+    const NpcPtr npc = addNpc(player.x + 30, feet);
+    npc->npcTemplate = std::make_shared<NpcTemplate>();
+    player.setFocus(npc);
+    client.topHint->showStickyHint("Xin chờ");
+    host.tap(420, 150);
+    host.key(platform::Key::enter);
+    client.topHint->forget();
+    host.step(5);
+    EXPECT_FALSE(player.moveStep);
+    EXPECT_EQ(sent.count(Cmd::openUiMenu), 0);
 }
 
 TEST_F(WorldTest, KeysTurnRunAndJump) {

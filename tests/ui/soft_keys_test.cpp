@@ -56,6 +56,18 @@ TEST_F(SoftKeys, ADialogTakesTapsAndKeysFromTheScreenBelow) {
     EXPECT_EQ(recorder.actions, (Actions{12, 11}));
 }
 
+TEST_F(SoftKeys, APressThatIsHeldWhileTheScreenChangesIsNotForTheNewOne) {
+    FormScreen next(client);
+    next.centre = command("Vào game", 13);
+    app.press(width / 2, height - 10);
+    next.switchToMe();
+    app.release(width / 2, height - 10);
+    EXPECT_EQ(recorder.actions, Actions{});
+    app.tap(width / 2, height - 10);
+    EXPECT_EQ(recorder.actions, Actions{13});
+    screen->switchToMe();
+}
+
 TEST_F(SoftKeys, ATapBesideEverythingDoesNotAnswerALaterQuestion) {
     app.tap(width / 2 - 60, height - 40);
     client.messageDialog->setContent("Bạn có chắc không?", command("Có", 11), nullptr, command("Không", 12));

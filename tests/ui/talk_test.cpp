@@ -7,6 +7,7 @@
 #include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
+#include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/popup_markup.h"
@@ -14,6 +15,7 @@
 #include "ui/top_hint.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
+#include "world/scene.h"
 
 using platform::Key;
 
@@ -87,6 +89,15 @@ TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     client.dialogs->showOkDialog("Không đủ vàng");
     host.step(5);
     EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get());
+    client.dialogs->closeDialog();
+
+    for (const int id : {7, 8}) client.scene->characters.push_back(speaker(id));
+    world.showTradeQuestion(7);
+    const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
+    host.press(accept->x + 5, accept->y + 5);
+    world.showTradeQuestion(8);
+    host.release(accept->x + 5, accept->y + 5);
+    EXPECT_EQ(sent.count(Cmd::trade), 0) << "it was meant for somebody else";
 }
 
 TEST_F(TalkTest, AMenuKeepsItsQuestionUntilItIsAnswered) {

@@ -102,7 +102,8 @@ void SelectCharScreen::switchToMe() {
 void SelectCharScreen::update() {
     autoLoginStep(client);
     poseFrame = client.stepClock->stepCounter % 10 > 2 ? 1 : 0;
-    for (int row = 0; row < rowCount(); ++row) {
+    const bool isStopped = scroller.speed != 0 || scroller.caughtFling;  // by a tap that is for no row
+    for (int row = 0; row < rowCount() && !isStopped; ++row) {
         const CommandPtr command = rowCommands[static_cast<std::size_t>(row)];
         if (isRowInView(row) && command->isPointerIn()) command->perform();
     }

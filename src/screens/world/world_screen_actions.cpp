@@ -102,7 +102,18 @@ void quitGame(const ActionCall& call) {
     call.client.settings->exitGame();
 }
 
+/// Whom the player set off for may be gone, and the focus on somebody else.
+bool isStillInFocus(const ActionCall& call) {
+    const Character& player = *call.client.players->getMyCharacter();
+    const auto isAim = [&](const auto& focus) {
+        return focus && call.as<std::decay_t<decltype(focus)>>() == focus;
+    };
+    return isAim(player.focusMonster) || isAim(CharacterPtr(player.focusNpc)) || isAim(player.focusChar) ||
+           isAim(player.focusItem);
+}
+
 void fireOnArrival(const ActionCall& call) {
+    if (!isStillInFocus(call)) return;
     call.world.doFire(true);
     call.client.controls->clearKeyHeld();
     call.client.controls->clearKeyPressed();

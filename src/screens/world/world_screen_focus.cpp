@@ -53,8 +53,12 @@ bool isWideBoss(const Monster& monster) {
 /// may have been sent closer, where it fires again.
 class FocusAction {
 public:
-    explicit FocusAction(WorldScreen& screen)
-        : client(screen.client), world(screen), player(*client.players->getMyCharacter()), map(*client.map) {}
+    FocusAction(WorldScreen& screen, const CommandParam& focused)
+        : client(screen.client),
+          world(screen),
+          player(*client.players->getMyCharacter()),
+          map(*client.map),
+          aim(focused) {}
 
     bool onMonster(Monster& monster);
     bool onNpc(NpcCharacter& npc);
@@ -78,6 +82,7 @@ private:
     WorldScreen& world;
     Character& player;
     const MapBackground& map;
+    const CommandParam aim;  ///< for the end of a walk
 };
 
 void FocusAction::dropKeys() {
@@ -87,7 +92,7 @@ void FocusAction::dropKeys() {
 
 bool FocusAction::walkTo(int x, int y) {
     player.moveStep = std::make_shared<PointRect>(PointRect{.x = x, .y = y});
-    player.arrivalCommand = std::make_shared<Command>(client, "", worldAction::fireOnArrival);
+    player.arrivalCommand = std::make_shared<Command>(client, "", worldAction::fireOnArrival, aim);
     dropKeys();
     return false;
 }
@@ -229,16 +234,16 @@ bool WorldScreen::actOnFocus() {
     }
     if (player->isSupportSkill() && !npc && !picksUp) return checkSkillUsable();
     if (player->skillPose) return false;
-    FocusAction action(*this);
-    if (monster) return action.onMonster(*monster);
-    if (npc) return action.onNpc(*npc);
-    if (person) return action.onCharacter(*person);
+    if (monster) return FocusAction(*this, monster).onMonster(*monster);
+    if (npc) return FocusAction(*this, CharacterPtr(npc)).onNpc(*npc);
+    if (person) return FocusAction(*this, person).onCharacter(*person);
     goToFocusItem();
     return false;
 }
 
 void WorldScreen::goToFocusItem() {
-    if (const ItemMapPtr item = client.players->getMyCharacter()->focusItem) FocusAction(*this).onItem(*item);
+    if (const ItemMapPtr item = client.players->getMyCharacter()->focusItem)
+        FocusAction(*this, item).onItem(*item);
 }
 
 void WorldScreen::confirmSpecialPickUp() {

@@ -190,7 +190,7 @@ void WorldScreen::readKeys() {
     const TextPrompt& prompt = *client.textPrompt;
     if (client.messageHold->holdMessages() || player->inTransport() || player->bigSkill.on ||
         client.topHint->sticky)
-        return;
+        return client.controls->clearKeyPressed();  // what is pressed meanwhile is not for later
     if (client.display->isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();
     updateAutoFire();
     runSoftKeys();

@@ -118,4 +118,5 @@ struct ItemImageRecord {
     int kind = 0;
     int where = 0;
     int index = 0;
+    ItemPtr item;  ///< what lay there when the server asked
 };
