@@ -75,8 +75,11 @@ void GamePanel::sendCombine() {
     constexpr int combineItems = 1;
     client.guard("combine: ", [&] {
         const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
-        const auto isGone = [&](const ItemPtr& item) { return entryAt(bag, require(item).index) != item; };
-        if (std::erase_if(combineList, isGone) > 0) return layoutCombine();
+        const auto isReplaced = [&](const ItemPtr& item) {  // by another thing, which nobody has chosen
+            const ItemPtr there = entryAt(bag, require(item).index);
+            return there && templateIdOf(*there) != templateIdOf(*item);
+        };
+        if (std::erase_if(combineList, isReplaced) > 0) return layoutCombine();
         std::vector<int> indexes;
         for (const ItemPtr& item : combineList) indexes.push_back(require(item).index);
         client.requests->combine(combineItems, indexes);

@@ -205,7 +205,7 @@ TEST_F(PanelChoiceTest, QuestionsAndCombinationsFollowTheirItemsThroughANewBag) 
     fillBag(client, bagWith(5));
     EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), (Numbers{Cmd::combine, 1, 1, 5}));
     EXPECT_TRUE(player.bag[5]->highlighted);
-    player.bag[5] = nullptr;
+    fillBag(client, std::vector<ItemPtr>(20, item(99, 6, "ngọc")));
     EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), Numbers{}) << "it is used up";
 }
 
