@@ -103,12 +103,14 @@ Bytes dataCheck(std::span<const Bytes> blocks) {
     return hmacSha256({}, all);
 }
 
-/// Damaged data files would leave people and skills unseen, and nothing else would tell.
+/// Damaged data files would leave people and skills unseen, and nothing else would tell. An older client has
+/// kept no check.
 bool areDataFilesWhole(ClientInstance& client) {
     std::array<Bytes, std::size(dataRecords)> blocks;
     for (std::size_t i = 0; i < blocks.size(); ++i)
         blocks[i] = client.records->loadRecord(dataRecords[i]).value_or(Bytes());
-    return client.records->loadRecord(dataCheckRecord) == dataCheck(blocks);
+    const std::optional<Bytes> check = client.records->loadRecord(dataCheckRecord);
+    return std::ranges::none_of(blocks, &Bytes::empty) && (!check || check == dataCheck(blocks));
 }
 
 bool loadStored(ClientInstance& client, const DataSet& set, int version) {

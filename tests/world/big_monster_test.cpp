@@ -57,6 +57,18 @@ TEST_F(GreatMonsterTest, ABigMonsterHitsEveryTargetOnceWhereverItsFramesStood) {
     }
 }
 
+TEST_F(GreatMonsterTest, ABossIsNotLoadedAnewEachTimeOneAppears) {
+    const auto picture = [&](int look) {
+        EffectMob boss(client, 0, 280, groundY, 70, 100, 100, look);
+        EXPECT_GT(boss.width, 0);
+        return client.monsterTemplates->effectMobFrames->image;
+    };
+    const ImagePtr first = picture(1);
+    EXPECT_TRUE(first);
+    EXPECT_EQ(picture(1), first);
+    EXPECT_NE(picture(0), first) << "another look has a picture of its own";
+}
+
 TEST_F(GreatMonsterTest, TheFlyingBossLandsWhereItIsTold) {
     EffectMob boss(client, 0, 280, groundY, 70, 100, 100, 1);
     boss.homeX = boss.landX = 700;

@@ -50,12 +50,16 @@ void BigMonsterBase::stopMoving() {
 }
 
 void BigMonsterBase::loadEffectFrames(int effectId, FrameImagePtr& place) {
-    const std::string folder = "/effectdata/" + std::to_string(effectId);
-    place = std::make_shared<FrameImage>(client);
-    if (place->loadFramesA("/x" + std::to_string(client.surface->zoom) + folder + "/data"))
-        place->image = client.pictures->loadScaledImage(folder + "/img.png");
-    else
-        client.requests->requestMonsterTemplate(templateId);
+    const bool isLoaded = place && place->image && place->id == effectId;  // by the last one: it takes long
+    if (!isLoaded) {
+        const std::string folder = "/effectdata/" + std::to_string(effectId);
+        place = std::make_shared<FrameImage>(client);
+        if (place->loadFramesA("/x" + std::to_string(client.surface->zoom) + folder + "/data"))
+            place->image = client.pictures->loadScaledImage(folder + "/img.png");
+        else
+            client.requests->requestMonsterTemplate(templateId);
+        place->id = effectId;
+    }
     width = place->width;
     height = place->height;
 }

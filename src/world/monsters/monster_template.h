@@ -36,7 +36,7 @@ public:
 
     ImagePtr monsterHpImage;  ///< the HP strip, which also holds the focus mark
     ImagePtr bigShadowImage;
-    FrameImagePtr effectMobFrames;  ///< replaced with every load
+    FrameImagePtr effectMobFrames;
     FrameImagePtr bossAFrames, bossBFrames;
 
     MonsterTemplate* find(int templateId) {

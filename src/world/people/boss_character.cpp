@@ -23,7 +23,9 @@ constexpr int none = -1, sweep = 0, rise = 1, hover = 2, dive = 3;
 
 constexpr int dustEffect = 19, waveEffect = 103, reachEffect = 105;
 
-FrameImagePtr loadBossFrames(ClientInstance& client, int effectId) {
+/// What the last boss has loaded serves the next one: it takes long.
+FrameImagePtr loadBossFrames(ClientInstance& client, int effectId, const FrameImagePtr& loaded) {
+    if (loaded && loaded->image) return loaded;
     const auto frames = std::make_shared<FrameImage>(client);
     const std::string folder = "/effectdata/" + std::to_string(effectId);
     client.guard("ERR boss frames: ", [&] {
@@ -41,11 +43,11 @@ BossCharacter::BossCharacter(ClientInstance& instance) : Character(instance) {
 }
 
 void BossCharacter::loadBossFramesA() {
-    client.players->bossFramesA = loadBossFrames(client, 102);
+    client.players->bossFramesA = loadBossFrames(client, 102, client.players->bossFramesA);
 }
 
 void BossCharacter::loadBossFramesB() {
-    client.players->bossFramesB = loadBossFrames(client, 103);
+    client.players->bossFramesB = loadBossFrames(client, 103, client.players->bossFramesB);
     client.logger->debugLog("read xong data");
 }
 
