@@ -145,6 +145,12 @@ const UnderWay thingsUnderWay[] = {
     {"locked on", [](Endings& at) { at.player().lockOnSkillKind = 32; }},
     {"frozen", [](Endings& at) { at.player().holdFlagN = at.player().holdFlagP = true; }},
     {"asleep", [](Endings& at) { at.player().holdFlagQ = true; }},
+    {"blinded",
+     [](Endings& at) {
+         at.player().eyesClosed = true;
+         at.player().eyesClosedTime = 60;
+         at.client.sky->blindFlash = true;
+     }},
     {"fused", [](Endings& at) { at.player().startBindState(4); }},
     {"in a flight",
      [](Endings& at) {
@@ -248,6 +254,24 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
         leaveInTheMiddleOf(thing, waysOut[0]);
         leaveInTheMiddleOf(thing, waysOut[1 + next++ % (std::size(waysOut) - 1)]);
     }
+}
+
+TEST_F(Endings, WhoIsPutFarBelowAMapStandsInIt) {
+    constexpr int farBelow = 0x7fff;
+    receive(client, Cmd::resetPoint, [](ByteWriter& out) {
+        out.writeShort(300);
+        out.writeShort(farBelow);
+    });
+    EXPECT_EQ(whatStopsThePlayer(), "");
+    EXPECT_LE(player().y, client.map->mapHeightPx);
+
+    Bytes payload = road().back().payload;
+    constexpr std::size_t nameAt = 5, zoneBytes = 1, xBytes = 2;
+    const std::size_t yAt = nameAt + 2 + payload[nameAt + 1] + zoneBytes + xBytes;
+    payload[yAt] = farBelow >> 8;
+    payload[yAt + 1] = farBelow & 0xff;
+    receive(client, Cmd::mapEnter, payload);
+    EXPECT_EQ(whatStopsThePlayer(), "");
 }
 
 TEST_F(Endings, WhoeverTookThePlayerAwayGivesBackOnlyWhatHeTook) {

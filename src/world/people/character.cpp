@@ -86,6 +86,7 @@ void Character::leaveMap() {
     clearAllHolds();
     holdFlagM = holdFlagQ = bound = false;
 
+    if (eyesClosed) endBlinding();
     if (isPosing()) endSkillPose();
     cancelChargeStates();
     bigSkill = {};

@@ -470,6 +470,7 @@ void Character::stayInView() {
     const auto keep = [&](int& atX, int& atY) {
         atX = std::max(left, std::min(atX, right));
         if (!hasExit(atX, atX, top)) atY = std::max(atY, top);
+        atY = std::min(atY, bottom);
     };
     const int formerX = x;
     keep(x, y);
