@@ -463,16 +463,18 @@ public:
     bool isSelfSkill() const;
     bool isReviveSkill() const;
     int selectedTemplateId() const;  ///< -1 without a skill
-    bool isChargeSkillActive() const;
     enum class KiCheck { byHand, automatic };
     std::int64_t kiNeededFor(const Skill& skill, KiCheck check) const;
-    void startCharge(bool chargeUp);
-    void startChargeSkillIfReady();
-    void cancelChargeStates();
     void lockOnCharacter(CharacterPtr target);
     void lockOnMonsterTarget(MonsterPtr target);
     void clearLockOn();
     void sendSkillAim(int templateId);
+
+    // character_charge.cpp: skills that gather before they strike, transformation
+    bool isChargeSkillActive() const;
+    void startCharge(bool chargeUp);
+    void startChargeSkillIfReady();
+    void cancelChargeStates();
 
     // character_big_skill.cpp: skills of several phases
     void startBigSkill(int templateId, bool flag, int kind, int paramA, int facing, int duration, int paramB,
@@ -590,13 +592,6 @@ private:
     void stepBannerEffect();
     void landTeleport();
     void stepBlinded();
-    bool isChargeOverdue();
-    void stepTransformation();
-    bool isChargeComplete();
-    void stepBeamHold();
-    void showCharge();
-    void releaseBeamHold(int side);
-    void stepBeamRise();
     bool stepAttachments();
     void updateMenuButton();
     bool canOfferMenu() const;
@@ -664,6 +659,15 @@ private:
     void turnToTarget();
     void attackFocus(const std::shared_ptr<const SkillFrameStrip>& hitStrip);
     void strike(const AttackTarget& target);
+
+    // character_charge.cpp
+    bool isChargeOverdue();
+    void stepTransformation();
+    bool isChargeComplete();
+    void stepBeamHold();
+    void showCharge();
+    void releaseBeamHold(int side);
+    void stepBeamRise();
 
     // character_big_skill.cpp
     void holdBigSkill();

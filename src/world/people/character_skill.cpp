@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "base/among.h"
@@ -121,10 +120,6 @@ bool Character::isReviveSkill() const {
 
 int Character::selectedTemplateId() const {
     return selectedSkill && selectedSkill->skillTemplate ? selectedSkill->skillTemplate->templateId : -1;
-}
-
-bool Character::isChargeSkillActive() const {
-    return !chargeOn && (selectedTemplateId() == 10 || selectedTemplateId() == 11);
 }
 
 void Character::useSkill(PosePtr pose, int side) {
@@ -430,43 +425,6 @@ bool Character::isEnemyByFlag(const Character& other) const {
     constexpr int hostile = 8;
     if (flagId <= 0 || other.flagId <= 0) return false;
     return flagId == hostile || flagId != other.flagId;
-}
-
-void Character::startChargeSkillIfReady() {
-    constexpr int beamSkill = 10, chargeSkill = 11;
-    if (isLocalPlayer && eyesClosed) {
-        client.players->autoFireTicks = 0;
-        return;
-    }
-    if (isLocalPlayer && selectedSkill && isCoolingDown()) return;
-    if (selectedTemplateId() == beamSkill) startCharge(false);
-    if (selectedTemplateId() == chargeSkill) startCharge(true);
-}
-
-void Character::startCharge(bool chargeUp) {
-    constexpr int longestHoldMs = 50000;
-    if (chargeBeamOn) return;
-    if (isLocalPlayer) client.players->autoFireTicks = 0;
-    if (chargeUp ? beamHold : beamOn) return;
-    specialTimeLeft = longestHoldMs;
-    chargeTicks = chargePhase = 0;
-    if (isLocalPlayer) moveLocked = true;
-    if (isLocalPlayer && (!chargeUp || race == 1)) client.requests->sendSkillPhase(SkillPhase::chargeStarts);
-    if (chargeUp) {
-        specialStartTime = client.now();
-        if (race == 1) client.sound->playSound27();
-        beamHold = true;
-    } else {
-        chargeOn = false;
-        beamOn = true;
-    }
-}
-
-void Character::cancelChargeStates() {
-    beamHold = chargeOn = beamOn = chargeBeamOn = false;
-    if (!isLocalPlayer) return;
-    if (!isDown()) moveLocked = false;
-    client.players->autoFireTicks = 0;
 }
 
 void Character::lockOnCharacter(CharacterPtr target) {

@@ -1,6 +1,5 @@
 #include <algorithm>
-#include <array>
-#include <optional>
+#include <utility>
 
 #include "base/among.h"
 #include "base/game_sound.h"
@@ -13,8 +12,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "platform/fixed_step_loop.h"
-#include "platform/platform.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -23,7 +20,6 @@
 #include "ui/panel_base.h"
 #include "ui/top_hint.h"
 #include "ui/world_actions.h"
-#include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
@@ -46,8 +42,6 @@
 namespace {
 
 constexpr int oneSecondMs = 1000;
-constexpr int longestChargeMs = 10000;
-constexpr int longestChargeSteps = 500;  // at the usual speed of the game
 constexpr int longestBind = 99;
 
 struct PoseGroup {
@@ -55,17 +49,6 @@ struct PoseGroup {
 };
 constexpr PoseGroup meleePoses[] = {{0, 6},     {14, 20},   {28, 34},   {63, 69},
                                     {164, 164}, {183, 183}, {186, 186}, {192, 192}};
-
-Character::PosePtr selectedPose(const Character& who) {
-    return who.selectedSkill ? who.client.gameData->skillAnimations.get(who.selectedSkill->skillId) : nullptr;
-}
-
-/// The player lets go of what was gathered. A skill that is refused ends the charge too.
-void fireCharge(Character& who, int side) {
-    who.chargeBeamOn = true;
-    who.useSkill(selectedPose(who), side);
-    if (!who.skillPose) who.cancelChargeStates();
-}
 
 }  // namespace
 
@@ -268,96 +251,6 @@ void Character::bobInAir() {
     if (++bobTicks < stepsEachWay) return;
     bobTicks = 0;
     bobUp = !bobUp;
-}
-
-/// Charges and transformations end by themselves, should nothing else end them.
-bool Character::isChargeOverdue() {
-    return ++chargePhase >= longestChargeSteps * client.platform().steps->timeScale();
-}
-
-void Character::stepTransformation() {
-    moveLocked = true;
-    frame = 17;
-    if (isEvery(5)) {
-        client.drawableEffects->spawnAt(154, x, y - 10, 2);
-        client.drawableEffects->spawnAt(1, x, y + 10, 1);
-    }
-    if (isChargeOverdue()) transformed = moveLocked = false;
-}
-
-bool Character::isChargeComplete() {
-    skillUseTime = client.now();
-    const std::int64_t charged = skillUseTime - specialStartTime;
-    return charged > longestChargeMs || charged > specialTimeLeft;
-}
-
-void Character::stepBeamHold() {
-    const int side = client.players->getMyCharacter()->groundSide();
-    stepHitTargets();
-    stepSkillPose();
-    pendingTeleport.reset();
-    moveStep = nullptr;
-    frame = side == 0 || race == 2 ? 17 : 12;
-    showCharge();
-    if (isChargeComplete()) releaseBeamHold(side);
-    if (isChargeOverdue()) cancelChargeStates();
-}
-
-void Character::showCharge() {
-    DrawableEffectLists& effects = *client.drawableEffects;
-    if (race == 2) {
-        if (isEvery(3)) effects.spawnAt(154, x, y - height / 2 + 10, 1);
-        if (isEvery(5)) {
-            const int dx = client.random->nextIntRange(-20, 20), dy = client.random->nextIntRange(-20, 20);
-            effects.spawnAt(114, x + dx, y + dy, 1);
-        }
-    } else if (race == 1 && isEvery(2)) {
-        effects.spawnAt(70, x - 18 * dir, y - height / 2 + 8, 1);
-        effects.spawnAt(70, x + 23 * dir, y - height / 2 + 15, 1);
-    }
-}
-
-void Character::releaseBeamHold(int side) {
-    cancelChargeStates();
-    if (isLocalPlayer) {
-        client.players->firedBySkillPress = false;
-        if (race == 2) {
-            startSkillPose(selectedPose(*this), side);
-            client.requests->sendSkillPhase(SkillPhase::chargeReleased);
-        } else if (race == 1) {
-            fireCharge(*this, side);
-        }
-    } else if (race == 2) {
-        startSkillPose(client.gameData->skillAnimations.get(skillPoseIndex), side);
-    }
-    if (race == 2 && !isDown()) client.sky->startWhiteFlash(x, y);
-}
-
-void Character::stepBeamRise() {
-    constexpr int riseSteps = 20;
-    stepHitTargets();
-    stepSkillPose();
-    pendingTeleport.reset();
-    moveStep = nullptr;
-    ++chargeTicks;
-    if (client.map->tileHasAllFlags(x, y - height, TileFlag::Ceiling)) return cancelChargeStates();
-    if (chargeTicks == riseSteps) specialStartTime = client.now();
-    if (chargeTicks <= riseSteps) {
-        if (!isDown()) status = CharStatus::Jump;
-        vy = -3;
-        y += vy;
-        frame = 7;
-        return;
-    }
-    if (isChargeComplete()) {
-        beamOn = false;
-        if (!isLocalPlayer) return;
-        chargeOn = true;
-        return fireCharge(*this, groundSide());
-    }
-    frame = 32;
-    if (race == 0 && isEvery(3)) client.drawableEffects->spawnAt(153, x, y - height, 2);
-    if (isChargeOverdue()) cancelChargeStates();
 }
 
 /// False in a vehicle, where nothing else moves.
