@@ -42,9 +42,15 @@ bool isDigitAt(const std::string& name, std::size_t index) {
     return index < name.size() && std::isdigit(static_cast<unsigned char>(name[index]));
 }
 
-/// Single pictures, which are asked for again one by one: "2Small17", "2bgItem5".
+/// Single pictures, which are asked for again one by one: "2Small17", "2bgItem5". A number alone is the mark
+/// of a notice that has been read.
 bool isSinglePicture(const std::string& name) {
-    return isDigitAt(name, 0);
+    return isDigitAt(name, 0) && name.size() > 1 && !isDigitAt(name, 1);
+}
+
+/// "x2blend13layer1": made anew from its single picture.
+bool isBlendedPicture(const std::string& name) {
+    return name[0] == 'x' && name.find("blend") == 2;
 }
 
 /// With the version of the downloaded resources ("x2button"): it vouches for them.
@@ -225,7 +231,8 @@ void RecordStore::writeFile(const std::string& folder, const std::string& name, 
     if ((folder == musicPath || isServerData(name)) && data.freeBytes() < roomLeftFree)
         throw platform::FileError("the disk is nearly full: " + path + " is not kept");
     data.makeFolder(folder);
-    data.write(path, bytes, isSinglePicture(name) ? platform::Flush::later : platform::Flush::toDisk);
+    const bool isReplaceable = isSinglePicture(name) || isBlendedPicture(name);
+    data.write(path, bytes, isReplaceable ? platform::Flush::later : platform::Flush::toDisk);
 }
 
 std::optional<Bytes> RecordStore::readFile(const std::string& name) {

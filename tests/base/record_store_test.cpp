@@ -90,7 +90,7 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     const platform::Folder& data = *host.machine.data;
     const auto fill = [&] {
         for (const char* name :
-             {"acc", "VTlink2", "VT_dart", "ImageSource", "x2button", "2Small7", "ResVersion"}) {
+             {"acc", "VTlink2", "VT_dart", "ImageSource", "x2button", "2Small7", "ResVersion", "7", "12"}) {
             records.saveRecord(name, someBytes);
             records.saveRecordSecond(name, someBytes);
         }
@@ -103,14 +103,14 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     };
     fill();
     records.deleteZoomPictures();
-    EXPECT_EQ(names(""), "ImageSource VT_dart VTlink2 acc music second ");
-    EXPECT_EQ(names("second"), "ImageSource VT_dart VTlink2 acc ");
+    EXPECT_EQ(names(""), "12 7 ImageSource VT_dart VTlink2 acc music second ");
+    EXPECT_EQ(names("second"), "12 7 ImageSource VT_dart VTlink2 acc ");
     records.deleteServerData();
-    EXPECT_EQ(names(""), "VTlink2 acc music second ");
-    EXPECT_EQ(names("second"), "VTlink2 acc ");
+    EXPECT_EQ(names(""), "12 7 VTlink2 acc music second ");
+    EXPECT_EQ(names("second"), "12 7 VTlink2 acc ");
     fill();
     second.records->deleteServerData();
-    EXPECT_EQ(names("second"), "VTlink2 acc ");
+    EXPECT_EQ(names("second"), "12 7 VTlink2 acc ");
     EXPECT_EQ(records.loadRecord("VT_dart"), someBytes);
     EXPECT_EQ(names("music"), "song.MP3 ");
 }
