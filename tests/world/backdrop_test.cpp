@@ -101,6 +101,14 @@ TEST_F(BackdropTest, LayersAreTiledShiftedAndJoinedByBands) {
     for (int x = 0; x < screenWidth; ++x) expectColour(x, 5, x % 8 == 2 ? 0 : 0x303030);
 }
 
+TEST_F(BackdropTest, TheSkyReachesTheTopOverAMapLowerThanTheScreen) {
+    for (const char* layer : {"b40", "b41", "b42", "b43"}) addPicture(layer, 0x204060);
+    backdrop.loadBackground(4);
+    client.scene->camera.y = -20;
+    paint();
+    expectColour(20, 0, 0x204060);
+}
+
 TEST_F(BackdropTest, TheNextMapOfAKindHasItsWeatherToo) {
     constexpr int stormyKind = 4;
     for (const char* layer : {"b40", "b41", "b42", "b43"}) addPicture(layer, 0x204060);

@@ -127,9 +127,10 @@ bool Backdrop::isSkyDark() const {
     return client.sky->darkSky || client.sky->tickerDark;
 }
 
-/// The layers rise with the camera up to one screen's height.
+/// The layers rise with the camera up to one screen's height. It stands above a map that is lower than the
+/// screen; they don't sink with it.
 int Backdrop::lift(int shift) const {
-    return std::min(client.display->screenHeight, client.scene->camera.y) >> shift;
+    return std::clamp(client.scene->camera.y, 0, client.display->screenHeight) >> shift;
 }
 
 void Backdrop::paintMapBackdrop(DrawSurface& g) {
@@ -169,7 +170,7 @@ bool Backdrop::paintLayers(DrawSurface& g) {
     const bool noForeground =
         backdropKind == 8 && isAmong(mapsWithoutForeground, map.mapId) && !client.dialogs->isLoginShown();
     const int width = client.scene->view.width;
-    const int cameraY = client.scene->camera.y;
+    const int cameraY = std::max(0, client.scene->camera.y);
     for (const Step& step : sequenceOf(backdropKind).steps) {
         switch (step.act) {
             case Act::layer:
