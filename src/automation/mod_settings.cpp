@@ -156,7 +156,8 @@ void ModSettings::clearSettings() {
     client.addOnButtons->clearAddOnButtons();
     setFps(std::to_string(frameRate), false);
     client.platform().steps->setTimeScale(startTimeScale);
-    if (ownSpeed) client.players->getMyCharacter()->speed = *std::exchange(ownSpeed, std::nullopt);
+    if (const CharacterPtr runner = hurried.lock()) runner->speed = ownSpeed;
+    hurried.reset();
     client.app.modConfig->imageFlip = arePicturesFlipped;
     if (arePicturesFlipped) saveSettings();
 }
@@ -212,9 +213,10 @@ void ModSettings::setGameSpeed(const std::string& text) {
 void ModSettings::setRunSpeed(const std::string& text) {
     const int speed = parseInteger(text).value_or(-1);
     if (speed < 0 || speed > 50) return client.noticeMain->addChatHint("Chỉ nhập số từ 0 đến 50");
-    Character& player = *client.players->getMyCharacter();
-    if (!ownSpeed) ownSpeed = player.speed;
-    player.speed = speed;
+    const CharacterPtr player = client.players->getMyCharacter();
+    if (hurried.lock() != player) ownSpeed = player->speed;
+    hurried = player;
+    player->speed = speed;
     client.noticeMain->addChatHint("Tốc độ chạy: " + std::to_string(speed));
 }
 

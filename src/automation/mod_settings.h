@@ -1,9 +1,10 @@
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <string>
 #include <vector>
 
+class Character;
 class ClientInstance;
 
 /// The automation settings that survive a restart. What both instances share of them stands in ModConfig.
@@ -37,8 +38,9 @@ public:
 private:
     void tellChatText(const std::string& start, const std::string& text, bool isSaved);
     bool store(const char* name, const std::string& text);  ///< false when the disk refuses
-    std::vector<std::string> known;  ///< the record's fields when they were last loaded or saved here
-    std::optional<int> ownSpeed;     ///< of the character, while another one is set
+    std::vector<std::string> known;    ///< the record's fields when they were last loaded or saved here
+    std::weak_ptr<Character> hurried;  ///< who runs at another speed than his own
+    int ownSpeed = 0;                  ///< his own
 
     void takeRecord(const std::string& record);  ///< nothing happens with another number of fields
 };

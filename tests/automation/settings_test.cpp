@@ -67,6 +67,12 @@ TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
     EXPECT_FALSE(client.logger->debugOutput);
     EXPECT_EQ(client.players->getMyCharacter()->speed, speed);
     EXPECT_EQ(host.machine.steps->timeScale(), 1.5);
+
+    settings.setRunSpeed("15");
+    client.players->resetMyCharacter();
+    client.players->getMyCharacter()->speed = 8;
+    settings.clearSettings();
+    EXPECT_EQ(client.players->getMyCharacter()->speed, 8) << "it was another character that ran faster";
 }
 
 TEST(ModSettings, SaysWhenNothingIsSaved) {
