@@ -111,6 +111,7 @@ void CanvasController::updatePanels() {
     for (GamePanel* asking : {&panel, client.panel2.get()})
         if (asking && asking->textPrompt && asking->textPrompt->showing) return asking->updateInputBoxKeys();
 
+    if (client.dialogs->takeQuestionTap()) return;  // it lies over them
     // Any call below may close the second panel.
     const auto second = [this] {
         return client.panel2 && client.panel2->isShown ? client.panel2.get() : nullptr;

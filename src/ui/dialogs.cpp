@@ -1,5 +1,7 @@
 #include "ui/dialogs.h"
 
+#include <utility>
+
 #include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -64,6 +66,18 @@ void Dialogs::showInfoPanel(const std::string& text, const CommandPtr& accept, c
     // A press that is held was not for this question.
     if (controls.isPointerInRect(accept->x, accept->y, accept->width, accept->height))
         controls.clearPointerState();
+}
+
+bool Dialogs::takeQuestionTap() {
+    const std::shared_ptr<InfoPanel> question = isWorldShown() ? infoPanel : nullptr;  // it is painted there
+    if (!question) return false;
+    if (const CommandPtr accept = question->acceptCommand; accept->isPointerIn()) {
+        accept->perform();
+        return true;
+    }
+    bool& isReleased = client.controls->pointerReleased;
+    return client.controls->isPointerInRect(question->x, question->y, question->width, question->height) &&
+           std::exchange(isReleased, false);
 }
 
 void Dialogs::closeDialog() {

@@ -45,6 +45,7 @@ public:
     void resetViewForDialog();
     /// Another player asks for something, at the side.
     void showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline);
+    bool takeQuestionTap();  ///< true when the pointer was let go on what another player asks
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});  ///< of the canvas
 
     bool isWorldShown() const;

@@ -1,5 +1,6 @@
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
+#include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "tests/support/receive.h"
 #include "tests/support/started_client.h"
@@ -98,6 +99,21 @@ TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     world.showTradeQuestion(8);
     host.release(accept->x + 5, accept->y + 5);
     EXPECT_EQ(sent.count(Cmd::trade), 0) << "it was meant for somebody else";
+}
+
+TEST_F(TalkTest, AQuestionOverThePanelsTakesItsTaps) {
+    client.scene->characters.push_back(speaker(7));
+    client.panel->openChest();
+    client.panel->show();
+    host.step(30);
+    world.showTradeQuestion(7);
+    const auto question = client.dialogs->infoPanel;
+    const CommandPtr beside = client.panel2->closeButton;
+    host.tap(beside->x + 5, question->y + 10);
+    EXPECT_TRUE(client.panel->isShown && !client.panel->closing) << "the button below it is not seen";
+    host.tap(question->acceptCommand->x + 5, question->acceptCommand->y + 5);
+    EXPECT_EQ(sent.count(Cmd::trade), 1);
+    EXPECT_FALSE(client.dialogs->infoPanel);
 }
 
 TEST_F(TalkTest, AMenuKeepsItsQuestionUntilItIsAnswered) {

@@ -212,6 +212,7 @@ public:
     void moveToPoint(int worldX, int worldY);
     void focusAndFire(const FocusablePtr& target);
     bool hitMapPopup(int worldX, int worldY);
+    bool isSpeechAt(int x, int y) const;  ///< on the screen, where it covers the lists of the automation
     bool hitNoticeBox(int worldX, int worldY);
     void showFocusMarker(const Focusable* target);
     bool isCaptchaKeyRowTouched() const;

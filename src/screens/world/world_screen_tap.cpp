@@ -222,14 +222,16 @@ bool WorldScreen::hitMapPopup(int worldX, int worldY) {
     return false;
 }
 
-bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
+bool WorldScreen::isSpeechAt(int x, int y) const {
     const NoticeController& notice = *client.noticeSecond;
     const ChatHintBox& box = notice.box;
     if (client.dialogs->infoPanel || !box.current || !box.current->speaker) return false;
-    const int x = std::abs(notice.shownX) + box.boxX - 40, y = std::abs(notice.shownY) + box.boxY;
-    if (!MathUtil::pointInRect(x, y, 200, box.boxHeight, worldX - client.scene->camera.x,
-                               worldY - client.scene->camera.y))
-        return false;
+    const int left = std::abs(notice.shownX) + box.boxX - 40, top = std::abs(notice.shownY) + box.boxY;
+    return MathUtil::pointInRect(left, top, 200, box.boxHeight, x, y);
+}
+
+bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
+    if (!isSpeechAt(worldX - client.scene->camera.x, worldY - client.scene->camera.y)) return false;
     noticePressTicks = pressSteps;
     return true;
 }

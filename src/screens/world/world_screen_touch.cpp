@@ -13,7 +13,6 @@
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
-#include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
@@ -80,7 +79,9 @@ bool WorldScreen::isTouchBlocked() const {
 void WorldScreen::updateTouchControls() {
     if (isTouchBlocked()) return;
     client.screenShared->pressedControl = pressedKey::none;
-    if (client.automation->takeTap() || takeButtonTap()) return;
+    if ((!isSpeechAt(client.controls->pointerX, client.controls->pointerY) && client.automation->takeTap()) ||
+        takeButtonTap())
+        return;
     updateAnalogButtons();
     ControlPointer pointer(*this);
     const Character& player = *client.players->getMyCharacter();
@@ -243,11 +244,7 @@ void WorldScreen::updateWorldTap() {
     WorldTap& tap = client.scene->tap;
     constexpr std::int64_t doubleTapMs = 299;
     if (client.players->isPlayerBusy()) return;
-    if (const auto question = client.dialogs->infoPanel; question && question->acceptCommand->isPointerIn()) {
-        const CommandPtr accept = question->acceptCommand;
-        accept->perform();
-        return;
-    }
+    if (client.dialogs->takeQuestionTap()) return;
     if (isCaptchaKeyRowTouched()) return;
     const std::int64_t now = client.now();
     if (std::exchange(tap.time, 0) != 0) {
