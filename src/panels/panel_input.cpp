@@ -220,7 +220,7 @@ void releasePanelList(GamePanel& panel) {
 
 void GamePanel::frameUpdate() {
     // A dialog or a menu may have taken the release.
-    if (!client.controls->pointerDown && !client.controls->pointerReleased) drag.dragging = false;
+    if (client.controls->isPointerLost()) drag.dragging = worldMap.dragActive = false;
     if (textPrompt && textPrompt->showing) {
         textPrompt->update();
         return;

@@ -41,6 +41,8 @@ public:
     std::string pasteBuffer;  ///< from the clipboard, until a text field takes it
     std::int64_t lastInputTime = 0;
 
+    bool isPointerLost() const { return !pointerDown && !pointerReleased; }  ///< a drag has ended elsewhere
+
     // Pointer, in game units.
     bool pointerDown = false;      ///< pressed, or dragged beyond the threshold
     bool pointerHeld = false;      ///< pressed and not yet dragged

@@ -108,8 +108,8 @@ void Controls::onPointerDragged(int x, int y) {
 }
 
 void Controls::onPointerReleased(int x, int y) {
+    pointerReleased = pointerDown;  // else the press has been used, or was for what is no longer there
     pointerDown = pointerDragged = false;
-    pointerReleased = true;
     client.screenShared->pressedControl = pressedKey::none;
     pointerX = x;
     pointerY = y;

@@ -62,6 +62,10 @@ void DragScroller::reset() {
 
 ScrollResult DragScroller::updatePointer() {
     bool clicked = false;
+    if (client.controls->isPointerLost()) {
+        pressed = false;
+        heldFrames = 0;
+    }
     if (client.controls->pointerDown) {
         if (pressed) {
             drag();

@@ -72,6 +72,10 @@ void Menu::updatePointer() {
     const bool scrolls = popup && popup->scrollable;
     if (scrolls) popup->scrollByPointer();
     if (!pressBegan) return;
+    if (client.controls->isPointerLost()) {
+        dragging = false;
+        dragFrames = 0;
+    }
     const bool isOnText =
         scrolls && client.controls->isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
     if (!isOnText && !noCancel && !dragging && client.controls->pointerReleased &&

@@ -250,6 +250,20 @@ TEST_F(PanelFrameTest, AChoiceIsTheRowThatWasSeenUnderTheFinger) {
     EXPECT_EQ(panel.kind, PanelKind::main) << "another tab has come: its own choice would open the map";
 }
 
+TEST_F(PanelFrameTest, APressThatBeganBeforeThePanelCameIsNotForIt) {
+    panel.mainTabTitles() = {{"1", ""}, {"2", ""}, {"3", ""}, {"4", ""}, {"5", ""}};
+    panel.rememberedTab[0] = 1;
+    for (const int x : {panel.tabsX + 5, client.display->halfWidth}) {
+        host.press(x, 60);
+        panel.openMainPanel();
+        panel.show();
+        host.step(30);
+        host.release(x, 60);
+        EXPECT_EQ(panel.tab, 1);
+        EXPECT_FALSE(panel.slidesOut());
+    }
+}
+
 TEST_F(PanelFrameTest, ADragBelongsToThePanelThatItBeganIn) {
     player.box.resize(20);
     panel.openChest();

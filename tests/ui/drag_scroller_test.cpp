@@ -83,6 +83,12 @@ TEST_F(Scroller, TheEndsStretchAndEaseBack) {
     EXPECT_EQ(list.shownY, 0);
 }
 
+TEST_F(Scroller, ADragEndsAlsoWhereSomebodyElseTookItsRelease) {
+    press(60);
+    client.controls->clearPointerState();
+    EXPECT_FALSE(step().dragging);
+}
+
 TEST_F(Scroller, HoldingStillPicksARowUntilTheFingerMoves) {
     press(95);
     for (int i = 0; i < 6; ++i) drag(95);

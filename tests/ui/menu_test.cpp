@@ -161,6 +161,15 @@ TEST_F(MenuTest, AChoiceThatWasLeftBehindStaysBehind) {
     EXPECT_TRUE(performed.empty());
 }
 
+TEST_F(MenuTest, ADragEndsAlsoWhereSomebodyElseTookItsRelease) {
+    openWith(20);
+    press(100, menu.rowY + 20);
+    EXPECT_TRUE(menu.dragging);
+    client.controls->clearPointerState();
+    step();
+    EXPECT_FALSE(menu.dragging);
+}
+
 TEST_F(MenuTest, ALoneTalkEntryNeedsNoMenu) {
     auto talk = entries(1);
     talk[0]->caption = "Nói chuyện";

@@ -65,6 +65,12 @@ TEST_F(SoftKeys, APressThatIsHeldWhileTheScreenChangesIsNotForTheNewOne) {
     EXPECT_EQ(recorder.actions, Actions{});
     app.tap(width / 2, height - 10);
     EXPECT_EQ(recorder.actions, Actions{13});
+
+    client.dialogs->showWaitDialog("Xin chờ");
+    app.press(width / 2, height - 10);
+    client.dialogs->closeWaitDialog();
+    app.release(width / 2, height - 10);
+    EXPECT_EQ(recorder.actions, Actions{13}) << "it was for the message";
     screen->switchToMe();
 }
 
