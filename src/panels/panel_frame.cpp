@@ -4,6 +4,7 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
+#include "gfx/moved_origin.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/shadowed_text.h"
@@ -131,6 +132,7 @@ void GamePanel::startList(DrawSurface& g) {
 void GamePanel::paintScrollBar(DrawSurface& g) {
     g.resetOrigin();
     if (rowCount < 1) return;
+    const MovedOrigin slid(g, -slideX, 0);
     const ImagePtr& arrow = client.monsterTemplates->monsterHpImage;
     const int x = listX + listW - 12;
     const bool hasPages = hasConsignPages();

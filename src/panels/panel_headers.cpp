@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <array>
 #include <utility>
 
 #include "base/mod_config.h"
@@ -59,6 +61,28 @@ int shakeOf(const ClientInstance& client) {
     return step % 20 < 11 ? 0 : step % 4 / 2;
 }
 
+/// What the player can do, in four rows; `format` writes the numbers.
+template <class Format>
+std::array<std::string, 4> statRows(const GamePanel& panel, const Format& format) {
+    const ClientInstance& client = panel.client;
+    const Character& player = *client.players->getMyCharacter();
+    const GamePanel::BonusPercents bonus = panel.bonusPercents();
+    const auto percent = [](int value) { return std::to_string(value) + "%"; };
+    return {
+        named(client, textKey::hp, format(player.hp) + " / " + format(player.hpMax)),
+        named(client, textKey::ki, format(player.mp) + " / " + format(player.mpMax)),
+        "SĐ: " + format(player.damage) + ", CM: " + percent(player.critPercent) + " (STCM " +
+            percent(bonus.critDamage) + ")",
+        named(client, textKey::armour,
+              std::to_string(player.armor) + ", GST: " + percent(bonus.damageReduction) +
+                  ", STC: " + percent(bonus.finalDamage)),
+    };
+}
+
+std::string withoutGaps(const std::string& row) {
+    return replace(replace(replace(row, ": ", ":"), ", ", ","), " / ", "/");
+}
+
 std::string consignPageText(const GamePanel& panel) {
     const auto tab = static_cast<std::size_t>(panel.tab);
     if (tab >= panel.consignPage.size() || tab >= panel.consignPageCount.size()) return "";
@@ -88,25 +112,21 @@ void GamePanel::paintOwnHeader(DrawSurface& g) {
 }
 
 void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
-    const Character& player = *client.players->getMyCharacter();
-    const BonusPercents bonus = bonusPercents();
-    const auto percent = [](int value) { return std::to_string(value) + "%"; };
-    const std::string rows[] = {
-        named(client, textKey::hp, formatThousands(player.hp) + " / " + formatThousands(player.hpMax)),
-        named(client, textKey::ki, formatThousands(player.mp) + " / " + formatThousands(player.mpMax)),
-        "SĐ: " + formatThousands(player.damage) + ", CM: " + percent(player.critPercent) + " (STCM " +
-            percent(bonus.critDamage) + ")",
-        named(client, textKey::armour,
-              std::to_string(player.armor) + ", GST: " + percent(bonus.damageReduction) +
-                  ", STC: " + percent(bonus.finalDamage)),
-    };
-    int y = top + 2;
+    const auto exact = statRows(*this, formatThousands);
+    const auto rounded =
+        statRows(*this, [this](std::int64_t value) { return client.texts->formatMoneyShort(value); });
     const ShadowedText text = panelBodyText(*client.fonts);
-    for (const std::string& row : rows) {
-        const int room = placement == PanelPlacement::right ? panelW - 72 : panelW - 64;  // beside the head
-        const bool fits = text.font.measureWidth(row) <= room;
-        text.draw(g, fits ? row : replace(replace(row, ": ", ":"), ", ", ","), left, y);
-        y += 12;
+    const bool isRight = placement == PanelPlacement::right;
+    const int crossBottom = closeButton->y + closeButton->height;
+    for (std::size_t i = 0; i < exact.size(); ++i) {
+        const int y = top + 2 + 12 * static_cast<int>(i);
+        const int room = isRight           ? panelW - 72  // beside the head
+                         : y < crossBottom ? closeButton->x - left
+                                           : panelW - 64;
+        const std::string forms[] = {exact[i], withoutGaps(exact[i]), withoutGaps(rounded[i])};
+        const auto fitting = std::ranges::find_if(
+            forms, [&](const std::string& form) { return text.font.measureWidth(form) <= room; });
+        text.draw(g, fitting == std::end(forms) ? forms[2] : *fitting, left, y);
     }
 }
 

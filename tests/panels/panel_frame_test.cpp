@@ -6,6 +6,7 @@
 #include "requests/command_codes.h"
 #include "session/logout.h"
 #include "tests/panels/panel_fixture.h"
+#include "tests/support/painted_boxes.h"
 #include "ui/chat_entry.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -30,6 +31,26 @@ TEST_F(PanelFrameTest, SlidesInAndOutAndTakesTheSecondPanelWithIt) {
     host.step(40);
     EXPECT_FALSE(panel.isShown);
     EXPECT_FALSE(client.panel2);
+}
+
+TEST_F(PanelFrameTest, TheHeadersNumbersEndBeforeTheCross) {
+    panel.openMainPanel();
+    panel.show();
+    for (const std::int64_t value : {100, 523'000, 12'345'678, 2'034'567'890}) {
+        player.hp = player.hpMax = player.mp = player.mpMax = player.damage = value;
+        for (const PaintedBox& letter :
+             paintedBoxes(*client.surface, [&](DrawSurface& g) { panel.paintBagStatsHeader(g); }))
+            EXPECT_LE(letter.right, letter.top < 20 ? panel.closeButton->x : panel.panelW) << value;
+    }
+}
+
+TEST_F(PanelFrameTest, TheArrowsOfAListSlideWithIt) {
+    player.box.resize(20);
+    panel.openChest();
+    panel.slideX = panel.panelW;
+    for (const PaintedBox& arrow :
+         paintedBoxes(*client.surface, [&](DrawSurface& g) { panel.paintScrollBar(g); }))
+        EXPECT_LE(arrow.right, 0);
 }
 
 TEST_F(PanelFrameTest, OnANarrowScreenTheBagIsATabThatIsRememberedWhileItExists) {

@@ -10,9 +10,9 @@
 #include "automation/mod_hud.h"
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
-#include "platform/quad_batch.h"
 #include "requests/command_codes.h"
 #include "screens/world/analog_pad.h"
+#include "tests/support/painted_boxes.h"
 #include "tests/support/started_client.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
@@ -33,22 +33,14 @@ protected:
     /// Lengths of the bars in the order in which they are painted: HP lost, HP, KI lost, KI.
     template <class Paint>
     Numbers barLengths(Paint paint) {
-        DrawSurface& g = *client.surface;
-        platform::RecordingQuadSink recorded;
-        platform::QuadBatch batch(recorded);
-        platform::QuadBatch* const former = std::exchange(g.batch, &batch);
-        world.resetToScreen(g);
-        paint(g);
-        batch.flush();
-        g.batch = former;
         Numbers lengths;
-        for (const auto& run : recorded.runs)
-            for (const platform::Quad& quad : run.quads) {
-                const auto& [topLeft, topRight, bottomRight, bottomLeft] = quad.corners;
-                const float height = (bottomLeft.y - topLeft.y) / static_cast<float>(g.zoom);
-                if (height == 10 || height == 6)
-                    lengths.push_back(static_cast<int>(topRight.x - topLeft.x) / g.zoom);
-            }
+        for (const PaintedBox& box : paintedBoxes(*client.surface, [&](DrawSurface& g) {
+                 world.resetToScreen(g);
+                 paint(g);
+             })) {
+            const float height = box.bottom - box.top;
+            if (height == 10 || height == 6) lengths.push_back(static_cast<int>(box.right - box.left));
+        }
         return lengths;
     }
     void learn(const Numbers& templateIds) {
@@ -83,6 +75,19 @@ TEST_F(HudTest, BarsShowWhatIsLeftOfWhomeverTheyBelongTo) {
               (Numbers{66, 33, 29, 29}));
     other.hpMax = 0;
     EXPECT_EQ(lengthsOf(other), (Numbers{29, 29}));
+}
+
+TEST_F(HudTest, ALongNumberStaysOnItsPlate) {
+    constexpr float barsBottom = 26, plateRight = 80;
+    player.power = 999'999'999'999'999;
+    const auto boxes = paintedBoxes(*client.surface, [&](DrawSurface& g) { world.paintTopInfo(g); });
+    int digits = 0;
+    for (const PaintedBox& box : boxes) {
+        if (box.top < 20 || box.bottom <= barsBottom) continue;
+        EXPECT_LE(box.right, plateRight);
+        ++digits;
+    }
+    EXPECT_GT(digits, 0);
 }
 
 TEST_F(HudTest, TheStickHoldsTheKeysOfItsDirection) {

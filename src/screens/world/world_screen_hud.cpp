@@ -133,11 +133,14 @@ void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character
         return client.fonts->font(12).drawString(g, client.texts->text(textKey::enter), middle, top + 8,
                                                  alignCentre);
     const NameAndValue shown = shownBesideBars(world, player);
-    constexpr int nameWidth = 72;  // what the plate holds
-    const GameFont& large = client.fonts->font(6);
-    const GameFont& font = large.measureWidth(shown.name) <= nameWidth ? large : client.fonts->font(12);
-    font.drawStringWithin(g, shown.name, middle, top + 9, alignCentre, nameWidth);
-    client.fonts->font(6).drawString(g, shown.value, middle, top + 22, alignCentre);
+    const auto paintLine = [&](const std::string& text, int y) {
+        constexpr int plateWidth = 74;
+        const GameFont& large = client.fonts->font(6);
+        const GameFont& font = large.measureWidth(text) <= plateWidth ? large : client.fonts->font(12);
+        font.drawStringWithin(g, text, middle, top + y, alignCentre, plateWidth);
+    };
+    paintLine(shown.name, 9);
+    paintLine(shown.value, 22);
 }
 
 void paintArenaCountdown(const WorldScreen& world, DrawSurface& g) {
