@@ -79,10 +79,6 @@ std::array<std::string, 4> statRows(const GamePanel& panel, const Format& format
     };
 }
 
-std::string withoutGaps(const std::string& row) {
-    return replace(replace(replace(row, ": ", ":"), ", ", ","), " / ", "/");
-}
-
 std::string consignPageText(const GamePanel& panel) {
     const auto tab = static_cast<std::size_t>(panel.tab);
     if (tab >= panel.consignPage.size() || tab >= panel.consignPageCount.size()) return "";
@@ -123,7 +119,7 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
         const int room = isRight           ? panelW - 72  // beside the head
                          : y < crossBottom ? closeButton->x - left
                                            : panelW - 64;
-        const std::string forms[] = {exact[i], withoutGaps(exact[i]), withoutGaps(rounded[i])};
+        const std::string forms[] = {exact[i], replace(exact[i], " ", ""), replace(rounded[i], " ", "")};
         const auto fitting = std::ranges::find_if(
             forms, [&](const std::string& form) { return text.font.measureWidth(form) <= room; });
         text.draw(g, fitting == std::end(forms) ? forms[2] : *fitting, left, y);
