@@ -55,6 +55,19 @@ TEST_F(FrontScreens, EachRegionOffersItsServers) {
     EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
 }
 
+TEST_F(FrontScreens, EveryServerOfALongListIsOnTheScreen) {
+    std::string list;
+    for (int i = 0; i < 40; ++i) list += "Mai " + std::to_string(i) + ":a:1:0,";
+    client.serverList->parseServerEntries(list + "0,0");
+    client.serverGridScreen->switchToMe();
+    ASSERT_EQ(client.serverGridScreen->buttons.size(), 42u);
+    for (const CommandPtr& button : client.serverGridScreen->buttons) {
+        EXPECT_GE(std::min(button->x, button->y), 0);
+        EXPECT_LE(button->x + button->width, client.display->screenWidth);
+        EXPECT_LE(button->y + client.screenShared->softKeyHeight, client.display->screenHeight);
+    }
+}
+
 TEST_F(FrontScreens, ANewListOfServersIsShownAtOnce) {
     const std::string list = "Hoa:e:5:0,0,0";
     client.serverGridScreen->switchToMe();

@@ -24,6 +24,16 @@ constexpr int homeAction = 98;
 constexpr int firstServerAction = 100;
 constexpr std::size_t homeRegion = 0, globalRegion = 1, regionCount = 2;  // among the buttons
 constexpr int buttonGap = 5;
+constexpr int stepX = buttonGap + Command::normalWidth;
+
+int rowStep(const ClientInstance& client) {
+    return buttonGap + client.screenShared->softKeyHeight;
+}
+
+/// With the free space below them.
+int regionsHeight(const ClientInstance& client) {
+    return rowStep(client) + 2 * buttonGap;
+}
 
 }  // namespace
 
@@ -53,31 +63,33 @@ void ServerGridScreen::showRegion(bool isHome) {
     layoutGrid();
 }
 
+/// More than usual where the rows would else leave the screen.
 int ServerGridScreen::columnsFor(int servers) const {
-    return client.display->screenWidth > 243 && servers > 2 ? 3 : 2;
+    const int usual = client.display->screenWidth > 243 && servers > 2 ? 3 : 2;
+    const int most = std::max(usual, client.display->screenWidth / stepX);
+    const int room = client.display->screenHeight - buttonGap - regionsHeight(client);
+    const int rows = std::max(1, room / rowStep(client));
+    return std::clamp((servers + rows - 1) / rows, usual, most);
 }
 
 /// The region with most servers stands in the middle of the screen; the other begins at the same height.
 void ServerGridScreen::layoutGrid() {
     const std::vector<int>& groups = client.serverList->serverGroups;
-    const int stepX = buttonGap + Command::normalWidth;
-    const int stepY = buttonGap + client.screenShared->softKeyHeight;
     const auto rowsFor = [this](int servers) {
         return (servers + columnsFor(servers) - 1) / columnsFor(servers);
     };
     const auto atHome = static_cast<int>(std::ranges::count(groups, 0));
     const int mostRows = rowsFor(std::max(atHome, static_cast<int>(groups.size()) - atHome));
-    const int regionsHeight = stepY + 2 * buttonGap;
-    const int top =
-        std::max(buttonGap + regionsHeight, client.display->screenHeight / 2 - mostRows * stepY / 2);
+    const int stepY = rowStep(client), regions = regionsHeight(client);
+    const int top = std::max(buttonGap + regions, client.display->screenHeight / 2 - mostRows * stepY / 2);
 
     const auto place = [&](Command& button, int column, int columnCount, int y) {
         button.width = Command::normalWidth;
         button.x = client.display->screenWidth / 2 + stepX * column - columnCount * stepX / 2;
         button.y = y;
     };
-    place(*buttons[homeRegion], 0, 2, top - regionsHeight);
-    place(*buttons[globalRegion], 1, 2, top - regionsHeight);
+    place(*buttons[homeRegion], 0, 2, top - regions);
+    place(*buttons[globalRegion], 1, 2, top - regions);
     const int count = static_cast<int>(buttons.size() - regionCount);
     const int columns = columnsFor(count);
     for (int i = 0; i < count; ++i)
