@@ -2,11 +2,13 @@
 
 #include <sodium.h>
 
+#include <cstdint>
 #include <stdexcept>
 
 Bytes hmacSha256(const Bytes& key, const Bytes& data) {
+    constexpr std::uint8_t nothing = 0;  // an empty key needs an address, too
     crypto_auth_hmacsha256_state state;
-    crypto_auth_hmacsha256_init(&state, key.data(), key.size());
+    crypto_auth_hmacsha256_init(&state, key.empty() ? &nothing : key.data(), key.size());
     crypto_auth_hmacsha256_update(&state, data.data(), data.size());
     Bytes tag(crypto_auth_hmacsha256_BYTES);
     crypto_auth_hmacsha256_final(&state, tag.data());

@@ -19,6 +19,8 @@ TEST(Crypto, HmacHasTheStandardsValue) {
     const Bytes tag = hmacSha256(bytesOf("Jefe"), bytesOf("what do ya want for nothing?"));
     EXPECT_EQ(RecordStore::bytesToHex(tag),
               "5BDCC146BF60754E6A042426089575C75A003F089D2739839DEC58B964EC3843");
+    EXPECT_EQ(RecordStore::bytesToHex(hmacSha256({}, {})),  // for checksums without a key
+              "B613679A0814D9EC772F95D778C35FC5FF1697C493715653C6C712144292C5AD");
 }
 
 TEST(Crypto, Base64IsReadStrictlyAndWrittenAlike) {
