@@ -19,6 +19,7 @@
 #include <vector>
 
 #include "automation/mod_switches.h"
+#include "fuzz/message_shapes.h"
 #include "fuzz/play.h"
 #include "fuzz/practice_play.h"
 #include "gfx/game_display.h"
@@ -26,6 +27,8 @@
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
 #include "world/scene.h"
 
 namespace {
@@ -94,7 +97,8 @@ private:
         const int number = event.detail | event.more << 8;
         switch (event.kind) {
             case Event::arrival: return arrive();
-            case Event::message: return receive(client, toSignedByte(event.detail), event.payload);
+            case Event::message:
+                return receive(client, toSignedByte(event.detail), withLongTexts(event.payload));
             case Event::steps: return step(event.detail % 16 + 1);
             case Event::tap: return host.tap(x, y);
             case Event::drag: return host.drag(x, y);
@@ -128,6 +132,23 @@ private:
         client.dialogs->closeDialog();
         client.panel->isShown = false;
         for (const WireFrame& message : arrivalMessages()) receive(client, message.command, message.payload);
+        failIfHeld();
+    }
+    /// Whatever has happened before, who arrives on a map can move there.
+    void failIfHeld() {
+        constexpr int stepsToLand = 100;
+        const auto isHeld = [this] {
+            const Character& player = *client.players->getMyCharacter();
+            return client.players->inputLocked || client.players->mapLoading || player.moveLocked ||
+                   player.vanished() || player.inTransport() || player.swallowed();
+        };
+        for (int waited = 0; isHeld(); waited += 10) {
+            if (waited > stepsToLand) {
+                std::cerr << "The player has arrived and can't move.\n";
+                std::abort();
+            }
+            step(10);
+        }
     }
     void openPanel(PanelKind kind) {
         client.guard("panel: ", [&] {
@@ -190,7 +211,7 @@ void writeSeeds(const std::filesystem::path& folder) {
 /// Changes events as wholes or the payload of one.
 class Mutator {
 public:
-    explicit Mutator(unsigned seed) : random(seed) {}
+    explicit Mutator(unsigned seed) : random(seed), writer(random, practicePlay().people()) {}
 
     void change(std::vector<PlayEvent>& events) {
         if (events.empty() || below(3) == 0) return insert(events, made());
@@ -214,7 +235,8 @@ private:
     PlayEvent made() {
         const std::vector<WireFrame>& real = practicePlay().messages;
         const auto any = [this] { return static_cast<std::uint8_t>(below(256)); };
-        if (below(2) == 0) return messageEvent(real[below(real.size())]);
+        if (below(3) == 0) return messageEvent(real[below(real.size())]);
+        if (below(2) == 0) return messageEvent(writer.write(messageShapes[below(std::size(messageShapes))]));
         if (below(3) == 0) return {Event::steps, any()};
         auto kind = static_cast<Event>(1 + below(eventCount - 1));
         return {kind, any(), any()};
@@ -233,6 +255,7 @@ private:
     }
 
     std::minstd_rand random;
+    MessageWriter writer;
 };
 
 }  // namespace
@@ -265,7 +288,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     }
     std::vector<PlayEvent> events = readEvents({data, size});
     static int inputs = 0;
-    if (++inputs % inputsPerArrival == 0 || subject->hasLeftWorld())
+    const bool staysOutside = inputs % 4 == 0;  // messages come there, too
+    if (++inputs % inputsPerArrival == 0 || (subject->hasLeftWorld() && !staysOutside))
         events.insert(events.begin(), PlayEvent{Event::arrival});
     subject->live(events);
     return 0;

@@ -18,6 +18,18 @@
 struct PracticePlay {
     std::vector<WireFrame> road;      ///< from the login into the first map
     std::vector<WireFrame> messages;  ///< all kinds that came, a few of each
+
+    /// The ids of the player, twice, and of the others whom he has met.
+    std::vector<int> people() const {
+        std::vector<int> ids;
+        for (const WireFrame& message : messages) {
+            ByteReader in(message.payload);
+            if (message.command == Cmd::playerAdd) ids.push_back(in.readInt());
+            if (message.command == Cmd::ownCharacter && in.readByte() == 0)
+                ids.insert(ids.end(), 2, in.readInt());
+        }
+        return ids;
+    }
 };
 
 /// Painting takes most of a step's time.
