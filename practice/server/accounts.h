@@ -62,7 +62,6 @@ struct Player {
     std::set<int> claimed = {};      ///< achievements
     std::set<int> friends = {}, enemies = {};
     Progress progress = {};
-    int clan = 0;                  ///< 0 none
     std::int64_t lastHarvest = 0;  ///< of the bean tree, in seconds since 1970
     int map = -1, x = 0;           ///< where it was last; below 0 at home
 };

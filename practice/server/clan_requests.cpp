@@ -20,14 +20,16 @@ namespace practice {
 
 namespace {
 
-constexpr int mostMembers = 10, askedBeans = 5, leader = 0, member = 2;
+constexpr int mostMembers = 10, askedBeans = 5, leader = 0, deputy = 1, member = 2;
+constexpr int said = 0, askForBeans = 1, askToJoin = 2;  // kinds of notes
 
 Clan* clanOf(Session& session) {
-    return session.server.clans.find(session.visitor->player->clan);
+    return session.server.clans.find(session.visitor->clan);
 }
 
 int roleIn(const Clan& clan, int personId) {
-    return clan.members.front() == personId ? leader : member;
+    if (clan.members.front() == personId) return leader;
+    return clan.deputies.contains(personId) ? deputy : member;
 }
 
 void writeClan(ByteWriter& out, const Clan& clan, const std::string& leaderName) {
@@ -52,7 +54,6 @@ void writeMember(ByteWriter& out, Server& server, const Clan& clan, int id) {
 
 void writeNote(ByteWriter& out, const ClanNote& note) {
     constexpr int timeBase = 1'000'000'000;
-    constexpr int said = 0;
     out.writeByte(note.kind);
     writeInts(out, {note.id, note.authorId});
     out.writeUTF(note.author);
@@ -61,7 +62,7 @@ void writeNote(ByteWriter& out, const ClanNote& note) {
     if (note.kind == said) {
         out.writeUTF(note.text);
         out.writeByte(0);
-    } else {
+    } else if (note.kind == askForBeans) {
         writeBytes(out, {note.beans, askedBeans, 0});
     }
 }
@@ -90,20 +91,32 @@ void forEachMember(Session& session, const Clan& clan, const std::function<void(
         if (Session* other = session.server.world->findSession(id)) action(*other);
 }
 
-void post(Session& session, Clan& clan, ClanNote note) {
-    constexpr std::size_t kept = 20;
-    note.id = ++session.server.clans.notes;
-    clan.notes.push_front(note);
-    if (clan.notes.size() > kept) clan.notes.pop_back();
+/// Anew when it has changed.
+void show(Session& session, const Clan& clan, const ClanNote& note) {
     ByteWriter out;
     writeNote(out, note);
     forEachMember(session, clan, [&](Session& other) { other.send(Cmd::clanMessage, out); });
 }
 
+void post(Session& session, Clan& clan, ClanNote note) {
+    constexpr std::size_t kept = 20;
+    note.id = ++session.server.clans.notes;
+    clan.notes.push_front(note);
+    if (clan.notes.size() > kept) clan.notes.pop_back();
+    show(session, clan, note);
+}
+
+/// Others see it, too.
+void belongTo(Session& session, const Clan* clan) {
+    Visitor& who = *session.visitor;
+    who.clan = clan ? clan->id : -1;
+    session.server.world->showClan(who, *who.place);
+}
+
 void join(Session& session, Clan& clan) {
     if (clan.members.size() >= mostMembers) return session.tell("Bang đã đủ người.");
     clan.members.push_back(session.visitor->id);
-    session.visitor->player->clan = clan.id;
+    belongTo(session, &clan);
     forEachMember(session, clan, sendOwnClan);
     hint(session, "Chào mừng đến với " + clan.name + "!");
 }
@@ -115,6 +128,21 @@ int goldForIcon(int icon) {
 
 int gemsForIcon(int icon) {
     return goldForIcon(icon) == 0 ? 2 : 0;
+}
+
+void dismiss(Session& session, Clan& clan, int id) {
+    std::erase(clan.members, id);
+    clan.deputies.erase(id);
+    if (Session* gone = session.server.world->findSession(id)) {
+        belongTo(*gone, nullptr);
+        sendOwnClan(*gone);
+    }
+    forEachMember(session, clan, sendOwnClan);
+}
+
+ClanNote* findNote(Clan& clan, int id, int kind) {
+    const auto note = std::ranges::find(clan.notes, id, &ClanNote::id);
+    return note == clan.notes.end() || note->kind != kind ? nullptr : &*note;
 }
 
 void offerIcons(Session& session, int action) {
@@ -141,9 +169,15 @@ Clan* Clans::find(int id) {
     return id >= 1 && id <= std::ssize(all) ? &all[static_cast<std::size_t>(id - 1)] : nullptr;
 }
 
+int Clans::clanOf(int personId) const {
+    const auto own = std::ranges::find_if(
+        all, [personId](const Clan& clan) { return std::ranges::count(clan.members, personId) > 0; });
+    return own == all.end() ? -1 : own->id;
+}
+
 Clan& Clans::found(const std::string& name, int icon, int leaderId) {
     const int id = static_cast<int>(all.size()) + 1;
-    return all.emplace_back(Clan{id, name, "Cùng nhau vui chơi", icon, {leaderId}, {}});
+    return all.emplace_back(Clan{id, name, "Cùng nhau vui chơi", icon, {leaderId}, {}, {}});
 }
 
 void onClanSearch(Session& session, ByteReader& in) {
@@ -175,7 +209,7 @@ void onClanEdit(Session& session, ByteReader& in) {
         if (!pay(*session.visitor->player, goldForIcon(icon), gemsForIcon(icon)))
             return session.tell("Không đủ tiền.");
         sendMoney(session);
-        session.visitor->player->clan = session.server.clans.found(text, icon, session.visitor->id).id;
+        belongTo(session, &session.server.clans.found(text, icon, session.visitor->id));
         return sendOwnClan(session);
     }
     if (action != edit || !clan || roleIn(*clan, session.visitor->id) != leader) return;
@@ -197,17 +231,18 @@ void onClanMembers(Session& session, ByteReader& in) {
 }
 
 void onClanNote(Session& session, ByteReader& in) {
-    constexpr int say = 0, askForBeans = 1, askToJoin = 2;
     const int kind = in.readByte();
     const Visitor& who = *session.visitor;
     Clan* clan = clanOf(session);
     if (kind == askToJoin) {
         Clan* wanted = session.server.clans.find(in.readInt());
-        if (wanted && !clan) join(session, *wanted);
-        return;
+        if (!wanted || clan || wanted->members.empty()) return;
+        if (!session.server.accounts.findPlayer(wanted->members.front())) return join(session, *wanted);
+        post(session, *wanted, {0, kind, who.id, who.name, ""});
+        return hint(session, "Đã gửi lời xin vào " + wanted->name);
     }
     if (!clan) return;
-    if (kind == say) post(session, *clan, {0, kind, who.id, who.name, in.readUTF()});
+    if (kind == said) post(session, *clan, {0, kind, who.id, who.name, in.readUTF()});
     if (kind != askForBeans) return;
     post(session, *clan, {0, kind, who.id, who.name, ""});
 }
@@ -218,11 +253,86 @@ void onClanLeave(Session& session, ByteReader&) {
     askFirst(session, "Rời bang " + clan->name + " thật chứ?", [id = clan->id](Session& leaving) {
         Clan* left = clanOf(leaving);
         if (!left || left->id != id) return;
-        std::erase(left->members, leaving.visitor->id);
-        leaving.visitor->player->clan = 0;
-        sendOwnClan(leaving);
-        forEachMember(leaving, *left, sendOwnClan);
+        dismiss(leaving, *left, leaving.visitor->id);
     });
+}
+
+/// The answer names the clan and who has invited.
+void onClanInvitation(Session& session, ByteReader& in) {
+    enum { invite, agree, refuse };
+    const int action = in.readByte();
+    const int first = in.readInt();
+    LivingWorld& world = *session.server.world;
+    const Visitor& who = *session.visitor;
+    if (action == invite) {
+        const Clan* clan = clanOf(session);
+        const Person* other = world.findPerson(*who.place, first);
+        if (!clan || roleIn(*clan, who.id) == member) return;
+        if (!other) return session.tell("Người này không ở đây.");
+        Session* asked = world.findSession(first);
+        if (!asked || other->clan != -1) return session.tell(other->name + " không muốn vào bang.");
+        ByteWriter out;
+        out.writeUTF(who.name + " mời bạn vào bang " + clan->name);
+        writeInts(out, {clan->id, who.id});
+        asked->send(Cmd::clanInvite, out);
+        return hint(session, "Đã mời " + other->name + " vào bang");
+    }
+    const int inviter = in.readInt();
+    Clan* clan = session.server.clans.find(first);
+    const bool isMeant =
+        clan && std::ranges::count(clan->members, inviter) && roleIn(*clan, inviter) != member;
+    if (!isMeant || clanOf(session)) return session.tell("Lời mời này không còn nữa.");
+    if (action == agree) return join(session, *clan);
+    if (Session* other = world.findSession(inviter)) hint(*other, who.name + " không vào bang");
+}
+
+void onClanBeans(Session& session, ByteReader& in) {
+    constexpr int bean = 0;
+    Clan* clan = clanOf(session);
+    ClanNote* note = clan ? findNote(*clan, in.readInt(), askForBeans) : nullptr;
+    if (!note || note->authorId == session.visitor->id || note->beans >= askedBeans) return;
+    const auto given = std::ranges::find(session.visitor->player->bag, bean, &BagSlot::itemId);
+    if (given == session.visitor->player->bag.end()) return hint(session, "Bạn không còn đậu");
+    takeFrom(*given, 1);
+    sendBag(session);
+    ++note->beans;
+    show(session, *clan, *note);
+    Session* author = session.server.world->findSession(note->authorId);
+    if (!author || !putInto(author->visitor->player->bag, {bean, 1}, true)) return;
+    sendBag(*author);
+    hint(*author, session.visitor->name + " đã cho bạn một hạt đậu");
+}
+
+/// The request becomes a line that says how it ended.
+void onClanJoinAnswer(Session& session, ByteReader& in) {
+    constexpr int agree = 0;
+    Clan* clan = clanOf(session);
+    ClanNote* note = clan ? findNote(*clan, in.readInt(), askToJoin) : nullptr;
+    if (!note || roleIn(*clan, session.visitor->id) != leader) return;
+    const bool isWelcome = in.readByte() == agree;
+    Session* asking = session.server.world->findSession(note->authorId);
+    if (isWelcome && !asking) return session.tell("Người này đang vắng nhà.");
+    const bool isFree = asking && !clanOf(*asking);
+    note->kind = said;
+    note->text = isWelcome && isFree ? "đã vào bang" : "không vào bang";
+    show(session, *clan, *note);
+    if (!isFree) return;
+    if (isWelcome) return join(*asking, *clan);
+    hint(*asking, clan->name + " đã từ chối bạn");
+}
+
+void onClanRole(Session& session, ByteReader& in) {
+    constexpr int expelled = -1;
+    const int id = in.readInt(), role = in.readByte();
+    Clan* clan = clanOf(session);
+    if (!clan || std::ranges::count(clan->members, id) == 0) return;
+    const int own = roleIn(*clan, session.visitor->id);
+    if (own >= roleIn(*clan, id) || (role != expelled && own > role)) return;
+    if (role == expelled) return dismiss(session, *clan, id);
+    if (role == leader) std::iter_swap(clan->members.begin(), std::ranges::find(clan->members, id));
+    clan->deputies.erase(id);
+    if (role == deputy) clan->deputies.insert(id);
+    forEachMember(session, *clan, sendOwnClan);
 }
 
 void onClanIcon(Session& session, ByteReader& in) {

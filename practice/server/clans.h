@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -8,7 +9,7 @@ namespace practice {
 
 struct ClanNote {
     int id = 0;
-    int kind = 0;  ///< 0 said, 1 asks for beans, as the client numbers them
+    int kind = 0;  ///< 0 said, 1 asks for beans, 2 would join, as the client numbers them
     int authorId = 0;
     std::string author, text;
     int beans = 0;  ///< given so far
@@ -19,6 +20,7 @@ struct Clan {
     std::string name, slogan;
     int icon = 0;
     std::vector<int> members;  ///< the first one leads
+    std::set<int> deputies;
     std::deque<ClanNote> notes;
 };
 
@@ -27,6 +29,7 @@ class Clans {
 public:
     Clans();
     Clan* find(int id);
+    int clanOf(int personId) const;  ///< its id; -1 none
     Clan& found(const std::string& name, int icon, int leaderId);
 
     std::deque<Clan> all;  ///< in the order of their ids, from 1 on

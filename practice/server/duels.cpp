@@ -1,6 +1,7 @@
 #include <string>
 
 #include "base/byte_reader.h"
+#include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/people.h"
 #include "practice/server/place_messages.h"
@@ -14,28 +15,35 @@ namespace practice {
 
 namespace {
 
-constexpr int duel = 3;
-
-void begin(Session& session, Person& one, Person& other) {
-    LivingWorld& world = *session.server.world;
-    for (Person* who : {&one, &other}) world.spar(*session.visitor->place, *who, true);
-}
-
 /// Those who live here say yes at once, a player is asked.
-void challenge(Session& session, int personId, int kind) {
+void challenge(Session& session, int personId, Fighting kind) {
     Visitor& who = *session.visitor;
     Person* opponent = session.server.world->findPerson(*who.place, personId);
     if (!opponent || opponent == &who) return session.tell("Người này không ở đây.");
+    if (opponent->hp <= 0 || who.hp <= 0) return session.tell("Phải đứng vững mới đấu được.");
     if (Session* asked = session.server.world->findSession(personId)) {
+        who.dealings.challenged = personId;
+        who.dealings.challenge = kind;
         ByteWriter out;
-        out.writeByte(kind);
+        out.writeByte(static_cast<int>(kind));
         writeInts(out, {who.id, 0});
-        out.writeUTF(who.name + " muốn đấu với bạn. Nhận lời chứ?");
+        out.writeUTF(who.name + (kind == Fighting::practice ? " muốn luyện tập" : " muốn đấu") +
+                     " với bạn. Nhận lời chứ?");
         asked->send(Cmd::pvpInvite, out);
-        return session.tell("Đã gửi lời mời đến " + opponent->name + ".");
+        return hint(session, "Đã gửi lời mời đến " + opponent->name);
     }
-    begin(session, who, *opponent);
-    session.tell(opponent->name + ": Xin mời!");
+    session.server.world->beginFight(*who.place, who, *opponent, kind);
+    hint(session, opponent->name + ": Xin mời!");
+}
+
+void accept(Session& session, int challengerId, Fighting kind) {
+    Visitor& who = *session.visitor;
+    Visitor* challenger = session.server.world->findVisitor(*who.place, challengerId);
+    const bool isStillMeant = challenger && challenger->dealings.challenged == who.id &&
+                              challenger->dealings.challenge == kind && challenger->hp > 0 && who.hp > 0;
+    if (!isStillMeant) return session.tell("Lời thách đấu này không còn nữa.");
+    challenger->dealings.challenged = 0;
+    session.server.world->beginFight(*who.place, *challenger, who, kind);
 }
 
 }  // namespace
@@ -48,13 +56,14 @@ void onVisit(Session& session, ByteReader& in) {
 }
 
 void onDuel(Session& session, ByteReader& in) {
-    enum { invite, accept };
+    enum { invite, agree, stop };
     const int action = in.readByte();
-    const int kind = in.readByte();
+    const auto kind = static_cast<Fighting>(in.readByte());
     const int id = in.readInt();
-    if (action == invite) return challenge(session, id, kind);
-    Person* opponent = session.server.world->findPerson(*session.visitor->place, id);
-    if (action == accept && opponent) begin(session, *session.visitor, *opponent);
+    if (action == stop) return session.server.world->endFight(*session.visitor->place, *session.visitor);
+    if (kind != Fighting::duel && kind != Fighting::practice) return;
+    if (action == invite) challenge(session, id, kind);
+    if (action == agree) accept(session, id, kind);
 }
 
 /// From the ranking or the list of enemies: the way there comes first.
@@ -64,7 +73,7 @@ void challengeFromAfar(Session& session, int id) {
     if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang vắng nhà.");
     if (!session.server.world->findPerson(*session.visitor->place, id))
         session.server.world->visit(session, id);
-    challenge(session, id, duel);
+    challenge(session, id, Fighting::duel);
 }
 
 void onChallenge(Session& session, ByteReader& in) {

@@ -69,6 +69,14 @@ ByteWriter duelMessage(const Person& attacker, const Person& target, int damage,
     return out;
 }
 
+/// A fight may have ended while the strike was on its way.
+bool mayStrike(const Person& one, const Person& other) {
+    constexpr int hostileToAll = 8;
+    if (one.fighting == Fighting::everybody || other.fighting == Fighting::everybody) return true;
+    const bool isFlagHostile = one.flag != other.flag || one.flag == hostileToAll;
+    return one.opponent == other.id || (one.flag != 0 && other.flag != 0 && isFlagHostile);
+}
+
 ByteWriter deathMessage(const Person& who) {
     ByteWriter out;
     out.writeInt(who.id);
@@ -186,7 +194,7 @@ void LivingWorld::attackPerson(Session& session, int personId) {
     Place& place = *attacker.place;
     if (attacker.hp <= 0 || personId == attacker.id) return;
     Person* target = findPerson(place, personId);
-    if (!target || target->hp <= 0) return;
+    if (!target || target->hp <= 0 || !mayStrike(attacker, *target)) return;
     strikeAt(place, attacker, *target);
     if (findSession(personId) || target->hp <= 0 || strikes % patience != 0) return;
     target->pose = thrownPoseOf(target->race);
@@ -195,13 +203,46 @@ void LivingWorld::attackPerson(Session& session, int personId) {
 
 void LivingWorld::strikeAt(Place& place, const Person& attacker, Person& target) {
     const bool isCritical = strikes % criticalEvery == criticalEvery - 1;
-    const int damage = strike() * (isCritical ? 2 : 1);
+    const bool isPractice = target.fighting == Fighting::practice, isAgreed = target.opponent == attacker.id;
+    int damage = strike() * (isCritical ? 2 : 1);
+    if (isPractice) damage = std::min(damage, target.hp - 1);
     Session* struck = findSession(target.id);
     tell(place, Cmd::playerAttackPlayer, duelMessage(attacker, target, damage, isCritical, false), struck);
     if (struck)  // who is hit sees it coming
         struck->send(Cmd::playerAttackPlayer,
                      duelMessage(attacker, target, damage, isCritical, isThrown(attacker.pose)));
     hurt(place, target, damage);
+    if (isPractice && target.hp == 1) endFight(place, target);
+    if (struck && target.hp <= 0 && !isAgreed) struck->visitor->player->enemies.insert(attacker.id);
+}
+
+void LivingWorld::setFighting(Place& place, Person& who, Fighting fighting) {
+    constexpr int fightingMode = 35;
+    who.fighting = fighting;
+    ByteWriter out;
+    out.writeByte(fightingMode);
+    out.writeInt(who.id);
+    out.writeByte(static_cast<int>(fighting));
+    tell(place, Cmd::ownCharacter, out);
+}
+
+void LivingWorld::beginFight(Place& place, Person& one, Person& other, Fighting kind) {
+    for (Person* who : {&one, &other}) endFight(place, *who);
+    one.opponent = other.id;
+    other.opponent = one.id;
+    for (Person* who : {&one, &other}) setFighting(place, *who, kind);
+}
+
+void LivingWorld::endFight(Place& place, Person& who) {
+    Person* opponent = who.opponent == 0 ? nullptr : findPerson(place, who.opponent);
+    if (!opponent) return;
+    for (Person* one : {&who, opponent}) {
+        one->opponent = 0;
+        setFighting(place, *one, one->usualFighting);
+        const Person& other = one == opponent ? who : *opponent;
+        if (Session* session = findSession(one->id))
+            hint(*session, "Trận đấu với " + other.name + " đã kết thúc");
+    }
 }
 
 void LivingWorld::hurt(Place& place, Person& who, int damage) {
@@ -210,6 +251,7 @@ void LivingWorld::hurt(Place& place, Person& who, int damage) {
     if (who.hp > 0) return;
     Session* session = findSession(who.id);
     tell(place, Cmd::playerDie, deathMessage(who), session);
+    endFight(place, who);
     if (!session) {
         std::ranges::find(place.passersby, who.id, &Passerby::id)->beatsOnFloor = beatsOnFloor;
         return;
@@ -224,8 +266,8 @@ void LivingWorld::hurt(Place& place, Person& who, int damage) {
 void LivingWorld::helpUp(Place& place, Passerby& who) {
     who.hp = who.hpMax;
     tell(place, Cmd::playerRevive, positionMessage(who));
-    // Clients take it that death has ended a fight.
-    if (who.isSparring || who.likesSparring) spar(place, who, who.likesSparring);
+    // Clients take it that death has made him peaceful.
+    if (who.usualFighting != Fighting::nobody) setFighting(place, who, who.usualFighting);
 }
 
 void LivingWorld::revive(Session& session) {
@@ -234,7 +276,6 @@ void LivingWorld::revive(Session& session) {
     who.hp = who.hpMax;
     session.send(Cmd::meRevive);
     tell(*who.place, Cmd::playerRevive, positionMessage(who), &session);
-    if (who.isSparring) spar(*who.place, who, false);
 }
 
 }  // namespace practice

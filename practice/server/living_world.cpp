@@ -78,6 +78,7 @@ Place& LivingWorld::placeOf(int map, int zone) {
         if (who.map != map || zone != 0) continue;
         who.x = who.column * tileSize;
         who.y = groundAt(*place.plan, who.x);
+        who.clan = server.clans.clanOf(who.id);
         place.passersby.push_back(std::move(who));
     }
     return place;
@@ -103,7 +104,8 @@ Session* LivingWorld::findSession(int visitorId) const {
 
 Visitor* LivingWorld::findVisitor(const Place& place, int id) const {
     const Session* session = findSession(id);
-    return session && session->visitor->place == &place ? session->visitor.get() : nullptr;
+    const bool isHere = session && session->visitor->place == &place && session->visitor->hasArrived;
+    return isHere ? session->visitor.get() : nullptr;
 }
 
 void LivingWorld::announce(Session& session, const Passerby& boss) const {
@@ -121,43 +123,58 @@ void LivingWorld::enter(Session& session, Player& player) {
     visitor->body = player.body;
     visitor->leg = player.leg;
     visitor->player = &player;
+    visitor->clan = server.clans.clanOf(player.id);
     const Strength strength = strengthOf(player);
     visitor->hp = visitor->hpMax = strength.hp;
     visitor->mp = strength.mp;
     session.visitor = visitor;
-    if (player.clan != 0) sendOwnClan(session);
+    if (visitor->clan != -1) sendOwnClan(session);
     const MapPlan* lastMap = findMap(plans, player.map);
     Place& place = placeOf(lastMap ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
     const int x = std::clamp(player.x, 0, place.plan->width * tileSize);
     travel(session, place, lastMap ? Spot{0, x, groundAt(*lastMap, x)} : place.plan->start);
     for (const Passerby& boss : practice::passersby())
         if (boss.id < 0) announce(session, boss);
+    tellFriends(*visitor, true);
+}
+
+void LivingWorld::tellFriends(const Visitor& who, bool isHere) const {
+    constexpr int online = 3;
+    ByteWriter out;
+    out.writeByte(online);
+    out.writeInt(who.id);
+    out.writeBoolean(isHere);
+    for (const auto& other : server.sessions)
+        if (other->visitor && other->visitor->player->friends.contains(who.id))
+            other->send(Cmd::friendList, out);
 }
 
 void LivingWorld::leave(Session& session) {
     if (!session.visitor) return;
+    depart(session);
+    tellFriends(*std::exchange(session.visitor, nullptr), false);
+}
+
+void LivingWorld::depart(Session& session) {
+    Visitor& who = *session.visitor;
     endExchange(session);
     endSummon(session);
-    const auto visitor = std::exchange(session.visitor, nullptr);
+    endFight(*who.place, who);
+    if (!std::exchange(who.hasArrived, false)) return;
     ByteWriter out;
-    out.writeInt(visitor->id);
-    tell(*visitor->place, Cmd::playerRemove, out);
+    out.writeInt(who.id);
+    tell(*who.place, Cmd::playerRemove, out);
 }
 
 void LivingWorld::travel(Session& session, Place& place, Spot at) {
     Visitor& who = *session.visitor;
     if (who.place) {
-        endExchange(session);
-        endSummon(session);
-        ByteWriter out;
-        out.writeInt(who.id);
-        tell(*who.place, Cmd::playerRemove, out, &session);
+        depart(session);
         session.send(Cmd::mapChangeStart);
     }
     who.place = &place;
     who.player->map = place.plan->id;
     who.player->x = at.x;
-    who.hasArrived = who.isSparring = false;
     who.x = at.x;
     who.y = at.y;
     session.send(Cmd::mapEnter, mapMessage(place, at, who.vehicle));
@@ -230,6 +247,12 @@ void LivingWorld::showLooks(Session& session) {
     tell(*session.visitor->place, Cmd::ownCharacter, looksMessage(*session.visitor), &session);
 }
 
+void LivingWorld::showClan(const Person& who, Place& place) {
+    ByteWriter out;
+    writeInts(out, {who.id, who.clan});
+    tell(place, Cmd::clanId, out);
+}
+
 void LivingWorld::visit(Session& session, int personId) {
     if (const Session* other = findSession(personId)) {
         const Visitor& friendly = *other->visitor;
@@ -248,16 +271,6 @@ Person* LivingWorld::findPerson(Place& place, int id) const {
     return passerby == place.passersby.end() ? findVisitor(place, id) : static_cast<Person*>(&*passerby);
 }
 
-void LivingWorld::spar(Place& place, Person& who, bool isSparring) {
-    who.isSparring = isSparring;
-    constexpr int fightingMode = 35;
-    ByteWriter out;
-    out.writeByte(fightingMode);
-    out.writeInt(who.id);
-    out.writeByte(fightingModeOf(who));
-    tell(place, Cmd::ownCharacter, out, findSession(who.id));
-}
-
 void LivingWorld::say(Session& session, const std::string& text) {
     ByteWriter out;
     out.writeInt(session.visitor->id);
@@ -266,6 +279,7 @@ void LivingWorld::say(Session& session, const std::string& text) {
 }
 
 void LivingWorld::raiseFlag(Session& session, int flag) {
+    session.visitor->flag = flag;
     ByteWriter out;
     out.writeByte(1);
     out.writeInt(session.visitor->id);

@@ -23,6 +23,9 @@ struct Finery {
     int mount = -1;               ///< as clients number them
 };
 
+/// Whom somebody may strike, as clients number it.
+enum class Fighting { nobody = 0, duel = 3, practice = 4, everybody = 5 };
+
 /// Somebody whom others see.
 struct Person {
     int id = 0;
@@ -31,8 +34,11 @@ struct Person {
     int head = 0, body = 0, leg = 0;  ///< part ids
     int x = 0, y = 0;
     int hp = 200, hpMax = 200;
-    bool isSparring = false;  ///< everybody may attack it
-    int pose = 0;             ///< of the skill in use
+    Fighting fighting = Fighting::nobody, usualFighting = Fighting::nobody;
+    int opponent = 0;  ///< in a duel or a practice fight; 0 none
+    int clan = -1;     ///< -1 none
+    int flag = 0;      ///< 0 none
+    int pose = 0;      ///< of the skill in use
     Finery finery = {};
     int vehicle = 0;  ///< in which it arrives; 0 none
 };
@@ -50,6 +56,8 @@ struct Exchange {
 
 /// What a player is about to do with somebody else.
 struct Dealings {
+    int challenged = 0;  ///< who may still accept a fight, and which
+    Fighting challenge = Fighting::nobody;
     int npc = -1;     ///< whose shop or menu is open
     int wanted = -1;  ///< the item of which the player says how many
     Exchange exchange = {};
@@ -78,9 +86,8 @@ struct Visitor : Person {
 struct Passerby : Person {
     int map = 0, column = 0;  ///< around which it walks
     std::vector<std::string> lines;
-    int patience = 0;  ///< beats until it does something
-    int turns = 0;     ///< what it did so far
-    bool likesSparring = false;
+    int patience = 0;      ///< beats until it does something
+    int turns = 0;         ///< what it did so far
     int beatsOnFloor = 0;  ///< above 0 until somebody helps it up
 };
 constexpr int firstPasserby = 900'000;  ///< their ids; players count from 1
@@ -123,14 +130,16 @@ public:
     // living_world.cpp: coming, going, walking, speaking
     void enter(Session& session, Player& player);
     void leave(Session& session);
+    void depart(Session& session);     ///< from its place: what was between it and others has ended
     void showPlace(Session& session);  ///< who else is there, and to them who has come
     void move(Session& session, int x, int y);
     void goThroughExit(Session& session);
     void changeZone(Session& session, int zone);
     void returnHome(Session& session);
-    void bring(Session& session, int map);       ///< by ship or capsule
-    void ride(Session& session, int map);        ///< in a vehicle that others see
-    void showLooks(Session& session);            ///< to the others, when they have changed
+    void bring(Session& session, int map);  ///< by ship or capsule
+    void ride(Session& session, int map);   ///< in a vehicle that others see
+    void showLooks(Session& session);       ///< to the others, when they have changed
+    void showClan(const Person& who, Place& place);
     void visit(Session& session, int personId);  ///< wherever that one is
     void say(Session& session, const std::string& text);
     void pickUp(Session& session, int groundItemId);
@@ -145,7 +154,8 @@ public:
     void attackPerson(Session& session, int personId);
     void revive(Session& session);
 
-    void spar(Place& place, Person& who, bool isSparring);
+    void beginFight(Place& place, Person& one, Person& other, Fighting kind);
+    void endFight(Place& place, Person& who);  ///< for both
 
     Person* findPerson(Place& place, int id) const;  ///< a visitor, or one who lives there
     Visitor* findVisitor(const Place& place, int id) const;
@@ -165,6 +175,7 @@ private:
     void tell(const Place& place, int command, const ByteWriter& out, const Session* except = nullptr) const;
     void moveAbout(Place& place, Passerby& who);
     void changeShape(Visitor& who);
+    void tellFriends(const Visitor& who, bool isHere) const;
     void announce(Session& session, const Passerby& boss) const;  ///< in the line that runs over the screen
 
     // fights.cpp
@@ -173,6 +184,7 @@ private:
     void hurt(Place& place, Person& who, int damage);
     void helpUp(Place& place, Passerby& who);
     void strikeAt(Place& place, const Person& attacker, Person& target);
+    void setFighting(Place& place, Person& who, Fighting fighting);
     int strike();  ///< damage, a little different each time
 
     Server& server;

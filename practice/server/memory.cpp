@@ -63,7 +63,6 @@ void eachFact(const auto& fact, Player& player) {
     fact("friends", player.friends);
     fact("enemies", player.enemies);
     fact("task", player.progress);
-    fact("clan", player.clan);
     fact("last harvest", player.lastHarvest);
     fact("map", player.map);
     fact("x", player.x);
@@ -74,6 +73,7 @@ void eachFact(const auto& fact, Clan& clan) {
     fact("slogan", clan.slogan);
     fact("icon", clan.icon);
     fact("members", clan.members);
+    fact("deputies", clan.deputies);
     fact("notes", clan.notes);
 }
 

@@ -40,7 +40,7 @@ std::vector<Passerby> passersby() {
         who.head = firstTownHead + row.head;
         who.body = firstTownBody + row.outfit;
         who.leg = firstTownLeg + row.outfit;
-        who.isSparring = who.likesSparring = row.isSparring;
+        if (row.isSparring) who.fighting = who.usualFighting = Fighting::everybody;
         who.map = row.map;
         who.column = row.column;
         who.lines = {row.lines[0], row.lines[1]};

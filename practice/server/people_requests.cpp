@@ -21,6 +21,12 @@ namespace {
 constexpr int noBag = 255;
 constexpr std::int64_t powerOfPassersby = 12500;
 
+/// What the menu of another person offers besides what the client knows.
+struct Gesture {
+    const char *caption, *text;
+};
+constexpr Gesture gestures[] = {{"Vẫy tay", "vẫy tay chào "}, {"Cúi chào", "cúi chào "}};
+
 void writeLooks(ByteWriter& out, const Portrait& who) {
     out.writeInt(who.id);
     writeShorts(out, {who.head, facePicture(who.head), who.body, who.leg});
@@ -136,6 +142,30 @@ void onEnemies(Session& session, ByteReader& in) {
     std::set<int>& enemies = session.visitor->player->enemies;
     if (action == remove) enemies.erase(in.readInt());
     if (action == list || action == remove) sendEnemies(session);
+}
+
+void onCommandsRequest(Session& session, ByteReader& in) {
+    constexpr int commands = 63;
+    if (!session.server.world->findPerson(*session.visitor->place, in.readInt())) return;
+    ByteWriter out;
+    writeBytes(out, {commands, static_cast<int>(std::size(gestures))});
+    for (int i = 0; i < std::ssize(gestures); ++i) {
+        out.writeUTF(gestures[i].caption);
+        out.writeUTF("");
+        out.writeShort(i);
+    }
+    session.send(Cmd::ownCharacter, out);
+}
+
+/// The other one is told, too.
+void onGesture(Session& session, ByteReader& in) {
+    const int id = in.readInt(), chosen = in.readShort();
+    const Visitor& who = *session.visitor;
+    const Person* other = session.server.world->findPerson(*who.place, id);
+    if (!other || chosen < 0 || chosen >= std::ssize(gestures)) return session.tell("Người này không ở đây.");
+    hint(session, std::string("Bạn ") + gestures[chosen].text + other->name);
+    if (Session* greeted = session.server.world->findSession(id))
+        hint(*greeted, who.name + " " + gestures[chosen].text + "bạn");
 }
 
 void onWhisper(Session& session, ByteReader& in) {

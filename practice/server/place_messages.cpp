@@ -98,17 +98,10 @@ ByteWriter mapMessage(const Place& place, Spot at, int vehicle) {
     return out;
 }
 
-int fightingModeOf(const Person& who) {
-    constexpr int peaceful = 0, anybodysFoe = 5;
-    return who.isSparring ? anybodysFoe : peaceful;
-}
-
 /// From the id to what makes others see how somebody looks and stands.
 void writePerson(ByteWriter& out, const Person& who) {
-    constexpr int noClan = 0;
-    out.writeInt(who.id);
-    out.writeInt(noClan);
-    writeBytes(out, {1, 0, fightingModeOf(who), who.race, who.race});
+    writeInts(out, {who.id, who.clan});
+    writeBytes(out, {1, 0, static_cast<int>(who.fighting), who.race, who.race});
     out.writeShort(who.head);
     out.writeUTF(who.name);
     for (const int hp : {who.hp, who.hpMax}) out.writeLong(hp);
@@ -130,7 +123,7 @@ ByteWriter personMessage(const Person& who) {
     writePerson(out, who);
     writeBytes(out, {who.vehicle, 0});  // no other shape
     out.writeShort(who.finery.mount);
-    writeBytes(out, {0, 0});
+    writeBytes(out, {who.flag, 0});
     writeHat(out, who);
     writeBytes(out, {0, 0});
     return out;

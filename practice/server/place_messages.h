@@ -13,7 +13,6 @@ void writeShorts(ByteWriter& out, std::initializer_list<int> values);
 void writeInts(ByteWriter& out, std::initializer_list<int> values);
 
 ByteWriter mapMessage(const Place& place, Spot at, int vehicle);
-int fightingModeOf(const Person& who);
 ByteWriter personMessage(const Person& who);
 ByteWriter looksMessage(const Person& who);     ///< when they have changed
 ByteWriter positionMessage(const Person& who);  ///< id, x and y, as several messages begin

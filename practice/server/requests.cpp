@@ -105,7 +105,8 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::playersPosition, whole, "way to somebody", onVisit},
     {Cmd::pvpInvite, whole, "duel", onDuel},
     {Cmd::challenge, whole, "duel from afar", onChallenge},
-    {Cmd::ownCharacter, 63, "more commands for somebody", needsNoAnswer},
+    {Cmd::ownCharacter, 63, "more commands for somebody", onCommandsRequest},
+    {Cmd::ownCharacter, 64, "one of these commands", onGesture},
     {Cmd::bagFrames, whole, "frames of a backpack", onBackpackFrames},
     {Cmd::namedImage, whole, "picture by name", onNamedPicture},
     {Cmd::captcha, whole, "digit of a captcha", onCaptchaKey},
@@ -121,6 +122,10 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::clanMessage, whole, "line to the clan", onClanNote},
     {Cmd::leaveClan, whole, "farewell to the clan", onClanLeave},
     {Cmd::recordFrames, whole, "emblem of a clan", onClanIcon},
+    {Cmd::clanInvite, whole, "invitation to a clan", onClanInvitation},
+    {Cmd::clanMessageReply, whole, "beans for a member", onClanBeans},
+    {Cmd::answerClanRequest, whole, "answer to who would join", onClanJoinAnswer},
+    {Cmd::setClanMemberRole, whole, "role of a member", onClanRole},
 };
 
 const RequestRow* findRequest(std::span<const RequestRow> rows, int command, ByteReader& in) {

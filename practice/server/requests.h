@@ -151,6 +151,8 @@ void onEnemies(Session& session, ByteReader& in);
 void onWhisper(Session& session, ByteReader& in);
 void onWorldChat(Session& session, ByteReader& in);
 void onInformation(Session& session, ByteReader& in);
+void onCommandsRequest(Session& session, ByteReader& in);
+void onGesture(Session& session, ByteReader& in);
 void sendRanking(Session& session);
 
 // duels.cpp
@@ -173,6 +175,10 @@ void onClanMembers(Session& session, ByteReader& in);
 void onClanNote(Session& session, ByteReader& in);
 void onClanLeave(Session& session, ByteReader& in);
 void onClanIcon(Session& session, ByteReader& in);
+void onClanInvitation(Session& session, ByteReader& in);
+void onClanBeans(Session& session, ByteReader& in);       ///< given to who has asked for them
+void onClanJoinAnswer(Session& session, ByteReader& in);  ///< of the leader
+void onClanRole(Session& session, ByteReader& in);
 void sendOwnClan(Session& session);
 
 }  // namespace practice

@@ -16,6 +16,7 @@ void sail(Session& session, int map) {
     constexpr int market = 84, flightSeconds = 3, throughTheSky = 0;
     Visitor& who = *session.visitor;
     if (map == market || who.place->plan->id == market) return session.server.world->ride(session, map);
+    session.server.world->depart(session);
     who.dealings.voyage = map;
     ByteWriter out;
     out.writeShort(flightSeconds);

@@ -43,7 +43,7 @@ TEST(PracticeMemory, PlayersAndClansOutliveAKilledServer) {
         player.skillBar = {200, 0, 3};
         player.hunted = {{1, 4}, {5, 6}};
         player.progress = {1, 0, 2};
-        player.clan = server.clans.found("Hội \"Mới\"\nnhé", 3, player.id).id;
+        server.clans.found("Hội \"Mới\"\nnhé", 3, player.id);
         server.clans.all.back().notes = {{9, 0, player.id, "Sương Mai", "chào cả nhà", 0}};
     });
     caller.ask(Cmd::playerMove, [](ByteWriter& out) { out.writeByte(0), out.writeShort(500); });
@@ -69,7 +69,7 @@ TEST(PracticeMemory, PlayersAndClansOutliveAKilledServer) {
     EXPECT_EQ(player->hunted, (std::map<int, int>{{1, 4}, {5, 6}}));
     EXPECT_EQ(player->progress.count, 2);
     EXPECT_EQ(player->x, 500);
-    const practice::Clan* clan = again.server.clans.find(player->clan);
+    const practice::Clan* clan = again.server.clans.find(again.server.clans.clanOf(player->id));
     ASSERT_TRUE(clan);
     EXPECT_EQ(clan->name, "Hội \"Mới\"\nnhé");
     EXPECT_EQ(clan->notes.front().text, "chào cả nhà");

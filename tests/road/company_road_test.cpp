@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <string>
 
+#include "panels/clan_message.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
@@ -9,6 +10,7 @@
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
 #include "ui/info_panel.h"
+#include "world/data/clan.h"
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
@@ -94,6 +96,48 @@ TEST_F(CompanyRoad, TwoPlayersTradeWithEachOther) {
     EXPECT_TRUE(until([&] { return self(player).gold == gold + price; }));
     EXPECT_TRUE(until([&] { return countOf(friendly, "Đá lục") == had + stones; }));
     EXPECT_EQ(countOf(player, "Đá lục"), had - stones);
+}
+
+TEST_F(CompanyRoad, AFightEndsForBothHoweverItEnds) {
+    constexpr int challenge = 0;
+    const auto begin = [&](int kind) {
+        player.client().requests->pvpAction(challenge, kind, idOf(friendly));
+        ASSERT_TRUE(until([&] { return friendly.client().dialogs->infoPanel != nullptr; }));
+        const CommandPtr yes = friendly.client().dialogs->infoPanel->acceptCommand;
+        yes->perform();
+        ASSERT_TRUE(until([&] { return self(player).pkType == kind && self(friendly).pkType == kind; }));
+    };
+    const auto isPeace = [&] { return self(player).pkType == 0 && self(friendly).pkType == 0; };
+    begin(PkType::practice);
+    server->run([&] {
+        practice::LivingWorld& world = *server->world;
+        for (int i = 0; i < 20; ++i) world.attackPerson(*world.findSession(idOf(player)), idOf(friendly));
+        EXPECT_EQ(world.findSession(idOf(friendly))->visitor->hp, 1) << "nobody dies of practice";
+    });
+    EXPECT_TRUE(until(isPeace));
+    begin(PkType::duel);
+    player.client().requests->changeZone(1);
+    EXPECT_TRUE(until(isPeace));
+}
+
+TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
+    constexpr int found = 2, invite = 0, askToJoin = 2, expel = -1, agree = 0;
+    RequestSender& leader = *player.client().requests;
+    leader.clanCreateOrEdit(found, 1, "Hoa Sen");
+    ASSERT_TRUE(until([&] { return self(player).clan != nullptr; }));
+    leader.clanInvite(invite, idOf(friendly), -1, -1);
+    ASSERT_TRUE(until([&] { return friendly.client().dialogs->infoPanel != nullptr; }));
+    const CommandPtr yes = friendly.client().dialogs->infoPanel->acceptCommand;
+    yes->perform();
+    const auto seen = [&] { return player.client().scene->findCharById(idOf(friendly))->clanId; };
+    ASSERT_TRUE(until([&] { return self(friendly).clan && seen() == self(player).clan->clanId; }));
+    leader.setClanMemberRole(idOf(friendly), expel);
+    ASSERT_TRUE(until([&] { return !self(friendly).clan && seen() == -1; }));
+    friendly.client().requests->sendClanMessage(askToJoin, "", self(player).clan->clanId);
+    const auto& notes = player.client().clanMessages->entryList;
+    ASSERT_TRUE(until([&] { return notes.size() == 1; }));
+    leader.answerClanRequest(notes.firstElement()->id, agree);
+    EXPECT_TRUE(until([&] { return self(friendly).clan != nullptr; }));
 }
 
 TEST_F(CompanyRoad, OneSellsInTheMarketAndTheOtherBuys) {
