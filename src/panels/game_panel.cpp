@@ -20,6 +20,7 @@
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/controls.h"
+#include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
@@ -74,8 +75,11 @@ void leaveKind(GamePanel& panel) {
     if (!panel.isMain()) return;
 
     client.players->getMyCharacter()->restoreSavedParts();
-    if (panel.kind == PanelKind::trade && panel.isShown && !std::exchange(panel.tradeDone, true))
-        client.requests->tradeAction(tradeStep::cancel);
+    if (panel.kind != PanelKind::trade || !panel.isShown) return;
+    const DialogBase* question = client.dialogs->currentDialog;
+    if (question && question->left && question->left->actionId == panelAction::confirmTrade)
+        client.dialogs->closeDialog();  // its yes would be taken for the next trade
+    if (!std::exchange(panel.tradeDone, true)) client.requests->tradeAction(tradeStep::cancel);
 }
 
 void dropPointer(const GamePanel& panel) {

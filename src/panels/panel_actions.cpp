@@ -236,7 +236,6 @@ void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
 }
 void confirmTrade(GamePanel& panel, Parameter) {
     panel.client.dialogs->closeDialog();
-    if (!panel.isShown || panel.kind != PanelKind::trade) return;  // it ended while the question stood
     panel.tradeDone = true;
     panel.client.requests->tradeAction(tradeStep::confirm);
     panel.back();

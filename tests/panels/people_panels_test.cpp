@@ -188,8 +188,14 @@ TEST_F(PeoplePanelsTest, TheEndOfATradeClosesTheTradeOnly) {
     constexpr int tradeEnd = 7;
     panel.openTrade(person(9, "Lan"));
     panel.show();
+    panel.tradeLocked = panel.tradePartnerLocked = true;
+    panel.tab = 1;
+    panel.selectedRow = 2;
+    panel.selectTradeItem();
+    ASSERT_TRUE(client.dialogs->currentDialog) << "he is asked whether he agrees";
     receive(client, Cmd::trade, Bytes{tradeEnd});
     EXPECT_TRUE(panel.closing) << "however soon it comes";
+    EXPECT_FALSE(client.dialogs->currentDialog) << "else he agrees to the next trade";
     panel.openKind(PanelKind::bag);
     panel.show();
     receive(client, Cmd::trade, Bytes{tradeEnd});
