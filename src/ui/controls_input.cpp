@@ -97,8 +97,9 @@ void Controls::onPointerPressed(int x, int y) {
 }
 
 void Controls::onPointerDragged(int x, int y) {
-    if (MathUtil::abs(x - lastX) > dragThreshold || MathUtil::abs(y - lastY) > dragThreshold) {
-        pointerDown = pointerDragged = true;
+    const bool isFar = MathUtil::abs(x - lastX) > dragThreshold || MathUtil::abs(y - lastY) > dragThreshold;
+    if (isFar && pointerDown) {  // a press that was dropped does not come back
+        pointerDragged = true;
         pointerHeld = false;
     }
     pointerX = x;

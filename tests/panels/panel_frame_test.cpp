@@ -282,6 +282,15 @@ TEST_F(PanelFrameTest, APressThatBeganBeforeThePanelCameIsNotForIt) {
         host.release(x, 60);
         EXPECT_EQ(panel.tab, 1);
         EXPECT_FALSE(panel.slidesOut());
+
+        host.press(x, 90);
+        panel.show();
+        panel.openMainPanel();
+        host.step(30);
+        host.drag(x, 60);
+        host.release(x, 60);
+        EXPECT_EQ(panel.tab, 1) << "nor is a drag";
+        EXPECT_FALSE(panel.slidesOut());
     }
 }
 
