@@ -15,9 +15,18 @@ class MemoryTexture : public Texture {
 public:
     explicit MemoryTexture(Pixels texturePixels)
         : Texture(texturePixels.width, texturePixels.height), pixels(std::move(texturePixels)) {}
+    MemoryTexture(int pageWidth, int pageHeight) : Texture(pageWidth, pageHeight), pixels(pageWidth, 1) {
+        pixels.rgba.reserve(static_cast<std::size_t>(pageWidth) * pageHeight * 4);
+    }
     void setFilter(Filter newFilter) override { filter = newFilter; }
 
-    Pixels pixels;
+    void fillTo(int row) {
+        if (row <= pixels.height) return;
+        pixels.height = row;
+        pixels.rgba.resize(static_cast<std::size_t>(width) * row * 4);
+    }
+
+    Pixels pixels;  ///< of a page only the rows that are in use: to clear it whole takes long
     Filter filter = Filter::nearest;
 };
 
@@ -149,15 +158,17 @@ public:
     TexturePtr createTexture(Pixels pixels) override {
         return std::make_shared<MemoryTexture>(std::move(pixels));
     }
-    TexturePtr createPage(int width, int height) override { return createTexture(Pixels(width, height)); }
+    TexturePtr createPage(int width, int height) override {
+        return std::make_shared<MemoryTexture>(width, height);
+    }
     TexturePtr createTarget(int width, int height) override { return createTexture(Pixels(width, height)); }
 
 protected:
     Pixels readInside(const Texture& texture, PixelRect part) override {
+        const Pixels& source = static_cast<const MemoryTexture&>(texture).pixels;
         Pixels pixels(part.width, part.height);
-        for (int row = 0; row < part.height; ++row) {
-            std::memcpy(pixels.at(0, row),
-                        static_cast<const MemoryTexture&>(texture).pixels.at(part.x, part.y + row),
+        for (int row = 0; row < std::min(part.height, source.height - part.y); ++row) {
+            std::memcpy(pixels.at(0, row), source.at(part.x, part.y + row),
                         static_cast<std::size_t>(part.width) * 4);
         }
         return pixels;
@@ -165,9 +176,10 @@ protected:
     Pixels readWindow() override { return windowPicture(); }
 
     void updateInside(Texture& texture, int x, int y, const Pixels& part) override {
+        auto& own = static_cast<MemoryTexture&>(texture);
+        own.fillTo(y + part.height);
         for (int row = 0; row < part.height; ++row) {
-            std::memcpy(static_cast<MemoryTexture&>(texture).pixels.at(x, y + row), part.at(0, row),
-                        static_cast<std::size_t>(part.width) * 4);
+            std::memcpy(own.pixels.at(x, y + row), part.at(0, row), static_cast<std::size_t>(part.width) * 4);
         }
     }
 

@@ -226,8 +226,8 @@ bool WorldScreen::isSpeechAt(int x, int y) const {
     const NoticeController& notice = *client.noticeSecond;
     const ChatHintBox& box = notice.box;
     if (client.dialogs->infoPanel || !box.current || !box.current->speaker) return false;
-    const int left = std::abs(notice.shownX) + box.boxX - 40, top = std::abs(notice.shownY) + box.boxY;
-    return MathUtil::pointInRect(left, top, 200, box.boxHeight, x, y);
+    const int boxLeft = std::abs(notice.shownX) + box.boxX - 40, boxTop = std::abs(notice.shownY) + box.boxY;
+    return MathUtil::pointInRect(boxLeft, boxTop, 200, box.boxHeight, x, y);
 }
 
 bool WorldScreen::hitNoticeBox(int worldX, int worldY) {
