@@ -15,7 +15,8 @@ void drawBar(Painter& p, Colour colour) {
     p.fill(box(0, 0, p.width(), p.height() * 0.24f), faded(white, 0.4f));
 }
 
-/// The plate of the own character: name on the left, bars on the right.
+/// The plate of the own character: name on the left, bars on the right. Of a fighter only the right 95 units
+/// are shown, which the plate must not reach into.
 void drawPlate(Painter& p) {
     p.fill(roundBox(77.5f, 2, 75, 16, 5), wood);
     p.fill(roundBox(77.5f, 17, 68, 12, 5), wood);
@@ -111,7 +112,7 @@ struct HudPicture {
     void (*draw)(Painter&);
 };
 constexpr HudPicture hudPictures[] = {
-    {"myTexture2dpanel", 172, 38, drawPlate},
+    {"myTexture2dpanel", 176, 38, drawPlate},
     {"myTexture2dHP", 66, 10, [](Painter& p) { drawBar(p, coral); }},
     {"myTexture2dhpLost", 66, 10, [](Painter& p) { drawBar(p, gold); }},
     {"myTexture2dMP", 59, 6, [](Painter& p) { drawBar(p, water); }},

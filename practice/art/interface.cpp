@@ -85,11 +85,12 @@ void drawCorner(Painter& p, Colour colour) {
     p.fill(polygon({{0, 10}, {0, 0}, {10, 10}}), down(lighter(colour, 0.4f), colour));
 }
 
+/// Grows out of the screen's edge; the icons of what works on the player stand close beside it.
 void drawMenuSign(Painter& p) {
-    p.fill(roundBox(1, 1, 30, 28, 8), wood);
-    p.fill(roundBox(2, 2, 28, 25, 7), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
+    p.fill(roundBox(-8, 1, 29, 28, 8), wood);
+    p.fill(roundBox(-8, 2, 28, 25, 7), down(rgb(0xFFEED8), rgb(0xF7D3A2)));
     for (int i = 0; i < 3; ++i)
-        p.fill(roundBox(8, 8 + 5 * static_cast<float>(i), 16, 2.8f, 1.4f), i == 1 ? moss : wood);
+        p.fill(roundBox(3, 8 + 5 * static_cast<float>(i), 12, 2.8f, 1.4f), i == 1 ? moss : wood);
 }
 
 void drawShadow(Painter& p) {
@@ -250,7 +251,7 @@ constexpr PictureRow pictureRows[] = {
     {"myTexture2dhatdau", 9, 11, drawRipeBean},
     {"myTexture2dflare", 16, 16, drawFlare},
     {"myTexture2darrow3", 13, 16, drawArrow},
-    {"myTexture2dmenu", 32, 30, drawMenuSign},
+    {"myTexture2dmenu", 22, 30, drawMenuSign},
     {"myTexture2dbtX", 18, 18, drawCross},
     {"myTexture2dimgMoney", 12, 12, drawCoin},
     {"thoivang", 12, 12, drawGoldBar},

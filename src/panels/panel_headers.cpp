@@ -35,6 +35,7 @@
 namespace {
 
 constexpr int headerTextX = 60;
+constexpr int besideCrossX = 25;  // on the right the cross stands first and the head last
 
 /// "name: value", the name from the table of texts.
 std::string named(const ClientInstance& client, int key, const std::string& value) {
@@ -59,6 +60,22 @@ void clipToScreen(ClientInstance& client, DrawSurface& g) {
 int shakeOf(const ClientInstance& client) {
     const int step = client.stepClock->stepCounter;
     return step % 20 < 11 ? 0 : step % 4 / 2;
+}
+
+/// Where a row of the header has to end: before the head on the right, the cross or the panel's edge.
+int headerEnd(const GamePanel& panel, int y) {
+    if (panel.placement == PanelPlacement::right) return panel.panelX + panel.panelW - 47;
+    const CommandPtr& cross = panel.closeButton;
+    return y < cross->y + cross->height ? cross->x : panel.panelX + panel.panelW - 4;
+}
+
+/// With a rounded number where the exact one has no room.
+std::string powerRow(const GamePanel& panel, const Character& character, int x, int y) {
+    const ClientInstance& client = panel.client;
+    const std::string exact = named(client, textKey::power, formatThousands(character.power));
+    const GameFont& font = panelBodyText(*client.fonts).font;
+    if (font.measureWidth(exact) <= headerEnd(panel, y) - x) return exact;
+    return named(client, textKey::power, client.texts->formatMoneyShort(character.power));
 }
 
 /// What the player can do, in four rows; `format` writes the numbers.
@@ -89,18 +106,18 @@ std::string consignPageText(const GamePanel& panel) {
 }  // namespace
 
 void GamePanel::paintCharacterHeader(DrawSurface& g, const CharacterPtr& character) {
-    const int x = panelX + headerTextX;
-    const ShadowedText body = panelBodyText(*client.fonts);
-    panelTitleText(*client.fonts).draw(g, character->name, x, 4);
+    const int x = panelX + (placement == PanelPlacement::right ? besideCrossX : headerTextX);
+    const ShadowedText title = panelTitleText(*client.fonts), body = panelBodyText(*client.fonts);
+    title.draw(g, title.font.shortened(character->name, headerEnd(*this, 4) - x), x, 4);
     if (character->staminaMax > 0) {
         body.draw(g, client.texts->text(textKey::stamina), x, 16);
-        paintStaminaBar(client, g, *character, panelX + 95, 19);
+        paintStaminaBar(client, g, *character, x + 35, 19);
     }
     clipToScreen(client, g);
     if (character->power > 0)
         body.draw(g, character->isLocalPlayer ? character->levelText() : character->levelTextFromServer, x,
                   27);
-    body.draw(g, named(client, textKey::power, formatThousands(character->power)), x, 38);
+    body.draw(g, powerRow(*this, *character, x, 38), x, 38);
 }
 
 void GamePanel::paintOwnHeader(DrawSurface& g) {
@@ -112,13 +129,9 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
     const auto rounded =
         statRows(*this, [this](std::int64_t value) { return client.texts->formatMoneyShort(value); });
     const ShadowedText text = panelBodyText(*client.fonts);
-    const bool isRight = placement == PanelPlacement::right;
-    const int crossBottom = closeButton->y + closeButton->height;
     for (std::size_t i = 0; i < exact.size(); ++i) {
         const int y = top + 2 + 12 * static_cast<int>(i);
-        const int room = isRight           ? panelW - 72  // beside the head
-                         : y < crossBottom ? closeButton->x - left
-                                           : panelW - 64;
+        const int room = headerEnd(*this, y) - left;
         const std::string forms[] = {exact[i], replace(exact[i], " ", ""), replace(rounded[i], " ", "")};
         const auto fitting = std::ranges::find_if(
             forms, [&](const std::string& form) { return text.font.measureWidth(form) <= room; });
@@ -293,7 +306,7 @@ void GamePanel::paintPetHeader(DrawSurface& g, WhichPet which) {
     const Character& pet = petOf(client, which);
     const int x = panelX + headerTextX;
     const ShadowedText body = panelBodyText(*client.fonts);
-    body.draw(g, named(client, textKey::power, formatThousands(pet.power)), x, 4);
+    body.draw(g, powerRow(*this, pet, x, 4), x, 4);
     if (pet.power > 0) body.draw(g, pet.levelTextFromServer, x, 16);
     if (pet.damage > 0) body.draw(g, named(client, textKey::damage, formatThousands(pet.damage)), x, 27);
     if (pet.staminaMax > 0) {

@@ -33,14 +33,23 @@ TEST_F(PanelFrameTest, SlidesInAndOutAndTakesTheSecondPanelWithIt) {
     EXPECT_FALSE(client.panel2);
 }
 
-TEST_F(PanelFrameTest, TheHeadersNumbersEndBeforeTheCross) {
+TEST_F(PanelFrameTest, TheHeadersTextsEndBeforeTheCrossOrTheHead) {
+    constexpr int headWidth = 45, crossBottom = 20;
+    player.name = "Người Đẹp Trai Nhất Vũ Trụ";
     panel.openMainPanel();
     panel.show();
-    for (const std::int64_t value : {100, 523'000, 12'345'678, 2'034'567'890}) {
-        player.hp = player.hpMax = player.mp = player.mpMax = player.damage = value;
+    GamePanel& beside = client.panelShared->makeSecondPanel();
+    beside.openKind(PanelKind::trade, PanelPlacement::right);
+    for (const std::int64_t value : {100LL, 523'000LL, 12'345'678LL, 180'123'456'789LL}) {
+        player.hp = player.hpMax = player.mp = player.mpMax = player.damage = player.power = value;
+        for (const PaintedBox& letter : paintedBoxes(*client.surface, [&](DrawSurface& g) {
+                 panel.paintBagStatsHeader(g);
+                 panel.paintOwnHeader(g);
+             }))
+            EXPECT_LE(letter.right, letter.top < crossBottom ? panel.closeButton->x : panel.panelW) << value;
         for (const PaintedBox& letter :
-             paintedBoxes(*client.surface, [&](DrawSurface& g) { panel.paintBagStatsHeader(g); }))
-            EXPECT_LE(letter.right, letter.top < 20 ? panel.closeButton->x : panel.panelW) << value;
+             paintedBoxes(*client.surface, [&](DrawSurface& g) { beside.paintOwnHeader(g); }))
+            EXPECT_LE(letter.right, client.display->screenWidth - headWidth) << value;
     }
 }
 
