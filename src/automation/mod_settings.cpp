@@ -38,28 +38,28 @@ constexpr double startTimeScale = 1.5;
 constexpr std::size_t secondaryFields = 7;
 
 /// One place of the record: a switch, or a number with what it becomes when it is none.
-struct Field {
+struct SettingField {
     std::variant<bool*, int*> value;
     int otherwise = 0;
 };
 
 /// The record's fields in their order. The secondary instance has the first seven.
-std::vector<Field> fieldsOf(ModSettings& settings) {
+std::vector<SettingField> fieldsOf(ModSettings& settings) {
     ClientInstance& client = settings.client;
     ModHud& hud = *client.modHud;
     AutoFeatures& features = *client.autoFeatures;
     ModConfig& config = *client.app.modConfig;
-    std::vector<Field> fields = {{&settings.frameRate, defaultFrameRate},
-                                 {&hud.showPlayersInZone},
-                                 {&hud.showAssistButtons},
-                                 {&hud.showTravelButtons},
-                                 {&features.beanHpPercent, defaultBeanPercent},
-                                 {&features.beanMpPercent, defaultBeanPercent},
-                                 {&hud.showBossNotices},
-                                 {&config.readIntMode},
-                                 {&config.imageFlip},
-                                 {&config.debugMode},
-                                 {&config.hideNotch}};
+    std::vector<SettingField> fields = {{&settings.frameRate, defaultFrameRate},
+                                        {&hud.showPlayersInZone},
+                                        {&hud.showAssistButtons},
+                                        {&hud.showTravelButtons},
+                                        {&features.beanHpPercent, defaultBeanPercent},
+                                        {&features.beanMpPercent, defaultBeanPercent},
+                                        {&hud.showBossNotices},
+                                        {&config.readIntMode},
+                                        {&config.imageFlip},
+                                        {&config.debugMode},
+                                        {&config.hideNotch}};
     if (!client.isPrimary()) fields.resize(secondaryFields);
     return fields;
 }
@@ -67,7 +67,7 @@ std::vector<Field> fieldsOf(ModSettings& settings) {
 /// As the record has them.
 std::vector<std::string> valuesOf(ModSettings& settings) {
     std::vector<std::string> values;
-    for (const Field& field : fieldsOf(settings)) {
+    for (const SettingField& field : fieldsOf(settings)) {
         const bool* const* flag = std::get_if<bool*>(&field.value);
         values.push_back(std::to_string(flag ? **flag : *std::get<int*>(field.value)));
     }
@@ -125,7 +125,7 @@ void ModSettings::loadSettings() {
 }
 
 void ModSettings::takeRecord(const std::string& record) {
-    const std::vector<Field> fields = fieldsOf(*this);
+    const std::vector<SettingField> fields = fieldsOf(*this);
     const std::vector<std::string> stored = MathUtil::split(record, ";");
     if (stored.size() != fields.size()) return;
     for (std::size_t i = 0; i < fields.size(); ++i) {

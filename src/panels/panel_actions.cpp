@@ -33,7 +33,7 @@
 
 namespace {
 
-constexpr int none = noPlace;
+constexpr int noValue = -1;  // in a request or a setting that has none
 
 using Items = const std::vector<ItemPtr>& (*)(const GamePanel& panel);
 const std::vector<ItemPtr>& wornItems(const GamePanel& panel) {
@@ -55,7 +55,7 @@ using Parameter = const CommandParam&;
 
 template <int kind, Items items>
 void moveItem(GamePanel& panel, const ItemPtr& item) {
-    if (const int place = placeOf(items(panel), item); place != none)
+    if (const int place = placeOf(items(panel), item); place != noPlace)
         panel.client.requests->moveItem(kind, place);
 }
 
@@ -64,9 +64,9 @@ template <class Act>
 void withOwnPlace(const GamePanel& panel, const ItemPtr& item, Act act) {
     const std::vector<ItemPtr>& worn = wornItems(panel);
     const bool isWorn = std::ranges::find(worn, item) != worn.end();
-    const int inBag = isWorn ? none : placeOf(bagItems(panel), item);
-    const int place = inBag == none ? placeOf(worn, item) : inBag;
-    if (place != none) act(inBag == none ? itemPlace::worn : itemPlace::bag, place);
+    const int inBag = isWorn ? noPlace : placeOf(bagItems(panel), item);
+    const int place = inBag == noPlace ? placeOf(worn, item) : inBag;
+    if (place != noPlace) act(inBag == noPlace ? itemPlace::worn : itemPlace::bag, place);
 }
 
 /// Travel capsules open a list of their own, for which the panel makes room.
@@ -86,7 +86,7 @@ void useOwnItem(GamePanel& panel, const ItemPtr& item) {
 template <int step>
 void useChestItem(GamePanel& panel, const ItemPtr& item) {
     const int place = placeOf(chestItems(panel), item);
-    if (place == none) return;
+    if (place == noPlace) return;
     panel.client.players->useItem(step, itemPlace::chest, place);
     if (step == useStep::use) leaveAfterCapsule(panel, item);
 }
@@ -98,7 +98,7 @@ int placeOfAsked(const GamePanel& panel, const ItemImageRecord& asked, int where
 void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     panel.client.dialogs->closeDialog();
     const int place = placeOfAsked(panel, *asked, asked->where);
-    if (place == none) return;
+    if (place == noPlace) return;
     panel.client.players->useItem(asked->kind == useStep::use ? useStep::agreeToUse : useStep::agreeToDrop,
                                   asked->where, place);
 }
@@ -127,27 +127,27 @@ void sellOwnItem(GamePanel& panel, const ItemPtr& item) {
 void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     panel.client.dialogs->closeDialog();
     const int place = placeOfAsked(panel, *asked, asked->kind);
-    if (place != none) panel.client.requests->saleItem(1, asked->kind, place);
+    if (place != noPlace) panel.client.requests->saleItem(1, asked->kind, place);
 }
 template <int kind>
 void takeBoxItem(GamePanel& panel, const ItemPtr& item) {
     constexpr const char* lines[] = {"nhan do", "xoa do", "nhan tat"};
     const int place = placeOf(shopGoods(panel), item);
-    if (place == none) return;
+    if (place == noPlace) return;
     panel.client.logger->debugLog(lines[kind]);
     panel.client.requests->buyItem(kind, place, 0);
 }
 
 template <int step>
 void consignStep(GamePanel& panel, const ItemPtr& item) {
-    panel.client.requests->consignAction(step, item->shopItemId, none, none, none);
+    panel.client.requests->consignAction(step, item->shopItemId, noValue, noValue, noValue);
     panel.client.topHint->showDefaultTopHint();
 }
 template <bool forGems>
 void buyConsigned(GamePanel& panel, const ItemPtr& item) {
     constexpr int buy = 3;
     const auto price = static_cast<int>(forGems ? item->gemPrice : item->goldPrice);
-    panel.client.requests->consignAction(buy, item->shopItemId, forGems, price, none);
+    panel.client.requests->consignAction(buy, item->shopItemId, forGems, price, noValue);
     panel.client.topHint->showDefaultTopHint();
 }
 template <bool forGems>
@@ -211,7 +211,7 @@ void takeFromCombine(GamePanel& panel, const ItemPtr& item) {
     layoutCombineList(main);
     if (!automatic.autoCrystallise) return;
     automatic.crystalliseItem = nullptr;
-    automatic.crystalliseTargetStars = automatic.crystalliseStars = none;
+    automatic.crystalliseTargetStars = automatic.crystalliseStars = noValue;
 }
 
 void addToTrade(GamePanel& panel, const ItemPtr& item) {
@@ -232,7 +232,7 @@ void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
     const int slot = item->index;
     std::erase_if(main.tradeOffer, [slot](const ItemPtr& in) { return in->index == slot; });
     if (main.tab == ownOfferTab) main.layoutTradeList(OfferSide::own);
-    panel.client.requests->tradeAction(tradeStep::takeBack, none, slot);
+    panel.client.requests->tradeAction(tradeStep::takeBack, noValue, slot);
 }
 void confirmTrade(GamePanel& panel, Parameter) {
     panel.client.dialogs->closeDialog();
@@ -429,12 +429,12 @@ void GamePanel::perform(int actionId, const CommandParam& param) {
 
 void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
     const int place = placeOf(bagItems(*this), item);
-    if (place == none) return;
+    if (place == noPlace) return;
     const auto offered = std::make_shared<Item>();
     offered->itemTemplate = item->itemTemplate;
     offered->options = item->options;
     offered->index = place;
     offered->quantity = quantity;
     client.panel->tradeOffer.push_back(offered);
-    client.requests->tradeAction(tradeStep::offer, none, offered->index, quantity);
+    client.requests->tradeAction(tradeStep::offer, noValue, offered->index, quantity);
 }
