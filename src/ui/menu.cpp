@@ -148,7 +148,6 @@ void Menu::paintMenu(DrawSurface& g) {
     g.resetOrigin();
     g.translate(-shownScroll, 0);
     for (std::size_t i = 0; i < commands.size(); ++i) {
-        constexpr int lineHeight = 14;
         const Command& command = *commands[i];
         const bool isSelected = static_cast<int>(i) == selected;
         const int x = left + itemWidth * static_cast<int>(i);
@@ -156,7 +155,9 @@ void Menu::paintMenu(DrawSurface& g) {
 
         GameFont& font = client.fonts->font(isSelected ? 6 : command.marked ? 1 : 5);
         const std::vector<std::string>& lines = command.captionLines;
-        int y = itemY[i] + (itemHeight - static_cast<int>(lines.size()) * lineHeight) / 2 + 1;
+        const int lineCount = static_cast<int>(lines.size());
+        const int lineHeight = std::min(14, (itemHeight - 10) / std::max(1, lineCount));
+        int y = itemY[i] + (itemHeight - lineCount * lineHeight) / 2 + 1;
         for (const std::string& line : lines) {
             font.drawString(g, line, x + itemWidth / 2, y, alignCentre);
             y += lineHeight;

@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "gfx/game_display.h"
+#include "gfx/game_font.h"
 #include "gfx/text_table.h"
 #include "host/main.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/painted_boxes.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/info_popup.h"
@@ -91,6 +93,19 @@ TEST_F(MenuTest, RowStandsCentredOrScrolls) {
         EXPECT_EQ(menu.rowWidth, wanted.rowWidth);
         EXPECT_EQ(menu.itemY.back(), menu.rowY);
         menu.showing = false;
+    }
+}
+
+TEST_F(MenuTest, ACaptionOfFiveLinesStaysInItsFrame) {
+    constexpr float frameHeight = 58;
+    client.fonts->createFonts();
+    menu.showMenu({std::make_shared<Command>(client, "Nhận\nthưởng\nngay\nbây\ngiờ", this, 1)});
+    step(60);
+    const auto letters = paintedBoxes(*client.surface, [&](DrawSurface& g) { menu.paintMenu(g); });
+    ASSERT_FALSE(letters.empty());
+    for (const PaintedBox& letter : letters) {
+        EXPECT_GE(letter.top, menu.rowY);
+        EXPECT_LE(letter.bottom, static_cast<float>(menu.rowY) + frameHeight);
     }
 }
 
