@@ -254,6 +254,19 @@ TEST_F(WorldTest, WhatIsPressedWhileTheServerIsAwaitedIsNotForLater) {
     EXPECT_EQ(sent.count(Cmd::openUiMenu), 0);
 }
 
+TEST_F(WorldTest, SpeechTakesTheTapsOnlyWhereItIsSeen) {
+    constexpr int fightingMap = 112;
+    client.players->mapLoading = false;
+    client.noticeSecond->addSpeech("Mua không?", std::make_shared<Character>(client), false);
+    host.step(60);
+    const NoticeController& speech = *client.noticeSecond;
+    const int x = speech.shownX + speech.box.boxX + 20, y = speech.shownY + speech.box.boxY + 10;
+    EXPECT_TRUE(world.isSpeechAt(x, y));
+    client.map->mapId = fightingMap;
+    player.pkType = PkType::everyone;
+    EXPECT_FALSE(world.isSpeechAt(x, y)) << "a tap there sends the player on";
+}
+
 TEST_F(WorldTest, KeysTurnRunAndJump) {
     hold(keyState::left);
     world.updateKey();

@@ -225,7 +225,7 @@ bool WorldScreen::hitMapPopup(int worldX, int worldY) {
 bool WorldScreen::isSpeechAt(int x, int y) const {
     const NoticeController& notice = *client.noticeSecond;
     const ChatHintBox& box = notice.box;
-    if (client.dialogs->infoPanel || !box.current || !box.current->speaker) return false;
+    if (!box.current || !box.current->speaker || notice.isHidden()) return false;
     const int boxLeft = std::abs(notice.shownX) + box.boxX - 40, boxTop = std::abs(notice.shownY) + box.boxY;
     return MathUtil::pointInRect(boxLeft, boxTop, 200, box.boxHeight, x, y);
 }

@@ -29,6 +29,7 @@ public:
         box.clear();
         replyCommand = nullptr;
     }
+    bool isHidden() const;  ///< by something else, or where it would be in the way
 
     ClientInstance& client;
     const NoticeRole role;
@@ -58,5 +59,4 @@ private:
     void placeReply();
     void ageSpeech();
     void ageNotice();
-    bool isHidden() const;
 };
