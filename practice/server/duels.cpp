@@ -1,4 +1,5 @@
 #include <string>
+#include <utility>
 
 #include "base/byte_reader.h"
 #include "practice/server/belongings.h"
@@ -71,9 +72,15 @@ void challengeFromAfar(Session& session, int id) {
     if (isKeptAtHome(session)) return;
     if (id == session.visitor->id || portraitOf(session.server, id).name.empty()) return;
     if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang vắng nhà.");
-    if (!session.server.world->findPerson(*session.visitor->place, id))
-        session.server.world->visit(session, id);
-    challenge(session, id, Fighting::duel);
+    if (session.server.world->findPerson(*session.visitor->place, id))
+        return challenge(session, id, Fighting::duel);
+    session.server.world->visit(session, id);
+    session.visitor->dealings.soughtOut = id;
+}
+
+void challengeSoughtOut(Session& session) {
+    if (const int id = std::exchange(session.visitor->dealings.soughtOut, 0); id != 0)
+        challenge(session, id, Fighting::duel);
 }
 
 void onChallenge(Session& session, ByteReader& in) {

@@ -58,8 +58,9 @@ struct Exchange {
 struct Dealings {
     int challenged = 0;  ///< who may still accept a fight, and which
     Fighting challenge = Fighting::nobody;
-    int npc = -1;     ///< whose shop or menu is open
-    int wanted = -1;  ///< the item of which the player says how many
+    int soughtOut = 0;  ///< to whom he is on his way, for a duel
+    int npc = -1;       ///< whose shop or menu is open
+    int wanted = -1;    ///< the item of which the player says how many
     Exchange exchange = {};
     std::array<int, 4> marketPages = {};  ///< shown in each part of the market
     enum class IntrinsicMenu { closed, choices, price } intrinsicMenu = IntrinsicMenu::closed;

@@ -28,6 +28,7 @@ void attackListed(Session& session, ByteReader& in, int beasts) {
 
 void onMapShown(Session& session, ByteReader&) {
     worldOf(session).showPlace(session);
+    challengeSoughtOut(session);
     showTheWay(session);
 }
 

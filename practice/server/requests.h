@@ -160,6 +160,7 @@ void onVisit(Session& session, ByteReader& in);
 void onDuel(Session& session, ByteReader& in);
 void onChallenge(Session& session, ByteReader& in);
 void challengeFromAfar(Session& session, int id);
+void challengeSoughtOut(Session& session);  ///< when the way there has ended
 
 // disciple_requests.cpp
 void onDisciple(Session& session, ByteReader& in);
