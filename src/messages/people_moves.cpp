@@ -89,8 +89,7 @@ void onPlayerRemove(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who || who->inVehicle) return;
     if (!who->hidden) client.drawableEffects->spawnAt(effectStrip::smoke, who->x, who->y, 1);
-    std::erase(client.scene->characters, who);
-    who->releaseLinks();
+    client.scene->removeCharacter(who);
 }
 
 void onPlayerAdd(ClientInstance& client, ByteReader& in) {
@@ -104,7 +103,12 @@ void onPlayerAdd(ClientInstance& client, ByteReader& in) {
     who->periodicEffectFlag = in.readByte() == 1;
     readBadges(client, who, in);
 
-    if (!client.scene->findCharById(charId)) {
+    CharacterPtr known = client.scene->findCharById(charId);
+    if (known && known->inVehicle) {  // which has not gone yet, and he is back already
+        client.scene->removeCharacter(known);
+        known = nullptr;
+    }
+    if (!known) {
         client.aircraft->bring(*who, arrivalKind);
         joinCompanion(client, *who);
         client.scene->characters.push_back(who);

@@ -22,6 +22,11 @@ CharacterPtr Scene::findCharById(int charId) const {
     return found == characters.end() ? nullptr : *found;
 }
 
+void Scene::removeCharacter(const CharacterPtr& who) {
+    who->releaseLinks();
+    std::erase(characters, who);
+}
+
 NpcPtr Scene::findNpcByTemplate(int templateId) const {
     const auto found = std::ranges::find_if(npcs, [templateId](const NpcPtr& npc) {
         return npc->npcTemplate && npc->npcTemplate->id == templateId;

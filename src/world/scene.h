@@ -67,6 +67,7 @@ public:
     ~Scene();
 
     CharacterPtr findCharById(int charId) const;
+    void removeCharacter(const CharacterPtr& who);
     NpcPtr findNpcByTemplate(int templateId) const;
     MonsterPtr getMonsterAt(int index) const;
     MonsterPtr findMonsterById(int monsterId) const;

@@ -20,6 +20,7 @@
 #include "world/data/game_data_records.h"
 #include "world/data/task_record.h"
 #include "world/effects/flying_texts.h"
+#include "world/map/aircraft_animation.h"
 #include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
@@ -159,6 +160,31 @@ TEST_F(WorldMessages, PeopleComeWalkAndGo) {
     cut.resize(40);
     receive(client, Cmd::playerAdd, cut);
     EXPECT_TRUE(client.scene->characters.empty());
+}
+
+TEST_F(WorldMessages, WhoIsBackBeforeHisShipHasGoneStays) {
+    constexpr int person = 900, largeShip = 3;
+    const auto& ships = client.aircraft->aircraftList;
+    const auto& people = client.scene->characters;
+    const auto flyUntil = [&](auto isSo) {
+        const AircraftPtr ship = ships.front();
+        for (int steps = 0; steps < 1000 && !isSo(); ++steps) ship->updateAircraft();
+        return isSo();
+    };
+    for (const bool isTaken : {false, true}) {
+        SCOPED_TRACE(isTaken);
+        addPerson(person, 300);
+        receive(client, Cmd::vehicle,
+                [](ByteWriter& out) { out.writeInt(person), out.writeByte(largeShip); });
+        receive(client, Cmd::playerRemove, [](ByteWriter& out) { out.writeInt(person); });
+        ASSERT_EQ(people.size(), 1u) << "the ship fetches him";
+        if (isTaken) ASSERT_TRUE(flyUntil([&] { return people.empty(); }));
+        addPerson(person, 500);
+        ASSERT_TRUE(flyUntil([&] { return ships.empty(); }));
+        ASSERT_EQ(people.size(), 1u);
+        EXPECT_EQ(people[0]->x, 500);
+        client.scene->characters.clear();
+    }
 }
 
 TEST_F(WorldMessages, GainsRiseOverThePlayer) {

@@ -98,6 +98,7 @@ TEST_F(AircraftTest, FetchesThePlayerAndWaitsForTheNextMap) {
 
 TEST_F(AircraftTest, FetchesAnotherCharacterAndTakesItOffTheMap) {
     guest->status = CharStatus::DeadLying;
+    guest->inVehicle = true;
     const AircraftPtr vehicle = send(AircraftTrip::departure, false, 3, 240);
     stepUntil(vehicle, [&] { return guest->inTransport(); });
     EXPECT_EQ(guest->status, CharStatus::DeadLying);

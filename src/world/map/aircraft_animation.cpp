@@ -72,7 +72,10 @@ void AircraftAnimation::findLandingPlace(int startY) {
 }
 
 CharacterPtr AircraftAnimation::passenger() const {
-    return carriesLocalPlayer ? client.players->getMyCharacter() : client.scene->findCharById(passengerId);
+    if (carriesLocalPlayer) return client.players->getMyCharacter();
+    const CharacterPtr rider = client.scene->findCharById(passengerId);
+    const bool hasComeBack = mode == AircraftTrip::departure && rider && !rider->inVehicle;
+    return hasComeBack ? nullptr : rider;
 }
 
 void AircraftAnimation::updateAircraft() {
@@ -213,8 +216,7 @@ void AircraftAnimation::leave() {
             client.messageHold->release();
             client.players->autoPathActive = true;
         } else if (const CharacterPtr rider = passenger()) {
-            std::erase(client.scene->characters, rider);
-            rider->releaseLinks();
+            client.scene->removeCharacter(rider);
         }
     }
     if (isLargeShip()) {
