@@ -64,9 +64,9 @@ int shakeOf(const ClientInstance& client) {
 
 /// Where a row of the header has to end: before the head on the right, the cross or the panel's edge.
 int headerEnd(const GamePanel& panel, int y) {
+    constexpr int crossBottom = 21;  // of its picture
     if (panel.placement == PanelPlacement::right) return panel.panelX + panel.panelW - 47;
-    const CommandPtr& cross = panel.closeButton;
-    return y < cross->y + cross->height ? cross->x : panel.panelX + panel.panelW - 4;
+    return y < crossBottom ? panel.closeButton->x : panel.panelX + panel.panelW - 4;
 }
 
 /// With a rounded number where the exact one has no room.
