@@ -1,3 +1,4 @@
+#include <array>
 #include <string>
 
 #include "gfx/draw_anchors.h"
@@ -13,6 +14,7 @@
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "requests/request_sender.h"
+#include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -39,6 +41,14 @@ void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
         client.fonts->font(12).drawString(
             g, client.texts->text(textKey::rank) + ": " + std::to_string(entry.rank), row.x + personTextX,
             row.y + 11, alignLeft);
+}
+
+/// Head, body and leg. Servers may name the leg before the body: what a part is tells which it is.
+std::array<int, 3> rankedFigure(const ClientInstance& client, const RankEntry& entry) {
+    constexpr int legKind = 2;
+    const PartTemplate* body = client.gameData->partTemplates.find(entry.bodyId);
+    if (body && body->kind == legKind) return {entry.headId, entry.legId, entry.bodyId};
+    return {entry.headId, entry.bodyId, entry.legId};
 }
 
 }  // namespace
@@ -73,7 +83,7 @@ void GamePanel::selectTopEntry() {
 void GamePanel::showRankEntryPopup(const RankEntry& entry) {
     const std::string rank = hideRankNumbers ? "" : "\n|1|Top " + std::to_string(entry.rank);
     showTextPopup(*this, "|0|1|" + entry.name + rank + "\n|1|" + entry.infoText + "\n|2|" + entry.extraText);
-    popupPartIds = {entry.headId, entry.bodyId, entry.legId};
+    popupPartIds = rankedFigure(client, entry);
 }
 
 void GamePanel::paintTopList(DrawSurface& g) {

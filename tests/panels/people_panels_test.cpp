@@ -4,6 +4,7 @@
 #include "panels/achievement_entry.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
+#include "panels/rank_entry.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "session/logout.h"
@@ -16,6 +17,8 @@
 #include "ui/text_prompt.h"
 #include "ui/world_actions.h"
 #include "world/data/clan.h"
+#include "world/data/game_data.h"
+#include "world/data/game_data_records.h"
 #include "world/map/map_tiles.h"
 #include "world/people/notice_controller.h"
 
@@ -216,6 +219,21 @@ TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
     message->speaker = friendEntry->speaker;
     panel.showMessagePopup(*message);
     EXPECT_EQ(panel.itemPopup->lines.back(), "không có gì");
+}
+
+TEST_F(PeoplePanelsTest, ARankedPersonStandsOnTheLegsWhicheverIsNamedFirst) {
+    constexpr int head = 0, body = 1, leg = 2;
+    for (const int kind : {head, body, leg})
+        client.gameData->partTemplates.entries.push_back(
+            std::make_shared<PartTemplate>(PartTemplate{.kind = kind, .frames = {}}));
+    RankEntry entry;
+    entry.headId = head;
+    for (const auto& [second, third] : {std::pair(body, leg), std::pair(leg, body)}) {
+        entry.bodyId = second;
+        entry.legId = third;
+        panel.showRankEntryPopup(entry);
+        EXPECT_EQ(panel.popupPartIds, (std::array{head, body, leg}));
+    }
 }
 
 TEST_F(PeoplePanelsTest, APersonsMenuIsForThatPersonWhoeverHasTheFocus) {
