@@ -118,8 +118,10 @@ std::vector<ItemTemplate> readItems(ByteReader& in, int firstId, int count) {
 
 void readMapTemplates(ClientInstance& client, ByteReader& in) {
     std::vector<std::string> mapNames = readTexts(in, in.readUnsignedByte());
-    auto npcs = readList(in, in.readByte(), npcBytes, [&](int id) { return readNpc(in, id); });
-    auto monsters = readList(in, in.readByte(), monsterBytes, [&](int id) { return readMonster(in, id); });
+    // A negative count means none: whoever was refused here could never log in.
+    auto npcs = readList(in, std::max(0, in.readByte()), npcBytes, [&](int id) { return readNpc(in, id); });
+    auto monsters =
+        readList(in, std::max(0, in.readByte()), monsterBytes, [&](int id) { return readMonster(in, id); });
     client.map->mapNames = std::move(mapNames);
     client.gameData->npcTemplates.entries = std::move(npcs);
     for (MonsterTemplate& monster : monsters)  // a map that is shown goes on with its pictures

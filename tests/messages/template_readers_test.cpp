@@ -63,6 +63,14 @@ TEST_F(TemplateReaders, FillTheMapTables) {
                      kinds.back().moveKind}));
 }
 
+TEST_F(TemplateReaders, TakeANegativeCountForNone) {
+    constexpr std::uint8_t version = 1, noMaps = 0, negative = 0x80;
+    read(readMapTemplates, practice::mapTemplates());
+    read(readMapTemplates, {version, noMaps, negative, negative});
+    EXPECT_EQ(client.gameData->npcTemplates.size(), 0);
+    EXPECT_TRUE(client.monsterTemplates->templates.empty());
+}
+
 TEST_F(TemplateReaders, RegisterEverySkillLevel) {
     read(readSkillTemplates, practice::skillTemplates());
     ASSERT_EQ(client.gameData->classTemplates.size(), practice::raceCount);
