@@ -77,7 +77,7 @@ void TaskHint::stepTap() {
 
 void TaskHint::paintTaskHint(DrawSurface& g) {
     const Character& player = *client.players->getMyCharacter();
-    if (client.infoPopups->npcTextPopup || player.inTransport() || player.hidden) return;
+    if (client.infoPopups->npcTextPopup || player.inTransport() || player.vanished()) return;
     paintHintArrow(g);
     const bool panelSlides = client.panel->isShown && client.panel->slideX != 0;
     if (!hintHandShown || client.menu->animFrames != 0 || client.players->autoPathActive ||

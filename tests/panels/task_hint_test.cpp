@@ -2,9 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "gfx/hud_images.h"
+#include "gfx/image.h"
 #include "panels/game_panel.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/painted_boxes.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
@@ -82,6 +85,21 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     hint.chooseHintTarget();
     EXPECT_FALSE(hint.hintOn || hint.hintHandShown);
     EXPECT_EQ(hint.hintStyle, 0) << "the words of a double tap would rise for ever";
+}
+
+TEST_F(TaskHintTest, ShowsNoHandWhileThePlayerIsOffTheMap) {
+    client.hudImages->handCursorImage = Image::createBlankImage(client, 16, 16);
+    startTask(0, 1);
+    hint.hintHandShown = true;
+    const auto isHandPainted = [this] {
+        return !paintedBoxes(*client.surface, [this](DrawSurface& g) { hint.paintTaskHint(g); }).empty();
+    };
+    EXPECT_TRUE(isHandPainted());
+    for (bool* const away : {&player.away.inTransport, &player.away.vanished}) {
+        *away = true;
+        EXPECT_FALSE(isHandPainted());
+        *away = false;
+    }
 }
 
 TEST_F(TaskHintTest, FollowsOneMonsterUntilItIsGone) {
