@@ -363,10 +363,9 @@ void WorldScreen::paintActionButtons(DrawSurface& g) {
 }
 
 void WorldScreen::paintCaptchaKeys(DrawSurface& g) {
-    MonsterCaptcha& captcha = *client.monsterCaptcha;
+    const MonsterCaptcha& captcha = *client.monsterCaptcha;
     const HudImages& images = *client.hudImages;
-    const Character& player = *client.players->getMyCharacter();
-    captcha.paintCaptchaMark(g, player.x, player.y);
+    captcha.paintCaptchaMark(g);
     g.moveToCorner();
     if (client.menu->showing || client.dialogs->panel->isShown || client.infoPopups->currentPopup) return;
     const std::u32string keys = charactersOf(captcha.keys);

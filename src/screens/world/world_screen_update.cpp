@@ -129,6 +129,7 @@ void WorldScreen::update() {
     run(*client.noticeSecond, &NoticeController::updateNotice);
     run(*this, &WorldScreen::updateMapEntryPlayer);
     updateBars();
+    run(*client.monsterCaptcha, &MonsterCaptcha::updateCaptchaMark);
     run(*client.sky, &SkyEvents::updateFlashes);
     run(*client.sky, &SkyEvents::updateWhiteFlash);
     run(*client.sky, &SkyEvents::updateEventBlast);

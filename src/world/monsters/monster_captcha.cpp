@@ -27,42 +27,46 @@ void MonsterCaptcha::close() {
     targetY = -camera.y;
 }
 
-void MonsterCaptcha::paintCaptchaMark(DrawSurface& g, int px, int py) {
-    constexpr int side = 40, codeFont = 10;
+void MonsterCaptcha::updateCaptchaMark() {
+    if (!monster) return;
+    const Character& player = *client.players->getMyCharacter();
     const Camera& camera = client.scene->camera;
-    const int tick = client.stepClock->stepCounter;
-    chooseTarget(px - camera.x, py - camera.y);
-    markDir = px - camera.x < markX ? -1 : 1;
+    chooseTarget(player, player.x - camera.x, player.y - camera.y);
+    markDir = player.x - camera.x < markX ? -1 : 1;
+    stepCaptchaMark();
+}
+
+void MonsterCaptcha::paintCaptchaMark(DrawSurface& g) const {
+    constexpr int side = 40, codeFont = 10;
+    const int bob = client.stepClock->stepCounter % 10 > 5 ? 1 : 0;
     g.drawImage(image, markX, markY - 40, DrawAnchors::CENTER);
     paintPopupBox(client, g, markX - 25, markY - 70, 50, 20, 0xFFFFFF, BoxStyle::flat);
     client.fonts->font(codeFont).drawString(g, text, markX, markY - 65, alignCentre);
     g.drawRegion(markImage, 0, animFrame * side, side, side,
-                 markDir == 1 ? RegionTransform::none : RegionTransform::mirrored, markX,
-                 markY + 3 + (tick % 10 > 5 ? 1 : 0), DrawAnchors::CENTER);
-    stepCaptchaMark();
+                 markDir == 1 ? RegionTransform::none : RegionTransform::mirrored, markX, markY + 3 + bob,
+                 DrawAnchors::CENTER);
 }
 
-/// Behind the player and above its head, or the player itself for some paints.
-void MonsterCaptcha::chooseTarget(int playerX, int playerY) {
-    constexpr int jumpPaints = 5, behind = 20, above = 40;
+/// Behind the player and above its head, or the player itself for some steps.
+void MonsterCaptcha::chooseTarget(const Character& player, int playerX, int playerY) {
+    constexpr int jumpSteps = 5, behind = 20, above = 40;
     if (jumpMode) {
         targetX = playerX;
         targetY = playerY;
-        if (++jumpCount < jumpPaints) return;
+        if (++jumpCount < jumpSteps) return;
         jumpMode = false;
         jumpCount = 0;
         return;
     }
-    const Character& player = *client.players->getMyCharacter();
     if (client.stepClock->stepCounter % 3 == 0) targetX = playerX - player.dir * behind;
-    targetY = player.y - client.scene->camera.y - above;
+    targetY = playerY - above;
 }
 
 void MonsterCaptcha::stepCaptchaMark() {
-    constexpr int paintsPerFrame = 5, frames = 3;
+    constexpr int stepsPerFrame = 5, frames = 3;
     easeToward(targetY, markY, fracY);
     easeToward(targetX, markX, fracX);
-    if (++animTick < paintsPerFrame) return;
+    if (++animTick < stepsPerFrame) return;
     animTick = 0;
     animFrame = (animFrame + 1) % frames;
 }

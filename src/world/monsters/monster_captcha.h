@@ -32,14 +32,15 @@ public:
     int fracX = 0, fracY = 0;  ///< sixteenths carried between steps
     int markDir = 0;
     int animTick = 0, animFrame = 0;
-    bool jumpMode = false;  ///< goes to the character itself for five paints
+    bool jumpMode = false;  ///< goes to the character itself for five steps
     int jumpCount = 0;
 
     void loadCaptchaImage();
     void close();
-    void paintCaptchaMark(DrawSurface& g, int px, int py);
-    void stepCaptchaMark();
+    void updateCaptchaMark();
+    void paintCaptchaMark(DrawSurface& g) const;
 
 private:
-    void chooseTarget(int playerX, int playerY);
+    void stepCaptchaMark();
+    void chooseTarget(const Character& player, int playerX, int playerY);
 };

@@ -545,7 +545,6 @@ public:
     int resolveAnimatedHead(int partId) const;
     bool isAnimatedHead(int partId) const;
     void loadMonsterMountTemplate();
-    void advanceMonsterMountFrame(std::span<const int> list);
     void paintOwnBag(DrawSurface& g, int atX, int atY, int facing, bool isShown);
     void paintLyingBody(DrawSurface& g, const PosedFigure& figure, int bodyY);
     void measureHead(const PosedFigure& figure);
@@ -631,6 +630,7 @@ private:
     bool stepArcToTarget();
 
     // character_mount.cpp
+    void advanceMonsterMountFrame(std::span<const int> list);
     void bringMount();
     void rideMount();
     void sendMountAway();

@@ -65,6 +65,7 @@ void Character::updateMount() {
     constexpr int longestCount = 1000;
     mount.seqIndex = (mount.seqIndex + 1) % static_cast<int>(mountFrameSeq.size());
     mount.ticks = mount.ticks >= longestCount ? 0 : mount.ticks + 1;
+    if (mount.monster) advanceMonsterMountFrame(mountFrameList);
     if (mount.riding)
         rideMount();
     else if (mount.arriving)
@@ -115,4 +116,9 @@ void Character::sendMountAway() {
 void Character::parkMount() {
     mount.x = client.scene->camera.x - beyondLeft;
     mount.y = client.scene->camera.y - beyondLeft;
+}
+
+void Character::advanceMonsterMountFrame(std::span<const int> list) {
+    if (++mount.frameIndex >= std::ssize(list)) mount.frameIndex = 0;
+    mount.imageFrame = list[static_cast<std::size_t>(mount.frameIndex)];
 }

@@ -275,7 +275,6 @@ void Character::paintMount(DrawSurface& g) {
 }
 
 void Character::paintMonsterMount(DrawSurface& g) {
-    advanceMonsterMountFrame(mountFrameList);
     const MonsterTemplate* monster = client.monsterTemplates->find(mountMonster);
     if (!monster || !monster->frames) return loadMonsterMountTemplate();
     const bool facesRight = dir == 1;
@@ -299,9 +298,4 @@ bool Character::isAnimatedHead(int partId) const {
 void Character::loadMonsterMountTemplate() {
     MonsterTemplate* monster = client.monsterTemplates->find(mountMonster);
     if (monster && !monster->frames) client.monsterTemplates->loadFrames(*monster);
-}
-
-void Character::advanceMonsterMountFrame(std::span<const int> list) {
-    if (++mount.frameIndex >= std::ssize(list)) mount.frameIndex = 0;
-    mount.imageFrame = list[static_cast<std::size_t>(mount.frameIndex)];
 }
