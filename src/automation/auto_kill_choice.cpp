@@ -11,7 +11,6 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
-#include "world/point_rect.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -143,13 +142,13 @@ void AutoKillPick::markSkillUsed(const SkillPtr& skill) {
 
 void AutoKillPick::walkTo(int x, int y) {
     const CharacterPtr player = client.players->getMyCharacter();
-    PointRect goal{.x = x, .y = y};
+    GroundPoint goal{.x = x, .y = y};
     if (client.massKill->crossTerrain) {
         const GroundPoint top = highestGroundBetween(player->x, x);
         const bool isOnGround = player->status == CharStatus::Stand || player->status == CharStatus::Run;
-        if (top.y < y && !(isOnGround && top.y >= player->y)) goal = {.x = top.x, .y = top.y};
+        if (top.y < y && !(isOnGround && top.y >= player->y)) goal = top;
     }
-    player->moveStep = std::make_shared<PointRect>(goal);
+    player->setOut(goal.x, goal.y);
 }
 
 AutoKillPick::GroundPoint AutoKillPick::highestGroundBetween(int fromX, int toX) const {

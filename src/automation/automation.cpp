@@ -96,8 +96,9 @@ void Automation::onTickerText(const std::string& text) {
         client.modHud->addBossNotice(notice);
 }
 
-void Automation::onStartMenu() {
+void Automation::endLogin() {
     client.autoFeatures->restartAutoItemDelay();
+    client.modHud->forgetTicker();
     client.modSettings->setAddOnButtonsEnabled(false);
 }
 

@@ -20,7 +20,7 @@ public:
     bool takeAnswer(const std::string& title, const std::string& text) override;
     void onTarget(const Focusable& target) override;
     void onTickerText(const std::string& text) override;
-    void onStartMenu() override;
+    void endLogin() override;
     void paintMenuButton(DrawSurface& g) override;
     void takeMenuTap() override;
     void leaveWheel() override;

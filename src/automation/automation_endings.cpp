@@ -65,6 +65,7 @@ void AutomationLoop::endAll() {
     AutoFeatures& features = *client.autoFeatures;
     for (const BegunJob& job : begunJobs) (features.*job.end)();
     features.autoItems.clear();
+    features.toldNoBeans = false;
     client.massKill->switchOffGoBack();
     client.modHud->bossNotices.clear();  // the other one may play on another server
     if (client.xmapHooks->travelling) client.travel->stopTravel();

@@ -34,6 +34,7 @@ public:
         const std::shared_ptr<BossNotice>& notice);  ///< also travels to a boss that is followed
     void queueTickerText(const std::string& text);
     void scrollTicker();
+    void forgetTicker() { tickerQueue.clear(), tickerRunning = false; }
 
     ClientInstance& client;
     bool showPlayersInZone = true;

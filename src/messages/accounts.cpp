@@ -15,6 +15,7 @@
 #include "messages/field_readers.h"
 #include "messages/message_topics.h"
 #include "net/server_connection.h"
+#include "panels/game_panel.h"
 #include "panels/settings_actions.h"
 #include "requests/auth_tag.h"
 #include "requests/command_codes.h"
@@ -144,6 +145,7 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
         client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
     }
     client.automationLoop->onServerRefusal();
+    client.panel->forgetRequests();
     client.dialogs->showOkDialog(text);
     client.topHint->clearTopHint();
     client.players->mapLoading = false;

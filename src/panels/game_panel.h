@@ -70,7 +70,9 @@ public:
     /// Ends all that the shown kind had begun. Whatever replaces or hides it comes here: who adds something
     /// that lasts as long as a kind ends it there.
     void endKind();
-    void hide() override;                               ///< `endKind`, and the panel is gone
+    void hide() override;  ///< `endKind`, and the panel is gone
+    /// What was asked for doesn't open it any more, should it still come.
+    void forgetRequests() { openZonePanelOnList = false, petPanelRequested.reset(); }
     void appearAtOnce() { slideTargetX = slideX = 0; }  ///< without sliding in
     bool slidesOut() const;
     void openSecondBag();

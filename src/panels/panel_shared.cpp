@@ -65,8 +65,6 @@ void PanelShared::forgetPlayer() {
     panel.tab = 0;
     panel.resetSelection();
     panel.initRememberedTabs();
-    panel.openZonePanelOnList = false;
-    panel.petPanelRequested.reset();
 
     panel.selectedItem = nullptr;
     panel.popupCharacter = nullptr;

@@ -182,15 +182,16 @@ void TaskHint::guidePanelTask(int taskId, int step) {
         return;
     }
     const GamePanel& panel = *client.panel;
-    if (taskId == 2 && !client.map->isCurrentMapListed()) client.players->hintTask2Seen = true;
-    const bool pageSeen = taskId == 2 ? client.players->hintTask2Seen : client.players->hintTask3Seen;
+    if (taskId == 2 && !client.map->isCurrentMapListed()) client.players->taskHints.hintTask2Seen = true;
+    const bool pageSeen =
+        taskId == 2 ? client.players->taskHints.hintTask2Seen : client.players->taskHints.hintTask3Seen;
     if (!panel.isShown) {
         if (pageSeen)
             pointAtTaskGoal();
         else
             pointAtMenuCommand();
     } else if (pageSeen) {
-        if (client.players->hintTask2Done)
+        if (client.players->taskHints.hintTask2Done)
             hintHandShown = false;
         else
             pointAtCloseButton();
@@ -213,7 +214,7 @@ void TaskHint::pointAtTaskGoal() {
         pointAtPopup(0);
     else if (!pointAtOwnDrop())
         pointAtMarkedMonster();
-    if (client.players->hintTask2Seen) client.players->hintTask2Done = true;
+    if (client.players->taskHints.hintTask2Seen) client.players->taskHints.hintTask2Done = true;
 }
 
 void TaskHint::guideToUpperExit(int step) {

@@ -131,10 +131,10 @@ void GamePanel::openWorldMap() {
     if (!client.players->mapButtonEnabled || client.world->isMapIdAbove62()) return;
     TaskHint& hint = *client.taskHint;
     if (hint.isTaskStep(2, 0)) {
-        client.players->hintTask2Seen = true;
+        client.players->taskHints.hintTask2Seen = true;
         client.noticeMain->addChatHint(client.texts->text(textKey::goToBlinkingPlace));
     } else if (hint.isTaskStep(3, 0)) {
-        client.players->hintTask3Seen = true;
+        client.players->taskHints.hintTask3Seen = true;
     }
     kind = PanelKind::worldMap;
     tabTitles = titlesOf(kind);

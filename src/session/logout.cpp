@@ -10,6 +10,7 @@
 #include "net/server_connection.h"
 #include "panels/clan_message.h"
 #include "panels/panel_shared.h"
+#include "panels/settings_actions.h"
 #include "panels/task_hint.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
@@ -17,6 +18,7 @@
 #include "session/map_change.h"
 #include "session/resource_download.h"
 #include "session/server_link.h"
+#include "ui/automation_base.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/running_notice.h"
@@ -42,7 +44,6 @@ void Logout::update() {
 void Logout::resetToLoginScreen(Screen& screen) {
     // Whatever fails here, the player gets to the login.
     const auto attempt = [this](auto&& step) { client.guard("Loi tai doResetToLoginScr ", step); };
-    attempt([this] { client.sound->stopMusic(); });
     client.login->retrySeconds = 0;
     endLogin();
     attempt([this] { client.serverLink->closeConnections(); });
@@ -57,6 +58,8 @@ void Logout::resetToLoginScreen(Screen& screen) {
 
 void Logout::endLogin() {
     const auto attempt = [this](auto&& step) { client.guard("ERR end of login: ", step); };
+    attempt([this] { client.sound->stopMusic(); });
+    attempt([this] { client.automation->endLogin(); });
     attempt([this] { closePanels(); });
     attempt([this] { client.mapChange->endMap(); });
     attempt([this] { forgetTalks(); });
@@ -101,6 +104,7 @@ void Logout::emptyWorld() {
 void Logout::closePanels() {
     client.menu->showing = false;
     client.panelShared->forgetPlayer();
+    client.settingsActions->deleteAccountAllowed = false;
 }
 
 /// What the server was asked for and never sent is asked for again.

@@ -147,11 +147,13 @@ void MapChange::endMap() {
     client.skillEffects->clearMapSkillEffects();
     client.map->waypoints.clear();
     client.mapPopups->clear();
-    client.dialogs->panel->hide();
+    client.panel->hide();
+    client.panel->forgetRequests();
     client.messageHold->release();  // his departure is over
     client.sky->summon.viewHeld = client.sky->summon.pending = false;
     client.scene->tap = {};
     client.world->pan = {};
+    client.world->arenaSeconds = 0;
 }
 
 void MapChange::awaitTiles(const ByteReader& mapMessage) {

@@ -27,8 +27,9 @@ public:
 
     virtual bool isOn(int action) const = 0;  ///< the feature that this action of modAction switches
 
+    virtual void endLogin() = 0;  ///< nobody plays any more
+
     // the start menu
-    virtual void onStartMenu() = 0;  ///< nobody plays any more
     virtual void paintMenuButton(DrawSurface& g) = 0;
     virtual void takeMenuTap() = 0;
 

@@ -161,7 +161,7 @@ TEST_F(DealingsRoad, TheHandShowsTheWayToTheNextLessons) {
     takeUp({2, 0, 0}, village);
     EXPECT_TRUE(isPointedAtExit("Sườn"));
     takeUp({3, 0, 0}, outskirts);
-    client().players->hintTask3Seen = true;  // the map was open
+    client().players->taskHints.hintTask3Seen = true;  // the map was open
     EXPECT_TRUE(isPointedAtMonster(pest));
 
     server->run([&] {

@@ -3,9 +3,16 @@
 #include <string>
 #include <vector>
 
+#include "automation/auto_kill_pick.h"
+#include "automation/mod_hud.h"
+#include "automation/mod_settings.h"
+#include "base/frame_tasks.h"
+#include "base/game_sound.h"
+#include "base/sound_func.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "panels/settings_actions.h"
 #include "practice/server/place_messages.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
@@ -21,12 +28,15 @@
 #include "tests/support/practice_road.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
+#include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
+#include "ui/world_actions.h"
+#include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
@@ -254,6 +264,79 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
         leaveInTheMiddleOf(thing, waysOut[0]);
         leaveInTheMiddleOf(thing, waysOut[1 + next++ % (std::size(waysOut) - 1)]);
     }
+}
+
+TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
+    struct Trace {
+        const char* what;
+        void (*leave)(ClientInstance& client);
+        bool (*isLeft)(const ClientInstance& client);
+    };
+    const Trace traces[] = {
+        {"the sound of rain", [](ClientInstance& client) { client.sound->playMusic1(); },
+         [](const ClientInstance& client) { return client.app.soundPlayer->isBackgroundPlaying(); }},
+        {"hints that the next character has not seen",
+         [](ClientInstance& client) { client.players->taskHints.hintTask3Seen = true; },
+         [](const ClientInstance& client) { return client.players->taskHints.hintTask3Seen; }},
+        {"the leave to delete the account",
+         [](ClientInstance& client) {
+             receive(client, Cmd::deleteAccountEntry, [](ByteWriter& out) { out.writeByte(1); });
+         },
+         [](const ClientInstance& client) { return client.settingsActions->deleteAccountAllowed; }},
+        {"a text that runs through the view",
+         [](ClientInstance& client) { client.modHud->queueTickerText("Máy chủ sắp bảo trì"); },
+         [](const ClientInstance& client) { return client.modHud->tickerRunning; }},
+        {"automation that takes a refused login for a refused wish", [](ClientInstance&) {},
+         [](const ClientInstance& client) { return client.modSettings->addOnButtonsEnabled; }},
+    };
+    void (*const waysOut[])(ClientInstance & client) = {
+        [](ClientInstance& client) { client.loginScreen->logout(); },
+        [](ClientInstance& client) { receive(client, Cmd::backToStartMenu); },
+    };
+    while (!host.app.tasks->routines.empty()) host.app.tasks->runFrame();  // the sounds are loaded
+    for (const auto& leave : waysOut) {
+        for (const Trace& trace : traces) {
+            trace.leave(client);
+            EXPECT_TRUE(trace.isLeft(client)) << trace.what;
+        }
+        leave(client);
+        for (const Trace& trace : traces) EXPECT_FALSE(trace.isLeft(client)) << trace.what;
+        logIn();
+    }
+}
+
+TEST_F(Endings, AListThatComesTooLateOpensNoPanel) {
+    const auto isOpenedByZones = [&] {
+        receive(client, Cmd::zoneList, [](ByteWriter& out) { out.writeByte(0); });
+        return client.panel->isShown;
+    };
+    void (*const ends[])(Endings & at) = {
+        [](Endings& at) { at.changeMap(); },
+        [](Endings& at) {
+            receive(at.client, Cmd::serverMessage,
+                    [](ByteWriter& out) { out.writeUTF("Không thể đổi khu vực lúc này"); });
+        },
+    };
+    for (const auto& end : ends) {
+        client.panel->openZonePanelOnList = true;
+        end(*this);
+        EXPECT_FALSE(isOpenedByZones()) << "others ask for it too";
+    }
+    client.panel->openZonePanelOnList = true;
+    EXPECT_TRUE(isOpenedByZones());
+}
+
+TEST_F(Endings, WhoSetsOutAnewForgetsWhatTheLastWayWasFor) {
+    const auto isForgottenBy = [&](auto&& setOut) {
+        const auto talk = std::make_shared<Command>(client, "", worldAction::fireOnArrival);
+        player().setOut(player().x + 200, player().y, talk);
+        setOut();
+        return player().moveStep && player().arrivalCommand != talk;
+    };
+    EXPECT_TRUE(isForgottenBy([&] { client.autoKillPick->walkTo(player().x - 90, player().y); }));
+    ASSERT_FALSE(client.mapPopups->popups.empty());
+    for (const MapPopupPtr& exit : client.mapPopups->popups)
+        EXPECT_TRUE(isForgottenBy([&] { exit->command->perform(); }));
 }
 
 TEST_F(Endings, WhoIsPutFarBelowAMapStandsInIt) {

@@ -111,7 +111,7 @@ void StartMenuScreen::switchToMe() {
     client.players->mapLoading = false;
     client.skillEffects->clearAllSkillEffects();
     enter();
-    client.automation->onStartMenu();
+    client.automation->endLogin();
 }
 
 void StartMenuScreen::selectServer() {

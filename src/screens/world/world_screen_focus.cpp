@@ -31,7 +31,6 @@
 #include "world/people/npc_character.h"
 #include "world/people/npc_template.h"
 #include "world/people/players.h"
-#include "world/point_rect.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
@@ -91,8 +90,7 @@ void FocusAction::dropKeys() {
 }
 
 bool FocusAction::walkTo(int x, int y) {
-    player.moveStep = std::make_shared<PointRect>(PointRect{.x = x, .y = y});
-    player.arrivalCommand = std::make_shared<Command>(client, "", worldAction::fireOnArrival, aim);
+    player.setOut(x, y, std::make_shared<Command>(client, "", worldAction::fireOnArrival, aim));
     dropKeys();
     return false;
 }

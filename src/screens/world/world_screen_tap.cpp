@@ -22,7 +22,6 @@
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
-#include "world/point_rect.h"
 #include "world/scene.h"
 
 namespace {
@@ -138,12 +137,9 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     const MapBackground& map = *client.map;
     const CharacterPtr player = client.players->getMyCharacter();
     if ((analogMode && client.analogPad->claimsPointer()) || client.textPrompt->showing) return;
-    const auto walkTo = [&](int x, int y) {
-        player->moveStep = std::make_shared<PointRect>(PointRect{.x = x, .y = y});
-        player->arrivalCommand = nullptr;
-    };
-    if (worldX > 0 && worldX < edge) return walkTo(0, worldY);
-    if (worldX > map.mapWidthPx - edge && worldX < map.mapWidthPx) return walkTo(map.mapWidthPx, worldY);
+    if (worldX > 0 && worldX < edge) return player->setOut(0, worldY);
+    if (worldX > map.mapWidthPx - edge && worldX < map.mapWidthPx)
+        return player->setOut(map.mapWidthPx, worldY);
 
     tap.x = worldX;
     tap.y = worldY;
@@ -167,7 +163,7 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     client.players->autoFireTicks = 0;
     client.players->autoFight.on = false;
     if (player->lockedOn) player->clearLockOn();
-    walkTo(tap.x, tap.y);
+    player->setOut(tap.x, tap.y);
     player->dir = player->x <= tap.x ? 1 : -1;
 }
 

@@ -13,7 +13,6 @@
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
-#include "world/point_rect.h"
 
 namespace {
 
@@ -114,6 +113,6 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
 void MapWaypoint::walkTo(int goalY) {
     Character& player = *client.players->getMyCharacter();
     const int goalX = (x1 + x2) / 2;
-    player.moveStep = std::make_shared<PointRect>(PointRect{goalX, goalY});
+    player.setOut(goalX, goalY);
     player.dir = player.x > goalX ? -1 : 1;
 }

@@ -443,6 +443,8 @@ public:
     void updateWaiting();
     void updatePathHop();
     void updateFlyTo();
+    /// The local player walks there. What waited for the end of another way is forgotten.
+    void setOut(int toX, int toY, CommandPtr onArrival = nullptr);
     void walkToMoveStep();
 
     // character_skill.cpp: using a skill, the running pose, targets and hits

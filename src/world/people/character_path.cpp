@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "base/game_sound.h"
 #include "base/step_clock.h"
@@ -41,6 +42,11 @@ void Character::placeAt(int toX, int toY) {
     if (!isDown()) return;
     stateTargetX = toX;
     stateTargetY = toY;
+}
+
+void Character::setOut(int toX, int toY, CommandPtr onArrival) {
+    moveStep = std::make_shared<PointRect>(PointRect{.x = toX, .y = toY});
+    arrivalCommand = std::move(onArrival);
 }
 
 void Character::enqueueMove(int toX, int toY, int mode) {

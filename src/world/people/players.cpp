@@ -53,6 +53,7 @@ void Players::resetMyCharacter() {
     focusLocked = sequenceOn = false;
     sequenceTicks = 0;
     beanButtonsAllowed = true;
+    taskHints = {};
 }
 
 const CharacterPtr& Players::getSecondCharacter() {
@@ -106,7 +107,7 @@ void Players::offerControls(const TaskRecord& task) {
     client.dialogs->world->offerMenu(!isFirstTask || task.stepIndex > stepWithTree);
     tutorialHudState = isBeforeTree ? -1 : 1;
     beanButtonsAllowed = !isBeforeTree;
-    if (isFirstTask) hintTask2Seen = hintTask2Done = hintTask3Seen = false;
+    if (isFirstTask) taskHints = {};
 }
 
 /// The player's first teacher speaks, wherever he stands.

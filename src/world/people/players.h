@@ -71,8 +71,11 @@ public:
 
     int tutorialHudState = 1;      ///< 1: info box and battle bar shown; -1 in the first tutorial steps
     bool mapButtonEnabled = true;  ///< while the own task's id is not negative
-    bool hintTask2Seen = false, hintTask2Done = false;  ///< the world map was open in the second task
-    bool hintTask3Seen = false;
+    struct TaskHints {
+        bool hintTask2Seen = false, hintTask2Done = false;  ///< the world map was open in the second task
+        bool hintTask3Seen = false;
+    };
+    TaskHints taskHints;             ///< what the character has been shown
     bool beanButtonsAllowed = true;  ///< the first task hides the bean tree's button
 
     struct MountImages {
