@@ -82,10 +82,9 @@ void GamePanel::paintHeaderFrame(DrawSurface& g) {
     g.fillRect(panelX + 1, panelY, width, headerHeight);
 
     const PanelView& view = panelView(*this);
-    const bool isMirrored = isRight && (kind == PanelKind::bag || kind == PanelKind::trade);  // off the cross
-    if (const int picture = view.picture ? view.picture(*this) : -1; picture >= 0)
-        client.smallImages->drawSmallImage(g, picture, panelX + (isMirrored ? panelW - 25 : 25), headerHeight,
-                                           isMirrored ? RegionTransform::mirrored : RegionTransform::none,
+    if (const int picture = view.picture ? view.picture(*this) : -1; picture >= 0)  // off the cross
+        client.smallImages->drawSmallImage(g, picture, panelX + (isRight ? panelW - 25 : 25), headerHeight,
+                                           isRight ? RegionTransform::mirrored : RegionTransform::none,
                                            DrawAnchors::BOTTOM_HCENTER);
     if (view.header) view.header(*this, g);
 }

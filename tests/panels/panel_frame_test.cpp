@@ -1,4 +1,6 @@
 #include "gfx/game_display.h"
+#include "gfx/image.h"
+#include "gfx/small_image_source.h"
 #include "host/canvas_controller.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/panel_actions.h"
@@ -50,6 +52,28 @@ TEST_F(PanelFrameTest, TheHeadersTextsEndBeforeTheCrossOrTheHead) {
         for (const PaintedBox& letter :
              paintedBoxes(*client.surface, [&](DrawSurface& g) { beside.paintOwnHeader(g); }))
             EXPECT_LE(letter.right, client.display->screenWidth - headWidth) << value;
+    }
+}
+
+TEST_F(PanelFrameTest, OnTheRightTheHeadStandsBesideTheTextsAndTheCross) {
+    constexpr int headWidth = 40;
+    SmallImageSource& pictures = *client.smallImages;
+    pictures.atlasImages[0] = Image::createBlankImage(client, 100, 100);
+    pictures.atlasIndex = {{0, 0, 0, headWidth, headWidth}};
+    client.players->avatarHeadIds = {player.headId};
+    client.players->avatarIds = {0};
+    panel.openMainPanel();
+    panel.show();
+    GamePanel& beside = client.panelShared->makeSecondPanel();
+    for (const PanelKind kind : {PanelKind::bag, PanelKind::ownConsignment}) {
+        beside.openKind(kind, PanelPlacement::right);
+        std::vector<PaintedBox> boxes =
+            paintedBoxes(*client.surface, [&](DrawSurface& g) { beside.paintHeaderFrame(g); });
+        ASSERT_GT(boxes.size(), 2u);
+        const PaintedBox head = boxes[1];  // upon the band
+        ASSERT_EQ(head.right - head.left, headWidth);
+        EXPECT_GE(head.left, beside.closeButton->x + 20);
+        for (std::size_t i = 2; i < boxes.size(); ++i) EXPECT_LE(boxes[i].right, head.left);
     }
 }
 
