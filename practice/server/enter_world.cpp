@@ -83,6 +83,7 @@ void enterWorld(Session& session, Player& player) {
     showFinery(session);
     sendIntrinsic(session);
     sendWhatIsNew(session);
+    sayWhatToDo(session);
 }
 
 }  // namespace practice

@@ -247,9 +247,15 @@ void LivingWorld::endFight(Place& place, Person& who) {
 
 void LivingWorld::hurt(Place& place, Person& who, int damage) {
     constexpr int beatsOnFloor = 25;
+    const int weak = who.hpMax / 3;
+    const bool wasStrong = who.hp > weak;
     who.hp = std::max(0, who.hp - damage);
-    if (who.hp > 0) return;
     Session* session = findSession(who.id);
+    if (who.hp > 0) {
+        if (session && wasStrong && who.hp <= weak)
+            hint(*session, "Sắp kiệt sức! Chạm vào quả đậu để hồi HP và KI.");
+        return;
+    }
     tell(place, Cmd::playerDie, deathMessage(who), session);
     endFight(place, who);
     if (!session) {

@@ -100,9 +100,19 @@ namespace {
 
 constexpr int treeCapacity = 7, secondsABean = 30;
 
-int grownBeans(Session& session) {
-    const std::int64_t seconds = std::time(nullptr) - session.visitor->player->lastHarvest;
-    return static_cast<int>(std::clamp<std::int64_t>(seconds / secondsABean, 0, treeCapacity));
+std::int64_t secondsSinceHarvest(const Session& session) {
+    return std::max<std::int64_t>(0, std::time(nullptr) - session.visitor->player->lastHarvest);
+}
+
+int grownBeans(const Session& session) {
+    return static_cast<int>(
+        std::min<std::int64_t>(secondsSinceHarvest(session) / secondsABean, treeCapacity));
+}
+
+int secondsToNextBean(const Session& session) {
+    constexpr int allGrown = -1;
+    if (grownBeans(session) == treeCapacity) return allGrown;
+    return secondsABean - static_cast<int>(secondsSinceHarvest(session) % secondsABean);
 }
 
 void sendTree(Session& session) {
@@ -116,7 +126,7 @@ void sendTree(Session& session) {
     out.writeByte(level);
     writeShorts(out, {beans, treeCapacity});
     out.writeUTF("");
-    out.writeInt(beans == treeCapacity ? -1 : secondsABean);
+    out.writeInt(secondsToNextBean(session));
     out.writeByte(treeCapacity);
     for (int i = 0; i < treeCapacity; ++i) writeBytes(out, {9 + i * 7, 12 + i * 5 % 3 * 9});
     out.writeByte(0);
@@ -127,7 +137,8 @@ void harvest(Session& session) {
     constexpr int bean = 2;
     Player& player = *session.visitor->player;
     const int beans = grownBeans(session);
-    if (beans < 1 || !putInto(player.bag, {bean, beans}, true)) return session.tell("Chưa hái được đậu.");
+    if (beans < 1) return session.tell("Đậu chưa chín, đợi thêm chút nữa nhé.");
+    if (!putInto(player.bag, {bean, beans}, true)) return session.tell("Hành trang đã đầy.");
     player.lastHarvest = std::time(nullptr);
     ByteWriter out;
     out.writeByte(2);
@@ -135,6 +146,7 @@ void harvest(Session& session) {
     out.writeInt(secondsABean);
     session.send(Cmd::magicTree, out);
     sendBag(session);
+    hint(session, "Hái được " + std::to_string(beans) + " hạt đậu. Ăn đậu để hồi HP và KI.");
     noteDeed(session, Deed::harvesting, beanTreeNpc);
 }
 
@@ -174,7 +186,7 @@ void onTalk(Session& session, ByteReader& in) {
     if (offers.empty()) return greet(session, npc);
     ByteWriter out;
     out.writeShort(npc);
-    out.writeUTF("Cần gì cứ nói nhé!");
+    out.writeUTF(npc == beanTreeNpc ? "Cây đậu rung rinh trong gió." : "Cần gì cứ nói nhé!");
     out.writeByte(static_cast<int>(offers.size()));
     for (const Offer& offer : offers) out.writeUTF(offer.caption);
     session.send(Cmd::npcMenuDialog, out);
@@ -207,6 +219,8 @@ void onWheel(Session& session, ByteReader& in) {
     Player& player = *session.visitor->player;
     const bool isInTower = session.visitor->dealings.npc == towerNpc;
     if (isInTower && !hasRoomForPrizes(player, capsules)) return hint(session, "Rương phụ đã đầy.");
+    if (!isInTower && std::ranges::count(player.chest, BagSlot::empty, &BagSlot::itemId) < capsules)
+        return session.tell("Rương đồ ở nhà đã đầy.");
     if (!pay(player, wheelPrice(session) * capsules, 0)) return session.tell("Không đủ tiền.");
     constexpr std::array prizes = {60, 62, 30, 63, 65, 1, 66};
     ByteWriter out;
@@ -220,6 +234,7 @@ void onWheel(Session& session, ByteReader& in) {
         out.writeShort(pictures::itemIcons + prize);
     }
     session.send(Cmd::luckyWheel, out);
+    if (!isInTower) hint(session, "Quà quay được nằm trong rương đồ ở nhà.");
     sendChest(session);
     sendMoney(session);
 }

@@ -156,6 +156,11 @@ void sendTask(Session& session, const Player& player) {
     session.send(Cmd::taskGet, out);
 }
 
+void sayWhatToDo(Session& session) {
+    const TaskStep step = currentStep(*session.visitor->player);
+    hint(session, step.text + ": " + step.hint);
+}
+
 void showTheWay(Session& session) {
     const Visitor& who = *session.visitor;
     const TaskStep step = currentStep(*who.player);
@@ -166,11 +171,12 @@ void showTheWay(Session& session) {
     } else if (here.id != step.map) {
         const MapExit* exit = exitToward(session.server.world->plans, here, step.map);
         if (exit) goal = {0, (exit->x1 + exit->x2) / 2, exit->y2};
-    } else if (step.deed == Deed::hunting) {  // people are found by the client
-        for (const Spot& beast : here.monsters)
-            if (beast.id == step.target &&
-                (goal.x == 0 || std::abs(beast.x - who.x) < std::abs(goal.x - who.x)))
-                goal = beast;
+    } else if (step.deed == Deed::hunting && who.player->progress.task >= firstFreeTask) {
+        // People, and what the first lessons hunt, are found by the client.
+        for (const Beast& beast : who.place->beasts)
+            if (beast.kind == step.target && beast.hp > 0 &&
+                (goal.x == 0 || std::abs(beast.home.x - who.x) < std::abs(goal.x - who.x)))
+                goal = beast.home;
     }
     ByteWriter out;
     writeShorts(out, {who.player->progress.count, goal.x, goal.y});
@@ -229,8 +235,7 @@ void noteDeed(Session& session, Deed deed, int target) {
         progress = {numberAfter(player, task), 0, 0};
         rewardFor(session, task);
         sendTask(session, player);
-        const TaskStep next = currentStep(player);
-        hint(session, next.text + ": " + next.hint);
+        sayWhatToDo(session);
     }
     showTheWay(session);
 }

@@ -10,6 +10,7 @@ struct Player;
 
 void sendTask(Session& session, const Player& player);
 void sendWhatIsNew(Session& session);  ///< once the player is in the world
+void sayWhatToDo(Session& session);
 /// Leads to the prey, or through the exits to the map of the next step.
 void showTheWay(Session& session);
 /// Whoever does something that the task asks for gets on with it.
