@@ -88,6 +88,7 @@ void onMonsterRevive(ClientInstance& client, ByteReader& in) {
     monster->x = monster->homeX;
     monster->y = monster->homeY;
     monster->knockAway = monster->deathDone = false;
+    monster->releaseAllHolds();  // those of its former life
     monster->hpMax = hp;
     setHp(*monster, hp);
     showPuff(client, *monster);

@@ -6,6 +6,7 @@
 #include "automation/mod_button.h"
 #include "automation/travel_hooks.h"
 #include "base/record_store.h"
+#include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/mod_images.h"
@@ -61,7 +62,8 @@ TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {
 TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
     constexpr int listTop = 42, secondRow = listTop + 15;
     client.world->beanButton.y = 200;
-    addOther(3, 100)->name = "An";
+    const CharacterPtr other = addOther(3, 100);
+    other->name = "An";
     const CharacterPtr chosen = addOther(4, 300);
     chosen->name = "Bình";
     hud.paintPlayers(*client.surface, listTop);
@@ -78,6 +80,12 @@ TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
     EXPECT_NE(me->x, chosen->x);
     EXPECT_TRUE(tap(50));
     EXPECT_EQ(me->x, chosen->x) << "the second tap goes to him";
+
+    me->setFocus(other);
+    other->x += 5000;
+    client.stepClock->stepCounter = 1;
+    me->stepAutoFocus();
+    EXPECT_NE(me->focusChar, other) << "who was chosen in another way is forgotten when he is out of sight";
 }
 
 TEST_F(ModHudTest, AButtonTakesATapThatLastsLongerThanAStep) {

@@ -92,11 +92,13 @@ TEST_F(MonsterMessages, TheRevivedRoamAndABossStands) {
         monster.state = MonsterState::Gone;
         monster.homeX = 310, monster.homeY = 240;
         monster.x = monster.y = 0;  // it died
+        monster.skill40Hold = monster.timedHold = true;
         receive(client, Cmd::monsterRevive, [&](ByteWriter& out) {
             writeBytes(out, {place, 0, 0}), out.writeInt(100);
         });
         EXPECT_EQ(monster.state, place == 0 ? MonsterState::Move : MonsterState::Stand);
         EXPECT_EQ(std::pair(monster.x, monster.y), std::pair(310, 240));
+        EXPECT_FALSE(monster.isHeld());
     }
 }
 

@@ -143,6 +143,7 @@ public:
     void releaseSkillHold() { holdSkillId = 0; }
     void releaseSkill40Hold() { skill40Hold = false; }
     void releaseSkill41Hold() { skill41Hold = false; }
+    void releaseAllHolds() { holdSkillId = 0, skill40Hold = skill41Hold = timedHold = false; }
     static bool isBigMonster(const Monster* monster);
     static std::shared_ptr<EffectMob> findEffectMob(ClientInstance& client);
     static std::shared_ptr<SpriteBossA> findSpriteBossA(ClientInstance& client);

@@ -111,6 +111,7 @@ void Character::dropFocus() {
     clearNpcFocus();
     focusChar = nullptr;
     focusItem = nullptr;
+    if (isLocalPlayer) client.players->keepFocus = false;
 }
 
 void Character::clearNpcFocus() {
