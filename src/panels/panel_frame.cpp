@@ -131,7 +131,8 @@ void GamePanel::startList(DrawSurface& g) {
 void GamePanel::paintScrollBar(DrawSurface& g) {
     g.resetOrigin();
     if (rowCount < 1) return;
-    const MovedOrigin slid(g, -slideX, 0);
+    const int atRest = placement == PanelPlacement::right ? client.display->screenWidth - panelW : 0;
+    const MovedOrigin slid(g, atRest - slideX, 0);
     const ImagePtr& arrow = client.monsterTemplates->monsterHpImage;
     const int x = listX + listW - 12;
     const bool hasPages = hasConsignPages();

@@ -77,9 +77,17 @@ TEST_F(PanelFrameTest, OnTheRightTheHeadStandsBesideTheTextsAndTheCross) {
     }
 }
 
-TEST_F(PanelFrameTest, TheArrowsOfAListSlideWithIt) {
+TEST_F(PanelFrameTest, TheArrowsOfAListStandInItAndSlideWithIt) {
     player.box.resize(20);
+    player.bag.resize(20);
     panel.openChest();
+    for (GamePanel* shown : {&panel, client.panel2.get()}) {
+        shown->slideX = shown->slideTargetX;
+        const auto arrows = paintedBoxes(*client.surface, [&](DrawSurface& g) { shown->paintScrollBar(g); });
+        ASSERT_EQ(arrows.size(), 1u);
+        EXPECT_GT(arrows[0].left, shown->listX);
+        EXPECT_LT(arrows[0].right, shown->listX + shown->listW);
+    }
     panel.slideX = panel.panelW;
     for (const PaintedBox& arrow :
          paintedBoxes(*client.surface, [&](DrawSurface& g) { panel.paintScrollBar(g); }))
