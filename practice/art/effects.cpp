@@ -437,17 +437,18 @@ struct AnimationRow {
     EffectStyle style;
     int tone;
     float size;
+    int rise = 0;  ///< of what the client places below the feet
 };
 constexpr AnimationRow animations[] = {
-    {18, EffectStyle::bolt, 3, 1.25f},     {19, EffectStyle::dust, 5, 1.5f},
-    {20, EffectStyle::sparkle, 3, 1.5f},   {21, EffectStyle::sparkle, 1, 1.25f},
-    {22, EffectStyle::puff, 5, 1.25f},     {23, EffectStyle::swirl, 1, 1.25f},
-    {32, EffectStyle::leaves, 0, 1.25f},   {33, EffectStyle::bubbles, 1, 1.25f},
-    {34, EffectStyle::swirl, 0, 1.25f},    {38, EffectStyle::dizzy, 3, 1.25f},
-    {39, EffectStyle::hit, 5, 1.25f},      {41, EffectStyle::dizzy, 4, 1.25f},
-    {102, EffectStyle::rocks, 2, 1.5f},    {103, EffectStyle::flame, 2, 1.5f},
-    {105, EffectStyle::hit, 2, 1.5f},      {107, EffectStyle::hearts, 0, 1.25f},
-    {114, EffectStyle::sparkle, 5, 1.25f}, {167, EffectStyle::hit, 3, 1.25f},
+    {18, EffectStyle::bolt, 3, 1.25f},       {19, EffectStyle::dust, 5, 1.5f},
+    {20, EffectStyle::sparkle, 3, 1.5f},     {21, EffectStyle::sparkle, 1, 1.25f},
+    {22, EffectStyle::puff, 5, 1.25f},       {23, EffectStyle::swirl, 1, 1.25f},
+    {32, EffectStyle::leaves, 0, 1.25f, 30}, {33, EffectStyle::bubbles, 1, 1.25f, 42},
+    {34, EffectStyle::swirl, 0, 1.25f},      {38, EffectStyle::dizzy, 3, 1.25f},
+    {39, EffectStyle::hit, 5, 1.25f},        {41, EffectStyle::dizzy, 4, 1.25f},
+    {102, EffectStyle::rocks, 2, 1.5f},      {103, EffectStyle::flame, 2, 1.5f},
+    {105, EffectStyle::hit, 2, 1.5f},        {107, EffectStyle::hearts, 0, 1.25f},
+    {114, EffectStyle::sparkle, 5, 1.25f},   {167, EffectStyle::hit, 3, 1.25f},
 };
 constexpr int firstBag = 201, lastBag = 254;
 
@@ -544,8 +545,11 @@ void addEffects(ResourceMaker& maker) {
     addGreatSkills(maker);
     for (const AnimationRow& row : animations) {
         const int side = static_cast<int>(momentSide * row.size);
-        const SheetLayout sheet{
-            side, side, 3, effectFrameCount, {static_cast<float>(-side / 2), static_cast<float>(-side / 2)}};
+        const SheetLayout sheet{side,
+                                side,
+                                3,
+                                effectFrameCount,
+                                {static_cast<float>(-side / 2), static_cast<float>(-side / 2 - row.rise)}};
         addAnimation(maker, row.id, sheet, [=](Painter& p, int frame) {
             p.setSize(row.size);
             EffectMoment(p, row.style, rgb(effectTones[row.tone]),

@@ -69,14 +69,6 @@ ByteWriter duelMessage(const Person& attacker, const Person& target, int damage,
     return out;
 }
 
-/// A fight may have ended while the strike was on its way.
-bool mayStrike(const Person& one, const Person& other) {
-    constexpr int hostileToAll = 8;
-    if (one.fighting == Fighting::everybody || other.fighting == Fighting::everybody) return true;
-    const bool isFlagHostile = one.flag != other.flag || one.flag == hostileToAll;
-    return one.opponent == other.id || (one.flag != 0 && other.flag != 0 && isFlagHostile);
-}
-
 ByteWriter deathMessage(const Person& who) {
     ByteWriter out;
     out.writeInt(who.id);
@@ -86,6 +78,13 @@ ByteWriter deathMessage(const Person& who) {
 }
 
 }  // namespace
+
+bool mayStrike(const Person& one, const Person& other) {
+    constexpr int hostileToAll = 8;
+    if (one.fighting == Fighting::everybody || other.fighting == Fighting::everybody) return true;
+    const bool isFlagHostile = one.flag != other.flag || one.flag == hostileToAll;
+    return one.opponent == other.id || (one.flag != 0 && other.flag != 0 && isFlagHostile);
+}
 
 int LivingWorld::strike() {
     constexpr int leastDamage = 25, spread = 9;
@@ -107,6 +106,7 @@ void LivingWorld::attackBeast(Session& session, int index) {
     seen.writeInt(attacker.id);
     writeBytes(seen, {attacker.pose, index});
     tell(place, Cmd::playerAttackMonster, seen, &session);
+    followStroke(attacker, index);
     if (beast.hp <= 0) return killBeast(session, beast, damage, isCritical);
     ByteWriter out;
     out.writeByte(index);
@@ -114,6 +114,7 @@ void LivingWorld::attackBeast(Session& session, int index) {
     out.writeInt(damage);
     writeBytes(out, {isCritical, noEffect});
     tell(place, Cmd::monsterHp, out);
+    holdStruck(attacker, index, true);
 }
 
 void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCritical) {
@@ -194,8 +195,9 @@ void LivingWorld::attackPerson(Session& session, int personId) {
     Place& place = *attacker.place;
     if (attacker.hp <= 0 || personId == attacker.id) return;
     Person* target = findPerson(place, personId);
-    if (!target || target->hp <= 0 || !mayStrike(attacker, *target)) return;
+    if (!target || support(session, *target) || target->hp <= 0 || !mayStrike(attacker, *target)) return;
     strikeAt(place, attacker, *target);
+    if (target->hp > 0) holdStruck(attacker, personId, false);
     if (findSession(personId) || target->hp <= 0 || strikes % patience != 0) return;
     target->pose = thrownPoseOf(target->race);
     strikeAt(place, *target, attacker);
@@ -206,6 +208,7 @@ void LivingWorld::strikeAt(Place& place, const Person& attacker, Person& target)
     const bool isPractice = target.fighting == Fighting::practice, isAgreed = target.opponent == attacker.id;
     int damage = strike() * (isCritical ? 2 : 1);
     if (isPractice) damage = std::min(damage, target.hp - 1);
+    if (target.shieldedUntil > beats) damage = 0;
     Session* struck = findSession(target.id);
     tell(place, Cmd::playerAttackPlayer, duelMessage(attacker, target, damage, isCritical, false), struck);
     if (struck)  // who is hit sees it coming

@@ -385,6 +385,7 @@ void LivingWorld::changeShape(Visitor& who) {
 void LivingWorld::beat() {
     constexpr int beatsBetweenGulps = 25;
     ++beats;
+    endSpells();
     for (const auto& session : server.sessions) {
         if (!session->visitor) continue;
         Visitor& who = *session->visitor;

@@ -7,10 +7,9 @@
 #include <string>
 #include <vector>
 
+#include "base/byte_writer.h"
 #include "practice/server/accounts.h"
 #include "practice/world/tables.h"
-
-class ByteWriter;
 
 namespace practice {
 
@@ -40,7 +39,8 @@ struct Person {
     int flag = 0;      ///< 0 none
     int pose = 0;      ///< of the skill in use
     Finery finery = {};
-    int vehicle = 0;  ///< in which it arrives; 0 none
+    int vehicle = 0;        ///< in which it arrives; 0 none
+    int shieldedUntil = 0;  ///< the beat at which blows hurt again
 };
 
 struct Place;
@@ -78,7 +78,8 @@ struct Visitor : Person {
     int mp = 100;
     int refreshedUntil = 0;  ///< the beat at which a drink stops working
     bool isTransformed = false;
-    int shapeChange = 0;  ///< the beat at which that begins or ends; 0 never
+    int shapeChange = 0;     ///< the beat at which that begins or ends; 0 never
+    int companionUntil = 0;  ///< the beat at which that leaves
     Dealings dealings = {};
     bool hasArrived = false;  ///< its client shows the map, so that others are told of it
 };
@@ -155,6 +156,10 @@ public:
     void attackPerson(Session& session, int personId);
     void revive(Session& session);
 
+    // spells.cpp: what skills do besides harm
+    void cast(Session& session, int phase);          ///< what needs no target, as the client numbers it
+    bool support(Session& session, Person& target);  ///< false with a skill that strikes
+
     void beginFight(Place& place, Person& one, Person& other, Fighting kind);
     void endFight(Place& place, Person& who);  ///< for both
 
@@ -188,11 +193,30 @@ private:
     void setFighting(Place& place, Person& who, Fighting fighting);
     int strike();  ///< damage, a little different each time
 
+    // spells.cpp
+    void heal(Place& place, Person& who, int percent);  ///< who lies there gets up
+    void holdStruck(const Visitor& who, int target, bool isBeast);
+    void holdFor(int seconds, Place& place, const Person& holder, int hold, int target, bool isBeast);
+    void dazzle(Session& session, int seconds);
+    void callSwallow(Visitor& owner, int seconds);
+    void followStroke(const Visitor& owner, int beast);
+    void endSpells();
+    struct Spell {
+        int end = 0;  ///< the beat
+        const Place* place = nullptr;
+        int command = 0;
+        ByteWriter release;
+    };
+    std::vector<Spell> spells;
+
     Server& server;
     std::list<Place> places;  ///< those that somebody has been in; visitors point at theirs
     int groundItems = 0;
     int strikes = 0;
 };
+
+/// A fight may have ended while the strike was on its way.
+bool mayStrike(const Person& one, const Person& other);
 
 /// Where feet stand on the earth of a map.
 int groundAt(const MapPlan& plan, int x);

@@ -92,7 +92,8 @@ void onSkillBar(Session& session, ByteReader& in) {
 
 void onSkillPhase(Session& session, ByteReader& in) {
     constexpr int transformation = 6;
-    if (in.readByte() == transformation) worldOf(session).transform(session);
+    const int phase = in.readByte();
+    phase == transformation ? worldOf(session).transform(session) : worldOf(session).cast(session, phase);
 }
 
 void onLevelNamesRequest(Session& session, ByteReader&) {

@@ -120,6 +120,34 @@ TEST_F(CompanyRoad, AFightEndsForBothHoweverItEnds) {
     EXPECT_TRUE(until(isPeace));
 }
 
+TEST_F(CompanyRoad, SkillsHelpSomebodyUpOrHoldHimForAWhile) {
+    constexpr int healing = 7, sleep = 22, beatsOfSleep = 200;
+    practice::LivingWorld& world = *server->world;
+    const auto use = [&](int skill, int hpOfOther) {
+        server->run([&] {
+            practice::Session& caster = *world.findSession(idOf(player));
+            caster.visitor->pose = practice::skillId(skill, 1);
+            world.findSession(idOf(friendly))->visitor->hp = hpOfOther;
+            world.attackPerson(caster, idOf(friendly));
+        });
+    };
+    Character& seen = *player.client().scene->findCharById(idOf(friendly));
+    use(healing, 10);
+    EXPECT_TRUE(until([&] { return seen.hp > 10 && seen.hp < seen.hpMax && self(friendly).hp == seen.hp; }));
+    self(friendly).die(self(friendly).x, self(friendly).y);
+    seen.die(seen.x, seen.y);
+    use(healing, 0);
+    EXPECT_TRUE(until([&] { return !self(friendly).isDown() && !seen.isDown(); }));
+
+    server->run([&] { world.findSession(idOf(player))->visitor->fighting = practice::Fighting::everybody; });
+    use(sleep, 100);
+    ASSERT_TRUE(until([&] { return self(friendly).holdFlagP && seen.holdFlagP; }));
+    server->run([&] {
+        for (int i = 0; i < beatsOfSleep; ++i) world.beat();
+    });
+    EXPECT_TRUE(until([&] { return !self(friendly).holdFlagP && !seen.holdFlagP; }));
+}
+
 TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     constexpr int found = 2, invite = 0, askToJoin = 2, expel = -1, agree = 0;
     RequestSender& leader = *player.client().requests;
