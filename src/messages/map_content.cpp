@@ -216,9 +216,6 @@ void applyMapEffect(ClientInstance& client, const std::string& key, const std::s
 void readMapEffects(ClientInstance& client, ByteReader& in) {
     constexpr int leastEffectBytes = 4, mostEffects = 200;  // each may be a whole rain
     const bool isPlain = hasPlainBackground(client);
-    client.ambience->fogOn = false;
-    client.ambience->ambientList.clear();
-    client.effectAnimations->effectList.clear();
     client.effectTemplates->pointTemplateIds.clear();
     const int count = in.checkedCount(std::max(0, in.readShort()), leastEffectBytes);
     for (int i = 0; i < count; ++i) {

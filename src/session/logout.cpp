@@ -25,10 +25,8 @@
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/icon_records.h"
-#include "world/effects/effect_animation.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_ambient_effect.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
@@ -88,8 +86,6 @@ void Logout::emptyWorld() {
     client.runningNotice->forget();
     client.map->bgVariant = client.map->loadedBgVariant = 0;
     client.map->bgLayers.clear();
-    client.ambience->ambientList.clear();
-    client.effectAnimations->effectList.clear();
     client.skillEffects->clearAllSkillEffects();
     client.clanMessages->entryList.removeAllElements();
     client.players->resetMyCharacter();

@@ -24,8 +24,11 @@
 #include "ui/dialogs.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
+#include "world/effects/effect_animation.h"
+#include "world/effects/flying_texts.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/backdrop.h"
+#include "world/map/map_ambient_effect.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
@@ -147,6 +150,10 @@ void MapChange::endMap() {
     client.skillEffects->clearMapSkillEffects();
     client.map->waypoints.clear();
     client.mapPopups->clear();
+    client.effectAnimations->effectList.clear();
+    client.flyingTexts->flyingTexts = {};
+    client.ambience->ambientList.clear();
+    client.ambience->fogOn = false;
     client.panel->hide();
     client.panel->forgetRequests();
     client.messageHold->release();  // his departure is over

@@ -36,6 +36,8 @@
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
 #include "ui/world_actions.h"
+#include "world/effects/effect_animation.h"
+#include "world/map/map_ambient_effect.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
@@ -337,6 +339,19 @@ TEST_F(Endings, WhoSetsOutAnewForgetsWhatTheLastWayWasFor) {
     ASSERT_FALSE(client.mapPopups->popups.empty());
     for (const MapPopupPtr& exit : client.mapPopups->popups)
         EXPECT_TRUE(isForgottenBy([&] { exit->command->perform(); }));
+}
+
+TEST_F(Endings, AMapThatFailsHasNoWeatherOfTheLastOne) {
+    constexpr int rain = 0;
+    client.ambience->addAmbient(rain);
+    EXPECT_TRUE(client.ambience->hasRain());
+    client.sky->beginSummon(true);
+    Bytes payload = road().back().payload;
+    payload.resize(60);
+    receive(client, Cmd::mapEnter, payload);
+    EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
+    EXPECT_FALSE(client.ambience->hasRain());
+    EXPECT_TRUE(client.effectAnimations->effectList.empty());
 }
 
 TEST_F(Endings, WhoIsPutFarBelowAMapStandsInIt) {

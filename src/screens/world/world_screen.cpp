@@ -90,7 +90,6 @@ void WorldScreen::releaseGameScreen() {
     screenSkills = keySkills = {};
     clanNotice = ticker.on = client.sky->tickerDark = false;
     ticker.texts.clear();
-    client.flyingTexts->flyingTexts = {};
     spin = {};
     client.scene->tap = {};
     pan = {};
