@@ -181,10 +181,11 @@ Clan& Clans::found(const std::string& name, int icon, int leaderId) {
 }
 
 void onClanSearch(Session& session, ByteReader& in) {
-    const std::string wanted = lowerCase(in.readUTF());
+    const auto plain = [](const std::string& name) { return lowerCase(withoutMarks(name)); };
+    const std::string wanted = plain(in.readUTF());
     std::vector<const Clan*> found;
     for (const Clan& clan : session.server.clans.all)
-        if (!clan.members.empty() && lowerCase(clan.name).find(wanted) != std::string::npos)
+        if (!clan.members.empty() && plain(clan.name).find(wanted) != std::string::npos)
             found.push_back(&clan);
     ByteWriter out;
     out.writeByte(static_cast<int>(found.size()));

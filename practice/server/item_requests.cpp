@@ -106,6 +106,7 @@ bool study(Session& session) {
     out.writeByte(23);
     out.writeShort(skillId(next->id, 1));
     session.send(Cmd::ownCharacter, out);
+    hint(session, "Mở trang Kỹ Năng để gán chiêu mới vào ô phím tắt.");
     return true;
 }
 
@@ -144,15 +145,9 @@ const Shop* findOffer(const Shop& shop, int itemId) {
 
 /// Takes what the things cost; false with a word to the player when he has too little.
 bool takePrice(Session& session, const Shop& shop, const Item& kind, int count) {
-    constexpr int learningShop = 1, coinShop = 3;
+    constexpr int coinShop = 3;
     Player& player = playerOf(session);
     const Price price = priceOf(kind);
-    if (shop.type == learningShop) {
-        if (player.potential < price.gold) return session.tell("Chưa đủ tiềm năng."), false;
-        player.potential -= price.gold;
-        sendStats(session, player);
-        return true;
-    }
     if (shop.type == coinShop) {
         const auto coins = std::ranges::find(player.bag, luckyCoin, &BagSlot::itemId);
         if (coins == player.bag.end() || coins->count < count)
@@ -166,10 +161,22 @@ bool takePrice(Session& session, const Shop& shop, const Item& kind, int count) 
     return true;
 }
 
+/// Masters teach at once; books are for those who want to read on the way.
+void learn(Session& session, const Item& kind) {
+    Player& player = playerOf(session);
+    const int price = priceOf(kind).gold;
+    if (player.potential < price) return session.tell("Chưa đủ tiềm năng.");
+    if (!study(session)) return;
+    player.potential -= price;
+    sendStats(session, player);
+}
+
 void buy(Session& session, int itemId, int count) {
+    constexpr int learningShop = 1;
     const Shop shop = shopOf(session.visitor->dealings.npc, playerOf(session).race);
     const Item* kind = kindOf(session, itemId);
     if (!kind || !findOffer(shop, itemId) || count < 1 || (count > 1 && !kind->stackable)) return;
+    if (shop.type == learningShop) return learn(session, *kind);
     Player& player = playerOf(session);
     const auto isFree = [&](const BagSlot& slot) {
         return slot.itemId == BagSlot::empty || (kind->stackable && slot.itemId == itemId);

@@ -42,6 +42,16 @@ std::string changed(std::string_view text, utf8proc_int32_t (*change)(utf8proc_i
     return result;
 }
 
+std::string mapped(std::string_view text, int options) {
+    utf8proc_uint8_t* result = nullptr;
+    const utf8proc_ssize_t length = utf8proc_map(bytesAt(text, 0), static_cast<utf8proc_ssize_t>(text.size()),
+                                                 &result, static_cast<utf8proc_option_t>(options));
+    if (length < 0) return std::string(text);  // malformed
+    std::string changedText(reinterpret_cast<const char*>(result), static_cast<std::size_t>(length));
+    std::free(result);
+    return changedText;
+}
+
 }  // namespace
 
 char32_t nextCharacter(std::string_view text, std::size_t& position) {
@@ -82,14 +92,15 @@ std::string textOf(std::u32string_view characters) {
 }
 
 std::string composed(std::string_view text) {
-    utf8proc_uint8_t* result = nullptr;
-    const utf8proc_ssize_t length =
-        utf8proc_map(bytesAt(text, 0), static_cast<utf8proc_ssize_t>(text.size()), &result,
-                     static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
-    if (length < 0) return std::string(text);  // malformed
-    std::string composedText(reinterpret_cast<const char*>(result), static_cast<std::size_t>(length));
-    std::free(result);
-    return composedText;
+    return mapped(text, UTF8PROC_STABLE | UTF8PROC_COMPOSE);
+}
+
+std::string withoutMarks(std::string_view text) {
+    std::string plain;
+    for (const char32_t letter :
+         charactersOf(mapped(text, UTF8PROC_STABLE | UTF8PROC_DECOMPOSE | UTF8PROC_STRIPMARK)))
+        appendCharacter(plain, letter == U'đ' ? U'd' : letter == U'Đ' ? U'D' : letter);
+    return plain;
 }
 
 int textLength(std::string_view text) {

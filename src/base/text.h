@@ -26,4 +26,5 @@ inline std::string textStart(std::string_view text, int count) {
 
 std::string upperCase(std::string_view text);
 std::string lowerCase(std::string_view text);
-std::string trimmed(std::string_view text);  ///< without the white space around it
+std::string withoutMarks(std::string_view text);  ///< as many type it: "duong" for "đường"
+std::string trimmed(std::string_view text);       ///< without the white space around it

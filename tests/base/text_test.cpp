@@ -5,6 +5,7 @@
 TEST(Text, KnowsVietnamese) {
     EXPECT_EQ(upperCase("đường phố ở Huế"), "ĐƯỜNG PHỐ Ở HUẾ");
     EXPECT_EQ(lowerCase("ĐƯỜNG PHỐ Ở HUẾ"), "đường phố ở huế");
+    EXPECT_EQ(withoutMarks("Đường phố ở Huế, đấy!"), "Duong pho o Hue, day!");
     EXPECT_EQ(textLength("Huế"), 3);
     EXPECT_EQ(textLength("a😀b"), 4);
     EXPECT_EQ(trimmed(" \u00A0\t Huế ơi\r\n"), "Huế ơi");
