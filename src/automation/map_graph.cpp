@@ -82,7 +82,7 @@ const std::vector<MapNext>* MapGraph::linksFrom(int id) const {
 
 void MapGraph::refresh() {
     if (awaitingCapsuleList) {
-        if (capsuleListPending() && client.now() < capsuleListDue) return;
+        if (capsuleListPending() && client.awakeMs() < capsuleListDue) return;
         // A travel that was stopped meanwhile has dropped the links: the next one asks anew.
         if (links && !capsuleListPending()) addCapsuleLinks();
         client.xmapHooks->capsuleListToPlayer = true;
@@ -99,5 +99,5 @@ void MapGraph::refresh() {
         return;
     }
     awaitingCapsuleList = true;
-    capsuleListDue = client.now() + capsuleListPatienceMs;
+    capsuleListDue = client.awakeMs() + capsuleListPatienceMs;
 }

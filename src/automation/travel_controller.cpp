@@ -91,8 +91,8 @@ void TravelController::onServerRefusal() {
 
 void TravelController::missExit() {
     constexpr int patienceMs = 10000;
-    if (lostSince == 0) lostSince = client.now();
-    if (client.now() - lostSince < patienceMs) return;
+    if (lostSince == 0) lostSince = client.awakeMs();
+    if (client.awakeMs() - lostSince < patienceMs) return;
     client.noticeMain->addChatHint(noWayText);
     giveUp();
 }

@@ -31,6 +31,10 @@ std::int64_t App::now() const {
     return steadyStart + platform.clock->steadyMs();
 }
 
+std::int64_t App::awakeMs() const {
+    return now() - platform.steps->leftOutMs();
+}
+
 void App::start() {
     if (!instances->first) instances->startFirst();
     instances->first->main->start();

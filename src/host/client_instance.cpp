@@ -242,6 +242,10 @@ std::int64_t ClientInstance::now() const {
     return app.now();
 }
 
+std::int64_t ClientInstance::awakeMs() const {
+    return app.awakeMs();
+}
+
 bool ClientInstance::isActive() const {
     return app.instances->active == this;
 }

@@ -144,6 +144,8 @@ public:
     ClientInstance& operator=(const ClientInstance&) = delete;
 
     std::int64_t now() const;  ///< ms of the app's clock
+    /// For how long an answer is awaited: what came while the machine slept is read only after it.
+    std::int64_t awakeMs() const;
     /// Logs what the step throws and goes on. False when it threw.
     template <class Step>
     bool guard(const char* tag, Step&& step) {

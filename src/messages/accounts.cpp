@@ -223,12 +223,12 @@ void onLoginFlag(ClientInstance& client, ByteReader& in) {
 }
 
 void onPing(ClientInstance& client, ByteReader&) {
-    client.requests->pingDelay = client.now() - client.requests->lastPingSent;
+    client.requests->pingDelay = client.awakeMs() - client.requests->lastPingSent;
     client.requests->answerPing();
 }
 
 void onPingAlt(ClientInstance& client, ByteReader&) {
-    client.requests->pingAltDelay = client.now() - client.requests->lastPingAltSent;
+    client.requests->pingAltDelay = client.awakeMs() - client.requests->lastPingAltSent;
     client.requests->answerPingAlt();
 }
 

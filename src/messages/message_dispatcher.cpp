@@ -9,8 +9,6 @@
 #include "host/client_instance.h"
 #include "messages/message_controller2.h"
 #include "net/server_connection.h"
-#include "platform/clock.h"
-#include "platform/platform.h"
 #include "session/server_link.h"
 #include "session/waiting.h"
 
@@ -26,7 +24,7 @@ ServerConnection& session(ClientInstance& client, bool isMain) {
 
 void MessageDispatcher::onMessage(Message& message) {
     client.waiting->loadingCountdown = secondsToWaitForTheMap;
-    client.serverLink->lastMessageTime = client.platform().clock->steadyMs();
+    client.serverLink->lastMessageTime = client.awakeMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;
     if (client.controller2->handleMessage(message)) return;
 

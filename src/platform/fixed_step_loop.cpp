@@ -12,7 +12,9 @@ FixedStepLoop::FixedStepLoop(const Clock& sourceClock)
 
 int FixedStepLoop::takeDueSteps() {
     const std::int64_t now = clock.steadyMicros();
-    pendingMicros += static_cast<double>(std::min(now - lastMicros, longestFrameMicros)) * scale;
+    const std::int64_t played = std::min(now - lastMicros, longestFrameMicros);
+    leftOutMicros += now - lastMicros - played;
+    pendingMicros += static_cast<double>(played) * scale;
     lastMicros = now;
     const double steps = std::floor(pendingMicros / stepMicros);
     pendingMicros -= steps * stepMicros;

@@ -17,12 +17,14 @@ public:
     explicit FixedStepLoop(const Clock& sourceClock);
 
     int takeDueSteps();
+    std::int64_t leftOutMs() const { return leftOutMicros / 1000; }  ///< real time, since the start
     double timeScale() const { return scale; }
     void setTimeScale(double newScale);  ///< 1.5 gives 75 steps a second; from 0 (stands still) to 100
 
 private:
     const Clock& clock;
     std::int64_t lastMicros;
+    std::int64_t leftOutMicros = 0;
     double scale = 1;
     double pendingMicros = 0;  ///< game time that no step has used yet
 };

@@ -93,12 +93,12 @@ void RequestSender::sendClientTextSecond() {
 
 void RequestSender::answerPing() {
     send(Cmd::ping);
-    lastPingSent = client.now();
+    lastPingSent = client.awakeMs();
 }
 
 void RequestSender::answerPingAlt() {
     send(Cmd::pingAlt);
-    lastPingAltSent = client.now();
+    lastPingAltSent = client.awakeMs();
 }
 
 void RequestSender::sendStoredRecord(int kind, int recordId, const Bytes* data) {

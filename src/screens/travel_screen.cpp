@@ -4,6 +4,7 @@
 
 #include "base/math_util.h"
 #include "base/step_clock.h"
+#include "base/whole_seconds.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -126,9 +127,7 @@ void TravelScreen::moveStars() {
 
 void TravelScreen::countSeconds() {
     now = client.now();
-    if (now - lastSecondTime < 1000) return;
-    lastSecondTime = now;
-    ++elapsedSeconds;
+    elapsedSeconds += takeSeconds(lastSecondTime, now);
 }
 
 void TravelScreen::paint(DrawSurface& g) {

@@ -1,9 +1,12 @@
 #include "session/login.h"
 
+#include <algorithm>
+
 #include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
 #include "base/system_util.h"
+#include "base/whole_seconds.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
@@ -134,14 +137,12 @@ void Login::startRetry(int seconds) {
 }
 
 bool Login::countRetry() {
-    constexpr std::int64_t second = 1000;
     if (retrySeconds <= 0) return false;
     client.waiting->hideWorldForLoading();
     retryNow = client.now();
     client.waiting->startWatchdog();  // this wait has an end of its own
-    if (retryNow - retryStart < second) return false;
-    retryStart = retryNow;
-    return --retrySeconds == 0;
+    retrySeconds = std::max(0, retrySeconds - takeSeconds(retryStart, retryNow));
+    return retrySeconds == 0;
 }
 
 void Login::giveUp() {

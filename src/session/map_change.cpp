@@ -98,7 +98,7 @@ void MapChange::begin() {
 void MapChange::leave() {
     constexpr std::int64_t patienceInWorldMs = 3000;
     client.waiting->startWatchdog();
-    if (client.dialogs->isWorldShown()) client.waiting->watchdogTime = client.now() + patienceInWorldMs;
+    if (client.dialogs->isWorldShown()) client.waiting->watchdogTime = client.awakeMs() + patienceInWorldMs;
     client.players->mapLoading = true;
     endMap();
     client.dialogs->closeDialog();

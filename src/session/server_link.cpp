@@ -14,8 +14,6 @@
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "net/wire_codec.h"
-#include "platform/clock.h"
-#include "platform/platform.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
@@ -197,7 +195,7 @@ void ServerLink::onSecondConnectFailed() {
 /// One that owes the player his next map, or that used to ask for signs of life, and says nothing more.
 bool ServerLink::isServerSilent() {
     constexpr std::int64_t patienceMs = 30000;
-    const std::int64_t now = client.platform().clock->steadyMs();
+    const std::int64_t now = client.awakeMs();
     const bool owesMap = client.players->autoPathActive && client.players->inputLocked;
     if (!owesMap) mapOwedSince = now;  // before, it may have had nothing to say
     if (now - std::max(lastMessageTime, mapOwedSince) > patienceMs) return true;
@@ -256,8 +254,8 @@ void ServerLink::keepConnected() {
 
 void ServerLink::leaveSilentServer() {
     constexpr std::int64_t patienceMs = 30000;
-    if (silentSince == 0) silentSince = client.now();
-    if (client.now() - silentSince > patienceMs) client.mainSession->closeSession();
+    if (silentSince == 0) silentSince = client.awakeMs();
+    if (client.awakeMs() - silentSince > patienceMs) client.mainSession->closeSession();
 }
 
 /// The player has been told. The lamp shows when the server is back; who doesn't want its download is not

@@ -40,7 +40,7 @@ public:
     int connectCountdown = 0;          ///< steps left of the running attempt
     int idleCount = 0;                 ///< steps without an attempt
     std::optional<int> switchFrames;   ///< steps since the server has sent the client to another one
-    std::int64_t lastMessageTime = 0;  ///< by the steady clock
+    std::int64_t lastMessageTime = 0;  ///< as `awakeMs` tells it, like all that measures silence
 
 private:
     void updateConnection(ServerConnection& session);
@@ -56,7 +56,7 @@ private:
     void leaveSilentServer();
     void connectQuietly();
 
-    std::int64_t mapOwedSince = 0;  ///< by the steady clock; now, when nobody waits for a map
+    std::int64_t mapOwedSince = 0;  ///< now, when nobody waits for a map
     std::int64_t silentSince = 0;   ///< an open connection without an answer; 0: none
     std::int64_t nextQuietTry = 0;
 };

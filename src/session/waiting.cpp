@@ -31,7 +31,7 @@ void Waiting::hideWorldForLoading() {
 
 void Waiting::startWatchdog() {
     constexpr std::int64_t patienceMs = 30000;
-    watchdogTime = client.now() + patienceMs;
+    watchdogTime = client.awakeMs() + patienceMs;
 }
 
 void Waiting::update() {
@@ -46,7 +46,7 @@ void Waiting::update() {
             loadingCountdownTime = now;
         }
     }
-    if (watchdogTime < now) endWait();
+    if (watchdogTime < client.awakeMs()) endWait();
 }
 
 void Waiting::endWait() {

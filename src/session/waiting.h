@@ -17,7 +17,7 @@ public:
     void paintLoadingScreen(DrawSurface& g);
 
     ClientInstance& client;
-    std::int64_t watchdogTime = 0;  ///< when the wait is given up
+    std::int64_t watchdogTime = 0;  ///< when the wait is given up, as `awakeMs` tells it
     int loadingCountdown = 15;      ///< seconds
     std::int64_t loadingCountdownTime = 0;
 

@@ -108,7 +108,7 @@ void Dialog::show() {
 void Dialog::showWait() {
     setContent(client.texts->text(textKey::pleaseWait), nullptr, nullptr, nullptr);
     show();
-    closeAt = client.now() + waitMs;
+    closeAt = client.awakeMs() + waitMs;
 }
 
 void Dialog::paint(DrawSurface& g) {
@@ -129,7 +129,7 @@ void Dialog::paint(DrawSurface& g) {
 
 void Dialog::update() {
     DialogBase::update();
-    if (closeAt != -1 && client.now() > closeAt) client.dialogs->closeDialog();
+    if (closeAt != -1 && client.awakeMs() > closeAt) client.dialogs->closeDialog();
 }
 
 void InputDialog::setUp() {

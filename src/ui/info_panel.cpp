@@ -2,6 +2,7 @@
 
 #include "base/logger.h"
 #include "base/text.h"
+#include "base/whole_seconds.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
@@ -47,10 +48,7 @@ void InfoPanel::layout() {
     place();
     const std::int64_t now = client.now();
     client.logger->debugLog("curr - last= " + std::to_string(now - lastStepTime));
-    if (now - lastStepTime > 999) {
-        lastStepTime = now;
-        --secondsLeft;
-    }
+    secondsLeft -= takeSeconds(lastStepTime, now);
     if (secondsLeft <= 0) client.dialogs->infoPanel = nullptr;
 }
 

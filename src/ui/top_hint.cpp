@@ -18,20 +18,20 @@ void TopHint::show(const std::string& line, const std::string& secondLine) {
     sticky = false;
     text = line;
     subText = secondLine;
-    endsAt = client.now() + readingMs(line + secondLine);
+    endsAt = client.awakeMs() + readingMs(line + secondLine);
 }
 
 void TopHint::showDefaultTopHint() {
     constexpr int patienceMs = 2500, patienceOfSecondMs = 20000;
     showStickyHint(client.texts->text(textKey::pleaseWait));
-    endsAt = client.now() + (client.isPrimary() ? patienceMs : patienceOfSecondMs);
+    endsAt = client.awakeMs() + (client.isPrimary() ? patienceMs : patienceOfSecondMs);
 }
 
 void TopHint::showStickyHint(const std::string& line) {
     constexpr int patienceMs = 14000;
     show(line, "");
     sticky = true;
-    endsAt = client.now() + patienceMs;
+    endsAt = client.awakeMs() + patienceMs;
 }
 
 void TopHint::clearTopHint() {
@@ -45,7 +45,7 @@ void TopHint::forget() {
 }
 
 void TopHint::tick() {
-    if (active && client.now() >= endsAt) forget();
+    if (active && client.awakeMs() >= endsAt) forget();
 }
 
 void TopHint::paint(DrawSurface& g) {

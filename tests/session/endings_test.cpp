@@ -13,6 +13,7 @@
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
+#include "platform/fixed_step_loop.h"
 #include "practice/server/place_messages.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
@@ -35,8 +36,10 @@
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
+#include "ui/top_hint.h"
 #include "ui/world_actions.h"
 #include "world/effects/effect_animation.h"
+#include "world/effects/timed_effect.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
@@ -97,6 +100,7 @@ public:
     void step(int steps = 1) {  ///< as the game takes them when nobody looks on
         for (; steps > 0; --steps) {
             host.clock->advanceMs(20);
+            host.machine.steps->takeDueSteps();
             client.main->fixedStep();
         }
     }
@@ -528,6 +532,40 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
     EXPECT_TRUE(isInTheWorld());
     step(21 * aSecond);
     EXPECT_FALSE(isInTheWorld());
+}
+
+TEST_F(Endings, WhoeverSleptStillWaitsForHisAnswersButNotForTimeThatHasPassed) {
+    constexpr int aSecond = 50, anHour = 3600;
+    const auto sleep = [&] {
+        host.clock->advanceMs(anHour * 1000);
+        step();  // before anything is read that came meanwhile
+    };
+    const auto isInTheWorld = [&] { return client.dialogs->currentScreen == client.world.get(); };
+    for (int pings = 0; pings < 2; ++pings) {
+        receive(client, Cmd::ping);
+        step(10 * aSecond);
+    }
+    auto& drinks = client.players->playerEffects;
+    drinks = {std::make_shared<TimedEffect>(client, 5, 2 * anHour),
+              std::make_shared<TimedEffect>(client, 6, anHour / 2)};
+    client.topHint->showStickyHint("...");
+    sleep();
+    EXPECT_TRUE(client.topHint->sticky);
+    EXPECT_TRUE(isInTheWorld());
+    step();
+    ASSERT_EQ(drinks.size(), 1u);
+    EXPECT_NEAR(drinks.front()->secondsLeft, anHour, 1);
+
+    receive(client, Cmd::ping);
+    step(35 * aSecond);
+    EXPECT_FALSE(isInTheWorld()) << "the sleep was no pause between two signs of life";
+
+    client.players->mapLoading = true;
+    client.waiting->startWatchdog();
+    sleep();
+    EXPECT_TRUE(client.players->mapLoading);
+    step(31 * aSecond);
+    EXPECT_FALSE(client.players->mapLoading);
 }
 
 TEST_F(Endings, CooldownsAndMasteryAreOneCharacters) {

@@ -94,7 +94,7 @@ void RegisterScreen::focusField(int index) {
 void RegisterScreen::startWaiting(const std::string& status) {
     clearCaptcha();
     inputs[code]->clearText();
-    waitDeadline = client.now() + answerMs;
+    waitDeadline = client.awakeMs() + answerMs;
     statusText = status;
 }
 
@@ -118,7 +118,7 @@ void RegisterScreen::keyPress(int key) {
 
 void RegisterScreen::update() {
     for (const auto& input : inputs) input->update();
-    if (waitDeadline != 0 && client.now() >= waitDeadline) {
+    if (waitDeadline != 0 && client.awakeMs() >= waitDeadline) {
         waitDeadline = 0;
         captchaPending = false;
         statusText = "Chưa có phản hồi. Hãy đổi mã.";

@@ -7,6 +7,7 @@
 #include "base/among.h"
 #include "base/math_util.h"
 #include "base/step_clock.h"
+#include "base/whole_seconds.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/small_image_source.h"
@@ -201,12 +202,8 @@ void WorldScreen::updateBars() {
 
 void WorldScreen::updateCountdowns() {
     constexpr int aboveSummon = 100;
-    constexpr int secondMs = 1000;
     if (assistCooldown > 0) --assistCooldown;
-    if (arenaSeconds > 0 && client.now() - arenaTickTime >= secondMs) {
-        arenaTickTime += secondMs;
-        --arenaSeconds;
-    }
+    if (arenaSeconds > 0) arenaSeconds = std::max(0, arenaSeconds - takeSeconds(arenaTickTime, client.now()));
     if (client.sky->summon.viewHeld)
         client.scene->camera.y =
             std::min(client.scene->camera.y, std::max(0, client.sky->summon.y - aboveSummon));

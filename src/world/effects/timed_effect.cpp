@@ -5,6 +5,7 @@
 
 #include "base/byte_conv.h"
 #include "base/percent.h"
+#include "base/whole_seconds.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -59,8 +60,7 @@ void TimedEffect::restart(int duration) {
 
 void TimedEffect::update() {
     lastUpdate = client.now();
-    if (lastUpdate - lastTick >= 1000) {
-        lastTick = lastUpdate;
+    for (int passed = takeSeconds(lastTick, lastUpdate); passed > 0 && minutes >= 0; --passed) {
         --secondsLeft;
         if (--seconds <= 0) {
             seconds = 60;

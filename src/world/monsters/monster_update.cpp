@@ -5,6 +5,7 @@
 #include "base/game_sound.h"
 #include "base/logger.h"
 #include "base/step_clock.h"
+#include "base/whole_seconds.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "world/effects/drawable_effect.h"
@@ -106,12 +107,10 @@ void Monster::updateHolds() {
     if (!timedHold) return;
 
     if (tick % 5 == 0) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
-    if (client.now() - holdTick >= 1000) {
-        holdTick = client.now();
-        if (--holdSeconds < 0) {
-            timedHold = false;
-            holdSeconds = 0;
-        }
+    holdSeconds -= takeSeconds(holdTick, client.now());
+    if (holdSeconds < 0) {
+        timedHold = false;
+        holdSeconds = 0;
     }
     if (playHurtTable()) return;
     const HurtPair hurt = hurtPairOf(templateId);

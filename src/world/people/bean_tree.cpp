@@ -4,6 +4,7 @@
 
 #include "base/game_sound.h"
 #include "base/text_util.h"
+#include "base/whole_seconds.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -43,13 +44,10 @@ bool NpcWithButton::isCounting() const {
 }
 
 void NpcWithButton::update() {
-    constexpr int secondMs = 1000;
     button->visible = client.players->beanButtonsAllowed;
     nowTime = client.now();
-    if (nowTime - lastSecondTime >= secondMs) {
-        lastSecondTime = nowTime;
-        secondsLeft = std::max(0, secondsLeft - 1);
-    }
+    if (const int passed = takeSeconds(lastSecondTime, nowTime))
+        secondsLeft = std::max(0, secondsLeft - passed);
     stepRefresh();
     if (showButton) rebuildButton();
     if (isCounting() && !button->lines.empty()) button->lines.back() = formatDuration(secondsLeft);

@@ -8,6 +8,7 @@
 #include "base/random_gen.h"
 #include "base/step_clock.h"
 #include "base/text_util.h"
+#include "base/whole_seconds.h"
 #include "gfx/game_display.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -153,11 +154,9 @@ void Character::stepShownHp() {
 }
 
 void Character::stepHeadMessage() {
-    if (headMessage.seconds == 0) return;
+    if (headMessage.seconds <= 0) return;
     headMessage.time = client.now();
-    if (headMessage.time - headMessage.start < oneSecondMs) return;
-    headMessage.start = headMessage.time;
-    --headMessage.seconds;
+    headMessage.seconds = std::max(0, headMessage.seconds - takeSeconds(headMessage.start, headMessage.time));
 }
 
 void Character::stepBigSkill() {
@@ -227,11 +226,8 @@ void Character::landTeleport() {
 void Character::stepBlinded() {
     if (isEvery(5)) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
     frame = 23;
-    const std::int64_t now = client.now();
-    if (now - eyesClosedTickTime >= oneSecondMs) {
-        eyesClosedTickTime = now;
-        if (--eyesClosedTime < 0) endBlinding();
-    }
+    eyesClosedTime -= takeSeconds(eyesClosedTickTime, client.now());
+    if (eyesClosedTime < 0) endBlinding();
     if (client.map->tileFlagsAtPixel(x, y) == 0) bobInAir();
 }
 

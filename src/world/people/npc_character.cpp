@@ -6,6 +6,7 @@
 #include "base/among.h"
 #include "base/random_gen.h"
 #include "base/text_util.h"
+#include "base/whole_seconds.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -70,13 +71,9 @@ void NpcCharacter::setNpcCountdown(int newMode, int seconds) {
 }
 
 void NpcCharacter::update() {
-    constexpr int secondMs = 1000;
     if (kind() == countdownPost) {
         countdownNow = client.now();
-        if (countdownNow - countdownTickTime >= secondMs) {
-            countdownTickTime = countdownNow;
-            countdownSeconds = std::max(0, countdownSeconds - 1);
-        }
+        countdownSeconds = std::max(0, countdownSeconds - takeSeconds(countdownTickTime, countdownNow));
     }
     if (isSeen() && npcTemplate && pkType == PkType::peaceful) stepSights();
     if (!markerStrip) chooseTaskMarker();
