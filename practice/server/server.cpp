@@ -114,7 +114,8 @@ void Server::workLoop() {
                 step = std::move(steps.front());
                 steps.pop_front();
             } else {
-                nextBeat += beatPause;
+                // After a stall the world goes on and does not race.
+                nextBeat = std::max(nextBeat + beatPause, std::chrono::steady_clock::now());
             }
         }
         try {
