@@ -5,8 +5,10 @@
 #include "base/byte_reader.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
+#include "practice/server/people.h"
 #include "practice/server/place_messages.h"
 #include "practice/server/requests.h"
+#include "practice/server/server.h"
 #include "practice/server/session.h"
 #include "practice/world/looks.h"
 #include "requests/command_codes.h"
@@ -55,7 +57,7 @@ void sendDisciple(Session& session) {
     const Player& player = *session.visitor->player;
     ByteWriter out;
     out.writeByte(discipleRecord);
-    writeDisciple(out, player, player.discipleWorn, firstTownHead + 8, "Mầm Nhỏ", false);
+    writeDisciple(out, player, player.discipleWorn, discipleHead, discipleName, false);
     session.send(Cmd::discipleInfo, out);
 }
 
@@ -79,7 +81,18 @@ void onDisciple(Session& session, ByteReader&) {
 }
 
 void onDiscipleOrder(Session& session, ByteReader& in) {
-    giveOrder(session, "Mầm Nhỏ", &Player::discipleOrder, in);
+    constexpr int fuse = 4, fuseForGood = 5;
+    LivingWorld& world = *session.server.world;
+    ByteReader order = in;
+    const int given = order.readByte();
+    if (given == fuse || given == fuseForGood) return world.fuse(session, given);
+    giveOrder(session, discipleName, &Player::discipleOrder, in);
+    world.callDisciple(session);
+}
+
+/// The client has shown how the two become one.
+void onFusion(Session& session, ByteReader&) {
+    session.server.world->sendDiscipleAway(session);
 }
 
 }  // namespace practice

@@ -92,11 +92,18 @@ int LivingWorld::strike() {
 }
 
 void LivingWorld::attackBeast(Session& session, int index) {
-    Visitor& attacker = *session.visitor;
-    Place& place = *attacker.place;
-    if (attacker.hp <= 0 || index < 0 || index >= std::ssize(place.beasts)) return;
+    const Visitor& attacker = *session.visitor;
+    const std::vector<Beast>& beasts = attacker.place->beasts;
+    const auto place = static_cast<std::size_t>(index);
+    if (attacker.hp <= 0 || place >= beasts.size() || beasts[place].hp <= 0) return;
+    strikeBeast(session, attacker, index);
+    followStroke(attacker, index);
+    if (beasts[place].hp > 0) holdStruck(attacker, index, true);
+}
+
+void LivingWorld::strikeBeast(Session& owner, const Person& attacker, int index) {
+    Place& place = *owner.visitor->place;
     Beast& beast = place.beasts[static_cast<std::size_t>(index)];
-    if (beast.hp <= 0) return;
     const bool isCritical = strikes % criticalEvery == criticalEvery - 1;
     const int damage = strike() * (isCritical ? 2 : 1);
     beast.hp -= damage;
@@ -105,16 +112,14 @@ void LivingWorld::attackBeast(Session& session, int index) {
     ByteWriter seen;
     seen.writeInt(attacker.id);
     writeBytes(seen, {attacker.pose, index});
-    tell(place, Cmd::playerAttackMonster, seen, &session);
-    followStroke(attacker, index);
-    if (beast.hp <= 0) return killBeast(session, beast, damage, isCritical);
+    tell(place, Cmd::playerAttackMonster, seen, attacker.id == owner.visitor->id ? &owner : nullptr);
+    if (beast.hp <= 0) return killBeast(owner, beast, damage, isCritical);
     ByteWriter out;
     out.writeByte(index);
     out.writeInt(beast.hp);
     out.writeInt(damage);
     writeBytes(out, {isCritical, noEffect});
     tell(place, Cmd::monsterHp, out);
-    holdStruck(attacker, index, true);
 }
 
 void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCritical) {
@@ -151,7 +156,7 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
 
 /// Strikes back at whom it has seen last, as long as that one stays near.
 void LivingWorld::actOfBeast(Place& place, Beast& beast) {
-    constexpr int pause = 8, sight = 150, slowest = 40;
+    constexpr int pause = 8, sight = 150, slowest = 40, kiOfOthers = 100;
     const auto index = static_cast<int>(&beast - place.beasts.data());
     if ((beast.hp > 0 && beast.enemyId == 0) || --beast.beatsToAct > 0) return;
     beast.beatsToAct = pause;
@@ -162,7 +167,7 @@ void LivingWorld::actOfBeast(Place& place, Beast& beast) {
         out.writeInt(beast.hp);
         return tell(place, Cmd::monsterRevive, out);
     }
-    Visitor* enemy = findVisitor(place, beast.enemyId);
+    Person* enemy = findPerson(place, beast.enemyId);
     if (!enemy || enemy->hp <= 0 || std::abs(enemy->x - beast.home.x) > sight) {
         beast.enemyId = 0;
         return;
@@ -178,12 +183,12 @@ void LivingWorld::actOfBeast(Place& place, Beast& beast) {
     out.writeInt(damage);
     out.writeInt(0);
     Session* session = findSession(enemy->id);
-    session->send(Cmd::monsterAttackMe, out);
+    if (session) session->send(Cmd::monsterAttackMe, out);
     ByteWriter seen;
     seen.writeByte(index);
     seen.writeInt(enemy->id);
     seen.writeLong(std::max(0, enemy->hp - damage));
-    seen.writeInt(enemy->mp);
+    seen.writeInt(session ? session->visitor->mp : kiOfOthers);
     tell(place, Cmd::monsterAttackPlayer, seen, session);
     hurt(place, *enemy, damage);
 }

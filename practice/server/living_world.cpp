@@ -160,6 +160,7 @@ void LivingWorld::depart(Session& session) {
     endExchange(session);
     endSummon(session);
     endFight(*who.place, who);
+    sendDiscipleAway(session);
     if (!std::exchange(who.hasArrived, false)) return;
     ByteWriter out;
     out.writeInt(who.id);
@@ -191,6 +192,7 @@ void LivingWorld::showPlace(Session& session) {
         other.send(Cmd::playerAdd, personMessage(who));
     });
     session.visitor->vehicle = 0;
+    callDisciple(session);
 }
 
 void LivingWorld::move(Session& session, int x, int y) {
@@ -395,7 +397,7 @@ void LivingWorld::beat() {
     for (Place& place : places) {
         for (Passerby& who : place.passersby) {
             if (who.hp > 0)
-                moveAbout(place, who);
+                who.master != 0 ? accompany(place, who) : moveAbout(place, who);
             else if (--who.beatsOnFloor <= 0)
                 helpUp(place, who);
         }

@@ -78,6 +78,7 @@ struct Visitor : Person {
     int mp = 100;
     int refreshedUntil = 0;  ///< the beat at which a drink stops working
     bool isTransformed = false;
+    bool isFused = false;
     int shapeChange = 0;     ///< the beat at which that begins or ends; 0 never
     int companionUntil = 0;  ///< the beat at which that leaves
     Dealings dealings = {};
@@ -91,7 +92,9 @@ struct Passerby : Person {
     int patience = 0;      ///< beats until it does something
     int turns = 0;         ///< what it did so far
     int beatsOnFloor = 0;  ///< above 0 until somebody helps it up
+    int master = 0;        ///< of a disciple; 0 none
 };
+constexpr int firstDisciple = 800'000;  ///< + its master's id
 constexpr int firstPasserby = 900'000;  ///< their ids; players count from 1
 constexpr int firstFoe = -900'000;      ///< clients know a boss by an id below 0
 std::vector<Passerby> passersby();
@@ -156,6 +159,11 @@ public:
     void attackPerson(Session& session, int personId);
     void revive(Session& session);
 
+    // disciples.cpp: at their masters' sides
+    void callDisciple(Session& session);  ///< unless it was sent home or has become one with its master
+    void sendDiscipleAway(Session& session);
+    void fuse(Session& session, int kind);  ///< as clients number it; who is fused already parts again
+
     // spells.cpp: what skills do besides harm
     void cast(Session& session, int phase);          ///< what needs no target, as the client numbers it
     bool support(Session& session, Person& target);  ///< false with a skill that strikes
@@ -190,6 +198,8 @@ private:
     void hurt(Place& place, Person& who, int damage);
     void helpUp(Place& place, Passerby& who);
     void strikeAt(Place& place, const Person& attacker, Person& target);
+    void strikeBeast(Session& owner, const Person& attacker, int index);
+    void accompany(Place& place, Passerby& disciple);
     void setFighting(Place& place, Person& who, Fighting fighting);
     int strike();  ///< damage, a little different each time
 

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "practice/world/looks.h"
+
 namespace practice {
 
 class Server;
@@ -16,5 +18,9 @@ struct Portrait {
     bool isHere = false;
 };
 Portrait portraitOf(Server& server, int id);
+
+/// Every player's first disciple.
+constexpr const char* discipleName = "Mầm Nhỏ";
+constexpr int discipleHead = firstTownHead + 8;
 
 }  // namespace practice

@@ -115,6 +115,7 @@ constexpr RequestRow worldRequests[] = {
     {Cmd::discipleInfo, whole, "disciple", onDisciple},
     {Cmd::secondDiscipleInfo, whole, "second disciple", onSecondDisciple},
     {Cmd::petStatus, whole, "order to the disciple", onDiscipleOrder},
+    {Cmd::fusion, whole, "end of a fusion", onFusion},
 
     {Cmd::clanSearch, whole, "clans", onClanSearch},
     {Cmd::clanCreateOrEdit, whole, "own clan", onClanEdit},

@@ -165,6 +165,7 @@ void challengeSoughtOut(Session& session);  ///< when the way there has ended
 // disciple_requests.cpp
 void onDisciple(Session& session, ByteReader& in);
 void onDiscipleOrder(Session& session, ByteReader& in);
+void onFusion(Session& session, ByteReader& in);
 void sendDisciple(Session& session);
 void onSecondDisciple(Session& session, ByteReader& in);
 void sendSecondDisciple(Session& session);

@@ -1,0 +1,85 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "practice/server/living_world.h"
+#include "practice/server/people.h"
+#include "practice/server/place_messages.h"
+#include "practice/server/session.h"
+#include "practice/world/looks.h"
+#include "requests/command_codes.h"
+
+namespace practice {
+
+namespace {
+
+/// What the panel of the disciple calls them.
+enum Order { follow, protect, attack, goHome };
+
+}  // namespace
+
+void LivingWorld::callDisciple(Session& session) {
+    constexpr int hp = 150, besideMaster = 40;
+    const Visitor& master = *session.visitor;
+    const Player& player = *master.player;
+    if (player.discipleOrder == goHome) return sendDiscipleAway(session);
+    Place& place = *master.place;
+    const bool isLearning = player.progress.task < firstFreeTask;
+    if (isLearning || master.isFused || findPerson(place, firstDisciple + master.id)) return;
+    Passerby disciple;
+    disciple.id = firstDisciple + master.id;
+    disciple.master = master.id;
+    disciple.name = discipleName;
+    disciple.race = master.race;
+    disciple.head = discipleHead;
+    disciple.body = player.body;
+    disciple.leg = player.leg;
+    disciple.hp = disciple.hpMax = hp;
+    disciple.pose = skillId(player.skills.begin()->first, 1);
+    disciple.x = std::max(besideMaster, master.x - besideMaster);
+    disciple.y = groundAt(*place.plan, disciple.x);
+    tell(place, Cmd::playerAdd, personMessage(disciple));
+    place.passersby.push_back(disciple);
+}
+
+void LivingWorld::sendDiscipleAway(Session& session) {
+    const Visitor& master = *session.visitor;
+    const auto isOwn = [&](const Passerby& who) { return who.master == master.id; };
+    if (std::erase_if(master.place->passersby, isOwn) == 0) return;
+    ByteWriter out;
+    out.writeInt(firstDisciple + master.id);
+    tell(*master.place, Cmd::playerRemove, out);
+}
+
+void LivingWorld::fuse(Session& session, int kind) {
+    constexpr int part = 1;
+    Visitor& who = *session.visitor;
+    who.isFused = !who.isFused;
+    ByteWriter out;
+    out.writeByte(who.isFused ? kind : part);
+    out.writeInt(who.id);
+    tell(*who.place, Cmd::fusion, out);
+    callDisciple(session);
+}
+
+void LivingWorld::accompany(Place& place, Passerby& disciple) {
+    constexpr int farthest = 70, near = 40, sight = 120, pause = 5;
+    Session& session = *findSession(disciple.master);
+    const Visitor& master = *session.visitor;
+    const int order = master.player->discipleOrder;
+    const auto isPrey = [&](const Beast& beast) {
+        const bool isWanted = order == attack || (order == protect && beast.enemyId == master.id);
+        return isWanted && beast.hp > 0 && std::abs(beast.home.x - master.x) < sight;
+    };
+    const auto prey = std::ranges::find_if(place.beasts, isPrey);
+    const int goal = prey == place.beasts.end() ? master.x : prey->home.x;
+    if (std::abs(goal - disciple.x) > farthest) {
+        disciple.x = goal + (goal > disciple.x ? -near : near);
+        disciple.y = groundAt(*place.plan, disciple.x);
+        return tell(place, Cmd::playerMove, positionMessage(disciple));
+    }
+    if (prey == place.beasts.end() || --disciple.patience > 0) return;
+    disciple.patience = pause;
+    strikeBeast(session, disciple, static_cast<int>(prey - place.beasts.begin()));
+}
+
+}  // namespace practice
