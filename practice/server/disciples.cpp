@@ -15,10 +15,12 @@ namespace {
 /// What the panel of the disciple calls them.
 enum Order { follow, protect, attack, goHome };
 
+constexpr int besideMaster = 70;  ///< out of the reach in which masters aim at the nearest
+
 }  // namespace
 
 void LivingWorld::callDisciple(Session& session) {
-    constexpr int hp = 150, besideMaster = 40;
+    constexpr int hp = 150;
     const Visitor& master = *session.visitor;
     const Player& player = *master.player;
     if (player.discipleOrder == goHome) return sendDiscipleAway(session);
@@ -62,7 +64,7 @@ void LivingWorld::fuse(Session& session, int kind) {
 }
 
 void LivingWorld::accompany(Place& place, Passerby& disciple) {
-    constexpr int farthest = 70, near = 40, sight = 120, pause = 5;
+    constexpr int leeway = 40, besidePrey = 40, sight = 120, pause = 5;
     Session& session = *findSession(disciple.master);
     const Visitor& master = *session.visitor;
     const int order = master.player->discipleOrder;
@@ -71,13 +73,15 @@ void LivingWorld::accompany(Place& place, Passerby& disciple) {
         return isWanted && beast.hp > 0 && std::abs(beast.home.x - master.x) < sight;
     };
     const auto prey = std::ranges::find_if(place.beasts, isPrey);
-    const int goal = prey == place.beasts.end() ? master.x : prey->home.x;
-    if (std::abs(goal - disciple.x) > farthest) {
-        disciple.x = goal + (goal > disciple.x ? -near : near);
+    const bool isHunting = prey != place.beasts.end();
+    const int goal = isHunting ? prey->home.x : master.x;
+    const int distance = isHunting ? besidePrey : besideMaster;
+    if (std::abs(goal - disciple.x) > distance + leeway) {
+        disciple.x = goal + (goal > disciple.x ? -distance : distance);
         disciple.y = groundAt(*place.plan, disciple.x);
         return tell(place, Cmd::playerMove, positionMessage(disciple));
     }
-    if (prey == place.beasts.end() || --disciple.patience > 0) return;
+    if (!isHunting || --disciple.patience > 0) return;
     disciple.patience = pause;
     strikeBeast(session, disciple, static_cast<int>(prey - place.beasts.begin()));
 }
