@@ -15,7 +15,8 @@ namespace {
 /// What the panel of the disciple calls them.
 enum Order { follow, protect, attack, goHome };
 
-constexpr int besideMaster = 70;  ///< out of the reach in which masters aim at the nearest
+/// Out of the reach in which masters aim at who is nearest.
+constexpr int besideMaster = 70, nearestToMaster = 50;
 
 }  // namespace
 
@@ -76,7 +77,8 @@ void LivingWorld::accompany(Place& place, Passerby& disciple) {
     const bool isHunting = prey != place.beasts.end();
     const int goal = isHunting ? prey->home.x : master.x;
     const int distance = isHunting ? besidePrey : besideMaster;
-    if (std::abs(goal - disciple.x) > distance + leeway) {
+    const int gap = std::abs(goal - disciple.x);
+    if (gap > distance + leeway || (!isHunting && gap < nearestToMaster)) {
         disciple.x = goal + (goal > disciple.x ? -distance : distance);
         disciple.y = groundAt(*place.plan, disciple.x);
         return tell(place, Cmd::playerMove, positionMessage(disciple));

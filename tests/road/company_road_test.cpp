@@ -148,6 +148,24 @@ TEST_F(CompanyRoad, SkillsHelpSomebodyUpOrHoldHimForAWhile) {
     EXPECT_TRUE(until([&] { return !self(friendly).holdFlagP && !seen.holdFlagP; }));
 }
 
+TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneWithHim) {
+    constexpr int follow = 0, goHome = 3, fuse = 4;
+    const auto isSeen = [&] {
+        return friendly.client().scene->findCharById(practice::firstDisciple + idOf(player)) != nullptr;
+    };
+    const auto isAlone = [&] { return !isSeen(); };
+    ASSERT_TRUE(until(isSeen));
+    player.client().requests->petStatus(goHome);
+    EXPECT_TRUE(until(isAlone));
+    player.client().requests->petStatus(follow);
+    EXPECT_TRUE(until(isSeen));
+    player.client().requests->petStatus(fuse);
+    EXPECT_TRUE(until(isAlone));
+    EXPECT_TRUE(until([&] { return !self(player).bound && !player.client().players->inputLocked; }));
+    player.client().requests->petStatus(fuse);
+    EXPECT_TRUE(until(isSeen)) << "they part again";
+}
+
 TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     constexpr int found = 2, invite = 0, askToJoin = 2, expel = -1, agree = 0;
     RequestSender& leader = *player.client().requests;
