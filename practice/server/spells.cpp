@@ -70,6 +70,7 @@ void LivingWorld::holdFor(int seconds, Place& place, const Person& holder, int h
     const auto kind = static_cast<Hold>(hold);
     tell(place, Cmd::holdEffect, holdMessage(true, isBeast, kind, target, holder));
     const int end = beats + seconds * beatsASecond;
+    if (isBeast) place.beasts.at(static_cast<std::size_t>(target)).beatsToAct = seconds * beatsASecond;
     const auto release = [&](bool wasBeast, int whom) {
         spells.push_back({end, &place, Cmd::holdEffect, holdMessage(false, wasBeast, kind, whom, holder)});
     };
