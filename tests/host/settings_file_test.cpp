@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <string>
+#include <vector>
+
 #include "base/mod_config.h"
 #include "base/text_scrambler.h"
 #include "tests/support/headless_client.h"

@@ -178,7 +178,9 @@ TEST_F(WorldMessages, WhoIsBackBeforeHisShipHasGoneStays) {
                 [](ByteWriter& out) { out.writeInt(person), out.writeByte(largeShip); });
         receive(client, Cmd::playerRemove, [](ByteWriter& out) { out.writeInt(person); });
         ASSERT_EQ(people.size(), 1u) << "the ship fetches him";
-        if (isTaken) ASSERT_TRUE(flyUntil([&] { return people.empty(); }));
+        if (isTaken) {
+            ASSERT_TRUE(flyUntil([&] { return people.empty(); }));
+        }
         addPerson(person, 500);
         ASSERT_TRUE(flyUntil([&] { return ships.empty(); }));
         ASSERT_EQ(people.size(), 1u);

@@ -275,29 +275,29 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
 TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
     struct Trace {
         const char* what;
-        void (*leave)(ClientInstance& client);
-        bool (*isLeft)(const ClientInstance& client);
+        void (*leave)(ClientInstance& game);
+        bool (*isLeft)(const ClientInstance& game);
     };
     const Trace traces[] = {
-        {"the sound of rain", [](ClientInstance& client) { client.sound->playMusic1(); },
-         [](const ClientInstance& client) { return client.app.soundPlayer->isBackgroundPlaying(); }},
+        {"the sound of rain", [](ClientInstance& game) { game.sound->playMusic1(); },
+         [](const ClientInstance& game) { return game.app.soundPlayer->isBackgroundPlaying(); }},
         {"hints that the next character has not seen",
-         [](ClientInstance& client) { client.players->taskHints.hintTask3Seen = true; },
-         [](const ClientInstance& client) { return client.players->taskHints.hintTask3Seen; }},
+         [](ClientInstance& game) { game.players->taskHints.hintTask3Seen = true; },
+         [](const ClientInstance& game) { return game.players->taskHints.hintTask3Seen; }},
         {"the leave to delete the account",
-         [](ClientInstance& client) {
-             receive(client, Cmd::deleteAccountEntry, [](ByteWriter& out) { out.writeByte(1); });
+         [](ClientInstance& game) {
+             receive(game, Cmd::deleteAccountEntry, [](ByteWriter& out) { out.writeByte(1); });
          },
-         [](const ClientInstance& client) { return client.settingsActions->deleteAccountAllowed; }},
+         [](const ClientInstance& game) { return game.settingsActions->deleteAccountAllowed; }},
         {"a text that runs through the view",
-         [](ClientInstance& client) { client.modHud->queueTickerText("Máy chủ sắp bảo trì"); },
-         [](const ClientInstance& client) { return client.modHud->tickerRunning; }},
+         [](ClientInstance& game) { game.modHud->queueTickerText("Máy chủ sắp bảo trì"); },
+         [](const ClientInstance& game) { return game.modHud->tickerRunning; }},
         {"automation that takes a refused login for a refused wish", [](ClientInstance&) {},
-         [](const ClientInstance& client) { return client.modSettings->addOnButtonsEnabled; }},
+         [](const ClientInstance& game) { return game.modSettings->addOnButtonsEnabled; }},
     };
-    void (*const waysOut[])(ClientInstance & client) = {
-        [](ClientInstance& client) { client.loginScreen->logout(); },
-        [](ClientInstance& client) { receive(client, Cmd::backToStartMenu); },
+    void (*const waysOut[])(ClientInstance & game) = {
+        [](ClientInstance& game) { game.loginScreen->logout(); },
+        [](ClientInstance& game) { receive(game, Cmd::backToStartMenu); },
     };
     while (!host.app.tasks->routines.empty()) host.app.tasks->runFrame();  // the sounds are loaded
     for (const auto& leave : waysOut) {
