@@ -116,7 +116,7 @@ Input::Input(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(scre
 
 const std::vector<InputEvent>& Input::poll(StepDue step) {
     if (step == StepDue::yes) {
-        isPointerUnseen = false;
+        isPointerUnseen = isReleaseUnseen = false;
         unseenKey = Key::unknown;
     }
     events.clear();
@@ -136,8 +136,12 @@ bool Input::mustWait(const InputEvent& event) const {
     switch (event.kind) {
         case InputKind::pointerUp: return isPointerUnseen;
         case InputKind::keyUp: return event.key == unseenKey && unseenKey != Key::unknown;
+        case InputKind::pointerDown:
+        case InputKind::text:
+        case InputKind::paste: return isReleaseUnseen;
         case InputKind::keyDown:
-            return !event.repeated && unseenKey != Key::unknown && event.key != unseenKey;
+            return isReleaseUnseen ||
+                   (!event.repeated && unseenKey != Key::unknown && event.key != unseenKey);
         default: return false;
     }
 }
@@ -147,6 +151,7 @@ void Input::keepForLater() {
     auto event = events.begin();
     for (; event != events.end() && !mustWait(*event); ++event) {
         if (event->kind == InputKind::pointerDown) isPointerUnseen = true;
+        if (event->kind == InputKind::pointerUp) isReleaseUnseen = true;
         if (event->kind == InputKind::keyDown && !event->repeated) unseenKey = event->key;
     }
     waiting.assign(std::make_move_iterator(event), std::make_move_iterator(events.end()));

@@ -91,6 +91,7 @@ private:
     const std::shared_ptr<ScreenDevice> device;
     std::vector<InputEvent> events, waiting;
     bool isPointerUnseen = false;  ///< its press was handed on, and no step has been made since
+    bool isReleaseUnseen = false;  ///< the same; what follows may be meant for what the tap opens
     Key unseenKey = Key::unknown;  ///< the same
     Pointer current;
 };

@@ -85,14 +85,20 @@ TEST_F(HeadlessPlatform, APressCountsHoweverShortItWas) {
             kinds += event.kind == InputKind::pointerDown ? "D"
                      : event.kind == InputKind::pointerUp ? "U"
                                                           : "";
+            kinds += event.kind == InputKind::text ? "t" : "";
             kinds += event.kind == InputKind::keyDown ? "d" : event.kind == InputKind::keyUp ? "u" : "";
         }
         return kinds;
     };
-    for (const InputKind kind : {InputKind::pointerDown, InputKind::pointerUp})
+    // A field is tapped, typed into and left while the machine is busy.
+    for (const InputKind kind : {InputKind::pointerDown, InputKind::pointerUp, InputKind::text,
+                                 InputKind::pointerDown, InputKind::pointerUp})
         machine.input->inject({.kind = kind});
     EXPECT_EQ(poll(StepDue::yes), "D");
     EXPECT_EQ(poll(StepDue::no), "") << "no step has seen it yet";
+    EXPECT_EQ(poll(StepDue::yes), "U");
+    EXPECT_EQ(poll(StepDue::no), "") << "the tap has not reached the field yet";
+    EXPECT_EQ(poll(StepDue::yes), "tD");
     EXPECT_EQ(poll(StepDue::yes), "U");
 
     // Two letters typed so quickly that they overlap.
