@@ -43,10 +43,8 @@ bool isThrown(const SkillLevel& level) {
 }
 
 bool isThrown(int pose) {
-    const std::vector<SkillKind> kinds = skillKinds();
-    return std::ranges::any_of(kinds, [&](const SkillKind& kind) {
-        return kind.kind == 1 && kind.levels.front().id == pose && isThrown(kind.levels.front());
-    });
+    const SkillKind* kind = skillOfPose(pose);
+    return kind && kind->kind == 1 && isThrown(kind->levels.front());
 }
 
 int thrownPoseOf(int race) {

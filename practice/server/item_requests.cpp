@@ -95,7 +95,7 @@ void enjoy(Session& session, int itemId) {
 /// A book teaches the next skill of the player's people, or what they know already a little better.
 bool study(Session& session) {
     Player& player = playerOf(session);
-    const std::vector<SkillKind> kinds = skillKinds();
+    const std::vector<SkillKind>& kinds = skillKinds();
     const auto isNext = [&](const SkillKind& kind) {
         return kind.race == player.race && kind.kind != 0 && !player.skills.contains(kind.id);
     };

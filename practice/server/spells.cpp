@@ -28,23 +28,20 @@ constexpr int supportKind = 2, flashSkill = 6, swallowSkill = 12, sleepSkill = 2
 constexpr int beatsASecond = 1000 / LivingWorld::beatMs;
 
 struct Cast {
-    SkillKind kind;
+    int skill = 0, kind = 0;
     int strength = 0;  ///< seconds or percent, as its description says
 };
 
 Cast castOf(const Visitor& who) {
-    for (SkillKind& kind : skillKinds()) {
-        if (kind.levels.front().id != who.pose) continue;
-        const auto known = who.player->skills.find(kind.id);
-        const int level = known == who.player->skills.end() ? 1 : known->second;
-        const int strength = kind.levels.at(static_cast<std::size_t>(level - 1)).damagePercent;
-        return {std::move(kind), strength};
-    }
-    return {};
+    const SkillKind* kind = skillOfPose(who.pose);
+    if (!kind) return {};
+    const auto known = who.player->skills.find(kind->id);
+    const int level = known == who.player->skills.end() ? 1 : known->second;
+    return {kind->id, kind->kind, kind->levels.at(static_cast<std::size_t>(level - 1)).damagePercent};
 }
 
-Hold holdOf(const SkillKind& kind) {
-    return kind.id == sleepSkill ? asleep : kind.id == bindSkill ? bound : none;
+Hold holdOf(const Cast& cast) {
+    return cast.skill == sleepSkill ? asleep : cast.skill == bindSkill ? bound : none;
 }
 
 ByteWriter phaseMessage(const Person& who, int phase) {
@@ -137,7 +134,7 @@ void LivingWorld::followStroke(const Visitor& owner, int beast) {
 bool LivingWorld::support(Session& session, Person& target) {
     const Visitor& who = *session.visitor;
     const Cast cast = castOf(who);
-    if (cast.kind.kind != supportKind) return false;
+    if (cast.kind != supportKind) return false;
     ByteWriter seen = phaseMessage(who, use);
     writeBytes(seen, {0, 0});
     tell(*who.place, Cmd::skillPhase, seen, &session);
@@ -147,7 +144,7 @@ bool LivingWorld::support(Session& session, Person& target) {
 
 void LivingWorld::holdStruck(const Visitor& who, int target, bool isBeast) {
     const Cast cast = castOf(who);
-    if (const Hold hold = holdOf(cast.kind); hold != none)
+    if (const Hold hold = holdOf(cast); hold != none)
         holdFor(cast.strength, *who.place, who, hold, target, isBeast);
 }
 
@@ -189,14 +186,14 @@ void LivingWorld::cast(Session& session, int phase) {
     ByteWriter out = phaseMessage(who, phase);
     switch (phase) {
         case use:
-            if (cast.kind.id == flashSkill) dazzle(session, cast.strength);
+            if (cast.skill == flashSkill) dazzle(session, cast.strength);
             return;
         case recoveryOn:
         case recoveryOff: return tell(place, Cmd::skillPhase, out, &session);
         case charge:
         case gathering: out.writeShort(chargeMs); return tell(place, Cmd::skillPhase, out);
         case released:
-            if (cast.kind.id == swallowSkill) callSwallow(who, cast.strength);
+            if (cast.skill == swallowSkill) callSwallow(who, cast.strength);
             return;
         case shield:
             who.shieldedUntil = beats + cast.strength * beatsASecond;

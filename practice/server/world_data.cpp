@@ -215,7 +215,7 @@ Bytes skillTemplates() {
     out.writeByte(sizeOf(options));
     for (const std::string& text : options) out.writeUTF(text);
 
-    const std::vector<SkillKind> kinds = skillKinds();
+    const std::vector<SkillKind>& kinds = skillKinds();
     out.writeByte(raceCount);
     for (int race = 0; race < raceCount; ++race) {
         out.writeUTF(raceName(race));

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "practice/world/looks.h"
 #include "practice/world/tables.h"
 
@@ -58,9 +60,7 @@ constexpr SkillRow skillRows[] = {
 
 constexpr std::int64_t levelPowers[] = {0, 10, 200, 3000, 40000, 500000, 6000000};
 
-}  // namespace
-
-std::vector<SkillKind> skillKinds() {
+std::vector<SkillKind> makeSkillKinds() {
     std::vector<SkillKind> kinds;
     int nextId = 0;
     for (const SkillRow& row : skillRows) {
@@ -82,6 +82,19 @@ std::vector<SkillKind> skillKinds() {
         kinds.push_back(std::move(kind));
     }
     return kinds;
+}
+
+}  // namespace
+
+const std::vector<SkillKind>& skillKinds() {
+    static const std::vector<SkillKind> kinds = makeSkillKinds();
+    return kinds;
+}
+
+const SkillKind* skillOfPose(int pose) {
+    const auto beginsWithPose = [pose](const SkillKind& kind) { return kind.levels.front().id == pose; };
+    const auto found = std::ranges::find_if(skillKinds(), beginsWithPose);
+    return found == skillKinds().end() ? nullptr : &*found;
 }
 
 int skillCount() {

@@ -113,7 +113,8 @@ struct SkillKind {
     std::string description;
     std::vector<SkillLevel> levels;
 };
-std::vector<SkillKind> skillKinds();
+const std::vector<SkillKind>& skillKinds();
+const SkillKind* skillOfPose(int pose);  ///< the one that begins with it; none
 int skillCount();
 int skillId(int kind, int level);  ///< of one level; -1 for what there isn't
 std::vector<std::string> skillOptions();

@@ -36,14 +36,9 @@ namespace {
 constexpr int noValue = -1;  // in a request or a setting that has none
 
 using Items = const std::vector<ItemPtr>& (*)(const GamePanel& panel);
-const std::vector<ItemPtr>& wornItems(const GamePanel& panel) {
-    return panel.client.players->getMyCharacter()->equipment;
-}
-const std::vector<ItemPtr>& bagItems(const GamePanel& panel) {
-    return panel.client.players->getMyCharacter()->bag;
-}
-const std::vector<ItemPtr>& chestItems(const GamePanel& panel) {
-    return panel.client.players->getMyCharacter()->box;
+template <int where>
+const std::vector<ItemPtr>& ownItems(const GamePanel& panel) {
+    return itemsAt(panel.client, where);
 }
 template <WhichPet which>
 const std::vector<ItemPtr>& petItems(const GamePanel& panel) {
@@ -62,9 +57,9 @@ void moveItem(GamePanel& panel, const ItemPtr& item) {
 /// Tells `act` where the item lies, worn or in the bag, and the place there.
 template <class Act>
 void withOwnPlace(const GamePanel& panel, const ItemPtr& item, Act act) {
-    const std::vector<ItemPtr>& worn = wornItems(panel);
+    const std::vector<ItemPtr>& worn = ownItems<itemPlace::worn>(panel);
     const bool isWorn = std::ranges::find(worn, item) != worn.end();
-    const int inBag = isWorn ? noPlace : placeOf(bagItems(panel), item);
+    const int inBag = isWorn ? noPlace : placeOf(ownItems<itemPlace::bag>(panel), item);
     const int place = inBag == noPlace ? placeOf(worn, item) : inBag;
     if (place != noPlace) act(inBag == noPlace ? itemPlace::worn : itemPlace::bag, place);
 }
@@ -85,7 +80,7 @@ void useOwnItem(GamePanel& panel, const ItemPtr& item) {
 }
 template <int step>
 void useChestItem(GamePanel& panel, const ItemPtr& item) {
-    const int place = placeOf(chestItems(panel), item);
+    const int place = placeOf(ownItems<itemPlace::chest>(panel), item);
     if (place == noPlace) return;
     panel.client.players->useItem(step, itemPlace::chest, place);
     if (step == useStep::use) leaveAfterCapsule(panel, item);
@@ -334,18 +329,18 @@ struct ActionRow {
     Action action;
 };
 constexpr ActionRow panelActionRows[] = {
-    {panelAction::takeFromChest, withItem<moveItem<0, chestItems>>},
-    {panelAction::putIntoChest, withItem<moveItem<1, bagItems>>},
-    {panelAction::putWornIntoChest, withItem<moveItem<3, wornItems>>},
+    {panelAction::takeFromChest, withItem<moveItem<0, ownItems<itemPlace::chest>>>},
+    {panelAction::putIntoChest, withItem<moveItem<1, ownItems<itemPlace::bag>>>},
+    {panelAction::putWornIntoChest, withItem<moveItem<3, ownItems<itemPlace::worn>>>},
     {panelAction::back, [](GamePanel& panel, Parameter) { panel.back(); }},
-    {panelAction::wearItem, withItem<moveItem<4, bagItems>>},
+    {panelAction::wearItem, withItem<moveItem<4, ownItems<itemPlace::bag>>>},
     {panelAction::useItem, withItem<useOwnItem<useStep::use>>},
-    {panelAction::takeOff, withItem<moveItem<5, wornItems>>},
+    {panelAction::takeOff, withItem<moveItem<5, ownItems<itemPlace::worn>>>},
     {panelAction::dropItem, withItem<useOwnItem<useStep::drop>>},
     {panelAction::confirmUse, with<std::shared_ptr<ItemImageRecord>, confirmUse>},
-    {panelAction::giveToDisciple, withItem<moveItem<6, bagItems>>},
+    {panelAction::giveToDisciple, withItem<moveItem<6, ownItems<itemPlace::bag>>>},
     {panelAction::takeFromDisciple, withItem<moveItem<7, petItems<WhichPet::first>>>},
-    {panelAction::giveToSecondDisciple, withItem<moveItem<8, bagItems>>},
+    {panelAction::giveToSecondDisciple, withItem<moveItem<8, ownItems<itemPlace::bag>>>},
     {panelAction::takeFromSecondDisciple, withItem<moveItem<9, petItems<WhichPet::second>>>},
     {panelAction::useFromChest, withItem<useChestItem<useStep::use>>},
     {panelAction::dropFromChest, withItem<useChestItem<useStep::drop>>},
@@ -428,7 +423,7 @@ void GamePanel::perform(int actionId, const CommandParam& param) {
 }
 
 void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
-    const int place = placeOf(bagItems(*this), item);
+    const int place = placeOf(ownItems<itemPlace::bag>(*this), item);
     if (place == noPlace) return;
     const auto offered = std::make_shared<Item>();
     offered->itemTemplate = item->itemTemplate;

@@ -125,17 +125,18 @@ void GamePanel::paintOwnHeader(DrawSurface& g) {
 }
 
 void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
-    const auto exact = statRows(*this, formatThousands);
-    const auto rounded =
-        statRows(*this, [this](std::int64_t value) { return client.texts->formatMoneyShort(value); });
+    const auto rounded = [this](std::int64_t value) { return client.texts->formatMoneyShort(value); };
     const ShadowedText text = panelBodyText(*client.fonts);
-    for (std::size_t i = 0; i < exact.size(); ++i) {
+    const std::array<std::string, 4> rows = statRows(*this, formatThousands);
+    for (std::size_t i = 0; i < rows.size(); ++i) {
         const int y = top + 2 + 12 * static_cast<int>(i);
-        const int room = headerEnd(*this, y) - left;
-        const std::string forms[] = {exact[i], replace(exact[i], " ", ""), replace(rounded[i], " ", "")};
-        const auto fitting = std::ranges::find_if(
-            forms, [&](const std::string& form) { return text.font.measureWidth(form) <= room; });
-        text.draw(g, fitting == std::end(forms) ? forms[2] : *fitting, left, y);
+        const auto fits = [&](const std::string& row) {
+            return text.font.measureWidth(row) <= headerEnd(*this, y) - left;
+        };
+        std::string row = rows[i];
+        if (!fits(row)) row = replace(row, " ", "");
+        if (!fits(row)) row = replace(statRows(*this, rounded)[i], " ", "");
+        text.draw(g, row, left, y);
     }
 }
 
