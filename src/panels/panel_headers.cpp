@@ -23,6 +23,7 @@
 #include "panels/shop_goods.h"
 #include "screens/front/login_form_screen.h"
 #include "session/server_list.h"
+#include "ui/command.h"
 #include "ui/marquee.h"
 #include "world/data/clan.h"
 #include "world/data/item.h"
