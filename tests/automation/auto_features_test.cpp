@@ -13,6 +13,7 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/world_actions.h"
+#include "world/effects/timed_effect.h"
 #include "world/map/map_tiles.h"
 #include "world/people/players.h"
 
@@ -152,9 +153,16 @@ TEST_F(AutoFeaturesTest, AnItemIsUsedAgainWhenItsEffectIsOver) {
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 0) << "it waits for the effects that still run";
     runFor(1100);
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
+    auto& effects = client.players->playerEffects;
+    effects.push_back(std::make_shared<TimedEffect>(client, drink->itemTemplate->iconId, 60));
+    runFor(3000);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1) << "it still works";
+    effects.clear();
+    runFor(1000);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 2);
     features.toggleAutoItem(drink, false);
     runFor(3000);
-    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 2);
 }
 
 TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {

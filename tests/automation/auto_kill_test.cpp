@@ -46,6 +46,10 @@ TEST_F(AutoKillTest, TheNearestListedMonsterIsFought) {
     addMonster(9, me->x + 200);
     me->selectedSkill = learn(0, 500);
     settings.massKill = true;
+    settings.avoidSuperMonsters = true;
+    near->level = 1;
+    EXPECT_NE(fighting.nearestTargetable(), near) << "a super monster";
+    near->level = 0;
     EXPECT_EQ(fighting.nearestTargetable(), near);
     settings.killList = {9};
     tickFor(20);

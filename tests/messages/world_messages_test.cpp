@@ -201,7 +201,7 @@ TEST_F(WorldMessages, GainsRiseOverThePlayer) {
         {Cmd::pendingGoldGain, {}, {9}, {{"+9", 1}}}, {Cmd::pendingGoldToGold, {}, {0}, {{"+0", 1}}},
         {Cmd::ownCharacter, {21}, {9}, {}},
     };
-    const std::int64_t power = player().power;
+    const std::int64_t power = player().power, potential = player().potential;
     for (const Case& one : cases) {
         receive(client, one.command, [&](ByteWriter& out) {
             for (const int value : one.bytes) out.writeByte(value);
@@ -209,8 +209,9 @@ TEST_F(WorldMessages, GainsRiseOverThePlayer) {
         });
         EXPECT_EQ(takeFlyingTexts(), one.texts) << one.command;
     }
-    EXPECT_EQ(std::tuple(player().power - power, player().gold, player().pendingGold, player().goldText),
-              std::tuple(30, 2509, 0, "2,5k"));
+    EXPECT_EQ(std::tuple(player().power - power, player().potential - potential, player().gold,
+                         player().pendingGold, player().goldText),
+              std::tuple(30, 30, 2509, 0, "2,5k"));
 }
 
 TEST_F(WorldMessages, OwnHealthShowsWhatChanged) {
@@ -312,7 +313,14 @@ TEST_F(WorldMessages, ThingsOnTheGroundArePickedUp) {
         });
     };
     addPerson(7, 300);
-    constexpr int gold = 40, orange = 62;
+    constexpr int gold = 40, gem = 41, redGem = 42, orange = 62;
+    const auto money = [this] { return std::tuple(player().gold, player().gems, player().bonusGems); };
+    const auto [hadGold, hadGems, hadRedGems] = money();
+    for (const auto& [id, itemId] : {std::pair{11, gem}, {12, redGem}}) drop(id, itemId);
+    pickUp(11, {1, 3}), pickUp(12, {1, 5});
+    EXPECT_EQ(money(), std::tuple(hadGold, hadGems + 3, hadRedGems + 5));
+    client.scene->mapItems.clear();
+    takeFlyingTexts();
     for (const auto& [id, itemId] : {std::pair{1, gold}, {2, orange}, {-3, gold}}) drop(id, itemId);
     ASSERT_EQ(client.scene->mapItems.size(), 3u);
     pickUp(1, {1, 1500});

@@ -126,6 +126,16 @@ TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOn
     main.setListener(&heard);
 }
 
+TEST_F(ServerConnectionTest, ThereIsRoomAgainForWhatHasBeenTaken) {
+    practice::Server server;
+    ASSERT_TRUE(opens(server));
+    const std::size_t each = ServerConnection::mostWaitingBytes / 2;
+    for (std::size_t count = 1; count <= 3; ++count) {
+        server.sendToAll(-87, Bytes(each));
+        ASSERT_TRUE(receives(count)) << count;
+    }
+}
+
 TEST_F(ServerConnectionTest, AnEndIsAFailedConnectWithinHalfASecondAndALossLater) {
     practice::Server server;
     for (const int life : {500, 501}) {

@@ -57,6 +57,10 @@ TEST(WireCodec, FramesHaveTheirBytes) {
         WireCodec codec(each.kind, each.from);
         codec.activateKey(each.key);
         Bytes frame = codec.encodeFrame(each.command, numbered(each.length));
+        WireCodec other(each.kind, each.from == WireSide::client ? WireSide::server : WireSide::client);
+        other.activateKey(each.key);
+        Wire wire{frame};
+        EXPECT_EQ(other.readFrame(wire.source()).payload, numbered(each.length)) << each.what;
         frame.resize(std::min(frame.size(), each.head.size()));
         EXPECT_EQ(frame, each.head) << each.what;
     }

@@ -2,6 +2,7 @@
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "panels/achievement_entry.h"
+#include "panels/clan_message.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
 #include "panels/rank_entry.h"
@@ -121,6 +122,59 @@ TEST_F(PeoplePanelsTest, PotentialIsRefusedAskedOrOfferedInSteps) {
                               : isAsked ? asked
                                         : refused;
         EXPECT_EQ(answer, one.answer) << "row " << one.row << ", potential " << one.potential;
+    }
+}
+
+TEST_F(PeoplePanelsTest, AChosenRowAsksForWhatItSays) {
+    using Numbers = std::vector<int>;
+    const auto raise = [this](std::size_t command) {
+        openTab(2);
+        player.potential = 1'000'000;
+        panel.selectedRow = 1;
+        panel.selectSkillsRow();
+        client.menu->showing = false;
+        CommandPtr(client.menu->commands.at(command))->perform();
+    };
+    const auto commandDisciple = [this] {
+        panel.selectedRow = 2;
+        panel.selectPetCommand();
+    };
+    const auto answerApplicant = [this](int button) {
+        player.clan = std::make_shared<TextNumRecord>();
+        const auto wish = std::make_shared<PanelListEntry>(client);
+        wish->kind = ClanMessageKind::joinRequest;
+        wish->id = 77;
+        wish->actions = {"Từ chối", "Nhận"};
+        client.clanMessages->entryList.removeAllElements();
+        client.clanMessages->addEntry(wish, -1, false);
+        openTab(clanTab);
+        panel.selectedRow = 2;
+        panel.selectedButton = button;
+        panel.selectClanRow();
+    };
+    const struct {
+        const char* what;
+        std::function<void()> choose;
+        Numbers request;
+    } cases[] = {
+        {"a step of KI", [&] { raise(0); }, {Cmd::ownCharacter, 16, 1, 0, 1}},
+        {"ten steps", [&] { raise(1); }, {Cmd::ownCharacter, 16, 1, 0, 10}},
+        {"a hundred steps", [&] { raise(2); }, {Cmd::ownCharacter, 16, 1, 0, 100}},
+        {"the disciple", [&] { panel.openPetPanel(), commandDisciple(); }, {Cmd::petStatus, 2}},
+        {"the second one",
+         [&] { panel.openPet2Panel(), commandDisciple(); },
+         {Cmd::secondDiscipleInfo, 1, 2}},
+        {"an applicant is refused", [&] { answerApplicant(0); }, {Cmd::answerClanRequest, 0, 0, 0, 77, 1}},
+        {"an applicant is taken in", [&] { answerApplicant(1); }, {Cmd::answerClanRequest, 0, 0, 0, 77, 0}},
+    };
+    for (const auto& one : cases) {
+        sent.messages.clear();
+        one.choose();
+        ASSERT_FALSE(sent.messages.empty()) << one.what;
+        const Bytes bytes = sent.messages.back()->getData();
+        Numbers request = {sent.messages.back()->command};
+        request.insert(request.end(), bytes.begin(), bytes.end());
+        EXPECT_EQ(request, one.request) << one.what;
     }
 }
 

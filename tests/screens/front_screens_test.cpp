@@ -185,6 +185,13 @@ TEST_F(FrontScreens, RegistrationChecksWhatIsTypedAndIsSentOnce) {
         EXPECT_EQ(count(6), isRefused ? 0 : 1);
     }
     EXPECT_EQ(form.pendingAccount, "binhan");
+    ByteWriter refusal;
+    refusal.writeBoolean(false);
+    refusal.writeUTF("Tên đã có người dùng");
+    ByteReader answer(refusal.toByteArray());
+    form.onRegisterResult(answer);
+    app.step(2);
+    EXPECT_EQ(count(5), 2) << "each picture is good for one try";
     app.step(15000 / 20 + 5);
     EXPECT_EQ(form.waitDeadline, 0);
     EXPECT_EQ(form.statusText, "Chưa có phản hồi. Hãy đổi mã.");

@@ -111,6 +111,17 @@ TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
     EXPECT_FALSE(client.sky->darkSky) << "the night ends with the wheel, whoever ends it";
 }
 
+TEST_F(GamesTest, ACapsuleIsPaidInTheWheelsMoney) {
+    for (const int gems : {0, 1}) {
+        player.gold = gems ? 1000 : 150;
+        player.gems = gems ? 150 : 1000;
+        wheel.startWheel({1, 2, 3}, gems, 100, 0);
+        ASSERT_TRUE(wheelReaches(WheelState::picking));
+        for (const int slot : {0, 1}) wheel.pickCapsule(slot);
+        EXPECT_TRUE(wheel.slots[0].isPicked() && !wheel.slots[1].isPicked()) << gems;
+    }
+}
+
 TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
     const auto open = [&] { wheel.startWheel({1, 2, 3}, 0, 0, 0); };
     open();

@@ -383,6 +383,21 @@ TEST_F(WorldTest, ASkillStandsInOneSlot) {
     EXPECT_EQ(world.keySkills[5], skill) << "there is no such slot";
 }
 
+TEST_F(WorldTest, ANumberKeyTakesTheSkillOfItsSlot) {
+    for (std::size_t slot = 0; slot < world.keySkills.size(); ++slot) {
+        world.keySkills[slot] = std::make_shared<Skill>();
+        world.keySkills[slot]->skillTemplate = std::make_shared<SkillTemplate>();
+        world.keySkills[slot]->skillTemplate->templateId = 50 + static_cast<int>(slot);
+    }
+    for (const char key : std::string("1290")) {
+        client.controls->onKeyPressed(key);
+        world.updateKey();
+        client.controls->onKeyReleased(key);
+        EXPECT_EQ(player.selectedSkill, world.keySkills[key == '0' ? 9 : static_cast<std::size_t>(key - '1')])
+            << key;
+    }
+}
+
 TEST_F(WorldTest, WhatIsTypedIsChatUnlessItWasAskedFor) {
     client.texts->setLanguage(0);
     world.submit(" Chào Bạn ", "");

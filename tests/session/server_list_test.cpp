@@ -31,6 +31,15 @@ TEST(ServerList, ChoosesByRecordRegionAndDefault) {
     }
 }
 
+TEST(ServerList, ANewListLeavesThePlayerOnHisServer) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    client.serverList->parseServerList(threeServers + std::string("0,1"));
+    client.serverList->parseServerList("Mai:127.0.0.3:40000:1,Sen:127.0.0.1:1:0,Cúc:127.0.0.2:2:0,0,0");
+    EXPECT_EQ(client.settings->serverHost, "127.0.0.2");
+    EXPECT_EQ(client.serverList->selectedIndex, 2);
+}
+
 TEST(ServerList, ABadListChangesNothing) {
     HeadlessApp host;
     ServerList& list = *host.client().serverList;

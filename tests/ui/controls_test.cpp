@@ -4,6 +4,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
+#include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
@@ -89,6 +90,8 @@ TEST_F(ControlsInput, ADragBeginsBeyondNineUnits) {
     EXPECT_TRUE(client.controls->pointerDragged);
 
     client.controls->onPointerReleased(30, 30);
+    Command button(client, "Đi", 1, 10, 10);
+    EXPECT_FALSE(button.isPointerIn()) << "a drag that ends there is no tap";
     EXPECT_TRUE(client.controls->isPointerInRect(10, 10, 20, 20)) << "edges count";
     EXPECT_FALSE(client.controls->isPointerInRect(9, 10, 20, 20));
     client.controls->clearKeyPressed();
