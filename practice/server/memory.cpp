@@ -1,4 +1,5 @@
 #include "practice/server/memory.h"
+#include "platform/folder.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -169,7 +170,10 @@ std::string putAside(const std::string& path) {
 Memory::Memory(const std::string& folder, Log lines, Accounts& allAccounts, Clans& allClans)
     : path(folder + "/practice-world.sqlite"), log(std::move(lines)), accounts(allAccounts), clans(allClans) {
     try {
-        std::filesystem::create_directories(folder);
+        const platform::Folder own(folder, platform::Links::followed);
+        own.makeFolder();
+        own.append("practice-world.sqlite", {});  // so that only its owner reads it
+        std::filesystem::permissions(path, std::filesystem::perms(0600));
         try {
             recall();
         } catch (const FactFileError& failure) {

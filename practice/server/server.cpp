@@ -127,7 +127,9 @@ void Server::workLoop() {
 }
 
 void Server::acceptLoop() {
+    constexpr std::size_t mostClients = 100;
     while (auto socket = listener->accept()) {
+        if (readers.running() >= mostClients) continue;
         const auto session = std::make_shared<Session>(*this, std::move(socket));
         post([=, this] { sessions.push_back(session); });
         readers.start([=, this] { readLoop(session); });

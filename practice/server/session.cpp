@@ -59,9 +59,11 @@ void Session::send(int command, const Bytes& payload) {
 }
 
 void Session::write(const Bytes& bytes) {
+    constexpr int patienceMs = 2000;
     try {
-        socket->write(bytes);
+        socket->write(bytes, patienceMs);
     } catch (const platform::SocketError&) {
+        close();  // it may only have stopped to read: the others don't wait for it
         // The client has gone; the reading thread says so.
     }
 }

@@ -225,11 +225,14 @@ Bytes RecordStore::hexToBytes(const std::string& text) {
 }
 
 void RecordStore::writeFile(const std::string& folder, const std::string& name, const Bytes& bytes) {
-    constexpr std::int64_t roomLeftFree = 100'000'000;  // a server decides how much it sends
+    constexpr std::int64_t roomLeftFree = 100'000'000, mostOfOneRun = 1'000'000'000;  // a server decides how much it sends
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
-    if ((folder == musicPath || isServerData(name)) && data.freeBytes() < roomLeftFree)
-        throw platform::FileError("the disk is nearly full: " + path + " is not kept");
+    if (folder == musicPath || isServerData(name)) {
+        keptForServers += static_cast<std::int64_t>(bytes.size());
+        if (data.freeBytes() < roomLeftFree || keptForServers > mostOfOneRun)
+            throw platform::FileError("the disk is nearly full: " + path + " is not kept");
+    }
     data.makeFolder(folder);
     const bool isReplaceable = isSinglePicture(name) || isBlendedPicture(name);
     data.write(path, bytes, isReplaceable ? platform::Flush::later : platform::Flush::toDisk);

@@ -58,6 +58,7 @@ private:
 
     bool isMainThread() const { return std::this_thread::get_id() == mainThread; }
 
+    std::int64_t keptForServers = 0;
     const std::thread::id mainThread = std::this_thread::get_id();
     std::mutex handOffLock;
     std::shared_ptr<Request> pending;  ///< posted or being served; one at a time

@@ -68,7 +68,7 @@ const GlyphTable::Picture& GlyphTable::picture(Letter& letter, GlyphLook look) {
         std::fill_n(pixel, 3, 255);
         pixel[3] = glyph.coverage[i];
     }
-    picture.place = pages.add(pixels);
+    picture.place = pages.add(pixels, SIZE_MAX);
     picture.left = glyph.left;
     picture.top = glyph.top;
     return picture;

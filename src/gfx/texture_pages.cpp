@@ -47,7 +47,7 @@ platform::Pixels TexturePlace::read() const {
     return renderer.readPixels(*texture, {x, y, width, height});
 }
 
-TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
+TexturePlacePtr TexturePages::add(const platform::Pixels& pixels, std::size_t mostPages) {
     platform::Renderer& renderer = *client.platform().renderer;
     const int width = pixels.width, height = pixels.height;
     if (std::max(width, height) > largestPacked) return addAlone(pixels);
@@ -62,6 +62,7 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels) {
     for (const auto& page : pages) {
         if (TexturePlacePtr place = placeIn(page)) return place;
     }
+    if (pages.size() >= mostPages) throw std::runtime_error("the pictures take too much memory");
     platform::TexturePtr texture = renderer.createPage(TexturePage::side, TexturePage::side);
     return placeIn(pages.emplace_back(std::make_shared<TexturePage>(std::move(texture))));
 }

@@ -40,8 +40,8 @@ public:
     explicit TexturePages(ClientInstance& instance)
         : client(instance), pixelsAlone(std::make_shared<std::int64_t>(0)) {}
 
-    TexturePlacePtr add(
-        const platform::Pixels& pixels);  ///< throws when the pictures have taken all their room
+    /// Throws when the pictures have taken all their room.
+    TexturePlacePtr add(const platform::Pixels& pixels, std::size_t mostPages = 32);
     const TexturePlace& white();          ///< one pixel that takes any colour
 
     ClientInstance& client;

@@ -23,6 +23,7 @@
 #include "messages/map_entry.h"
 #include "messages/message_topics.h"
 #include "messages/template_readers.h"
+#include "net/server_connection.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/card_top_up_screen.h"
@@ -169,9 +170,7 @@ void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set,
 /// A name of its own, so that what the server stores never meets the client's records, nor those of another
 /// server. It goes with the server's other data.
 std::string serverRecord(const ClientInstance& client, int number) {
-    const SessionSettings& server = *client.settings;
-    return "VTrecord" + std::to_string(number) + "@" + server.serverHost + ":" +
-           std::to_string(server.serverPort);
+    return "VTrecord" + std::to_string(number) + "@" + client.mainSession->address();
 }
 
 /// Begins the exchange that makes the stored data equal to the server's: what is up to date is loaded, the

@@ -115,13 +115,14 @@ void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
 
 void onGroundItemDroppedByOther(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = client.scene->findCharById(in.readInt());
-    if (!who) return;
+    if (!who || client.scene->mapItems.size() >= Scene::mostOnMap) return;
     const int itemId = in.readShort();
     dropOnGround(client, in, *who, itemId, in.readShort());
 }
 
 void onItemMapAdd(ClientInstance& client, ByteReader& in) {
-    client.scene->mapItems.push_back(readGroundItem(client, in));
+    const ItemMapPtr item = readGroundItem(client, in);
+    if (client.scene->mapItems.size() < Scene::mostOnMap) client.scene->mapItems.push_back(item);
 }
 
 constexpr MessageRow groundItemTable[] = {

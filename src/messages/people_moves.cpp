@@ -108,7 +108,7 @@ void onPlayerAdd(ClientInstance& client, ByteReader& in) {
         client.scene->removeCharacter(known);
         known = nullptr;
     }
-    if (!known) {
+    if (!known && client.scene->characters.size() < Scene::mostOnMap) {
         client.aircraft->bring(*who, arrivalKind);
         joinCompanion(client, *who);
         client.scene->characters.push_back(who);

@@ -70,7 +70,8 @@ struct SoundClip {
     }
     Mix_Music* openMusic() const {
         SDL_RWops* source = stream();
-        return source ? Mix_LoadMUS_RW(source, 1) : nullptr;
+        // What servers send is MP3. Left to guess, the library takes it for any of thirty formats.
+        return source ? Mix_LoadMUSType_RW(source, path.empty() ? MUS_NONE : MUS_MP3, 1) : nullptr;
     }
 
     const std::shared_ptr<Audio::Mixer> mixer;

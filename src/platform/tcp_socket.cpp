@@ -90,10 +90,12 @@ void WakeSignal::give() noexcept {
     [[maybe_unused]] const auto written = ::write(wake.get(), &one, sizeof one);
 }
 
-bool WakeSignal::waitFor(int fd, short events) const {
+bool WakeSignal::waitFor(int fd, short events, int patienceMs) const {
     pollfd waiting[] = {{wake.get(), POLLIN, 0}, {fd, events, 0}};
     while (!given) {
-        if (::poll(waiting, 2, -1) < 0 && errno != EINTR) fail("waiting for the network failed", errno);
+        const int ready = ::poll(waiting, 2, patienceMs);
+        if (ready == 0) return false;
+        if (ready < 0 && errno != EINTR) fail("waiting for the network failed", errno);
         if (!given && waiting[1].revents != 0) return true;
     }
     return false;
@@ -151,10 +153,10 @@ void TcpSocket::readExactly(std::span<std::uint8_t> into) {
     }
 }
 
-void TcpSocket::write(ByteView bytes) {
+void TcpSocket::write(ByteView bytes, int patienceMs) {
     if (!socket) throw SocketError("there is no connection");
     while (!bytes.empty()) {
-        if (!ended.waitFor(socket.get(), POLLOUT)) failShutDown();
+        if (!ended.waitFor(socket.get(), POLLOUT, patienceMs)) failShutDown();
         const ssize_t count = ::send(socket.get(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (count >= 0)
             bytes = bytes.subspan(static_cast<std::size_t>(count));

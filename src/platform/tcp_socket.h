@@ -24,7 +24,7 @@ public:
     void give() noexcept;
     bool isGiven() const { return given; }
     /// Waits until the descriptor is ready for these `poll` events; false when the signal came first.
-    bool waitFor(int fd, short events) const;
+    bool waitFor(int fd, short events, int patienceMs = -1) const;
     bool waitFor(const WakeSignal& other) const;  ///< the same, until the other signal is given
 
 private:
@@ -44,7 +44,7 @@ public:
     std::size_t read(
         std::span<std::uint8_t> into);  ///< waits for at least one byte; 0: the other side has closed
     void readExactly(std::span<std::uint8_t> into);  ///< an end before the last byte is a failure
-    void write(ByteView bytes);                      ///< all of them
+    void write(ByteView bytes, int patienceMs = -1);  ///< all of them
     void shutdown() noexcept;
 
 private:

@@ -12,10 +12,15 @@ void sleepMs(int ms) {
     std::this_thread::sleep_for(std::chrono::milliseconds(ms));
 }
 
-void ThreadGroup::start(std::function<void()> work) {
+std::size_t ThreadGroup::running() {
     std::erase_if(threads, [](const std::future<void>& thread) {
         return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     });
+    return threads.size();
+}
+
+void ThreadGroup::start(std::function<void()> work) {
+    running();
     threads.push_back(std::async(std::launch::async, std::move(work)));
 }
 

@@ -13,7 +13,8 @@ void sleepMs(int ms);  ///< the calling thread, in real time whatever the clock
 class ThreadGroup {
 public:
     void start(std::function<void()> work);
-    void wait();  ///< until none is left
+    std::size_t running();  ///< how many have not ended
+    void wait();            ///< until none is left
 
 private:
     std::vector<std::future<void>> threads;

@@ -91,7 +91,7 @@ void Login::trustServer(const std::string& address) {
 bool Login::mayLogInUnasked() {
     if (!trustedServer) trustedServer = client.records->loadString(trustedServerRecord).value_or("");
     const std::string address = serverAddress();
-    return address == trustedServer || client.serverList->isPackaged(address);
+    return trustedServer->empty() ? client.serverList->isPackaged(address) : address == trustedServer;
 }
 
 void Login::begin() {

@@ -63,6 +63,8 @@ struct WorldTap {
 /// What is on the map, and the part of it that is seen.
 class Scene {
 public:
+    static constexpr std::size_t mostOnMap = 1000;  ///< people, and things on the ground: a server may send any number
+
     explicit Scene(ClientInstance& instance);
     ~Scene();
 

@@ -228,7 +228,6 @@ void LoginFormScreen::takeTyped() {
     if (typed.username.empty()) return focusField(0);
     if (typed.password.empty()) return focusField(1);
     client.login->setAccount(typed);
-    client.login->trustServer(client.login->serverAddress());
     if (client.startMenuScreen->menuMode())
         client.startMenuScreen->switchToMe();
     else
