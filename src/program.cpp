@@ -8,8 +8,10 @@
 #include "host/app.h"
 #include "host/settings_file.h"
 #include "platform/folder.h"
+#include "platform/pixels.h"
 #include "platform/platform.h"
 #include "platform/start_failure.h"
+#include "platform/window.h"
 
 namespace {
 
@@ -110,6 +112,8 @@ int main(int count, char** values) {
     try {
         platform::Platform machine(arguments.options);
         requirePictures(machine);
+        if (const auto file = machine.resources->read("res/icon.png"))
+            if (const auto icon = platform::decodePng(*file)) machine.window->setIcon(*icon);
         App app(machine);
         takeSettings(app, arguments.settingsFile);
         app.run(arguments.steps);

@@ -4,6 +4,7 @@
 #include <SDL2/SDL_mixer.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <utility>
 
@@ -32,8 +33,12 @@ struct Audio::Mixer {
             SDL_ResetHint(SDL_HINT_AUDIODRIVER);
         }
         if (isOpen) Mix_AllocateChannels(soundsAtOnce);
+        isLost = isOpen && device == Device::system && !hasDevice;
+        lastTry = SDL_GetTicks();
+        SDL_AddEventWatch(watchDevices, this);
     }
     ~Mixer() {
+        SDL_DelEventWatch(watchDevices, this);
         if (!isOpen) return;
         if (music) Mix_FreeMusic(music);
         Mix_CloseAudio();
@@ -51,6 +56,29 @@ struct Audio::Mixer {
         return false;
     }
 
+    static int SDLCALL watchDevices(void* mixer, SDL_Event* event) {
+        if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.iscapture == 0)
+            static_cast<Mixer*>(mixer)->isLost = true;
+        return 0;
+    }
+
+    /// The system's sound may end and come back, or come later than the game.
+    void findLostDevice() {
+        constexpr std::uint32_t pauseMs = 5000;
+        if (!isLost || SDL_GetTicks() - lastTry < pauseMs) return;
+        lastTry = SDL_GetTicks();
+        isLost = false;
+        if (music) Mix_FreeMusic(std::exchange(music, nullptr));
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        hasDevice = open(1024);
+        isLost = !hasDevice;
+        isOpen = hasDevice;
+        if (isOpen) Mix_AllocateChannels(soundsAtOnce);
+    }
+
+    std::atomic<bool> isLost = false;
+    std::uint32_t lastTry = 0;
     bool isOpen = false;
     bool hasDevice = false;
     Mix_Music* music = nullptr;  ///< in the background
@@ -107,7 +135,8 @@ SoundClipPtr Audio::openFile(const std::string& path) {
 }
 
 void Audio::play(const SoundClipPtr& clip, float volume) {
-    if (!clip || !clip->chunk) return;
+    mixer->findLostDevice();
+    if (!clip || !clip->chunk || !mixer->isOpen) return;
     int channel = Mix_GroupAvailable(-1);
     if (channel < 0) channel = Mix_GroupOldest(-1);
     if (channel < 0) return;

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <iterator>
 #include <utility>
 
@@ -91,7 +92,7 @@ Key keyOf(const SDL_Keysym& pressed) {
 }
 
 Modifiers modifiersOf(int state) {
-    return {(state & KMOD_SHIFT) != 0, (state & KMOD_CTRL) != 0};
+    return {(state & KMOD_SHIFT) != 0, (state & KMOD_CTRL) != 0, (state & KMOD_CAPS) != 0};
 }
 
 struct SdlText {
@@ -101,6 +102,24 @@ struct SdlText {
     ~SdlText() { SDL_free(text); }
     char* text;
 };
+
+bool givesCharacter(Key key) {
+    return key == Key::unknown || (key >= Key::space && key < Key::deleteKey) ||
+           (key >= Key::keypad0 && key <= Key::keypadEquals && key != Key::keypadEnter);
+}
+
+/// An input method hands over its word after the key that ended it, which may be Enter or the keypad's 1.
+void insertText(std::vector<InputEvent>& events, std::string text) {
+    auto place = events.end();
+    const auto isText = [](const InputEvent& event) { return event.kind == InputKind::text; };
+    const auto pressed = std::find_if(events.rbegin(), events.rend(), [](const InputEvent& event) {
+        return event.kind == InputKind::keyDown;
+    });
+    if (pressed != events.rend() &&
+        (!givesCharacter(pressed->key) || std::any_of(events.rbegin(), pressed, isText)))
+        place = std::prev(pressed.base());
+    events.insert(place, {.kind = InputKind::text, .text = std::move(text)});
+}
 
 InputEvent pointerEvent(const ScreenDevice& device, InputKind kind, int windowX, int windowY) {
     int areaWidth = 0, areaHeight = 0;
@@ -169,6 +188,7 @@ void Input::readSystemEvents() {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (in.button.button != SDL_BUTTON_LEFT) break;
+                if (in.type == SDL_MOUSEBUTTONDOWN) finishComposing();
                 events.push_back(pointerEvent(
                     *device, in.type == SDL_MOUSEBUTTONDOWN ? InputKind::pointerDown : InputKind::pointerUp,
                     in.button.x, in.button.y));
@@ -196,12 +216,21 @@ void Input::readSystemEvents() {
                 events.push_back(std::move(event));
                 break;
             }
-            case SDL_TEXTINPUT: events.push_back({.kind = InputKind::text, .text = in.text.text}); break;
+            case SDL_TEXTINPUT:
+                if (std::exchange(leftWord, {}) != in.text.text) insertText(events, in.text.text);
+                break;
+            case SDL_TEXTEDITING:
+                composing = in.edit.text;
+                if (!composing.empty()) leftWord.clear();
+                events.push_back({.kind = InputKind::composing, .text = composing});
+                break;
             case SDL_WINDOWEVENT:
                 if (in.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
                     events.push_back({.kind = InputKind::focusGained});
-                if (in.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                if (in.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                    finishComposing();
                     events.push_back({.kind = InputKind::focusLost});
+                }
                 break;
             case SDL_APP_DIDENTERBACKGROUND: events.push_back({.kind = InputKind::paused}); break;
             case SDL_APP_DIDENTERFOREGROUND: events.push_back({.kind = InputKind::resumed}); break;
@@ -209,6 +238,18 @@ void Input::readSystemEvents() {
             default: break;
         }
     }
+}
+
+/// The word that an input method still composes belongs to the field that the player leaves. Some input methods
+/// hand it over when they are stopped, others forget it.
+void Input::finishComposing() {
+    if (composing.empty()) return;
+    leftWord = std::exchange(composing, {});
+    events.push_back({.kind = InputKind::composing});
+    events.push_back({.kind = InputKind::text, .text = leftWord});
+    if (!SDL_IsTextInputActive()) return;
+    SDL_StopTextInput();
+    SDL_StartTextInput();
 }
 
 void Input::startTextInput(int x, int y, int width, int height) {
@@ -224,6 +265,7 @@ void Input::startTextInput(int x, int y, int width, int height) {
 }
 
 void Input::stopTextInput() {
+    if (!composing.empty()) leftWord = std::exchange(composing, {});
     if (device->window) SDL_StopTextInput();
 }
 

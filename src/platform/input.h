@@ -29,6 +29,7 @@ enum class Key : int {
 struct Modifiers {
     bool shift = false;
     bool control = false;
+    bool capsLock = false;
 };
 
 enum class InputKind {
@@ -38,7 +39,8 @@ enum class InputKind {
     wheel,
     keyDown,
     keyUp,  ///< a key that is held down repeats its keyDown
-    text,   ///< typed, the input method's composition included
+    text,   ///< typed, the words of an input method included
+    composing,  ///< the word that an input method has under way; empty when there is none
     paste,  ///< comes before the keyDown that asked for it
     focusGained,
     focusLost,
@@ -84,6 +86,9 @@ public:
     std::string clipboardText() const;
 
 private:
+    void finishComposing();
+    std::string composing;
+    std::string leftWord;  ///< taken from the input method, which may still hand it over
     void readSystemEvents();
     void keepForLater();
     bool mustWait(const InputEvent& event) const;

@@ -34,8 +34,8 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     // The program says itself when the screen has to stay on.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-    // The input method shows the word that is being composed; the text fields get it when it is done.
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
+    // The text fields show the word that is being composed.
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");
     device->videoStarted = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -46,7 +46,8 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     SDL_StopTextInput();
 
     device->window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                         SDL_WINDOW_RESIZABLE);
     if (device->window) device->renderer = SDL_CreateRenderer(device->window, -1, SDL_RENDERER_TARGETTEXTURE);
     if (!device->renderer) {
         throw StartFailure(std::string("Không mở được cửa sổ (") + SDL_GetError() +

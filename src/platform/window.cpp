@@ -43,6 +43,15 @@ void Window::setFullScreen(bool on) {
     if (!on) SDL_SetWindowSize(device->window, device->width, device->height);
 }
 
+void Window::setIcon(const Pixels& picture) {
+    if (!device->window) return;
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(
+        const_cast<std::uint8_t*>(picture.rgba.data()), picture.width, picture.height, 32, picture.width * 4,
+        SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(device->window, icon);
+    SDL_FreeSurface(icon);
+}
+
 Orientation Window::orientation() const {
     if (!device->window) return Orientation::unknown;
     switch (SDL_GetDisplayOrientation(SDL_GetWindowDisplayIndex(device->window))) {

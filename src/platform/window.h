@@ -4,6 +4,7 @@
 
 namespace platform {
 
+struct Pixels;
 struct ScreenDevice;
 
 /// What a notch or rounded corners take from each edge of the screen, in pixels.
@@ -25,6 +26,7 @@ public:
     void setSize(int width, int height);
     bool isSeen() const;  ///< not while it is minimised or other windows lie over all of it
     void setFullScreen(bool on);
+    void setIcon(const Pixels& picture);  ///< for the title bar and the list of windows
 
     SafeArea safeArea() const { return safe; }
     Orientation orientation() const;

@@ -31,6 +31,17 @@ bool isLetter(int code) {
     return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z');
 }
 
+/// The letter or digit of a key, whatever an input method would make of it; else 0.
+int plainCharacterOf(const platform::InputEvent& event) {
+    const int code = static_cast<int>(event.key);
+    constexpr int keypad = static_cast<int>(platform::Key::keypad0);
+    if (event.modifiers.control) return 0;
+    if (code >= keypad && code <= keypad + 9) return '0' + code - keypad;
+    if (isDigitCode(code)) return code;
+    if (!isLetter(code)) return 0;
+    return event.modifiers.shift != event.modifiers.capsLock ? code - 'a' + 'A' : code;
+}
+
 std::string digitsOnly(const std::string& text) {
     std::string digits;
     std::copy_if(text.begin(), text.end(), std::back_inserter(digits), isDigitCode);
@@ -80,6 +91,8 @@ bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
             openPrompt();  // which Backspace closes when it is empty: a new stroke, not a held one
         if (!event.repeated || !prompt || !prompt->field.text.empty()) typeKey(key);
     }
+    if (activeField->isSecret())
+        if (const int code = plainCharacterOf(event)) typeKey(code);
     return key >= ' ' || key == gameKey::equals || key == gameKey::clear;
 }
 
@@ -96,9 +109,12 @@ void TextFieldShared::followField() {
         return;
     }
     TextField* field = wantsText() ? activeField : nullptr;
+    // An input method would show a password and make other letters of it: its keys are taken as they are.
+    if (field && field->isSecret() && !client.display->isIPhone) field = nullptr;
     if (field && client.display->isIPhone && !field->focused) field = nullptr;
     if (following && field == followedField) return;
     following = true;
+    composing.clear();
     followedField = field;
     platform::Input& input = *client.platform().input;
     const int zoom = client.surface->zoom;

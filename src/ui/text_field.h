@@ -35,6 +35,7 @@ public:
     void followField();  ///< once a frame: the system's text input is on while a field is in use
 
     int caretHeight() const;
+    std::string composing;  ///< by an input method; shown behind the text
     const ImagePtr& framePicture();
 
     ClientInstance& client;
@@ -74,6 +75,7 @@ public:
     const std::string& getText() const { return text; }
     int getMaxLength() const { return maxLength; }
     bool isFocused() const { return focused; }
+    bool isSecret() const { return mode == InputMode::password; }
     bool isInUse() const;  ///< its owner updated it in the latest step
     void focusWithKeyboard();
     void unfocus() { focused = false; }
