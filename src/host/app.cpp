@@ -54,6 +54,11 @@ void App::frame() {
     for (; due > 0; --due) {
         instances->forEach([](ClientInstance& instance) { instance.main->fixedStep(); });
         ++stepsDone;
+        if (due == 1) break;
+        // A slow frame has many steps: what waits for one gets the next.
+        instances->forEach([&events](ClientInstance& instance) { instance.main->takeInput(events); });
+        platform.input->poll();
+        for (const platform::InputEvent& event : events) handleSystemEvent(event);
     }
     tasks->runFrame();
     instances->forEach([&events](ClientInstance& instance) { instance.main->frame(events); });

@@ -26,6 +26,7 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
+#include "ui/layers.h"
 #include "ui/menu.h"
 #include "ui/running_notice.h"
 #include "ui/text_prompt.h"
@@ -54,10 +55,8 @@ void CanvasController::updateCanvas() {
     client.guard("ERR update: ", [this] { countStep(); });
 
     if (client.dialogs->currentScreen) {
-        if (client.waiting->isWaiting()) {
-            client.controls->clearKeyPressed();  // nobody sees what they would reach
-            client.waiting->update();
-        }
+        client.layers->settle(client.waiting->isWaiting());
+        if (client.waiting->isWaiting()) client.waiting->update();
         client.guard("ERR update overlay: ", [this] { updateOverlay(); });
         updateScreen();
     }
@@ -91,6 +90,9 @@ void CanvasController::countStep() {
 
 void CanvasController::updateOverlay() {
     client.infoPopups->openWaiting();
+    for (GamePanel* panel : {client.panel.get(), client.panel2.get()})
+        if (panel && panel->isShown && panel->textPrompt) panel->textPrompt->update();  // whatever lies over it
+    if (client.layers->top() != Layer::dialog && client.dialogs->takeQuestionTap()) return;
     if (const InfoPopupPtr popup = client.infoPopups->front()) {  // held for the call: it may close itself
         popup->update();
         popup->handleInput();
@@ -111,7 +113,6 @@ void CanvasController::updatePanels() {
     for (GamePanel* asking : {&panel, client.panel2.get()})
         if (asking && asking->textPrompt && asking->textPrompt->showing) return asking->updateInputBoxKeys();
 
-    if (client.dialogs->takeQuestionTap()) return;  // it lies over them
     // Any call below may close the second panel.
     const auto second = [this] {
         return client.panel2 && client.panel2->isShown ? client.panel2.get() : nullptr;
@@ -135,13 +136,9 @@ void CanvasController::updatePanels() {
         return;
     }
     (client.panel2 && client.dialogs->panel2HasFocus ? *client.panel2 : panel).updateInput();
-    if (!client.panel2 || isPointerOn(panel))
-        panel.updateInput();
-    else if (second() && isPointerOn(*second()))
-        second()->updateInput();
     if (isTappedBeside() && !client.automation->openModMenuByTap()) panel.back();
     // What is pressed while the panels rest is not for later.
-    if (!panel.inputEnabled || client.topHint->sticky) client.controls->clearKeyPressed();
+    if (!panel.inputEnabled) client.controls->clearKeyPressed();
 }
 
 void CanvasController::updateScreen() {

@@ -85,6 +85,7 @@
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/marquee.h"
+#include "ui/layers.h"
 #include "ui/menu.h"
 #include "ui/paint_helper.h"
 #include "ui/running_notice.h"
@@ -226,6 +227,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       mapShift(std::make_unique<MapShift>(*this)),
       backdrop(std::make_unique<Backdrop>(*this)),
       keyMap(std::make_unique<KeyMap>(*this)),
+      layers(std::make_unique<Layers>(*this)),
       menu(std::make_unique<Menu>(*this)),
       canvas(std::make_unique<CanvasController>(*this)),
       settings(std::make_unique<SessionSettings>(*this)),

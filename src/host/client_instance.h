@@ -76,6 +76,7 @@ class Dialog;
 class Dialogs;
 class InfoPopups;
 class InputDialog;
+class Layers;
 class MapPopups;
 class Marquee;
 class NoticeController;
@@ -282,6 +283,7 @@ public:
 
     Owned<Backdrop> backdrop;
     Owned<KeyMap> keyMap;
+    Owned<Layers> layers;
     Owned<Menu> menu;
     Owned<CanvasController> canvas;
     Owned<SessionSettings> settings;

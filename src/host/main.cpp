@@ -34,6 +34,7 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/layers.h"
 #include "ui/menu.h"
 #include "ui/paint_helper.h"
 #include "ui/text_field.h"
@@ -113,15 +114,21 @@ void Main::initOnce() {
 
 void Main::frame(const std::vector<platform::InputEvent>& events) {
     if (!initialised) return;
-    client.textFieldShared->followField();
-    if (client.isActive()) routeInput(events);
+    takeInput(events);
     client.guard("ERR message: ", [this] { client.mainSession->drainReceived(); });
     client.guard("ERR message: ", [this] { client.secondSession->drainReceived(); });
     if (paintsDone > updatesDone || !client.isActive() || !client.platform().window->isSeen()) return;
     shiftBesideNotch();
     client.platform().renderer->clear();  // a backdrop may leave parts of the screen free
     client.guard("ERR paint: ", [this] { client.canvas->paintCanvas(); });
+    client.layers->painted();
     ++paintsDone;
+}
+
+void Main::takeInput(const std::vector<platform::InputEvent>& events) {
+    if (!initialised) return;
+    client.textFieldShared->followField();
+    if (client.isActive()) routeInput(events);
 }
 
 void Main::shiftBesideNotch() {

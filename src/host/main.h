@@ -17,6 +17,7 @@ public:
 
     void start();
     void fixedStep();
+    void takeInput(const std::vector<platform::InputEvent>& events);
     void frame(const std::vector<platform::InputEvent>& events);
     void setPaused(bool paused);
     void quit();

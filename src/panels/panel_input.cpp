@@ -221,10 +221,7 @@ void releasePanelList(GamePanel& panel) {
 void GamePanel::frameUpdate() {
     // A dialog or a menu may have taken the release.
     if (client.controls->isPointerLost()) drag.dragging = worldMap.dragActive = false;
-    if (textPrompt && textPrompt->showing) {
-        textPrompt->update();
-        return;
-    }
+    if (textPrompt && textPrompt->showing) return;
     if (isMain()) client.panelShared->droppedPanels.clear();
     if (pendingPrice) {
         constexpr int stepsBeforePrice = 10;
@@ -258,7 +255,7 @@ void GamePanel::tick() {
 }
 
 void GamePanel::updateInput() {
-    if ((textPrompt && textPrompt->showing) || !client.panel->inputEnabled || client.topHint->sticky) return;
+    if ((textPrompt && textPrompt->showing) || !client.panel->inputEnabled) return;
     if (clanIconChooser && clanIconChooser->isOpen) {
         clanIconChooser->emblemPanelUpdateKeys();
         return;

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <iterator>
 #include <utility>
 
@@ -135,7 +136,7 @@ Input::Input(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(scre
 
 const std::vector<InputEvent>& Input::poll(StepDue step) {
     if (step == StepDue::yes) {
-        isPointerUnseen = isReleaseUnseen = false;
+        isPointerUnseen = isReleaseUnseen = isSwipeUnseen = false;
         unseenKey = Key::unknown;
     }
     events.clear();
@@ -153,7 +154,8 @@ const std::vector<InputEvent>& Input::poll(StepDue step) {
 
 bool Input::mustWait(const InputEvent& event) const {
     switch (event.kind) {
-        case InputKind::pointerUp: return isPointerUnseen;
+        case InputKind::pointerMoved: return isPointerUnseen && isSwipe(event);
+        case InputKind::pointerUp: return isPointerUnseen || isSwipeUnseen;
         case InputKind::keyUp: return event.key == unseenKey && unseenKey != Key::unknown;
         case InputKind::pointerDown:
         case InputKind::text:
@@ -165,12 +167,26 @@ bool Input::mustWait(const InputEvent& event) const {
     }
 }
 
+/// Farther from the press than a finger trembles.
+bool Input::isSwipe(const InputEvent& event) const {
+    constexpr int trembling = 9;
+    return std::abs(event.x - pressX) > trembling || std::abs(event.y - pressY) > trembling;
+}
+
 /// All that follows an event that waits does so, too: the order counts.
 void Input::keepForLater() {
     auto event = events.begin();
     for (; event != events.end() && !mustWait(*event); ++event) {
-        if (event->kind == InputKind::pointerDown) isPointerUnseen = true;
-        if (event->kind == InputKind::pointerUp) isReleaseUnseen = true;
+        if (event->kind == InputKind::pointerDown) {
+            isPointerUnseen = isPressed = true;
+            pressX = event->x;
+            pressY = event->y;
+        }
+        if (event->kind == InputKind::pointerMoved && isPressed && isSwipe(*event)) isSwipeUnseen = true;
+        if (event->kind == InputKind::pointerUp) {
+            isReleaseUnseen = true;
+            isPressed = false;
+        }
         if (event->kind == InputKind::keyDown && !event->repeated) unseenKey = event->key;
     }
     waiting.assign(std::make_move_iterator(event), std::make_move_iterator(events.end()));
@@ -209,6 +225,7 @@ void Input::readSystemEvents() {
                 event.key = keyOf(in.key.keysym);
                 event.modifiers = modifiersOf(in.key.keysym.mod);
                 event.repeated = in.key.repeat != 0;
+                event.isTextless = !SDL_IsTextInputActive();
                 if (event.kind == InputKind::keyDown && event.key == Key::v && event.modifiers.control &&
                     !event.repeated) {
                     events.push_back({.kind = InputKind::paste, .text = clipboardText()});

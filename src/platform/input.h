@@ -56,6 +56,7 @@ struct InputEvent {
     Key key = Key::unknown;
     Modifiers modifiers = {};  ///< held at that moment
     bool repeated = false;
+    bool isTextless = false;  ///< no text event tells its character: nobody had asked for text yet
     std::string text = {};  ///< of text and paste, UTF-8
 };
 
@@ -92,12 +93,16 @@ private:
     void readSystemEvents();
     void keepForLater();
     bool mustWait(const InputEvent& event) const;
+    bool isSwipe(const InputEvent& event) const;
 
     const std::shared_ptr<ScreenDevice> device;
     std::vector<InputEvent> events, waiting;
     bool isPointerUnseen = false;  ///< its press was handed on, and no step has been made since
     bool isReleaseUnseen = false;  ///< the same; what follows may be meant for what the tap opens
+    bool isSwipeUnseen = false;    ///< the same
     Key unseenKey = Key::unknown;  ///< the same
+    bool isPressed = false;
+    int pressX = 0, pressY = 0;
     Pointer current;
 };
 

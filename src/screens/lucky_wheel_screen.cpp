@@ -311,7 +311,6 @@ void LuckyWheelScreen::stepAutoSpin() {
 
 void LuckyWheelScreen::updateKey() {
     constexpr int capsuleKeys = 7;
-    if (client.topHint->sticky) return client.controls->clearKeyPressed();
     if (client.display->isTouch && !client.textPrompt->showing && !client.menu->showing) handleWheelTouch();
     const auto pressed = client.controls->keysPressed;
     if (autoSpin.on && !pressed[0] && !pressed[keyState::rightSoft]) {

@@ -119,7 +119,6 @@ void RadarScreen::update() {
 }
 
 void RadarScreen::updateKey() {
-    if (client.topHint->sticky) return client.controls->clearKeyPressed();
     if (!client.textPrompt->showing && !client.menu->showing) updateTouch();
     for (const RadarKey& row : radarKeys)
         if (std::exchange(client.controls->keysPressed.at(static_cast<std::size_t>(row.key)), false))

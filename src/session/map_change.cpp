@@ -116,12 +116,10 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     player.status = CharStatus::Fall;
     player.moveStep = nullptr;
     player.dropFocus();
-    client.controls->clearPointerState();
     riseFromBelow(client);
     world.loadSpecialPictures();
     client.backdrop->loadBackground(client.map->bgKind);
     player.countdownKind10 = std::ranges::any_of(player.timedEffects, isOfKind10);
-    client.controls->clearKeyPressed();  // an arrow that is held leads on
     client.players->bars.shownHp = player.hp;
     client.players->bars.shownMp = player.mp;
     client.players->autoPathActive = client.players->inputLocked = false;

@@ -52,6 +52,10 @@ Command::Command(ClientInstance& instance, const std::string& text, ActionListen
 
 void Command::perform() {
     client.controls->clearPointerState();  // one tap performs one command
+    run();
+}
+
+void Command::run() {
     const bool named = !caption.empty() && caption != client.texts->text(textKey::talk);
     if (clickSound && (named || picture)) client.sound->playSound8();
     if (actionId <= 0) return;

@@ -5,7 +5,6 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
-#include "ui/menu.h"
 #include "ui/panel_base.h"
 #include "ui/screen.h"
 
@@ -90,7 +89,6 @@ void Controls::onKeyReleased(int key) {
 void Controls::onPointerPressed(int x, int y) {
     pointerActive = pointerDown = pointerHeld = true;
     pointerReleased = pointerDragged = false;
-    client.menu->pressBegan = true;
     pressX = lastX = pointerX = x;
     pressY = lastY = pointerY = y;
     lastInputTime = client.now();

@@ -13,6 +13,7 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/layers.h"
 #include "ui/paint_helper.h"
 #include "ui/screen.h"
 
@@ -46,8 +47,7 @@ void DialogBase::paint(DrawSurface& g) {
 
 void DialogBase::becomeCurrent() {
     client.dialogs->currentDialog = this;
-    client.controls->clearKeyPressed();
-    client.controls->clearPointerState();
+    client.layers->opened();
 }
 
 void DialogBase::keyPress(int key) {

@@ -82,7 +82,6 @@ bool Dialogs::takeQuestionTap() {
 
 void Dialogs::closeDialog() {
     constexpr int usualInputLength = 500;
-    if (currentDialog) client.controls->clearPointerState();  // a press that is held was for it
     client.infoDialog->field.maxLength = usualInputLength;
     currentDialog = nullptr;
     client.topHint->clearTopHint();

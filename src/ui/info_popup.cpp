@@ -16,10 +16,10 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/layers.h"
 #include "ui/menu.h"
 #include "ui/panel_base.h"
 #include "ui/screen.h"
-#include "ui/text_prompt.h"
 #include "ui/world_base.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
@@ -71,8 +71,6 @@ void InfoPopup::handleInput() {
         scrollByPointer();
         scrollByKeys();
     }
-    if (client.textPrompt->isBeingTyped())
-        client.controls->keysPressed[keyState::fire] = false;  // it sends the line
     ScreenShared& keys = *client.screenShared;
     keys.runSoftKey(keyState::fire, nextCommand ? nextCommand : leftCommand ? leftCommand : rightCommand);
     if (leftCommand) keys.runSoftKey(keyState::leftSoft, leftCommand);
@@ -123,7 +121,6 @@ void InfoPopups::openWaiting() {
 void InfoPopups::showPagedText(const std::string& text, int lifetime, const NpcPtr& npc) {
     const std::vector<std::string> pages = splitAll(text, "\n");
     if (pages.empty()) return;
-    dropEarlierInput();
     currentPopup = make(pages.front(), lifetime, npc);
     currentPopup->pages = pages;
     currentPopup->nextCommand = std::make_shared<Command>(
@@ -134,7 +131,6 @@ void InfoPopups::showPagedText(const std::string& text, int lifetime, const NpcP
 }
 
 void InfoPopups::showNpcText(const std::string& text, int lifetime, const NpcPtr& npc) {
-    dropEarlierInput();
     npcTextPopup = make(text, lifetime, npc);
     npcTextPopup->pages = {text};
     client.sound->playSound13();
@@ -160,14 +156,8 @@ InfoPopupPtr InfoPopups::make(const std::string& text, int lifetime, const NpcPt
     popup->fitHeight(client.display->screenHeight - 80);
     popup->place();
     inputLock = pageGuard;
+    client.layers->opened();
     return popup;
-}
-
-/// What was pressed before it opened was not meant for it.
-void InfoPopups::dropEarlierInput() {
-    for (const int key : {keyState::fire, keyState::leftSoft, keyState::rightSoft})
-        client.controls->keysPressed[static_cast<std::size_t>(key)] = false;
-    client.controls->clearPointerState();
 }
 
 InfoPopupPtr InfoPopups::aboveMenu() const {

@@ -106,7 +106,6 @@ public:
 
 private:
     InfoPopupPtr make(const std::string& text, int lifetime, const NpcPtr& npc);
-    void dropEarlierInput();
     void nextPage();
     void closeTalk();
     void closeNpcText();

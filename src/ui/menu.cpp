@@ -14,9 +14,9 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
-#include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
+#include "ui/layers.h"
 #include "ui/paint_helper.h"
 #include "ui/panel_base.h"
 #include "ui/top_hint.h"
@@ -65,11 +65,9 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     scroll = shownScroll = flingSpeed = scrollCarry = 0;
     // The last menu may have been closed while an entry or the pointer was still pressed.
     fireCountdown = dragFrames = 0;
-    dragging = pressStoppedFling = pressBegan = false;
+    dragging = pressStoppedFling = false;
     selected = client.display->isTouch && !client.display->isPC ? -1 : 0;
-    // What was pressed before it opened was not meant for it.
-    client.controls->clearKeyPressed();
-    client.controls->clearPointerState();
+    client.layers->opened();
 }
 
 void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {

@@ -56,7 +56,6 @@ public:
     int flingSpeed = 0;
     int scrollCarry = 0;  ///< sixteenths
 
-    bool pressBegan = false;  ///< since it opened: an earlier press was not meant for it
     bool dragging = false;
     int dragFrames = 0;
     int menuPressX = 0;

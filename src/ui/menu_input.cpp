@@ -11,7 +11,6 @@
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
-#include "ui/text_prompt.h"
 #include "ui/world_base.h"
 
 namespace {
@@ -29,11 +28,8 @@ constexpr MenuKeys keypadKeys = {{2, 4}, {8, 6}, 5};
 
 void Menu::updateMenuKey() {
     if (client.dialogs->world->isSceneStarting() || !showing || isMenuAnimating()) return;
-    const bool typing = client.textPrompt->isBeingTyped();  // then the keys are the prompt's
-    if (!typing) updateKeys();
+    updateKeys();
     updatePointer();
-    client.controls->pointerReleased = false;
-    if (typing) return;
     client.controls->clearKeyPressed();
     client.controls->clearKeyHeld();
 }
@@ -71,7 +67,6 @@ void Menu::updatePointer() {
     const InfoPopupPtr popup = client.infoPopups->aboveMenu();
     const bool scrolls = popup && popup->scrollable;
     if (scrolls) popup->scrollByPointer();
-    if (!pressBegan) return;
     if (client.controls->isPointerLost()) {
         dragging = false;
         dragFrames = 0;

@@ -9,6 +9,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
+#include "ui/layers.h"
 #include "ui/menu.h"
 #include "ui/paint_helper.h"
 #include "ui/text_prompt.h"
@@ -61,11 +62,9 @@ void ScreenShared::runSoftKey(int keyIndex, CommandPtr command) {
 }
 
 void Screen::switchToMe() {
-    client.controls->clearKeyPressed();
-    if (client.dialogs->currentScreen != this) {  // else the player walks on, in the next map
-        client.controls->clearKeyHeld();
-        client.controls->clearPointerState();  // a press that is held was for the last one
-    }
+    client.layers->opened();
+    if (client.dialogs->currentScreen != this)
+        client.controls->clearKeyHeld();  // else the player walks on, in the next map
     if (client.dialogs->currentScreen) client.dialogs->currentScreen->onHide();
     if (client.dialogs->currentScreen != this)
         client.textPrompt->returnToChat();  // it would take the new one's keys

@@ -15,6 +15,7 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/layers.h"
 #include "ui/panel_base.h"
 #include "ui/screen.h"
 #include "ui/text_prompt.h"
@@ -86,6 +87,14 @@ void TextFieldShared::typeText(const std::string& text) {
 
 bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
     if (!wantsText()) return false;
+    if (key == gameKey::fire && !client.dialogs->currentDialog) {
+        TextPrompt* const prompt = openPrompt();
+        const bool isEmpty = prompt && prompt->field.text.empty();
+        if (!prompt || (isEmpty && client.layers->top() > Layer::panels)) return false;
+        if (!isEmpty && !event.repeated) prompt->okCommand->perform();
+        return true;
+    }
+    if (event.isTextless && key >= ' ') typeKey(key);
     if (key == gameKey::clear) {
         const TextPrompt* prompt =
             openPrompt();  // which Backspace closes when it is empty: a new stroke, not a held one
@@ -209,10 +218,10 @@ void TextField::update() {
     updated = true;
     TextFieldShared& shared = *client.textFieldShared;
     if (focused || !shared.wantsText()) shared.activeField = this;
+    if (client.controls->pointerReleased && !isInUse()) handleTouch();  // some owners update it twice a step
     updatedStep = client.stepClock->stepCounter;
     ++tick;
     if (caretHold > 0) --caretHold;
-    if (client.controls->pointerReleased) handleTouch();
 }
 
 bool TextField::showsClearIcon() const {

@@ -88,10 +88,6 @@ void TextPrompt::update() {
     field.update();
     field.focused = true;  // a tap on the buttons does not end the typing
     nameRightCommand();
-    auto& keys = client.controls->keysPressed;
-    if (!keys[keyState::ok]) return;
-    keys[keyState::ok] = keys[keyState::fire] = false;
-    if (!field.text.empty()) okCommand->perform();
 }
 
 void TextPrompt::perform(int actionId, const CommandParam&) {

@@ -37,7 +37,9 @@ public:
     /// Waits for a button with this caption and taps it; false when none comes.
     bool tap(const std::string& caption) {
         if (!host->stepUntil([&] { return button(caption) != nullptr; })) return false;
+        host->step(12);  // he reads it first
         const CommandPtr found = button(caption);
+        if (!found) return false;
         if (found->hasOwnPosition()) {
             host->tap(found->x + found->width / 2, found->y + found->height / 2);
             return true;
@@ -51,7 +53,8 @@ public:
         return true;
     }
     void typeInto(const TextField& field, const std::string& text) {
-        host->tap(field.x + field.width - 5, field.y + field.height / 2);  // which empties it
+        for (int i = 0; i < 2; ++i)  // the second one empties it
+            host->tap(field.x + field.width - 5, field.y + field.height / 2);
         host->type(text);
     }
     bool reads(const std::string& part) {

@@ -217,6 +217,23 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     EXPECT_EQ(player.focusNpc, npc);
 }
 
+TEST_F(WorldTest, PlanASecondClickOnAnotherThing) {
+    const MonsterPtr a = addMonster(player.x + 100, feet), b = addMonster(player.x - 100, feet);
+    client.scene->camera.x = player.x - 200;
+    client.scene->camera.y = feet - 200;
+    const auto tap = [&](int x) {
+        client.controls->onPointerPressed(x, 195);
+        world.updateDragPan();
+        client.controls->onPointerReleased(x, 195);
+        for (int i = 0; i < 2; ++i) world.updateWorldTap();
+    };
+    tap(300);
+    EXPECT_EQ(player.focusMonster, a);
+    tap(100);
+    EXPECT_EQ(player.focusMonster, b);
+    EXPECT_TRUE(player.moveStep);
+}
+
 TEST_F(WorldTest, AWalkEndsAtWhomItWasFor) {
     const auto fruit = std::make_shared<ItemMap>(client);
     fruit->itemTemplate = std::make_shared<ItemTemplate>();

@@ -115,8 +115,6 @@ bool isStillInFocus(const ActionCall& call) {
 void fireOnArrival(const ActionCall& call) {
     if (!isStillInFocus(call)) return;
     call.world.doFire(true);
-    call.client.controls->clearKeyHeld();
-    call.client.controls->clearKeyPressed();
 }
 
 void openMainPanel(const ActionCall& call) {

@@ -126,6 +126,8 @@ bool WorldScreen::onDoubleTap() {
         return true;
     }
     if (isBlockedAbove(tapped.get()) || (client.monsterCaptcha->monster && !isFocusedNpc)) return false;
+    const bool isInFocus = isFocusedNpc || tapped == player->focusMonster || tapped == player->focusChar || tapped == player->focusItem;
+    if (!isInFocus) return false;  // the first tap was for something else
     focusAndFire(tapped);
     return true;
 }

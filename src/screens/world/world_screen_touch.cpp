@@ -244,7 +244,6 @@ void WorldScreen::updateWorldTap() {
     WorldTap& tap = client.scene->tap;
     constexpr std::int64_t doubleTapMs = 299;
     if (client.players->isPlayerBusy()) return;
-    if (client.dialogs->takeQuestionTap()) return;
     if (isCaptchaKeyRowTouched()) return;
     const std::int64_t now = client.now();
     if (std::exchange(tap.time, 0) != 0) {

@@ -158,6 +158,10 @@ public:
     int moveKind = 0;  ///< status at the first queued step
     bool pathFlag = false;
     CommandPtr arrivalCommand;
+    struct {
+        int x = 0, y = 0, steps = 0;
+        bool hasArrived = false;
+    } linger;  ///< the local player on his way: for how long he hasn't left this tile
 
     struct PendingTeleport {
         int ticks = 0, x = 0, y = 0;
@@ -642,8 +646,8 @@ private:
     bool leaveStep();
     void easeToStep(const PointRect& step);
     void startStep();
-    void arrive();
-    void stopShortOf(const PointRect& step);
+    bool isGettingOn();
+    void endWalk();
     void walkOnGround(const PointRect& step);
     void flyToStep(const PointRect& step);
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "base/game_sound.h"
@@ -246,16 +247,21 @@ void Character::updateFlyTo() {
 /// The local player goes where a tap has sent it: over walls and up by flying.
 void Character::walkToMoveStep() {
     const PointRect step = *moveStep;
+    if (!isGettingOn()) {
+        client.players->reportMove();
+        return endWalk();
+    }
     if (std::abs(x - step.x) <= arrivalX && std::abs(y - step.y) <= arrivalX) {
         x = (step.x + x) / 2;
         y = step.y;
         vx = vy = 0;
+        endWalk();  // here, before he sinks to the middle of his tile
         if (isOnGround())
             status = CharStatus::Stand;
         else
             startFlyFromJump();
         client.players->reportMove();
-        return arrive();
+        return;
     }
     dir = facingFrom(x, step.x);
     moveParam = 0;
@@ -265,20 +271,21 @@ void Character::walkToMoveStep() {
         flyToStep(step);
 }
 
-void Character::arrive() {
-    moveStep = nullptr;
-    client.scene->tap.pending = false;
-    performArrivalCommand();
+/// False when he has stayed within a tile for half a second: he trembles before a wall. A tenth would be too short:
+/// whoever flies over a wall, or begins to fall, gets on slowly.
+bool Character::isGettingOn() {
+    constexpr int patience = 50;
+    if (std::abs(x - linger.x) > arrivalY || std::abs(y - linger.y) > arrivalY) linger = {.x = x, .y = y};
+    return ++linger.steps <= patience;
 }
 
-/// The way ends before the goal. What waited for the arrival is tried from here; if it only sends the player
-/// to the same place again, nothing more comes of it.
-void Character::stopShortOf(const PointRect& step) {
-    client.players->reportMove();
-    arrive();
-    const bool isSameGoal = moveStep && arrivalCommand && std::abs(moveStep->x - step.x) <= arrivalX &&
-                            std::abs(moveStep->y - step.y) <= arrivalY;
-    if (!isSameGoal) return;
+/// What the walk was for is done from here. It may lead on, but not a second time from the same place.
+void Character::endWalk() {
+    moveStep = nullptr;
+    client.scene->tap.pending = false;
+    const bool wasHere = std::exchange(linger.hasArrived, true);
+    performArrivalCommand();
+    if (!wasHere || !moveStep) return;
     moveStep = nullptr;
     arrivalCommand = nullptr;
     client.players->autoFireTicks = 0;
@@ -300,7 +307,8 @@ void Character::walkOnGround(const PointRect& step) {
         if (step.y > y && hasFloor) {
             status = CharStatus::Stand;
             vx = 0;
-            return stopShortOf(step);
+            client.players->reportMove();
+            return endWalk();
         }
         client.sound->playSound1();
         x = step.x;
@@ -340,6 +348,7 @@ void Character::flyToStep(const PointRect& step) {
     if (isAtTop || (y < step.y && isWallAhead(y - probeHeight))) {
         vx = vy = 0;
         status = CharStatus::Fall;
-        stopShortOf(step);
+        client.players->reportMove();
+        endWalk();
     }
 }

@@ -339,7 +339,10 @@ bool Character::stepOwnPlayer() {
     const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
     if (status != CharStatus::Fall && isFar && y <= lastSentY) client.players->reportMove();
     if (moveLocked) moveStep = nullptr;
-    if (moveStep) walkToMoveStep();
+    if (moveStep)
+        walkToMoveStep();
+    else
+        linger = {};
     stepAutoFocus();
     return false;
 }
@@ -516,7 +519,7 @@ void Character::followAttackMonster() {
 }
 
 void Character::performArrivalCommand() {
-    if (const CommandPtr command = std::exchange(arrivalCommand, nullptr)) command->perform();
+    if (const CommandPtr command = std::exchange(arrivalCommand, nullptr)) command->run();
 }
 
 void Character::updateCharEffects() {
