@@ -9,6 +9,11 @@ int ByteReader::readByte() {
     return toSignedByte(buffer[static_cast<std::size_t>(position++)]);
 }
 
+int ByteReader::readCountOrNone() {
+    const int count = readByte();
+    return count == -1 ? 0 : toUnsignedByte(count);
+}
+
 int ByteReader::readShort() {
     return static_cast<std::int16_t>(readBigEndian(2));
 }

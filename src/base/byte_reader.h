@@ -22,6 +22,9 @@ public:
 
     int readByte();  ///< -128..127
     int readUnsignedByte() { return toUnsignedByte(readByte()); }
+    int readCount() { return readUnsignedByte(); }  ///< of what follows
+    int readCountOrNone();                          ///< where -1 says that there is nothing
+    int readPlace() { return readUnsignedByte(); }  ///< in a list
     bool readBoolean() { return readByte() > 0; }
     int readShort();
     int readUnsignedShort() { return readShort() & 0xFFFF; }

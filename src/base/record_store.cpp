@@ -228,7 +228,7 @@ void RecordStore::writeFile(const std::string& folder, const std::string& name, 
     constexpr std::int64_t roomLeftFree = 100'000'000, mostOfOneRun = 1'000'000'000;  // a server decides how much it sends
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
-    if (folder == musicPath || isServerData(name)) {
+    if (folder == musicPath || isDeletable(name)) {
         keptForServers += static_cast<std::int64_t>(bytes.size());
         if (data.freeBytes() < roomLeftFree || keptForServers > mostOfOneRun)
             throw platform::FileError("the disk is nearly full: " + path + " is not kept");

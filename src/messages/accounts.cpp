@@ -62,7 +62,7 @@ bool isRegistering(const ClientInstance& client) {
 void handleCharacterList(ClientInstance& client, ByteReader& in) {
     constexpr int shortestEntry = 20;
     std::vector<CharacterEntry> list =
-        readList(in, in.readByte(), shortestEntry, [&](int) { return readCharacter(in); });
+        readList(in, in.readCount(), shortestEntry, [&](int) { return readCharacter(in); });
     const int count = static_cast<int>(list.size());
     client.logger->debugLog("[LEN] sl nguoi choi " + std::to_string(count));
     client.selectCharScreen->characterList = std::move(list);

@@ -24,8 +24,8 @@ void onAchievements(ClientInstance& client, ByteReader& in) {
         if (index < achievements.size()) achievements[index]->claimed = true;
     }
     if (sub != wholeList) return;
-    const int count = in.readByte();
-    if (count <= 0) return;
+    const int count = in.readCountOrNone();
+    if (count == 0) return;
     achievements = readList(in, count, leastBytes, [&](int place) {
         const auto entry = std::make_shared<AchievementEntry>();
         entry->title = std::to_string(place + 1) + ". " + in.readUTF();

@@ -40,7 +40,7 @@ void onTreeState(ClientInstance& client, ByteReader& in) {
     const int capacity = in.readShort();
     const std::string info = in.readUTF();
     const int seconds = in.readInt();
-    const auto places = readList(in, in.readByte(), 2, [&](int) {
+    const auto places = readList(in, in.readCount(), 2, [&](int) {
         return std::pair{in.readByte(), in.readByte()};
     });
     const bool isUpgrading = in.readBoolean();

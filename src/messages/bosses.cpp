@@ -41,7 +41,7 @@ void spitOut(ClientInstance& client, Character& victim) {
 
 BossHits readBossHits(ClientInstance& client, ByteReader& in) {
     constexpr int hitBytes = 8;
-    const int count = in.checkedCount(std::max(0, in.readByte()), hitBytes);
+    const int count = in.checkedCount(in.readCountOrNone(), hitBytes);
     BossHits hits;
     for (int i = 0; i < count; ++i) {
         const int charId = in.readInt();

@@ -54,7 +54,7 @@ CharacterInfo readInfo(ByteReader& in) {
             .y = in.readShort(),
             .hpRegen = in.readShort(),
             .mpRegen = in.readShort(),
-            .timedEffects = readList(in, std::max(0, in.readByte()), countdownBytes,
+            .timedEffects = readList(in, in.readCountOrNone(), countdownBytes,
                                      [&](int) { return readCountdown(in); })};
 }
 

@@ -223,7 +223,7 @@ void onClanMemberJoined(ClientInstance& client, ByteReader& in) {
 
 void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
     std::vector<MemberPtr>& members = client.panel->ownMembers;
-    const int index = in.readByte();
+    const int index = in.readPlace();
     if (index < 0 || index >= std::ssize(members)) return;
     members.erase(members.begin() + index);
     updateClanRecord(client);
@@ -263,7 +263,7 @@ void onClanMembers(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     GamePanel& panel = *client.panel;
     panel.viewedMembers =
-        readList(in, std::max(0, in.readByte()), leastMemberBytes, [&](int) { return readMember(in); });
+        readList(in, in.readCountOrNone(), leastMemberBytes, [&](int) { return readMember(in); });
     panel.clanView = ClanView::members;
     refreshOpenClanTab(client);
 }
@@ -272,7 +272,7 @@ void onClanSearch(ClientInstance& client, ByteReader& in) {
     constexpr int leastClanBytes = 19;
     client.topHint->clearTopHint();
     GamePanel& panel = *client.panel;
-    panel.foundClans = readList(in, in.readByte(), leastClanBytes, [&](int) {
+    panel.foundClans = readList(in, in.readCount(), leastClanBytes, [&](int) {
         const auto clan = std::make_shared<TextNumRecord>();
         clan->clanId = in.readInt();
         readClan(in, *clan);

@@ -179,7 +179,7 @@ void onVersionAnswer(ClientInstance& client, ByteReader& in) {
     GameData& data = *client.gameData;
     const DataVersions announced = {in.readByte(), in.readByte(), in.readByte(), in.readByte()};
     in.readByte();  // means nothing
-    data.levelThresholds = readList(in, in.readByte(), 8, [&](int) { return in.readLong(); });
+    data.levelThresholds = readList(in, in.readCount(), 8, [&](int) { return in.readLong(); });
     data.announced = announced;
 
     client.guard("ERR save login: ", [&] { client.login->rememberTypedLogin(); });

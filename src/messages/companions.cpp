@@ -58,7 +58,7 @@ void onCompanionOut(ClientInstance& client, ByteReader& in) {
 
 void onCompanionAttacks(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
-    const MonsterPtr target = client.scene->findMonsterById(in.readByte());
+    const MonsterPtr target = client.scene->findMonsterById(in.readPlace());
     if (owner && owner->attackMonster && target) owner->attackMonster->attackMonster(target);
 }
 

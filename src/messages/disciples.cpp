@@ -90,7 +90,7 @@ void readDisciple(ClientInstance& client, ByteReader& in, Character& disciple,
     const int crit = in.readByte();
     const int armor = in.readShort();
     std::vector<SkillPtr> skills =
-        readList(in, in.readByte(), 2, [&](int) { return readSkillSlot(client, in); });
+        readList(in, in.readCount(), 2, [&](int) { return readSkillSlot(client, in); });
 
     wearItems(disciple, headId, std::move(worn));
     disciple.hp = vitals.hp;

@@ -28,13 +28,13 @@ ItemPtr readFlagChoice(ClientInstance& client, ByteReader& in) {
     const int templateId = in.readShort();
     if (templateId == noItem) return choice;
     choice->itemTemplate = client.itemTemplates->get(templateId);
-    choice->options = readItemOptions(client, in, in.readByte());
+    choice->options = readItemOptions(client, in, in.readCountOrNone());
     return choice;
 }
 
 void onFlagChoices(ClientInstance& client, ByteReader& in) {
     client.panel->flagList =
-        readList(in, in.readByte(), emptyItemBytes, [&](int) { return readFlagChoice(client, in); });
+        readList(in, in.readCount(), emptyItemBytes, [&](int) { return readFlagChoice(client, in); });
     client.panel->openFlagList();
     client.panel->show();
 }

@@ -102,7 +102,7 @@ void onGroundItemPickedByOther(ClientInstance& client, ByteReader& in) {
 
 void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
     Character& player = *client.players->getMyCharacter();
-    const int slot = in.readByte();
+    const int slot = in.readPlace();
     const int itemId = in.readShort();
     if (slot < 0 || slot >= std::ssize(player.bag)) return;
     ItemPtr& item = player.bag[static_cast<std::size_t>(slot)];

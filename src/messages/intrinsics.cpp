@@ -24,7 +24,7 @@ struct IntrinsicTab {
 IntrinsicTab readIntrinsicTab(ByteReader& in) {
     IntrinsicTab tab;
     tab.title = readTabTitle(in);
-    for (int left = in.checkedCount(in.readByte(), 4); left > 0; --left) {
+    for (int left = in.checkedCount(in.readCount(), 4); left > 0; --left) {
         tab.icons.push_back(in.readShort());
         tab.texts.push_back(in.readUTF());
     }
@@ -40,7 +40,7 @@ void onIntrinsicText(ClientInstance& client, ByteReader& in) {
 }
 
 void onIntrinsicList(ClientInstance& client, ByteReader& in) {
-    const auto tabs = readList(in, in.readByte(), 3, [&](int) { return readIntrinsicTab(in); });
+    const auto tabs = readList(in, in.readCount(), 3, [&](int) { return readIntrinsicTab(in); });
     TabTitles& titles = client.panel->titlesOf(PanelKind::optionList);
     PanelShared& lists = *client.panelShared;
     titles.clear();

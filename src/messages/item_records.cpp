@@ -116,7 +116,7 @@ ItemPtr readShopItem(ClientInstance& client, ByteReader& in, int shopType) {
 ItemPtr readConsignItem(ClientInstance& client, ByteReader& in) {
     return readSlot(client, in, [&](Item& item) {
         readConsignment(in, item);
-        item.options = readItemOptions(client, in, in.readByte());
+        item.options = readItemOptions(client, in, in.readCountOrNone());
         readPreview(in, item);
     });
 }
@@ -132,7 +132,7 @@ void wearItems(Character& owner, int headId, std::vector<ItemPtr> items) {
     constexpr int bodyClothes = 0, legClothes = 1;
     owner.headId = headId;
     owner.setDefaultBodyLeg();
-    owner.equipment = std::move(items);
+    replaceItems(owner.equipment, std::move(items));
     for (const ItemPtr& item : owner.equipment) {
         if (!item) continue;
         if (item->itemTemplate->type == bodyClothes) owner.bodyId = item->itemTemplate->partId;
@@ -159,17 +159,14 @@ void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items) 
 }
 
 void fillBag(ClientInstance& client, std::vector<ItemPtr> items) {
-    for (std::size_t slot = 0; slot < items.size(); ++slot)
-        if (items[slot]) items[slot]->index = static_cast<int>(slot);
     std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
-    bag = std::move(items);
-    client.panel->followBagInCombine();
+    replaceItems(bag, std::move(items));
     countBag(client);
     compareWithWorn(client, bag);
 }
 
 void fillChest(ClientInstance& client, std::vector<ItemPtr> items) {
-    client.players->getMyCharacter()->box = std::move(items);
+    replaceItems(client.players->getMyCharacter()->box, std::move(items));
     countChest(client);
 }
 

@@ -95,7 +95,7 @@ void onSellConfirm(ClientInstance& client, ByteReader& in) {
 void onUseItemQuestion(ClientInstance& client, ByteReader& in) {
     const int kind = in.readByte();
     const int where = in.readByte();
-    const int index = in.readByte();
+    const int index = in.readPlace();
     client.panel->confirmUseItem(kind, in.readUTF(), where, index);
 }
 
@@ -143,14 +143,14 @@ void onShop(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     PanelShared& shared = *client.panelShared;
     const bool hasSecond = shared.hasRoomForSecond();
-    shared.shopItems.clear();
+    shared.shopItems.resize(tabs.size());
     panel.shopTabTitles.clear();
     panel.consignPageCount.clear();
-    for (ShopTab& tab : tabs) {
-        panel.shopTabTitles.push_back(tab.title);
-        panel.consignPageCount.push_back(tab.pageCount);
-        shared.shopItems.push_back(std::move(tab.items));
-        compareWithWorn(client, shared.shopItems.back());
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+        panel.shopTabTitles.push_back(tabs[i].title);
+        panel.consignPageCount.push_back(tabs[i].pageCount);
+        replaceItems(shared.shopItems[i], std::move(tabs[i].items));
+        compareWithWorn(client, shared.shopItems[i]);
     }
     panel.consignPage.assign(tabs.size(), 0);
     if (!hasSecond) {
@@ -172,13 +172,13 @@ void onShop(ClientInstance& client, ByteReader& in) {
 void onItemUpdate(ClientInstance& client, ByteReader& in) {
     constexpr int worn = 0, inBag = 1, unchanged = -1;
     const int place = in.readByte();
-    const int index = in.readByte();
+    const int index = in.readPlace();
     const int templateId = in.readShort();
     if (templateId == unchanged) return;
     const int quantity = in.readInt();
     const std::string info = in.readUTF();
     const std::string content = in.readUTF();
-    std::vector<ItemOption> options = readItemOptions(client, in, in.readByte());
+    std::vector<ItemOption> options = readItemOptions(client, in, in.readCountOrNone());
 
     Character& player = *client.players->getMyCharacter();
     const ItemTemplatePtr itemTemplate = client.itemTemplates->get(templateId);

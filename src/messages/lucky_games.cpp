@@ -32,7 +32,7 @@ void onLuckyWheel(ClientInstance& client, ByteReader& in) {
     constexpr int opens = 0, showsPrizes = 1;
     const int sub = in.readByte();
     if (sub != opens && sub != showsPrizes) return;
-    const std::vector<int> icons = readList(in, in.readByte(), 2, [&](int) { return in.readShort(); });
+    const std::vector<int> icons = readList(in, in.readCount(), 2, [&](int) { return in.readShort(); });
     if (sub == showsPrizes) return client.luckyWheelScreen->setPrizes(icons);
     const int currency = in.readByte();
     const int price = in.readInt();

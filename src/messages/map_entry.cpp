@@ -72,11 +72,11 @@ void onTileTypes(ClientInstance& client, ByteReader& in) {
     constexpr int leastEntryBytes = 5;
     const auto readEntry = [&](int) {
         Entry entry{in.readInt(), {}};
-        entry.tileIds = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
+        entry.tileIds = readList(in, in.readCount(), 1, [&](int) { return in.readByte(); });
         return entry;
     };
     client.map->tileTypes = readList(
-        in, in.readByte(), 1, [&](int) { return readList(in, in.readByte(), leastEntryBytes, readEntry); });
+        in, in.readCount(), 1, [&](int) { return readList(in, in.readCount(), leastEntryBytes, readEntry); });
 }
 
 constexpr MessageRow mapEntryTable[] = {

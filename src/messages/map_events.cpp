@@ -33,7 +33,7 @@ struct PickListRow {
 
 void onPickList(ClientInstance& client, ByteReader& in) {
     constexpr int leastRowBytes = 4;
-    const std::vector<PickListRow> rows = readList(in, in.readByte(), leastRowBytes, [&](int) {
+    const std::vector<PickListRow> rows = readList(in, in.readCount(), leastRowBytes, [&](int) {
         return PickListRow{.line = in.readUTF(), .detail = in.readUTF()};
     });
     client.panel->pickListLines.clear();
@@ -120,7 +120,7 @@ void onWorldState(ClientInstance& client, ByteReader& in) {
 
 void onNpcCountdown(ClientInstance& client, ByteReader& in) {
     const int templateId = in.readShort();
-    std::vector<int> images(static_cast<std::size_t>(in.checkedCount(in.readByte(), 2)));
+    std::vector<int> images(static_cast<std::size_t>(in.checkedCount(in.readCount(), 2)));
     for (int& image : images) image = in.readShort();
     const int kind = in.readByte();
     const int seconds = in.readInt();

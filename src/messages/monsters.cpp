@@ -100,7 +100,7 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
     if (!monster || monster->state == MonsterState::Gone) return;
     const std::int64_t damage = readShortAmount(in);
     const bool isCrit = in.readBoolean();
-    const std::vector<Drop> drops = readList(in, std::max(0, in.readByte()), dropBytes, [&](int) {
+    const std::vector<Drop> drops = readList(in, in.readCountOrNone(), dropBytes, [&](int) {
         Drop drop = readDrop(in);
         drop.ownerId = in.readInt();
         return drop;
@@ -128,7 +128,7 @@ void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
     const CharacterPtr target = client.scene->findCharById(in.readInt());
     const std::int64_t newHp = readAmount(in);
     if (!monster || !target) return;
-    target->landHits();
+    target->landBlows();
     if (in.available() > 0) target->mp = in.readInt();
     hitCharacter(*monster, target, target->hp - newHp, 0);
 }
@@ -184,7 +184,7 @@ void onMobImageSwap(ClientInstance& client, ByteReader& in) {
     constexpr int ownPicture = 0, otherPicture = 1;
     const int mode = in.readByte();
     if (mode != ownPicture && mode != otherPicture) return;
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const int imageId = mode == otherPicture ? in.readShort() : 0;
     if (!monster) return;
     if (mode == otherPicture)
@@ -200,7 +200,7 @@ void onMonsterMaxHp(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterTemplate(ClientInstance& client, ByteReader& in) {
-    const int templateId = in.readByte();
+    const int templateId = in.readPlace();
     const int format = in.readByte();
     const std::optional<Bytes> frameData = readByteBlock(in);
     const std::optional<Bytes> picture = readByteBlock(in);

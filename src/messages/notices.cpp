@@ -72,7 +72,7 @@ void onResetCommands(ClientInstance& client, ByteReader&) {
 
 void onNoticeList(ClientInstance& client, ByteReader& in) {
     constexpr int leastNoticeBytes = 6, unread = -1;
-    std::vector<HelpEntry> received = readList(in, in.readByte(), leastNoticeBytes, [&](int) {
+    std::vector<HelpEntry> received = readList(in, in.readCount(), leastNoticeBytes, [&](int) {
         HelpEntry entry;
         entry.index = in.readShort();
         entry.title = in.readUTF();

@@ -21,7 +21,6 @@
 #include "world/people/character.h"
 #include "world/people/companion_picture.h"
 #include "world/people/players.h"
-#include "world/skills/flying_effect.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -48,8 +47,7 @@ void showVitalChange(ClientInstance& client, std::int64_t change, const VitalKin
     const EffectState* companion = player->attachedEffect.get();
     if (!companion || companion->imageId != kind.companionPicture) return;
     client.drawableEffects->spawnFlyingEffect(companion->x + (companion->facing == 1 ? 10 : -10),
-                                              companion->y + 10, FlyingEffect::noDamage,
-                                              FlyingEffect::noDamage, player, rayKind);
+                                              companion->y + 10, nullptr, player, rayKind);
 }
 
 enum class GainKind { gold, power };
@@ -85,7 +83,7 @@ void onMoneyAndHealth(ClientInstance& client, ByteReader& in) {
 void onOwnHp(ClientInstance& client, ByteReader& in) {
     Character& player = *client.players->getMyCharacter();
     const std::int64_t hp = readAmount(in);
-    player.landHits();
+    player.landBlows();
     const std::int64_t change = hp - std::exchange(player.hp, hp);
     if (change < 0 || (change > 0 && player.pkType != PkType::practice))
         showVitalChange(client, change, hpKind);
@@ -96,7 +94,7 @@ void onOwnMp(ClientInstance& client, ByteReader& in) {
     Character& player = *client.players->getMyCharacter();
     if (player.isDown()) return;
     const std::int64_t mp = readAmount(in);
-    player.landHits();
+    player.landBlows();
     const std::int64_t change = mp - std::exchange(player.mp, mp);
     if (change != 0) showVitalChange(client, change, kiKind);
     client.players->bars.shownMp = player.mp;
@@ -217,7 +215,7 @@ void onMyStats(ClientInstance& client, ByteReader& in) {
 void onLevelCaptions(ClientInstance& client, ByteReader& in) {
     constexpr int emptyTextBytes = 2;
     client.players->getMyCharacter()->levelNames =
-        readList(in, in.readByte(), emptyTextBytes, [&](int) { return in.readUTF(); });
+        readList(in, in.readCount(), emptyTextBytes, [&](int) { return in.readUTF(); });
     client.logger->debugLog("---   xong  level caption cmd : " + std::to_string(Cmd::levelCaptions));
 }
 

@@ -57,7 +57,7 @@ struct OwnCharacterLoad {
 };
 
 std::vector<int> readSkillIds(ByteReader& in) {
-    return readList(in, std::max(0, in.readByte()), skillIdBytes, [&](int) { return in.readShort(); });
+    return readList(in, in.readCountOrNone(), skillIdBytes, [&](int) { return in.readShort(); });
 }
 
 std::pair<int, int> readHeadAvatar(ByteReader& in) {

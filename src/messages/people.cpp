@@ -254,7 +254,7 @@ struct PlayerCommand {
 void onPlayerCommands(ClientInstance& client, ByteReader& in) {
     constexpr int leastCommandBytes = 6;
     const std::vector<PlayerCommand> commands =
-        readList(in, std::max(0, in.readByte()), leastCommandBytes, [&](int) {
+        readList(in, in.readCountOrNone(), leastCommandBytes, [&](int) {
             return PlayerCommand{.caption = in.readUTF(), .subCaption = in.readUTF(), .code = in.readShort()};
         });
     GamePanel& panel = *client.panel;

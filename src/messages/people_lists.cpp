@@ -79,7 +79,7 @@ void onTopList(ClientInstance& client, ByteReader& in) {
     const int kind = in.readByte();
     const std::string title = in.readUTF();
     client.panel->rankingList =
-        readList(in, std::max(0, in.readByte()), leastBytes, [&](int) { return readRank(in); });
+        readList(in, in.readCountOrNone(), leastBytes, [&](int) { return readRank(in); });
     client.panel->rankingTitle = title;
     client.panel->openTopList(kind);
     client.panel->show();

@@ -118,7 +118,7 @@ void onPlayerAdd(ClientInstance& client, ByteReader& in) {
 
 void onPlayersPosition(ClientInstance& client, ByteReader& in) {
     constexpr int entryBytes = 12;
-    const int count = in.checkedCount(std::max(0, in.readByte()), entryBytes);
+    const int count = in.checkedCount(in.readCountOrNone(), entryBytes);
     for (int i = 0; i < count; ++i) {
         const CharacterPtr who = client.scene->findCharById(in.readInt());
         const int x = in.readShort();

@@ -69,7 +69,7 @@ void offerDownload(ClientInstance& client) {
 /// before the real ones.
 IdRecordPtr readFrames(ByteReader& in) {
     constexpr int bytesEach = 2 + 4;
-    const int count = in.checkedCount(in.readByte(), bytesEach);
+    const int count = in.checkedCount(in.readCount(), bytesEach);
     for (int i = 0; i < count; ++i) in.readShort();
     const auto record = std::make_shared<IdRecord>();
     record->recordId = in.readShort();

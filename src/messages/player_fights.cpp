@@ -42,14 +42,14 @@ std::optional<PlayerHit> readHit(ByteReader& in) {
                      .isCritical = in.readBoolean()};
 }
 
-void strike(ClientInstance& client, const CharacterPtr& target, const std::optional<PlayerHit>& hit) {
+void strike(ClientInstance& client, Character& attacker, const CharacterPtr& target,
+             const std::optional<PlayerHit>& hit) {
     if (!target || !hit) return;
     target->dieOnNextHit = hit->kills;
     if (hit->kills && target->isLocalPlayer) client.players->inputLocked = true;
-    target->lastHitFlag = false;
-    target->lastHitCrit = hit->isCritical;
-    target->lastDamage = hit->damage;
-    if (!hit->isDeferred) target->takeDamage(hit->damage, 0, hit->isCritical, false);
+    if (!hit->isDeferred) return target->takeDamage(hit->damage, 0, hit->isCritical, false);
+    if (target->isLocalPlayer)
+        attacker.thrownBlow = target->expectBlow({.hp = hit->damage, .isCritical = hit->isCritical});
 }
 
 /// The built-in fight leaves the zone, once, when another player attacks.
@@ -118,14 +118,14 @@ void onPlayerAttackPlayer(ClientInstance& client, ByteReader& in) {
         in.readByte();
         in.readByte();
         const CharacterPtr target = findCharacter(client, in.readInt());
-        return strike(client, target, readHit(in));
+        return strike(client, *client.players->getMyCharacter(), target, readHit(in));
     }
     const CharacterPtr attacker = client.scene->findCharById(attackerId);
     if (!attacker) return;
     constexpr int idBytes = 4;
     const int skillIndex = in.readUnsignedByte();
     const std::vector<CharacterPtr> targets =
-        readList(in, in.readByte(), idBytes, [&](int) { return findCharacter(client, in.readInt()); });
+        readList(in, in.readCount(), idBytes, [&](int) { return findCharacter(client, in.readInt()); });
     const std::optional<PlayerHit> hit = readHit(in);
 
     finishStep(*attacker);
@@ -136,7 +136,7 @@ void onPlayerAttackPlayer(ClientInstance& client, ByteReader& in) {
     }
     aimAtCharacters(*attacker, targets);
     playSkill(client, *attacker, skillIndex);
-    if (!targets.empty()) strike(client, targets.back(), hit);
+    if (!targets.empty()) strike(client, *attacker, targets.back(), hit);
 }
 
 void onPvpInvite(ClientInstance& client, ByteReader& in) {
@@ -151,7 +151,7 @@ void onPlayerAttackNP(ClientInstance& client, ByteReader& in) {
     const CharacterPtr attacker = client.scene->findCharById(in.readInt());
     if (!attacker) return;
     const int skillIndex = in.readUnsignedByte();
-    const std::vector<MonsterPtr> monsters = readMonsters(client, in, in.readByte());
+    const std::vector<MonsterPtr> monsters = readMonsters(client, in, in.readCount());
     const std::vector<CharacterPtr> targets =
         readList(in, std::min(mostTargets, in.available() / idBytes), idBytes,
                  [&](int) { return findCharacter(client, in.readInt()); });

@@ -42,7 +42,7 @@ RadarCardPtr readRadarCard(ClientInstance& client, ByteReader& in, int number) {
     const std::string description = in.readUTF();
     const int level = in.readByte();
     const bool isInUse = in.readByte() != 0;
-    std::vector<ItemOption> options = readList(in, in.readByte(), optionBytes, [&](int) {
+    std::vector<ItemOption> options = readList(in, in.readCount(), optionBytes, [&](int) {
         const int optionId = in.readUnsignedByte();
         ItemOption option(client, optionId, in.readUnsignedShort());
         option.optionLevel = in.readByte();

@@ -86,17 +86,17 @@ SkillObjectPtr readTarget(ClientInstance& client, ByteReader& in) {
     constexpr int monster = 0;
     const auto target = std::make_shared<SkillObject>(client);
     target->targetKind = in.readByte();
-    target->targetId = target->targetKind == monster ? in.readByte() : in.readInt();
+    target->targetId = target->targetKind == monster ? in.readPlace() : in.readInt();
     return target;
 }
 
 void onSkillUse(ClientInstance& client, ByteReader& in, const SkillPhaseStart& start) {
     constexpr int monsterBytes = 2, characterBytes = 5, hoverTicks = 20;
     client.logger->debugLog("id use= " + std::to_string(start.charId));
-    const auto monsters = readList(in, std::max(0, in.readByte()), monsterBytes, [&](int) {
-        return Blinded{in.readByte(), in.readByte()};
+    const auto monsters = readList(in, in.readCountOrNone(), monsterBytes, [&](int) {
+        return Blinded{in.readPlace(), in.readByte()};
     });
-    const auto characters = readList(in, std::max(0, in.readByte()), characterBytes, [&](int) {
+    const auto characters = readList(in, in.readCountOrNone(), characterBytes, [&](int) {
         return Blinded{in.readInt(), in.readByte()};
     });
 
@@ -176,7 +176,7 @@ void onBigSkillPhase(ClientInstance& client, ByteReader& in, const SkillPhaseSta
     const int value = in.readShort();
     const int paramA = in.readByte();
     const std::vector<SkillObjectPtr> targets =
-        readList(in, in.readByte(), leastTargetBytes, [&](int) { return readTarget(client, in); });
+        readList(in, in.readCount(), leastTargetBytes, [&](int) { return readTarget(client, in); });
     const int paramB = in.readByte();
     const int extra = in.readByte();
     if (const CharacterPtr who = findCharacter(client, start.charId))

@@ -85,7 +85,7 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
 void onServerMenu(ClientInstance& client, ByteReader& in) {
     constexpr int leastEntryBytes = 4;
     in.readUTF();  // a title, which menus don't show
-    client.menu->showMenuNoCancel(readList(in, std::max(0, in.readByte()), leastEntryBytes, [&](int) {
+    client.menu->showMenuNoCancel(readList(in, in.readCountOrNone(), leastEntryBytes, [&](int) {
         const std::string caption = in.readUTF();
         return menuEntry(client, caption, canvasAction::listEntry, in.readShort());
     }));
@@ -94,7 +94,7 @@ void onServerMenu(ClientInstance& client, ByteReader& in) {
 void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
     const int npcId = in.readShort();
     const std::string text = in.readUTF();
-    const auto options = readList(in, in.readByte(), 2, [&](int) { return in.readUTF(); });
+    const auto options = readList(in, in.readCount(), 2, [&](int) { return in.readUTF(); });
 
     NpcPtr speaker = client.players->getMyCharacter()->focusNpc;
     const bool isHere =
@@ -195,7 +195,7 @@ void onClientInput(ClientInstance& client, ByteReader& in) {
     };
     const std::string title = in.readUTF();
     client.logger->debugLog("titile= " + title);
-    std::vector<Field> fields(static_cast<std::size_t>(in.checkedCount(in.readByte(), 3)));
+    std::vector<Field> fields(static_cast<std::size_t>(in.checkedCount(in.readCount(), 3)));
     for (Field& field : fields) field = {in.readUTF(), in.readByte()};
     std::optional<Limit> limit;
     if (in.available() > 0 && in.readByte() == 1) limit = {in.readInt(), in.readInt(), in.readUTF()};

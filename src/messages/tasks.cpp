@@ -65,7 +65,7 @@ void onTaskGet(ClientInstance& client, ByteReader& in) {
     const std::string name = in.readUTF();
     const std::string description = in.readUTF();
     const std::vector<TaskStep> steps =
-        readList(in, in.readByte(), leastStepBytes, [&](int) { return readTaskStep(in); });
+        readList(in, in.readCount(), leastStepBytes, [&](int) { return readTaskStep(in); });
     int progress = unknownCount;
     std::vector<int> counts(steps.size(), unknownCount);
     client.guard("Loi TASK_GET ", [&] {

@@ -40,7 +40,7 @@ std::shared_ptr<NpcTemplate> readNpc(ByteReader& in, int id) {
     npc->headPart = in.readShort();
     npc->bodyPart = in.readShort();
     npc->legPart = in.readShort();
-    npc->menuTexts = readList(in, in.readByte(), 1, [&](int) { return readTexts(in, in.readByte()); });
+    npc->menuTexts = readList(in, in.readCount(), 1, [&](int) { return readTexts(in, in.readCount()); });
     return npc;
 }
 
@@ -87,7 +87,7 @@ std::shared_ptr<SkillTemplate> readSkillTemplate(ClientInstance& client, ByteRea
     made->effectText = in.readUTF();
     made->descriptionLines = client.fonts->font(panelFont).splitToLines(in.readUTF(), isSmall ? 100 : 130);
     for (const SkillPtr& skill :
-         readList(in, in.readByte(), skillBytes, [&](int) { return readSkill(in); })) {
+         readList(in, in.readCount(), skillBytes, [&](int) { return readSkill(in); })) {
         skill->skillTemplate = made;
         made->skillsByLevel.push_back(skill);
         skills.push_back(skill);
@@ -119,9 +119,9 @@ std::vector<ItemTemplate> readItems(ByteReader& in, int firstId, int count) {
 void readMapTemplates(ClientInstance& client, ByteReader& in) {
     std::vector<std::string> mapNames = readTexts(in, in.readUnsignedByte());
     // A negative count means none: whoever was refused here could never log in.
-    auto npcs = readList(in, std::max(0, in.readByte()), npcBytes, [&](int id) { return readNpc(in, id); });
+    auto npcs = readList(in, in.readCountOrNone(), npcBytes, [&](int id) { return readNpc(in, id); });
     auto monsters =
-        readList(in, std::max(0, in.readByte()), monsterBytes, [&](int id) { return readMonster(in, id); });
+        readList(in, in.readCountOrNone(), monsterBytes, [&](int id) { return readMonster(in, id); });
     client.map->mapNames = std::move(mapNames);
     client.gameData->npcTemplates.entries = std::move(npcs);
     for (MonsterTemplate& monster : monsters)  // a map that is shown goes on with its pictures
@@ -131,14 +131,14 @@ void readMapTemplates(ClientInstance& client, ByteReader& in) {
 }
 
 void readSkillTemplates(ClientInstance& client, ByteReader& in) {
-    auto options = readList(in, in.readByte(), textBytes, [&](int id) {
+    auto options = readList(in, in.readCount(), textBytes, [&](int id) {
         return std::make_shared<const SkillOptionTemplate>(SkillOptionTemplate{id, in.readUTF()});
     });
-    auto classes = readList(in, in.readByte(), classBytes, [&](int id) {
+    auto classes = readList(in, in.readCount(), classBytes, [&](int id) {
         const auto made = std::make_shared<ClassTemplate>();
         made->id = id;
         made->name = in.readUTF();
-        made->skillTemplates = readList(in, in.readByte(), skillTemplateBytes,
+        made->skillTemplates = readList(in, in.readCount(), skillTemplateBytes,
                                         [&](int) { return readSkillTemplate(client, in, made->skills); });
         return made;
     });
@@ -179,11 +179,11 @@ void readItemTemplates(ClientInstance& client, ByteReader& in) {
 IntTable readShortTable(ByteReader& in) {
     if (in.available() < 2) return {{542, 543}};
     return readList(in, in.readShort(), 1,
-                    [&](int) { return readList(in, in.readByte(), 2, [&](int) { return in.readShort(); }); });
+                    [&](int) { return readList(in, in.readCount(), 2, [&](int) { return in.readShort(); }); });
 }
 
 void readMonsterFrameTable(ClientInstance& client, ByteReader& in, int templateId) {
-    client.monsterTemplates->monsterFrameTables[templateId] = readList(in, in.readByte(), 1, [&](int) {
-        return readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
+    client.monsterTemplates->monsterFrameTables[templateId] = readList(in, in.readCount(), 1, [&](int) {
+        return readList(in, in.readCount(), 1, [&](int) { return in.readByte(); });
     });
 }

@@ -84,7 +84,7 @@ void openCombination(ClientInstance& client, ByteReader& in) {
 }
 
 void chooseForCombination(ClientInstance& client, ByteReader& in) {
-    const std::vector<int> chosen = readList(in, in.readByte(), 1, [&](int) { return in.readByte(); });
+    const std::vector<int> chosen = readList(in, in.readCount(), 1, [&](int) { return in.readPlace(); });
     const CombinePlace place = readCombinePlace(in);
     GamePanel& panel = *client.panel;
     panel.clearCombineList();
@@ -133,7 +133,7 @@ void onTradeOpen(ClientInstance& client, ByteReader& in) {
 void onTradeItemWithdrawn(ClientInstance& client, ByteReader& in) {
     std::vector<ItemPtr>& offer = client.panel->tradeOffer;
     const auto withdrawn = std::ranges::find_if(
-        offer, [place = in.readByte()](const ItemPtr& item) { return item && item->index == place; });
+        offer, [place = in.readPlace()](const ItemPtr& item) { return item && item->index == place; });
     if (withdrawn == offer.end()) return;
     offer.erase(withdrawn);
     constexpr int ownOfferTab = 1;
@@ -145,7 +145,7 @@ void onTradePartnerOffer(ClientInstance& client, ByteReader& in) {
     constexpr int partnersTab = 2;
     const int money = in.readInt();
     std::vector<ItemPtr> items =
-        readList(in, in.readByte(), leastItemBytes, [&](int) { return readTradeItem(client, in); });
+        readList(in, in.readCount(), leastItemBytes, [&](int) { return readTradeItem(client, in); });
     std::erase(items, nullptr);
     compareWithWorn(client, items);
 

@@ -57,27 +57,13 @@ void requestCombine(GamePanel& panel) {
 
 }  // namespace
 
-void GamePanel::followBagInCombine() {
-    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
-    for (ItemPtr& item : combineList) {
-        if (!item) continue;
-        int place = placeOf(bag, item);
-        const ItemPtr there = entryAt(bag, item->index);
-        const bool isUpgraded = there && templateIdOf(*there) == templateIdOf(*item);
-        if (place == noPlace && isUpgraded) place = item->index;
-        if (place == noPlace) continue;
-        item = bag[static_cast<std::size_t>(place)];
-        item->highlighted = true;
-    }
-}
-
 void GamePanel::sendCombine() {
     constexpr int combineItems = 1;
     client.guard("combine: ", [&] {
         const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
         const auto isReplaced = [&](const ItemPtr& item) {  // by another thing, which nobody has chosen
             const ItemPtr there = entryAt(bag, require(item).index);
-            return there && templateIdOf(*there) != templateIdOf(*item);
+            return there && there != item;
         };
         if (std::erase_if(combineList, isReplaced) > 0) return layoutCombine();
         std::vector<int> indexes;

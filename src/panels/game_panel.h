@@ -273,7 +273,6 @@ public:
     void paintCombine(DrawSurface& g);
     void selectCombineItem();
     void clearCombineList();
-    void followBagInCombine();  ///< the bag has come anew: its items take the places of the old ones
     void sendCombine();         ///< asks for the list to be combined
 
     // combine_effect.cpp: how the combination ended

@@ -32,6 +32,11 @@ constexpr const char* rememberRecord = "check";
 constexpr int isLoginRemembered = 1;
 constexpr int forgetLogin = 2;
 
+/// It named the server's place in the list, which another list changes.
+std::string formerGuestRecord(const ClientInstance& client) {
+    return "userAo" + std::to_string(client.serverList->selectedIndex);
+}
+
 }  // namespace
 
 const Account& Login::account() {
@@ -54,21 +59,23 @@ void Login::setAccount(const Account& account) {
 }
 
 std::string Login::guestRecord() const {
-    return "userAo" + std::to_string(client.serverList->selectedIndex);
+    return "userAo@" + client.settings->address();
 }
 
 std::string Login::guest() {
     const std::string record = guestRecord();
     const auto known = guests.find(record);
-    return known != guests.end()
-               ? known->second
-               : guests.emplace(record, client.records->loadString(record).value_or("")).first->second;
+    if (known != guests.end()) return known->second;
+    std::optional<std::string> stored = client.records->loadString(record);
+    if (!stored) stored = client.records->loadString(formerGuestRecord(client));
+    return guests[record] = stored.value_or("");
 }
 
 void Login::setGuest(const std::string& name) {
     const std::string record = guestRecord();
     guests[record] = name;
     client.records->saveString(record, name);
+    client.records->deleteRecord(formerGuestRecord(client));
 }
 
 std::string Login::storedPlayer() {
@@ -78,20 +85,27 @@ std::string Login::storedPlayer() {
 
 std::string Login::serverAddress() const {
     const std::string connected = client.mainSession->address();
-    const SessionSettings& settings = *client.settings;
-    return connected.empty() ? settings.serverHost + ":" + std::to_string(settings.serverPort) : connected;
+    return connected.empty() ? client.settings->address() : connected;
 }
 
 void Login::trustServer(const std::string& address) {
-    if (trustedServer == address) return;
+    if (trusted() == address) return;
     trustedServer = address;
     client.records->saveString(trustedServerRecord, address);
 }
 
-bool Login::mayLogInUnasked() {
+const std::string& Login::trusted() {
     if (!trustedServer) trustedServer = client.records->loadString(trustedServerRecord).value_or("");
+    return *trustedServer;
+}
+
+bool Login::isNewServer() {
+    return serverAddress() != trusted() && !client.serverList->isPackaged(serverAddress());
+}
+
+bool Login::mayLogInUnasked() {
     const std::string address = serverAddress();
-    return trustedServer->empty() ? client.serverList->isPackaged(address) : address == trustedServer;
+    return trusted().empty() ? client.serverList->isPackaged(address) : address == trusted();
 }
 
 void Login::begin() {

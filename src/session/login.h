@@ -44,6 +44,7 @@ public:
     // where
     std::string serverAddress() const;             ///< "host:port" to which a login would go now
     void trustServer(const std::string& address);  ///< the player himself has sent his login there
+    bool isNewServer();      ///< only a list names it: it could be anybody's
     bool mayLogInUnasked();  ///< nothing but his own tap sends the login to any other server
 
     // until he has chosen his character
@@ -77,6 +78,7 @@ public:
 
 private:
     std::string guestRecord() const;
+    const std::string& trusted();
 
     std::optional<Account> currentAccount;
     std::map<std::string, std::string> guests;  ///< by record

@@ -136,9 +136,10 @@ int ServerList::firstChoice() {
 
 /// A new list leaves the player on the server that he has, wherever that stands in it now.
 void ServerList::chooseServer() {
-    const std::optional<int> again =
-        isChosen ? indexOf(client.settings->serverHost, client.settings->serverPort) : std::nullopt;
-    const int stored = again ? *again : client.records->loadInt(recordName::chosenServer);
+    const std::optional<int> place =
+        indexOf(isChosen ? client.settings->address()
+                         : client.records->loadString(recordName::chosenAddress).value_or(""));
+    const int stored = place ? *place : client.records->loadInt(recordName::chosenServer);
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
     const bool isFirstChoice = !isChosen;
     if (!useServer(wanted) && !useServer(0)) return;
@@ -146,9 +147,9 @@ void ServerList::chooseServer() {
     client.serverLink->connectMainServer();
 }
 
-std::optional<int> ServerList::indexOf(const std::string& host, int port) const {
+std::optional<int> ServerList::indexOf(const std::string& address) const {
     for (std::size_t i = 0; i < serverHosts.size(); ++i)
-        if (serverHosts[i] == host && serverPorts[i] == port) return static_cast<int>(i);
+        if (serverHosts[i] + ":" + std::to_string(serverPorts[i]) == address) return static_cast<int>(i);
     return {};
 }
 
@@ -176,4 +177,14 @@ bool ServerList::useServer(int index) {
 
 void ServerList::rememberServer() {
     client.records->saveInt(recordName::chosenServer, selectedIndex);
+    client.records->saveString(recordName::chosenAddress, client.settings->address());
+}
+
+/// With the list in which it stands: the second game may never have seen that.
+void ServerList::shareWithSecondGame() {
+    RecordStore& records = *client.records;
+    records.saveIntSecond(recordName::chosenServer, selectedIndex);
+    records.saveStringSecond(recordName::chosenAddress, client.settings->address());
+    records.saveStringSecond(listRecord, TextScrambler::scramble(listText));
+    records.saveStringSecond(replacedListRecord, client.app.modConfig->defaultServerList);
 }

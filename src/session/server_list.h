@@ -26,6 +26,7 @@ public:
     void chooseServer();
     bool useServer(int index);                          ///< for this run; false when there is none
     void rememberServer();                              ///< for the next one, too
+    void shareWithSecondGame();                         ///< what is chosen here
     int firstChoice();                                  ///< for a user who has not chosen yet
     bool isPackaged(const std::string& address) const;  ///< "host:port" of a server that came with the client
     int size() const { return static_cast<int>(serverNames.size()); }
@@ -47,6 +48,6 @@ public:
     int selectedIndex = 0;
 
 private:
-    std::optional<int> indexOf(const std::string& host, int port) const;
+    std::optional<int> indexOf(const std::string& address) const;
     bool isChosen = false;  ///< in this run: from then on the records may hold another client's choice
 };

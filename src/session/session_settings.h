@@ -18,6 +18,7 @@ public:
     ClientInstance& client;
     std::string serverHost;
     int serverPort = 14445;
+    std::string address() const { return serverHost + ":" + std::to_string(serverPort); }  ///< of the chosen server
     // From the game server's key reply.
     std::string secondServerHost;
     int secondServerPort = 0;

@@ -121,6 +121,7 @@ TEST_F(CanvasFlow, ALoginThatFindsNoServerIsToldAtOnce) {
     client.login->setAccount({"binhan", "MotHai3"});
     client.settings->serverHost = "127.0.0.1";
     client.settings->serverPort = 1;  // nobody listens there
+    client.login->trustServer(client.settings->address());
     client.startMenuScreen->switchToMe();
     client.serverLink->connectMainServer();
     ASSERT_TRUE(waitUntil([&] { return client.mainSession->connectFailedFlag.exchange(false); }));

@@ -17,7 +17,7 @@ TEST_F(Accounts, AGuestIsRememberedAndLoggedIn) {
     client.serverList->selectedIndex = 3;
     receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
     EXPECT_TRUE(client.login->guestLogin);
-    EXPECT_EQ(client.records->loadString("userAo3"), "khach7");
+    EXPECT_EQ(client.records->loadString("userAo@" + client.settings->address()), "khach7");
     ByteReader login = sent.lastPayload();
     EXPECT_EQ(login.readByte(), 0);
     EXPECT_EQ(login.readUTF(), "khach7");

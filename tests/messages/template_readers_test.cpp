@@ -64,7 +64,7 @@ TEST_F(TemplateReaders, FillTheMapTables) {
 }
 
 TEST_F(TemplateReaders, TakeANegativeCountForNone) {
-    constexpr std::uint8_t version = 1, noMaps = 0, negative = 0x80;
+    constexpr std::uint8_t version = 1, noMaps = 0, negative = 0xFF;
     read(readMapTemplates, practice::mapTemplates());
     read(readMapTemplates, {version, noMaps, negative, negative});
     EXPECT_EQ(client.gameData->npcTemplates.size(), 0);

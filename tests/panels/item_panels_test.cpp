@@ -177,9 +177,9 @@ TEST_F(PanelChoiceTest, WhatAPanelsChoiceSends) {
 TEST_F(PanelChoiceTest, AMenuActsOnItsItemWhereverThatLiesNow) {
     panel.openKind(PanelKind::bag);
     const CommandPtr use = select(12, useItem);
-    player.bag[0] = item(40, 6, "cam");
+    const ItemPtr chosen = std::exchange(player.bag[0], item(40, 6, "cam"));
     EXPECT_EQ(sentBy(use), Numbers{}) << "another thing lies there now";
-    player.bag[9] = item(31, 6, "đậu");
+    player.bag[9] = chosen;
     panel.selectedRow = -1;
     EXPECT_EQ(sentBy(use), (Numbers{Cmd::useItemQuestion, 0, 1, 9}));
 }
@@ -205,6 +205,23 @@ TEST_F(PanelChoiceTest, QuestionsAndCombinationsFollowTheirItemsThroughANewBag) 
     fillBag(client, bagWith(5));
     EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), (Numbers{Cmd::combine, 1, 1, 5}));
     EXPECT_TRUE(player.bag[5]->highlighted);
+
+    const auto shirts = [](int firstLevel) {
+        std::vector<ItemPtr> items(8);
+        items[3] = item(2, 0, "áo");
+        items[7] = item(2, 0, "áo");
+        items[3]->options.emplace_back().value = firstLevel;
+        items[7]->options.emplace_back().value = 1;
+        return items;
+    };
+    fillBag(client, shirts(1));
+    panel.clearCombineList();
+    panel.perform(addToCombine, player.bag[3]);
+    fillBag(client, shirts(2));
+    EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), (Numbers{Cmd::combine, 1, 1, 3})) << "not its twin";
+    fillBag(client, bagWith(5));
+    panel.clearCombineList();
+    panel.perform(addToCombine, player.bag[5]);
     fillBag(client, std::vector<ItemPtr>(20, item(99, 6, "ngọc")));
     EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), Numbers{}) << "it is used up";
 }

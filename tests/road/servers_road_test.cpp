@@ -18,5 +18,6 @@ TEST_F(Road, AnotherWorldTakesThePlayerIn) {
     };
     ASSERT_TRUE(isThere([&] { return !other.sessions.empty(); }));
     ASSERT_TRUE(traveller.tap("Chơi TK: binhan")) << "a server that is new to him gets no password unasked";
+    ASSERT_TRUE(traveller.tap("Có"));
     EXPECT_TRUE(isThere([&] { return other.accounts.all.contains("binhan"); }));
 }

@@ -212,6 +212,7 @@ TEST_F(FrontScreens, TwoClientsOnOneDataFolderKeepTheirPlayers) {
     typeAndAccept(client, "ba");
     typeAndAccept(other, "bon");
     EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Chơi TK: ba");
+    client.login->trustServer(client.login->serverAddress());
     client.startMenuScreen->perform(startMenuAction::play, {});
     ByteReader login = sent.lastPayload();
     login.readByte();
@@ -235,6 +236,7 @@ TEST_F(FrontScreens, ADiskThatRefusesCostsNoLogin) {
         client.loginScreen->passwordField.setText("MotHai3");
         client.loginScreen->perform(LoginFormScreen::okAction, {});
         EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Chơi TK: binhan");
+        client.login->trustServer(client.login->serverAddress());
         client.startMenuScreen->perform(startMenuAction::play, {});
         ByteReader login = sent.lastPayload();
         login.readByte();

@@ -50,6 +50,21 @@ TEST(ServerList, ABadListChangesNothing) {
     }
 }
 
+TEST(ServerList, TheChosenServerIsFoundInAnyList) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    client.serverList->parseServerList("Sen:a:1:0,Mai:b:2:0,0,0");
+    client.serverList->useServer(1);
+    client.serverList->rememberServer();
+    client.serverList->parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:b:2:0,0,0");
+    EXPECT_EQ(client.serverList->selectedName(), "Mai");
+    for (const char* list : {"Moi:c:3:0,Sen:a:1:0,Mai:b:2:0,0,0", "Sen:a:1:0,Mai:b:2:0,0,0", "Mai:b:2:0,0,0"}) {
+        ServerList nextStart(client);
+        nextStart.parseServerList(list);
+        EXPECT_EQ(nextStart.selectedName(), "Mai") << list;
+    }
+}
+
 TEST(ServerList, AChosenAddressCountsAtTheNextStart) {
     HeadlessApp host;
     ServerList& list = *host.client().serverList;

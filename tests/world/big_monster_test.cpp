@@ -93,13 +93,15 @@ TEST_F(GreatMonsterTest, BossAttacksHitOnceAndEnd) {
         BigMonsterBase& boss;
         int kind, steps;
     } cases[] = {{golem, 1, 23}, {golem, 2, 24}, {bear, 3, 12}, {bear, 4, 17}, {frog, 0, 12}, {frog, 2, 21}};
-    for (const auto& [attacker, kind, steps] : cases) {
+    for (int i = 0; i < 2 * std::ssize(cases); ++i) {
+        const auto& [attacker, kind, steps] = cases[i / 2];
         BigMonsterBase& boss = attacker;
         const auto targets = addTargets();
         player.hp = 1000;
         if (&boss == &golem) golem.effectMobAttack(targets, {10, 20, 30}, kind);
         if (&boss == &bear) bear.bossASetMultiTarget(targets, {10, 20, 30}, kind);
         if (&boss == &frog) frog.bossBSetMultiTarget(targets, {10, 20, 30}, kind);
+        if (i % 2 == 1) player.takeToldHp(990);  // the server is faster than the picture
         EXPECT_EQ(updateUntil(boss, [&] { return boss.state == MonsterState::Stand; }), steps) << kind;
         EXPECT_EQ(player.hp, 990) << kind;
         EXPECT_EQ(targets.back()->hp, 970) << kind;

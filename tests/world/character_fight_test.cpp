@@ -87,6 +87,24 @@ TEST_F(CharacterFightTest, ASkillIsPaidForAndStrikesOnce) {
     EXPECT_EQ(me->mp, 0);
 }
 
+TEST_F(CharacterFightTest, FireHammeredWhileAShotFliesStrikesOnceAUse) {
+    const auto flying = std::make_shared<DartKind>();
+    flying->stepsPerFrame = 1;
+    flying->speed = 1024;
+    client.gameData->dartKinds.entries = {flying};
+    const auto thrown = std::make_shared<SkillAnimation>(*client.gameData->skillAnimations.get(50));
+    thrown->groundFrames[1].projectile = 100;
+    client.gameData->skillAnimations.entries.assign(200, thrown);
+    me->focusMonster = addMonster(me->x + 150);
+    skill->kiCost = 1;
+    for (int i = 0; i < 300; ++i) {
+        useSkill();
+        step();
+    }
+    EXPECT_GT(1000 - me->mp, 2);
+    EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1000 - me->mp);
+}
+
 TEST_F(CharacterFightTest, WhomThePlayerMayAttack) {
     struct Row {
         const char* name;
@@ -218,14 +236,64 @@ TEST_F(CharacterFightTest, ToldHpContainTheHitsOnTheirWay) {
             monster->hitDamage = 90;
             monster->attackCharacter(who);
         }
-        client.drawableEffects->spawnFlyingEffect(900, floorY, 60, 0, who, 0);
+        client.drawableEffects->spawnFlyingEffect(900, floorY, who->expectBlow({.hp = 60}), who, 0);
         who->takeToldHp(670);
         EXPECT_EQ(who->hp, 670);
-        for (const MonsterPtr& monster : client.scene->monsters) EXPECT_FALSE(monster->targetChar);
+        for (const MonsterPtr& monster : client.scene->monsters)
+            for (int i = 0; i < 60; ++i) monster->update();
         client.drawableEffects->updateAll();
         for (int i = 0; i < 700; ++i) client.drawableEffects->updateAll();
         EXPECT_EQ(who->hp, 670);
     }
+}
+
+TEST_F(CharacterFightTest, EachThrownBlowLandsWithItsOwnDart) {
+    const auto flying = std::make_shared<DartKind>();
+    flying->stepsPerFrame = 1;
+    flying->speed = 1024;
+    client.gameData->dartKinds.entries = {flying};
+    const auto pose = client.gameData->skillAnimations.get(50);
+    const CharacterPtr near = addOther(7, me->x + 60), far = addOther(8, me->x + 200);
+    const auto throwAt = [&](const CharacterPtr& thrower, int loss) {
+        thrower->focusChar = me;
+        if (loss != 0) thrower->thrownBlow = me->expectBlow({.hp = loss});
+        thrower->dart = std::make_shared<Dart>(client, thrower, 0, pose, thrower->x, thrower->y);
+    };
+    const auto land = [&](const CharacterPtr& thrower) {
+        for (int i = 0; i < 500 && thrower->dart; ++i) {
+            const std::shared_ptr<Dart> dart = thrower->dart;
+            dart->updateDart();
+        }
+        return me->hp;
+    };
+    throwAt(far, 50);
+    throwAt(near, 200);
+    EXPECT_EQ(land(near), 800);
+    EXPECT_EQ(land(far), 750);
+    throwAt(near, 0);
+    EXPECT_EQ(land(near), 750) << "a throw that misses";
+    throwAt(far, 100);
+    me->takeToldHp(650);
+    EXPECT_EQ(land(far), 650);
+}
+
+TEST_F(CharacterFightTest, ABlowThatNobodyCarriesAnyMoreLandsAtOnce) {
+    const MonsterPtr monster = addMonster(430);
+    monster->hitDamage = 90;
+    monster->attackCharacter(me);
+    client.drawableEffects->spawnFlyingEffect(900, floorY, me->expectBlow({.hp = 60}), me, 0);
+    const CharacterPtr thrower = addOther(7, 500);
+    thrower->thrownBlow = me->expectBlow({.hp = 5});
+    step();
+    EXPECT_EQ(me->hp, 1000);
+    client.drawableEffects->clearAll();  // a menu opens
+    step();
+    EXPECT_EQ(me->hp, 940);
+    thrower->releaseLinks();
+    step();
+    EXPECT_EQ(me->hp, 935);
+    me->leaveMap();
+    EXPECT_EQ(me->hp, 845);
 }
 
 TEST_F(CharacterFightTest, AStrikeThatTheServerDoesntConfirmIsOver) {

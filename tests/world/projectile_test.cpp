@@ -36,10 +36,10 @@ protected:
         target->y = 110;
     }
     /// Steps until it has left the list, and the strips that it leaves behind.
-    std::pair<int, std::vector<int>> fly(int mpDamage) {
+    std::pair<int, std::vector<int>> fly(Arrival arrival = Arrival::strikes) {
         auto& list = client.drawableEffects->mainEffectList;
         list.clear();
-        client.drawableEffects->spawnFlyingEffect(100, 100, -1, mpDamage, target, 0);
+        client.drawableEffects->spawnFlyingEffect(100, 100, nullptr, target, 0, arrival);
         int steps = 0;
         for (const DrawableEffectPtr flying = list.front(); !list.empty() && list.front() == flying; ++steps)
             flying->update();
@@ -55,22 +55,22 @@ protected:
 };
 
 TEST_F(ProjectileTest, HitsItsTargetOrGivesUp) {
-    const auto [steps, strips] = fly(-1);
+    const auto [steps, strips] = fly();
     EXPECT_GT(steps, 15) << "it has to speed up first";
     EXPECT_LT(steps, 40);
     EXPECT_EQ(strips, std::vector{81});
-    EXPECT_EQ(fly(-100).second, std::vector{80}) << "only the flash";
+    EXPECT_EQ(fly(Arrival::flashes).second, std::vector{80}) << "only the flash";
     target->charId = -1;
-    EXPECT_TRUE(fly(-100).second.empty());
+    EXPECT_TRUE(fly(Arrival::flashes).second.empty());
 
     target->x = 30000;
-    EXPECT_EQ(fly(-1).first, 61);
+    EXPECT_EQ(fly().first, 61);
     client.map->mapId = 0;
-    EXPECT_EQ(fly(-1).first, 601);
+    EXPECT_EQ(fly().first, 601);
     target->status = CharStatus::DeadFly;
-    EXPECT_LT(fly(-1).first, 20);
+    EXPECT_LT(fly().first, 20);
     client.gameData->dartKinds.entries.clear();
-    EXPECT_LT(fly(-1).first, 20) << "a kind that the data doesn't know";
+    EXPECT_LT(fly().first, 20) << "a kind that the data doesn't know";
 }
 
 TEST_F(ProjectileTest, TurnsStepByStepAndLeavesATrail) {

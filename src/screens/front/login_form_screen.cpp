@@ -11,6 +11,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/input.h"
@@ -22,6 +23,7 @@
 #include "session/login.h"
 #include "session/logout.h"
 #include "session/server_link.h"
+#include "session/server_list.h"
 #include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -94,8 +96,23 @@ void LoginFormScreen::focusField(int index) {
     passwordField.focused = index == 1;
 }
 
+/// Any server may put another address behind a name that the player knows.
 void LoginFormScreen::loginWithStoredAccount() {
-    client.login->trustServer(client.login->serverAddress());
+    const std::string address = client.login->serverAddress();
+    if (!client.login->isNewServer()) return loginAt(address);
+    client.dialogs->showTwoCommandDialog(
+        "Máy chủ " + client.serverList->selectedName() + " có địa chỉ mới: " + address +
+            ". Gửi tài khoản tới đó?",
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), this, loginAction, address),
+        std::make_shared<Command>(client, client.texts->text(textKey::no), canvasAction::dismiss));
+}
+
+void LoginFormScreen::loginAt(const std::string& address) {
+    client.dialogs->closeDialog();
+    if (address != client.login->serverAddress()) return;
+    client.login->trustServer(address);
+    ensureMade();
+    switchToMe();
     sendLogin();
 }
 
@@ -215,7 +232,8 @@ void LoginFormScreen::keyPress(int key) {
     Screen::keyPress(key);
 }
 
-void LoginFormScreen::perform(int actionId, const CommandParam&) {
+void LoginFormScreen::perform(int actionId, const CommandParam& param) {
+    if (actionId == loginAction) return loginAt(std::get<std::string>(param));
     if (actionId == okAction) return takeTyped();
     if (actionId == guestAnswer::leave) return leaveGuestAccount();
     if (actionId == guestAnswer::stay) client.dialogs->closeDialog();

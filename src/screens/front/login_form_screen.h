@@ -10,6 +10,7 @@
 class LoginFormScreen : public Screen, public ActionListener {
 public:
     static constexpr int okAction = 2008;
+    static constexpr int loginAction = 2009;  ///< at the address that it carries
 
     explicit LoginFormScreen(ClientInstance& instance)
         : Screen(instance), accountField(instance), passwordField(instance) {}
@@ -49,6 +50,7 @@ public:
     int boxTop = 0;
 
 private:
+    void loginAt(const std::string& address);
     void sendLogin();
     void takeTyped();
     void updateFields();

@@ -118,7 +118,7 @@ void StartMenuScreen::selectServer() {
     ServerList& servers = *client.serverList;
     if (!servers.useServer(servers.selectedIndex)) return;
     servers.rememberServer();
-    if (client.isPrimary()) client.records->saveIntSecond(recordName::chosenServer, servers.selectedIndex);
+    if (client.isPrimary()) servers.shareWithSecondGame();
     client.serverLink->startAttempt();
     client.download->end();  // another server may have other pictures
     client.serverLink->closeConnections();
@@ -216,11 +216,6 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
         case action::cancelDownload:
         case action::cancelDownloadToo: cancelDownload(); break;
         case action::play: play(); break;
-        case action::trustServer:
-            client.dialogs->closeDialog();
-            client.login->trustServer(client.login->serverAddress());
-            play();
-            break;
         case action::changeAccount:
             client.login->leaveByHand();
             client.loginScreen->ensureMade();
@@ -272,29 +267,14 @@ void StartMenuScreen::play() {
     const auto& target = client.login->autoLoginTarget;
     if (target && target->accountName != player) client.login->leaveByHand();
     leaveOtherServer();
-    if (!client.login->mayLogInUnasked() && !client.serverList->isPackaged(client.login->serverAddress()))
-        return askForTrust();
     client.login->serverName = client.serverList->selectedName();
-    client.loginScreen->ensureMade();
-    client.loginScreen->switchToMe();
     client.loginScreen->loginWithStoredAccount();
-}
-
-/// A list may lead a known name to a new address.
-void StartMenuScreen::askForTrust() {
-    const std::string address = client.login->serverAddress();
-    const auto agree = std::make_shared<Command>(client, client.texts->text(textKey::yes), this, action::trustServer);
-    client.dialogs->showTwoCommandDialog(
-        "Máy chủ " + client.serverList->selectedName() + " có địa chỉ mới: " + address + ". Gửi tài khoản tới đó?",
-        agree, std::make_shared<Command>(client, client.texts->text(textKey::no), this, action::dismiss));
 }
 
 /// The server has sent another list since, or another client has chosen: what the menu names counts.
 void StartMenuScreen::leaveOtherServer() {
-    const SessionSettings& settings = *client.settings;
     const std::string connected = client.mainSession->address();
-    if (connected.empty() || connected == settings.serverHost + ":" + std::to_string(settings.serverPort))
-        return;
+    if (connected.empty() || connected == client.settings->address()) return;
     client.serverLink->closeConnections();
 }
 

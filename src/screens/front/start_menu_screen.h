@@ -26,7 +26,6 @@ inline constexpr int dismiss = 16;
 inline constexpr int showServers = 17;
 inline constexpr int dismissAndShowServers = 18;
 inline constexpr int reconnect = 19;
-inline constexpr int trustServer = 20;
 inline constexpr int connect = 1000;
 inline constexpr int registerAccountToo = 10100;
 }  // namespace startMenuAction
@@ -66,7 +65,6 @@ private:
     void paintConnectionDot(DrawSurface& g);
     void play();
     void leaveOtherServer();
-    void askForTrust();
     void updateServerSwitch();
     void registerAccount();
     void showServerMenu();

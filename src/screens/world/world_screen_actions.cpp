@@ -296,8 +296,8 @@ ZoneRow readZone(ByteReader& in) {
     ZoneRow zone;
     zone.id = in.readByte();
     zone.state = in.readByte();
-    zone.players = in.readByte();
-    zone.capacity = in.readByte();
+    zone.players = in.readCount();
+    zone.capacity = in.readCount();
     if (in.readByte() != 1) return zone;
     zone.topNameA = in.readUTF();
     zone.topRankA = in.readInt();
@@ -375,7 +375,7 @@ void WorldScreen::readZoneList(ByteReader& in) {
     constexpr int leastZoneBytes = 5;
     client.topHint->clearTopHint();
     client.guard("Loi ham OPEN UIZONE ", [&] {
-        zones = readList(in, in.readByte(), leastZoneBytes, [&](int) { return readZone(in); });
+        zones = readList(in, in.readCount(), leastZoneBytes, [&](int) { return readZone(in); });
     });
     if (!std::exchange(client.dialogs->panel->openZonePanelOnList, false)) return;
     client.dialogs->panel->openZoneList();

@@ -34,7 +34,7 @@ std::vector<std::vector<int>> readShortLists(DataReader& in) {
 
 std::vector<SkillAnimationFrame> readPoseFrames(DataReader& in) {
     constexpr int frameBytes = 25;
-    return readList(in, in.readByte(), frameBytes, [&](int) {
+    return readList(in, in.readCount(), frameBytes, [&](int) {
         SkillAnimationFrame frame;
         frame.bodyFrame = in.readByte();
         for (int* value : {&frame.frontStrip, &frame.frontDx, &frame.frontDy, &frame.backStrip, &frame.backDx,

@@ -1,6 +1,7 @@
 #include "world/data/item.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/text_util.h"
 #include "host/client_instance.h"
@@ -31,7 +32,36 @@ ItemPtr firstWith(const std::vector<ItemPtr>& items, int ItemTemplate::*field, i
     return found == items.end() ? nullptr : *found;
 }
 
+bool isSameKind(const Item& a, const Item& b) {
+    return a.itemTemplate && b.itemTemplate && a.itemTemplate->id == b.itemTemplate->id;
+}
+
+bool readsTheSame(const Item& a, const Item& b) {
+    return isSameKind(a, b) &&
+           std::ranges::equal(a.options, b.options, [](const ItemOption& one, const ItemOption& other) {
+               return one.optionTemplate == other.optionTemplate && one.value == other.value;
+           });
+}
+
 }  // namespace
+
+void replaceItems(std::vector<ItemPtr>& items, std::vector<ItemPtr> sent) {
+    std::vector<ItemPtr> old = std::exchange(items, std::vector<ItemPtr>(sent.size()));
+    const auto keep = [&](std::size_t from, std::size_t to, auto isIt) {
+        if (to >= sent.size() || !old[from] || !sent[to] || !isIt(*old[from], *sent[to])) return;
+        sent[to]->highlighted = old[from]->highlighted;
+        *old[from] = *std::exchange(sent[to], nullptr);
+        items[to] = std::move(old[from]);
+    };
+    for (std::size_t i = 0; i < old.size(); ++i) keep(i, i, readsTheSame);
+    for (std::size_t i = 0; i < old.size(); ++i)  // moved
+        for (std::size_t to = 0; old[i] && to < sent.size(); ++to) keep(i, to, readsTheSame);
+    for (std::size_t i = 0; i < old.size(); ++i) keep(i, i, isSameKind);  // upgraded, or worn out
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        if (sent[i]) items[i] = std::move(sent[i]);
+        if (items[i]) items[i]->index = static_cast<int>(i);
+    }
+}
 
 ItemOption::ItemOption(ClientInstance& client, int templateId, int received)
     : value(isUnsigned(templateId) && received < 0 ? received & 0xFFFF : received) {

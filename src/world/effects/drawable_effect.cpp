@@ -125,11 +125,11 @@ void DrawableEffectLists::spawnFootprint(int x, int y, int transform, int durati
         std::make_shared<FootprintMark>(client, x, y, transform, client.now() + durationMs, alternate));
 }
 
-void DrawableEffectLists::spawnFlyingEffect(int x, int y, std::int64_t hpDamage, std::int64_t mpDamage,
-                                            const CharacterPtr& target, int kindIndex) {
+void DrawableEffectLists::spawnFlyingEffect(int x, int y, BlowPtr blow, const CharacterPtr& target,
+                                            int kindIndex, Arrival arrival) {
     if (target)
         mainEffectList.push_back(
-            std::make_shared<FlyingEffect>(client, x, y, hpDamage, mpDamage, target, kindIndex));
+            std::make_shared<FlyingEffect>(client, x, y, std::move(blow), target, kindIndex, arrival));
 }
 
 void DrawableEffectLists::updateAll() {

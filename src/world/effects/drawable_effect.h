@@ -7,6 +7,7 @@
 
 #include "gfx/image_ptr.h"
 #include "world/entities.h"
+#include "world/people/blow.h"
 
 class ClientInstance;
 class DrawSurface;
@@ -18,6 +19,9 @@ inline constexpr int smoke = 60;  ///< in which people and monsters come and go
 inline constexpr int skillSmoke = 173;
 inline constexpr int held = 113;
 }  // namespace effectStrip
+
+/// What a projectile does where it arrives.
+enum class Arrival { strikes, flashes };
 
 /// A small world object that moves and paints itself, and leaves its list on its own when it is over.
 class DrawableEffect {
@@ -113,9 +117,8 @@ public:
     void spawnStrengthening(const CharacterPtr& who);  ///< a bean, or a level gained
     void spawnTimedEffect(int stripNumber, int x, int y, int loops);
     void spawnFootprint(int x, int y, int transform, int durationMs, bool alternate);
-    /// hpDamage and mpDamage -1 take nothing; -100 shows the hit flash only.
-    void spawnFlyingEffect(int x, int y, std::int64_t hpDamage, std::int64_t mpDamage,
-                           const CharacterPtr& target, int kindIndex);
+    void spawnFlyingEffect(int x, int y, BlowPtr blow, const CharacterPtr& target, int kindIndex,
+                           Arrival arrival = Arrival::strikes);  ///< the blow may be none
 
     void updateAll();  ///< main list, footprints, timed effects
     void clearAll();

@@ -76,9 +76,9 @@ bool FrameImage::readSheet(ByteReader& in, PieceCorner corner) {
     };
     const auto readPlaced = [&](int) { return PlacedPiece{in.readShort(), in.readShort(), in.readByte()}; };
     return client.guard("an animated picture is damaged: ", [&] {
-        pieces = readList(in, in.readByte(), 5, readPiece);
+        pieces = readList(in, in.readCount(), 5, readPiece);
         frames = readList(in, in.readShort(), 1,
-                          [&](int) { return PieceFrame{readList(in, in.readByte(), 5, readPlaced)}; });
+                          [&](int) { return PieceFrame{readList(in, in.readCount(), 5, readPlaced)}; });
         if (!frames.empty()) measure(frames.front());
         defaultSequence = readList(in, in.readShort(), 2, [&](int) { return in.readShort(); });
     });

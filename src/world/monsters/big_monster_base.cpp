@@ -41,6 +41,7 @@ BigMonsterBase::BigMonsterBase(ClientInstance& instance, int id, int atX, int at
 void BigMonsterBase::releaseLinks() {
     Monster::releaseLinks();
     attackTargets.clear();
+    attackBlows.clear();
 }
 
 void BigMonsterBase::stopMoving() {
@@ -82,17 +83,16 @@ void BigMonsterBase::faceFirstTarget() {
 void BigMonsterBase::startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
                                  int kind) {
     attackTargets = std::move(targets);
-    attackDamages = std::move(damages);
-    attackDamages.resize(attackTargets.size());
+    attackBlows = expectBlows(attackTargets, damages);
     attackKind = kind;
 }
 
-void BigMonsterBase::hitEach(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
-                             int effectId) {
-    for (std::size_t i = 0; i < std::min(targets.size(), damages.size()); ++i) {
-        if (!targets[i]) continue;
-        targets[i]->takeDamage(damages[i], 0, false, false);
-        if (effectId != 0) client.drawableEffects->spawnAt(effectId, targets[i]->x, targets[i]->y, 1);
+void BigMonsterBase::hitTargets(int effectId) {
+    for (std::size_t i = 0; i < attackTargets.size(); ++i) {
+        const CharacterPtr target = attackTargets[i];
+        if (!target) continue;
+        target->landBlow(attackBlows[i]);
+        if (effectId != 0) client.drawableEffects->spawnAt(effectId, target->x, target->y, 1);
     }
 }
 
@@ -101,7 +101,8 @@ void BigMonsterBase::shootAtTargets(int fromY) {
     for (std::size_t i = 0; i < attackTargets.size(); ++i)
         if (attackTargets[i])
             client.drawableEffects->spawnFlyingEffect(x + (dir == 1 ? reach : -reach), fromY,
-                                                      attackDamages[i], 0, attackTargets[i], projectile);
+                                                      std::exchange(attackBlows[i], nullptr),
+                                                      attackTargets[i], projectile);
 }
 
 /// Now and then, somewhere between the two heights.

@@ -18,7 +18,7 @@ public:
     int frameCursor = 0;
     int frame = 0;
     std::vector<CharacterPtr> attackTargets;  ///< an entry may be none
-    std::vector<std::int64_t> attackDamages;  ///< one a target
+    std::vector<BlowPtr> attackBlows;         ///< one a target
     int attackKind = 0;
 
     void releaseLinks() override;
@@ -32,9 +32,7 @@ protected:
     void faceFirstTarget();
     CharacterPtr firstTarget() const { return attackTargets.empty() ? nullptr : attackTargets.front(); }
     void startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind);
-    /// Each takes its damage; effect 0 plays none.
-    void hitEach(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int effectId);
-    void hitTargets(int effectId) { hitEach(attackTargets, attackDamages, effectId); }
+    void hitTargets(int effectId);  ///< effect 0 plays none
     void shootAtTargets(int fromY);  ///< the damage flies to each
     void smoke(int halfWidth, int fromY, int toY);
     void paintBody(DrawSurface& g);

@@ -48,8 +48,11 @@ FrameImagePtr EffectMob::bodyFrames() const {
 
 void EffectMob::effectMobAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
                                 int kind) {
-    if (kind == MobAttack::damageOnly)  // beside an attack that goes on
-        return hitEach(std::move(targets), std::move(damages), 0);
+    if (kind == MobAttack::damageOnly) {  // beside an attack that goes on
+        for (std::size_t i = 0; i < std::min(targets.size(), damages.size()); ++i)
+            if (targets[i]) targets[i]->takeDamage(damages[i], 0, false, false);
+        return;
+    }
     startAttack(std::move(targets), std::move(damages), kind);
     frameCursor = 0;
     if (kind <= MobAttack::stamp || kind == MobAttack::breathe) state = MonsterState::Attack;

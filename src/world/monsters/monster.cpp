@@ -84,6 +84,7 @@ void Monster::stopMoving() {
 
 void Monster::releaseLinks() {
     targetChar = lastAttacker = nullptr;
+    blow = nullptr;
     targetMonster = nullptr;
 }
 

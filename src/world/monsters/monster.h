@@ -9,6 +9,7 @@
 #include "gfx/image_ptr.h"
 #include "world/entities.h"
 #include "world/focusable.h"
+#include "world/people/blow.h"
 
 class BigMonster;
 class ClientInstance;
@@ -69,6 +70,7 @@ public:
     MonsterPtr targetMonster;
     std::int64_t hitDamage = 0;
     int hitDamage2 = 0;
+    BlowPtr blow;  ///< at `targetChar`
     bool hitPending = true;  ///< the hit of the current attack is not delivered yet
     CharacterPtr lastAttacker;
 

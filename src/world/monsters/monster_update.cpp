@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "base/byte_conv.h"
 #include "base/game_sound.h"
@@ -128,8 +129,8 @@ void Monster::fireBeamAnswers() {
     const auto answer = [&](const CharacterPtr& character) {
         if (!character || !character->beamOn || character->frame != beamPose || character->race != 0) return;
         client.drawableEffects->spawnFlyingEffect(
-            x + dir * width, y, FlyingEffect::flashOnly, FlyingEffect::flashOnly,
-            pointToHit(client, character->x, character->y - character->height, anybody), sparkKind);
+            x + dir * width, y, nullptr, pointToHit(client, character->x, character->y - character->height, anybody),
+            sparkKind, Arrival::flashes);
     };
     std::ranges::for_each(client.scene->characters, answer);
     answer(client.players->getMyCharacter());
@@ -144,7 +145,7 @@ void Monster::deliverPendingHit() {
 
 void Monster::deliverHit() {
     if (targetChar)
-        targetChar->takeDamage(hitDamage, hitDamage2, false, true);
+        targetChar->landBlow(std::exchange(blow, nullptr));
     else if (targetMonster)
         targetMonster->setInjured();
 }
@@ -163,6 +164,7 @@ void Monster::attackCharacter(CharacterPtr target) {
     if (!target) return;
     targetMonster = nullptr;
     targetChar = std::move(target);
+    blow = targetChar->expectBlow({.hp = hitDamage, .ki = hitDamage2, .isShown = true});
     turnToAttack(targetChar->x, targetChar->y);
 }
 
@@ -294,7 +296,7 @@ void Monster::shootAtTarget() {
     constexpr int nobody = -100;
     if (!targetChar && !targetMonster) return;
     client.drawableEffects->spawnFlyingEffect(
-        x + dir * width, y, hitDamage, hitDamage2,
+        x + dir * width, y, std::exchange(blow, nullptr),
         targetChar ? targetChar : pointToHit(client, targetMonster->x, targetMonster->y, nobody),
         getTemplate()->arrowKind);
 }

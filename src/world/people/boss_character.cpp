@@ -54,7 +54,7 @@ void BossCharacter::loadBossFramesB() {
 void BossCharacter::releaseLinks() {
     Character::releaseLinks();
     victims.clear();
-    victimDamage.clear();
+    victimBlows.clear();
     grabbedChar = nullptr;
 }
 
@@ -67,7 +67,7 @@ void BossCharacter::startBossAction(int action, int targetX, int targetY, std::v
     savedDir = dir;
     dir = facingFrom(x, targetX);
     victims = std::move(hit);
-    victimDamage = std::move(damages);
+    victimBlows = expectBlows(victims, damages);
     victimIndex = bossFrameIndex = sweepOffset = 0;
     sweepActive = false;
 }
@@ -127,8 +127,7 @@ void BossCharacter::updateSweep() {
 }
 
 void BossCharacter::strikeVictim(std::size_t place) {
-    if (place < victimDamage.size() && victims[place])
-        victims[place]->takeDamage(victimDamage[place], 0, false, false);
+    if (victims[place]) victims[place]->landBlow(victimBlows[place]);
 }
 
 /// Flies from one victim to the next. Those who aren't on the map are left out.

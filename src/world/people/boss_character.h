@@ -17,7 +17,7 @@ public:
     int actionTargetX = 0, actionTargetY = 0;
     int savedDir = 0;
     std::vector<CharacterPtr> victims;  ///< an entry may be none
-    std::vector<std::int64_t> victimDamage;
+    std::vector<BlowPtr> victimBlows;
     int victimIndex = 0;
     bool sweepActive = false;
     int sweepOffset = 0;

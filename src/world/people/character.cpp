@@ -67,6 +67,7 @@ void Character::releaseLinks() {
     attackChars.clear();
     arrow = nullptr;
     dart = nullptr;
+    thrownBlow = nullptr;
     arrivalCommand = pendingCommand = nullptr;
 }
 
@@ -93,6 +94,7 @@ void Character::leaveMap() {
     transformed = skillLocked = moveLocked = false;
 
     if (std::exchange(dieOnNextHit, false) && serverDead) hp = 0;  // the hit would have shown it
+    landBlows();
 }
 
 void Character::updateLevelFromPower() {

@@ -13,6 +13,7 @@
 #include "ui/command_ptr.h"
 #include "world/entities.h"
 #include "world/focusable.h"
+#include "world/people/blow.h"
 
 class ChatHintBox;
 class ClientInstance;
@@ -67,6 +68,10 @@ struct AttackTarget {
 
     int currentImageId() const;
 };
+
+/// One blow for each; none for who isn't on the map.
+std::vector<BlowPtr> expectBlows(const std::vector<CharacterPtr>& struck,
+                                 const std::vector<std::int64_t>& losses);
 
 /// In place of the id of who is hunted or duelled.
 inline constexpr int nobodyId = -9999;
@@ -181,8 +186,8 @@ public:
     std::int64_t baseDamage = 0, baseHp = 0, baseMp = 0;
     int baseArmor = 0, baseCrit = 0;
     int hpPerPoint = 0, mpPerPoint = 0, damagePerPoint = 0, damageCostFactor = 0;
-    std::int64_t lastDamage = 0;
-    bool lastHitFlag = false, lastHitCrit = false;
+    std::vector<BlowPtr> blows;  ///< on their way to it
+    BlowPtr thrownBlow;          ///< lands with its dart
     bool dieOnNextHit = false;  ///< the blow that kills is on its way
     struct PendingDeath {
         int x = 0, y = 0;
@@ -504,7 +509,10 @@ public:
 
     // character_state.cpp: damage, death, revival, holds
     void takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critical, bool shown);
-    void landHits();
+    BlowPtr expectBlow(const Blow& blow);
+    void landBlow(const BlowPtr& blow);  ///< unless it has landed
+    void landBlows();
+    void landLostBlows();
     void takeToldHp(std::int64_t told);  ///< what the server says that is left
     void playHitReaction();
     void die(int targetX, int targetY);

@@ -124,13 +124,13 @@ int Character::selectedTemplateId() const {
 
 void Character::useSkill(PosePtr pose, int side) {
     if (holdFlagQ) return;
-    skillSent = false;
     if (isLocalPlayer && !canStartSkill()) return;
     if (client.map->isCurrentMapListed()) return;
     if (isLocalPlayer) {
         if (!selectedSkill || (isSupportSkill() && !focusChar)) return;
         if (isCoolingDown()) return;
         payForSkill();
+        skillSent = false;
         const auto special =
             std::ranges::find(specialSkills, selectedTemplateId(), &SpecialSkill::templateId);
         if (special != std::end(specialSkills)) {
@@ -260,6 +260,7 @@ void Character::endSkillPose() {
     skillPose = skillPoseNext = nullptr;
     poseFront = poseBack = poseGround = {};
     arrow = nullptr;
+    if (!dart) thrownBlow = nullptr;
     constexpr int pauseInAir = 5;
     if (!isOnGround()) noMoveTicks = pauseInAir;
     if (chargeBeamOn && !dart) cancelChargeStates();  // no shot will land and end the charge

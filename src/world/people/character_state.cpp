@@ -11,11 +11,9 @@
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/flying_texts.h"
-#include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
-#include "world/skills/flying_effect.h"
 
 namespace {
 
@@ -32,8 +30,6 @@ void holdOwnBars(ClientInstance& client) {
 
 void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critical, bool shown) {
     constexpr int hitStrip = 80;
-    lastHitCrit = critical;
-    lastHitFlag = shown;
     hp = std::max<std::int64_t>(0, hp - hpLoss);
     mp = std::max<std::int64_t>(0, mp - kiLoss);
     if (isLocalPlayer) holdOwnBars(client);
@@ -45,26 +41,36 @@ void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critic
     die(groundX, groundY);
 }
 
-/// What has been struck at the character and is still on its way counts at once: what the server says next of
-/// HP and KI contains it.
-void Character::landHits() {
-    for (const MonsterPtr& monster : client.scene->monsters) {
-        if (!monster || !monster->hitPending || monster->targetChar.get() != this) continue;
-        monster->hitPending = false;
-        monster->targetChar = nullptr;
-        takeDamage(monster->hitDamage, monster->hitDamage2, false, true);
-    }
-    const auto& effects = client.drawableEffects->mainEffectList;
-    for (std::size_t i = 0; i < effects.size(); ++i) {  // a hit adds its own
-        const auto shot = std::dynamic_pointer_cast<FlyingEffect>(effects[i]);
-        if (!shot || shot->target.get() != this || shot->mpDamage < 0) continue;
-        const std::int64_t kiLoss = std::exchange(shot->mpDamage, FlyingEffect::noDamage);
-        takeDamage(shot->hpDamage, kiLoss, false, true);
-    }
+BlowPtr Character::expectBlow(const Blow& blow) {
+    return blows.emplace_back(std::make_shared<const Blow>(blow));
+}
+
+std::vector<BlowPtr> expectBlows(const std::vector<CharacterPtr>& struck,
+                                 const std::vector<std::int64_t>& losses) {
+    std::vector<BlowPtr> blows(struck.size());
+    for (std::size_t i = 0; i < std::min(struck.size(), losses.size()); ++i)
+        if (struck[i]) blows[i] = struck[i]->expectBlow({.hp = losses[i]});
+    return blows;
+}
+
+void Character::landBlow(const BlowPtr& blow) {
+    if (std::erase(blows, blow) != 0) takeDamage(blow->hp, blow->ki, blow->isCritical, blow->isShown);
+}
+
+/// What the server says next of HP and KI contains them.
+void Character::landBlows() {
+    while (!blows.empty()) landBlow(BlowPtr(blows.front()));
+}
+
+/// Their attacker has gone, or does something else.
+void Character::landLostBlows() {
+    const std::vector<BlowPtr> waiting = blows;  // holds each once more
+    for (const BlowPtr& blow : waiting)
+        if (blow.use_count() == 2) landBlow(blow);
 }
 
 void Character::takeToldHp(std::int64_t told) {
-    landHits();
+    landBlows();
     hp = told;
 }
 

@@ -54,6 +54,7 @@ constexpr PoseGroup meleePoses[] = {{0, 6},     {14, 20},   {28, 34},   {63, 69}
 }  // namespace
 
 void Character::update() {
+    landLostBlows();
     countPoseTick();
     carryOutDeath();
     if (swallowed() && isOwnSingleton) aimCamera();

@@ -26,8 +26,7 @@ void Dart::updateDart() {
     const FocusablePtr goal = focusOf(*shooter);
     if (!goal) return endDart();
     if (!fly(*shooter, *goal)) return motion.ageTrail();
-    const CharacterPtr hit = shooter->focusChar;
-    if (hit && hit->isLocalPlayer) hit->takeDamage(hit->lastDamage, 0, hit->lastHitCrit, hit->lastHitFlag);
+    if (shooter->focusChar) shooter->focusChar->landBlow(shooter->thrownBlow);
     endDart();
 }
 
@@ -61,6 +60,7 @@ void Dart::endDart() {
         client.sky->startWhiteFlash(motion.x, motion.y);
     }
     const std::shared_ptr<Dart> self = std::move(shooter->dart);  // stays until this step is done
+    shooter->thrownBlow = nullptr;
     shooter->skillSent = false;
     shooter->skillPose = shooter->skillPoseNext = nullptr;
 }

@@ -1,6 +1,7 @@
 #include "world/skills/flying_effect.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "base/game_sound.h"
 #include "base/math_util.h"
@@ -14,9 +15,13 @@ constexpr int hitFlashStrip = 80, hitStrip = 81;
 
 }  // namespace
 
-FlyingEffect::FlyingEffect(ClientInstance& instance, int startX, int startY, std::int64_t hp, std::int64_t mp,
-                           const CharacterPtr& aim, int kindIndex)
-    : client(instance), motion(instance, kindIndex, startX, startY), target(aim), hpDamage(hp), mpDamage(mp) {
+FlyingEffect::FlyingEffect(ClientInstance& instance, int startX, int startY, BlowPtr carried,
+                           const CharacterPtr& aim, int kindIndex, Arrival end)
+    : client(instance),
+      motion(instance, kindIndex, startX, startY),
+      target(aim),
+      blow(std::move(carried)),
+      arrival(end) {
     motion.setHeading(MathUtil::angleOf(target->x - motion.x, target->y - motion.y));
     if (motion.isInView()) client.sound->playFlyingEffectSound(kindIndex);
 }
@@ -43,14 +48,11 @@ void FlyingEffect::update() {
 void FlyingEffect::arrive() {
     DrawableEffectLists& lists = *client.drawableEffects;
     lists.remove(lists.mainEffectList, this);
-    const bool isFlashOnly = mpDamage == flashOnly;
-    if (target->charId >= 0) {
-        if (isFlashOnly)
-            lists.spawnOnCharacter(hitFlashStrip, target, 1);
-        else if (mpDamage != noDamage)
-            target->takeDamage(hpDamage, mpDamage, false, true);
+    if (arrival == Arrival::flashes) {
+        if (target->charId >= 0) lists.spawnOnCharacter(hitFlashStrip, target, 1);
+        return;
     }
-    if (isFlashOnly) return;
+    target->landBlow(blow);
     lists.spawnOnCharacter(hitStrip, target, 1);
     if (motion.isInView()) client.sound->playSound17();
 }

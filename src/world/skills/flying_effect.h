@@ -1,17 +1,14 @@
 #pragma once
 
-#include <cstdint>
-
 #include "world/effects/drawable_effect.h"
+#include "world/people/blow.h"
 #include "world/skills/homing_motion.h"
 
-/// A projectile that flies to a character and then applies the damage that the server already decided.
+/// A projectile that flies to a character.
 class FlyingEffect : public DrawableEffect {
 public:
-    static constexpr int noDamage = -1, flashOnly = -100;  ///< in place of the damage
-
-    FlyingEffect(ClientInstance& instance, int startX, int startY, std::int64_t hp, std::int64_t mp,
-                 const CharacterPtr& aim, int kindIndex);
+    FlyingEffect(ClientInstance& instance, int startX, int startY, BlowPtr carried, const CharacterPtr& aim,
+                 int kindIndex, Arrival end);
 
     void update() override;
     void paint(DrawSurface& g) override { motion.paint(g); }
@@ -20,6 +17,6 @@ public:
     ClientInstance& client;
     HomingMotion motion;
     CharacterPtr target;
-    std::int64_t hpDamage;
-    std::int64_t mpDamage;
+    BlowPtr blow;  ///< may be none
+    Arrival arrival;
 };
