@@ -15,6 +15,7 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
@@ -120,7 +121,7 @@ void AutoFeatures::reviveStep() {
 void AutoFeatures::autoItemStep() {
     constexpr std::int64_t startDelayMs = 10000;
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
-    if (client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
+    if (isLastItemAwaited() || client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
         const ItemPtr item = findItem(client.players->getMyCharacter()->bag, kind.id);
@@ -128,15 +129,23 @@ void AutoFeatures::autoItemStep() {
         if (item->itemTemplate->type == itemType::bean && !isWeak())
             continue;  // nothing shows that one was eaten
         lastAutoItem = item;
-        lastAutoItemTime = client.now();
+        lastAutoItemCount = item->quantity;
+        lastAutoItemTime = client.awakeMs();
         return client.players->useItem(useStep::use, itemPlace::bag, item->index);
     }
 }
 
-void AutoFeatures::giveUpRefusedItem() {
-    constexpr int answerMs = 3000;
-    const ItemPtr item = std::exchange(lastAutoItem, nullptr);
-    if (item && client.now() - lastAutoItemTime < answerMs) toggleAutoItem(item, false);
+bool AutoFeatures::isLastItemAwaited() {
+    constexpr int patienceMs = 12000;
+    if (!lastAutoItem) return false;
+    const ItemPtr left = findItem(client.players->getMyCharacter()->bag, lastAutoItem->itemTemplate->id);
+    const bool isDone = !left || left->quantity != lastAutoItemCount ||
+                        playerHasEffect(client, lastAutoItem->itemTemplate->iconId);
+    if (!isDone && client.awaited->toldAt >= lastAutoItemTime) toggleAutoItem(lastAutoItem, false);
+    const bool isOver = isDone || client.awaited->toldAt >= lastAutoItemTime ||
+                        client.awaited->heardAt - lastAutoItemTime > patienceMs;
+    if (isOver) lastAutoItem = nullptr;
+    return !isOver;
 }
 
 void AutoFeatures::toggleAutoItem(const ItemPtr& item, bool add) {

@@ -35,7 +35,7 @@ public:
     void petBeanStep();
     void reviveStep();
     void autoItemStep();
-    void giveUpRefusedItem();  ///< the item used a moment ago
+    bool isLastItemAwaited();  ///< neither its number nor its effect tells that it was used
     void restartAutoItemDelay() { autoItemReadyAt = 0; }
     void toggleAutoItem(const ItemPtr& item, bool add);
     void autoChatStep();
@@ -67,6 +67,7 @@ public:
 
     // intrinsic_reroll.cpp: until the chosen intrinsic comes
     void setIntrinsicTarget(int percent);
+    bool isGiftMenuOpen() const;
     void intrinsicStep();
     void stopReroll();
     void onIntrinsicResult(const std::string& text);
@@ -103,6 +104,7 @@ public:
     std::int64_t autoItemReadyAt = 0;  ///< end of the start delay, 0 until it runs
     ItemPtr lastAutoItem;              ///< used at this time
     std::int64_t lastAutoItemTime = 0;
+    int lastAutoItemCount = 0;
     std::size_t autoItemTurn = 0;  ///< each kind has its turn
     static constexpr int buyRounds = 20;
     ItemPtr autoBuyItem;

@@ -1,3 +1,7 @@
+#include <algorithm>
+#include <array>
+#include <optional>
+
 #include "automation/auto_features.h"
 #include "automation/automation_loop.h"
 #include "automation/mass_kill_settings.h"
@@ -6,50 +10,62 @@
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
+#include "requests/command_codes.h"
 #include "world/map/map_tiles.h"
 #include "world/people/notice_controller.h"
 
 namespace {
 
-/// What spends money or strength until it is done, or until nothing can come of it any more.
-struct BegunJob {
-    bool (*isOn)(const AutoFeatures& features);
-    bool (*isAsking)(const AutoFeatures& features);  ///< a refusal of the server can be meant for it
-    void (AutoFeatures::*end)();
-    const char* ended;  ///< what the player is told
+/// What runs by itself for the character that it was begun for.
+struct Job {
+    bool (*isOn)(const ClientInstance& client);
+    void (*end)(ClientInstance& client);
+    const char* ended;        ///< what the player is told; nothing of what costs nothing
+    std::array<int, 2> asks;  ///< a refusal of these is meant for it
 };
 
-bool isRaising(const AutoFeatures& features) {
-    return features.statIndex != -1 && features.statTarget > 0;
+template <bool AutoFeatures::*flag>
+constexpr Job switchJob(const char* ended = nullptr, std::array<int, 2> asks = {}) {
+    return {[](const ClientInstance& client) { return (*client.autoFeatures).*flag; },
+            [](ClientInstance& client) { (*client.autoFeatures).*flag = false; }, ended, asks};
 }
-bool isRerolling(const AutoFeatures& features) {
-    return features.intrinsicTargetPercent != -1;
-}
-bool isBuying(const AutoFeatures& features) {
-    return features.autoBuyItem != nullptr;
-}
-bool isAtTheWheel(const AutoFeatures& features) {
-    return features.autoLuckyWheel && features.client.map->mapId == AutoFeatures::luckyWheelMap;
+template <bool MassKillSettings::*flag>
+constexpr Job fightJob() {
+    return {[](const ClientInstance& client) { return (*client.massKill).*flag; },
+            [](ClientInstance& client) { (*client.massKill).*flag = false; }, nullptr, {}};
 }
 
-constexpr BegunJob begunJobs[] = {
-    {isRaising, isRaising, &AutoFeatures::stopStatRaise, "Đã dừng tự động tăng chỉ số"},
-    {isRerolling, isRerolling, &AutoFeatures::stopReroll, "Đã dừng mở nội tại"},
-    {isBuying, isBuying, &AutoFeatures::stopBuying, "Đã dừng mua tự động"},
-    {[](const AutoFeatures& features) { return features.autoCrystallise; },
-     [](const AutoFeatures& features) { return features.autoCrystallise && features.canCrystallise(); },
-     &AutoFeatures::stopCrystallising, "Đã tắt Auto Pha Lê"},
-    {[](const AutoFeatures& features) { return features.autoLuckyWheel; }, isAtTheWheel,
-     &AutoFeatures::stopLuckyWheel, "Đã tắt Auto VQMM"},
+constexpr Job jobs[] = {
+    {[](const ClientInstance& client) {
+         return client.autoFeatures->statIndex != -1 && client.autoFeatures->statTarget > 0;
+     },
+     [](ClientInstance& client) { client.autoFeatures->stopStatRaise(); }, "Đã dừng tự động tăng chỉ số",
+     {Cmd::ownCharacter}},
+    {[](const ClientInstance& client) { return client.autoFeatures->intrinsicTargetPercent != -1; },
+     [](ClientInstance& client) { client.autoFeatures->stopReroll(); }, "Đã dừng mở nội tại",
+     {Cmd::intrinsic, Cmd::npcMenuDialog}},
+    {[](const ClientInstance& client) { return client.autoFeatures->autoBuyItem != nullptr; },
+     [](ClientInstance& client) { client.autoFeatures->stopBuying(); }, "Đã dừng mua tự động",
+     {Cmd::moneyUpdate}},
+    {[](const ClientInstance& client) { return client.autoFeatures->autoCrystallise; },
+     [](ClientInstance& client) { client.autoFeatures->stopCrystallising(); }, "Đã tắt Auto Pha Lê",
+     {Cmd::combine, Cmd::npcMenuDialog}},
+    {[](const ClientInstance& client) { return client.autoFeatures->autoLuckyWheel; },
+     [](ClientInstance& client) { client.autoFeatures->stopLuckyWheel(); }, "Đã tắt Auto VQMM",
+     {Cmd::luckyWheel, Cmd::npcMenuDialog}},
+    switchJob<&AutoFeatures::autoRevive>("Tự động hồi sinh [Tắt]", {Cmd::meRevive}),
+    switchJob<&AutoFeatures::autoWorldChat>(),
+    switchJob<&AutoFeatures::bossLocate>(),
+    switchJob<&AutoFeatures::autoAttack>(),
+    fightJob<&MassKillSettings::massKill>(),
+    fightJob<&MassKillSettings::massKillPlayers>(),
 };
 
-void endJobs(ClientInstance& client, bool (*BegunJob::*isMeant)(const AutoFeatures& features)) {
-    AutoFeatures& features = *client.autoFeatures;
-    for (const BegunJob& job : begunJobs) {
-        if (!(job.*isMeant)(features)) continue;
-        (features.*job.end)();
-        client.noticeMain->addChatHint(job.ended);
-    }
+void endJob(ClientInstance& client, const Job& job) {
+    if (!job.isOn(client)) return;
+    job.end(client);
+    if (job.ended) client.noticeMain->addChatHint(job.ended);
 }
 
 }  // namespace
@@ -63,7 +79,8 @@ void AutomationLoop::onOwnCharacter(int characterId, const std::string& name) {
 
 void AutomationLoop::endAll() {
     AutoFeatures& features = *client.autoFeatures;
-    for (const BegunJob& job : begunJobs) (features.*job.end)();
+    for (const Job& job : jobs) job.end(client);
+    client.awaited->forget();
     features.autoItems.clear();
     features.toldNoBeans = false;
     client.massKill->switchOffGoBack();
@@ -72,14 +89,16 @@ void AutomationLoop::endAll() {
 }
 
 void AutomationLoop::endSpending() {
-    endJobs(client, &BegunJob::isOn);
+    for (const Job& job : jobs)
+        if (job.ended) endJob(client, job);
 }
 
-void AutomationLoop::onServerRefusal() {
-    const bool isInWorld = client.modSettings->addOnButtonsEnabled;  // else it was the login that is refused
-    if (!isInWorld || client.autoFeatures->tryFewerPoints()) return;
-    endJobs(client, &BegunJob::isAsking);
-    client.autoFeatures->giveUpRefusedItem();
+void AutomationLoop::endRefused() {
+    const std::optional<int> refused = client.awaited->takeRefused();
+    if (!refused) return;
+    if (*refused == Cmd::ownCharacter && client.autoFeatures->tryFewerPoints()) return;
+    for (const Job& job : jobs)
+        if (std::ranges::count(job.asks, *refused)) endJob(client, job);
     client.massKill->onServerRefusal();
     client.travel->onServerRefusal();
 }

@@ -10,6 +10,7 @@
 #include "automation/mod_hud.h"
 #include "automation/travel_controller.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
@@ -23,6 +24,7 @@ struct AutomationRow {
     std::int64_t AutomationLoop::*stamp;
     int pauseMs;
     void (*run)(ClientInstance& client);
+    bool spends = false;  ///< runs only when nothing else is awaited
 };
 
 template <bool AutoFeatures::*flag>
@@ -47,13 +49,13 @@ constexpr AutomationRow automationRows[] = {
     {[](ClientInstance& client) { return client.isPrimary() && client.modHud->showDiscipleInfo; },
      &Loop::lastPetInfoTime, 501, [](ClientInstance& client) { client.requests->requestPetInfo(); }},
     {[](ClientInstance& client) { return client.autoFeatures->intrinsicTargetPercent != -1; },
-     &Loop::lastIntrinsicStepTime, 501, runFeature<&Features::intrinsicStep>},
+     &Loop::lastIntrinsicStepTime, 501, runFeature<&Features::intrinsicStep>, true},
     {[](ClientInstance& client) { return client.autoFeatures->autoBuyItem != nullptr; },
-     &Loop::lastAutoBuyTime, 201, runFeature<&Features::autoBuyStep>},
+     &Loop::lastAutoBuyTime, 201, runFeature<&Features::autoBuyStep>, true},
     {[](ClientInstance& client) {
          return client.autoFeatures->statIndex != -1 && client.autoFeatures->statTarget > 0;
      },
-     &Loop::lastStatRaiseTime, 1000, runFeature<&Features::statRaiseStep>},
+     &Loop::lastStatRaiseTime, 1000, runFeature<&Features::statRaiseStep>, true},
     {[](ClientInstance& client) { return client.massKill->goBackEnabled; }, &Loop::lastGoBackCheckTime, 3001,
      [](ClientInstance& client) { client.automationLoop->checkGoBack(); }},
     {isAlways, nullptr, 0, [](ClientInstance& client) { client.massKill->goBackStep(); }},
@@ -61,7 +63,7 @@ constexpr AutomationRow automationRows[] = {
     {isFeatureOn<&Features::autoBean>, &Loop::lastBeanCheckTime, 1000, runFeature<&Features::beanStep>},
     {isFeatureOn<&Features::petBean>, &Loop::lastBeanCheckTime, 3000, runFeature<&Features::petBeanStep>},
     {isAlways, nullptr, 0, [](ClientInstance& client) { client.automationLoop->refreshCrystalliseStars(); }},
-    {isAlways, nullptr, 0, runFeature<&Features::crystalliseStep>},
+    {isAlways, &Loop::lastStarTime, 0, runFeature<&Features::crystalliseStep>, true},
     {isFeatureOn<&Features::autoChat>, &Loop::lastAutoChatTime, 4000, runFeature<&Features::autoChatStep>},
     {isFeatureOn<&Features::autoWorldChat>, &Loop::lastWorldChatTime, 30000,
      runFeature<&Features::worldChatStep>},
@@ -69,10 +71,10 @@ constexpr AutomationRow automationRows[] = {
      [](ClientInstance& client) {
          client.autoFeatures->autoItemStep();
          if (client.autoFeatures->zoneRefresh) client.requests->requestZoneList();
-     }},
+     }, true},
     {isFeatureOn<&Features::autoLuckyWheel>, &Loop::lastLuckyWheelTime, 1001,
-     runFeature<&Features::luckyWheelStep>},
-    {isFeatureOn<&Features::autoRevive>, &Loop::lastReviveTime, 1000, runFeature<&Features::reviveStep>},
+     runFeature<&Features::luckyWheelStep>, true},
+    {isFeatureOn<&Features::autoRevive>, &Loop::lastReviveTime, 1000, runFeature<&Features::reviveStep>, true},
     {isFeatureOn<&Features::bossFocus>, &Loop::lastBossFocusTime, 500,
      [](ClientInstance& client) { client.autoFeatures->focusBoss(false); }},
     {isFeatureOn<&Features::autoAttack>, nullptr, 0, runFeature<&Features::autoAttackStep>},
@@ -82,7 +84,13 @@ constexpr AutomationRow automationRows[] = {
 }  // namespace
 
 void AutomationLoop::runAutomation() {
+    endRefused();
+    const bool isWaiting = client.awaited->isWaiting();
     for (const AutomationRow& row : automationRows) {
+        if (row.spends && isWaiting) {
+            this->*row.stamp = client.now();  // its pause begins with the answer
+            continue;
+        }
         if (!row.isOn(client) || (row.stamp && client.now() - this->*row.stamp < row.pauseMs)) continue;
         client.guard("ERR automation: ", [&] { row.run(client); });
         if (row.stamp) this->*row.stamp = client.now();

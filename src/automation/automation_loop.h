@@ -18,7 +18,7 @@ public:
     void onOwnCharacter(int characterId, const std::string& name);  ///< another one ends all of it
     void endAll();
     void endSpending();      ///< the player has had enough
-    void onServerRefusal();  ///< who asked for what the server refuses in a dialog asks no more
+    void endRefused();  ///< who asked for what the server refuses in a dialog asks no more
 
     ClientInstance& client;
     int ownId = 0;  ///< who plays, or played last
@@ -38,4 +38,5 @@ public:
     std::int64_t lastLuckyWheelTime = 0;
     std::int64_t lastReviveTime = 0;
     std::int64_t lastBossFocusTime = 0;
+    std::int64_t lastStarTime = 0;
 };

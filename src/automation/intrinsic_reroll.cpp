@@ -7,6 +7,8 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
+#include "ui/command.h"
+#include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
@@ -54,15 +56,26 @@ void AutoFeatures::setIntrinsicTarget(int percent) {
     intrinsicTargetName = trimmed(textBefore(intrinsicTargetName, separator));
 }
 
+bool AutoFeatures::isGiftMenuOpen() const {
+    if (!isServerMenuOpen()) return false;
+    std::string text;
+    if (const InfoPopupPtr question = client.infoPopups->question)
+        for (const std::string& line : question->lines) text += line + " ";
+    for (const CommandPtr& entry : client.menu->commands) text += entry->caption + " ";
+    return lowerCase(replace(text, "\n", " ")).find("nội tại") != std::string::npos;
+}
+
 /// Through the server's menu to one more intrinsic.
 void AutoFeatures::intrinsicStep() {
     constexpr int openEntry = 2, agreeEntry = 0;
     client.automationLoop->lastIntrinsicStepTime = client.now();
-    if (isPlayerChoosing()) return;
+    const bool isAsked = isGiftMenuOpen();
+    if (client.menu->showing && !isAsked) return;  // somebody else's
+    if (!isAsked) intrinsicStepState = 0;
     if (intrinsicStepState == 0)
         client.requests->requestIntrinsicMenu(0);
     else
-        chooseServerEntry(intrinsicStepState == 1 ? openEntry : agreeEntry);
+        chooseServerEntry(intrinsicStepState == 1 ? openEntry : agreeEntry, nobodyHere);
     intrinsicStepState = (intrinsicStepState + 1) % 3;
 }
 

@@ -50,6 +50,7 @@ void AutoFeatures::luckyWheelStep() {
 void AutoFeatures::wheelMenuStepRun() {
     lastWheelStepTime = client.now();
     if (isPlayerChoosing(prizeNpc)) return;
+    if (!isServerMenuOpen(prizeNpc)) wheelMenuStep = 0;
     if (wheelMenuStep == 0) {
         client.requests->openNpcMenu(prizeNpc);
     } else {
@@ -63,6 +64,7 @@ void AutoFeatures::chestFullStep() {
     constexpr int takeAll = 2;
     lastWheelStepTime = client.now();
     if (isPlayerChoosing(prizeNpc)) return;
+    if (!isServerMenuOpen(prizeNpc)) wheelMenuStep = 0;
     if (wheelMenuStep == 0) {
         client.requests->openNpcMenu(prizeNpc);
     } else {

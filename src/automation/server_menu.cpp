@@ -19,8 +19,8 @@ constexpr int serverEntryActions[] = {worldAction::chooseNpcEntry, canvasAction:
 /// Who stands on the map and offers this entry; none when the speaker is not here.
 NpcPtr speakerHere(const ClientInstance& client, const Command& entry) {
     const auto* who = std::get_if<CharacterPtr>(&entry.parameter);
-    const NpcPtr npc = who ? std::dynamic_pointer_cast<NpcCharacter>(*who) : nullptr;
-    return isAmong(client.scene->npcs, npc) ? npc : nullptr;
+    const NpcPtr npc = who ? std::dynamic_pointer_cast<NpcCharacter>(*who) : client.menu->npc;
+    return npc;
 }
 
 }  // namespace
@@ -31,7 +31,8 @@ bool AutoFeatures::isServerMenuOpen(int npcTemplate) const {
     const Command& entry = *menu.commands.front();
     if (!isAmong(serverEntryActions, entry.actionId)) return false;
     const NpcPtr speaker = speakerHere(client, entry);
-    return !speaker || (speaker->npcTemplate && speaker->npcTemplate->id == npcTemplate);
+    if (npcTemplate == nobodyHere) return true;
+    return speaker && speaker->npcTemplate && speaker->npcTemplate->id == npcTemplate;
 }
 
 bool AutoFeatures::isPlayerChoosing(int npcTemplate) const {

@@ -54,6 +54,7 @@
 #include "platform/clock.h"
 #include "platform/platform.h"
 #include "platform/start_failure.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/buy_quantity_dialog.h"
 #include "screens/card_top_up_screen.h"
@@ -143,6 +144,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       mainSession(std::make_unique<ServerConnection>(*this, ConnectionKind::main)),
       secondSession(std::make_unique<ServerConnection>(*this, ConnectionKind::second)),
       messageHold(std::make_unique<MessageHold>(*this)),
+      awaited(std::make_unique<Awaited>(*this)),
       requests(std::make_unique<RequestSender>(*this)),
       controller2(std::make_unique<MessageController2>(*this)),
       dispatcher(std::make_unique<MessageDispatcher>(*this)),

@@ -44,6 +44,7 @@ class Menu;
 class MessageController2;
 class MessageDispatcher;
 class RequestSender;
+class Awaited;
 class MessageHold;
 class ServerConnection;
 // world
@@ -191,6 +192,7 @@ public:
     Owned<ServerConnection> mainSession;
     Owned<ServerConnection> secondSession;
     Owned<MessageHold> messageHold;
+    Owned<Awaited> awaited;
     Owned<RequestSender> requests;
     Owned<MessageController2> controller2;
     Owned<MessageDispatcher> dispatcher;

@@ -144,7 +144,6 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
         client.autoFeatures->stopStatRaise();
         client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
     }
-    client.automationLoop->onServerRefusal();
     client.panel->forgetRequests();
     client.dialogs->showOkDialog(text);
     client.topHint->clearTopHint();

@@ -9,6 +9,7 @@
 #include "host/client_instance.h"
 #include "messages/message_controller2.h"
 #include "net/server_connection.h"
+#include "requests/awaited.h"
 #include "session/server_link.h"
 #include "session/waiting.h"
 
@@ -26,6 +27,7 @@ void MessageDispatcher::onMessage(Message& message) {
     client.waiting->loadingCountdown = secondsToWaitForTheMap;
     client.serverLink->lastMessageTime = client.awakeMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;
+    client.awaited->onMessage(message.command);
     if (client.controller2->handleMessage(message)) return;
 
     const MessageRow* row = rows.find(message.command);

@@ -102,8 +102,9 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
     if (!isHere) speaker = readAbsentSpeaker(client, in, npcId);
     if (options.empty()) {
         client.infoPopups->showPagedText(text, shownUntilClosed, speaker);
-    } else if (!client.menu->showing) {  // else the question would stand over the answers to another one
+    } else if (client.menu->giveWay(); !client.menu->showing) {
         client.world->showNpcMenu(options, speaker);
+        client.menu->isServers = true;
         client.infoPopups->showQuestion(text, speaker);
     }
     AutoFeatures& features = *client.autoFeatures;
@@ -122,7 +123,9 @@ void onOpenUiMenu(ClientInstance& client, ByteReader& in) {
     if (npc->npcTemplate)
         for (const std::vector<std::string>& row : npc->npcTemplate->menuTexts)
             entries.push_back(menuEntry(client, row.empty() ? "" : row[0], canvasAction::npcOptions, row));
+    client.menu->giveWay();
     client.menu->showMenu(entries);
+    client.menu->isServers = true;
 }
 
 void onNpcTalk(ClientInstance& client, ByteReader& in) {

@@ -2,10 +2,13 @@
 
 #include "host/client_instance.h"
 #include "net/server_connection.h"
+#include "requests/awaited.h"
 
 Request::~Request() {
     if (!message || broken || std::uncaught_exceptions() > failuresAtStart) return;
-    connection.client.guard("request: ", [this] { connection.sendMessage(message); });
+    connection.client.guard("request: ", [this] {
+        if (connection.client.awaited->begin(*message)) connection.sendMessage(message);
+    });
 }
 
 Request& Request::putText(const std::string& text) {

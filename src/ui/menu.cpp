@@ -29,6 +29,7 @@ void Menu::loadMenuImages() {
 
 void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     if (showing) return;
+    isServers = false;
     npc = client.dialogs->world->npcInFocus();
     closing = fireOnClose = cancelled = false;
     animFrames = 0;

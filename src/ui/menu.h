@@ -22,6 +22,7 @@ public:
     void showMenu(const std::vector<CommandPtr>& entries);
     void showMenuAt(const std::vector<CommandPtr>& entries, int x, int y);
     void showMenuNoCancel(const std::vector<CommandPtr>& entries);
+    void giveWay() { if (isServers) showing = false; }  ///< to a newer one of the server
     void updateMenu();
     void paintMenu(DrawSurface& g);
     bool isMenuAnimating() const;
@@ -34,6 +35,7 @@ public:
 
     ClientInstance& client;
     bool showing = false;
+    bool isServers = false;
     std::vector<CommandPtr> commands;
     NpcPtr npc;        ///< whom the player looked at when it opened
     int selected = 0;  ///< -1 for none

@@ -27,6 +27,11 @@ void TopHint::showDefaultTopHint() {
     endsAt = client.awakeMs() + (client.isPrimary() ? patienceMs : patienceOfSecondMs);
 }
 
+void TopHint::showShortWait(int ms) {
+    showDefaultTopHint();
+    endsAt = std::min(endsAt, client.awakeMs() + ms);
+}
+
 void TopHint::showStickyHint(const std::string& line) {
     constexpr int patienceMs = 14000;
     show(line, "");

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -74,7 +75,10 @@ public:
     }
 
     void step(int steps = 1) {
-        for (const int end = app.stepsDone + steps; app.stepsDone < end;) app.frame();
+        for (const int end = app.stepsDone + steps; app.stepsDone < end;) {
+            app.frame();
+            if (afterFrame) afterFrame();
+        }
     }
 
     /// False when it is still not so after that many steps. Other threads get their time between the steps.
@@ -121,6 +125,7 @@ public:
             .write(reinterpret_cast<const char*>(png.data()), std::ssize(png));
     }
 
+    std::function<void()> afterFrame;
     ScratchFolder scratch;
     std::vector<std::string> log;
     std::shared_ptr<platform::ManualClock> clock;

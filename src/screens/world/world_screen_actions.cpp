@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "base/byte_reader.h"
@@ -7,6 +8,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/front/server_grid_screen.h"
 #include "screens/world/world_screen.h"
@@ -131,6 +133,7 @@ void chooseNpcEntry(const ActionCall& call) {
         if (entry == 0) call.client.requests->pickItem(npc->carriedValue);
     } else if (npc->npcTemplate) {
         call.client.requests->confirmNpcMenu(npc->npcTemplate->id, entry);
+        call.client.topHint->showShortWait(100 + call.client.awaited->usualMs * 3 / 2);
     }
 }
 
