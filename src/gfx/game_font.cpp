@@ -113,6 +113,15 @@ std::vector<std::string> GameFont::splitAtBlanks(const std::string& text, int wi
     return lines;
 }
 
+bool GameFont::breaksWord(const std::string& text, int width) const {
+    for (std::size_t start = 0; start < text.size();) {
+        const std::size_t end = std::min(text.find_first_of(" \n", start), text.size());
+        if (measureWidth(text.substr(start, end - start)) > width) return true;
+        start = end + 1;
+    }
+    return false;
+}
+
 std::string GameFont::shortened(const std::string& text, int width) const {
     if (measureWidth(text) <= width) return text;
     int length = std::min(textLength(text), width);  // no letter is narrower than a unit
@@ -121,6 +130,12 @@ std::string GameFont::shortened(const std::string& text, int width) const {
         start = textStart(text, --length) + "...";
     } while (length > 0 && measureWidth(start) > width);
     return start;
+}
+
+std::string GameFont::fitting(std::initializer_list<std::string> writings, int width) const {
+    for (const std::string& writing : writings)
+        if (measureWidth(writing) <= width) return writing;
+    return shortened(*(writings.end() - 1), width);
 }
 
 void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
@@ -178,6 +193,20 @@ FontSet::FontSet(ClientInstance& instance) : client(instance) {
 }
 
 FontSet::~FontSet() = default;
+
+BoxedText FontSet::textInBox(int fontId, const std::string& text, int width, std::size_t mostLines) const {
+    constexpr std::size_t smallId = 1;
+    const GameFont& own = fonts.at(static_cast<std::size_t>(fontId));
+    BoxedText boxed{&own, own.splitToLines(text, width)};
+    if (boxed.lines.size() <= mostLines && !own.breaksWord(text, width)) return boxed;
+    const GameFont& small = smallFonts.at(smallId);
+    boxed = {&small, small.splitToLines(text, width)};
+    if (boxed.lines.size() <= mostLines) return boxed;
+    std::string& last = boxed.lines[mostLines - 1];
+    last = small.shortened(last + " " + boxed.lines[mostLines], width);
+    boxed.lines.resize(mostLines);
+    return boxed;
+}
 
 void FontSet::createFonts() {
     for (const GameFont::Typeface& typeface : typefaces)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <initializer_list>
 #include <map>
 #include <memory>
 #include <string>
@@ -87,7 +88,10 @@ public:
     /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
     void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
                            int colorId) const;
+    bool breaksWord(const std::string& text, int width) const;
     std::string shortened(const std::string& text, int width) const;  ///< with dots, when it is wider
+    /// The first of these writings of one thing that has room; where none has, the last one with dots.
+    std::string fitting(std::initializer_list<std::string> writings, int width) const;
     void drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align, int width) const;
     void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
                           const GameFont& shadow) const;
@@ -110,6 +114,12 @@ private:
 std::string abbreviateName(const std::string& name);  ///< "A-B-Cook" of "Ann Bee Cook"
 bool containsChar(const std::string& text, const std::string& character);
 
+/// A text broken into the lines of its box.
+struct BoxedText {
+    const GameFont* font = nullptr;
+    std::vector<std::string> lines;
+};
+
 /// The fonts that everything shares.
 class FontSet {
 public:
@@ -119,6 +129,8 @@ public:
     void createFonts();  ///< once the zoom is known; throws StartFailure when a face is missing
     GameFont& font(int id) { return fonts.at(static_cast<std::size_t>(id)); }
     GameFont& smallFont(int id) { return smallFonts.at(id == 32 ? 0 : 1); }  ///< ids 32 and 5
+    /// In small letters where the font's own break a word or need more lines; dots where even they have no room.
+    BoxedText textInBox(int fontId, const std::string& text, int width, std::size_t mostLines) const;
     GlyphTable& glyphs(std::string_view face, int pixelSize);
 
     ClientInstance& client;

@@ -1,6 +1,7 @@
 #include "gfx/text_table.h"
 
 #include "base/text_util.h"
+#include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "host/client_instance.h"
 
@@ -20,6 +21,12 @@ std::string TextTable::formatMoneyShort(std::int64_t value) const {
     if (value >= million)
         return formatInUnits(value - value % (million / 10), million, text(textKey::million));
     return std::to_string(value);
+}
+
+std::string TextTable::numberWithin(const GameFont& font, std::int64_t value, const std::string& exact,
+                                    int width) const {
+    const std::int64_t unit = value >= billion ? billion : value >= million ? million : 1000;
+    return font.fitting({exact, formatShortNumber(value), formatShortNumber(value - value % unit)}, width);
 }
 
 std::string TextTable::formatShortNumber(std::int64_t value) const {

@@ -6,6 +6,7 @@
 #include <vector>
 
 class ClientInstance;
+class GameFont;
 
 /// The texts of the user interface, by number. All are empty until a language is chosen.
 class TextTable {
@@ -19,6 +20,8 @@ public:
 
     void setLanguage(int index);
     std::string formatMoneyShort(std::int64_t value) const;                                    ///< "1,5Tr"
+    /// `exact`, or shorter where that has no room: "25k".
+    std::string numberWithin(const GameFont& font, std::int64_t value, const std::string& exact, int width) const;
     std::string formatShortNumber(std::int64_t value) const;                                   ///< "12,34k"
     static std::string replacePlaceholder(const std::string& text, const std::string& value);  ///< every "#"
 

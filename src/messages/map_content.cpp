@@ -33,7 +33,6 @@
 #include "world/monsters/sprite_boss.h"
 #include "world/people/bean_tree.h"
 #include "world/people/character.h"
-#include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -49,10 +48,6 @@ void placePlayer(ClientInstance& client, int x, int y) {
         player.dir = 1;
     else if (x >= mapWidth - mapBottomEdge && x <= mapWidth)
         player.dir = -1;
-    NoticeController& notice = *client.noticeMain;
-    if (notice.finished) return;
-    notice.shownX = x - client.scene->camera.x;
-    notice.shownY = y - client.scene->camera.y;
 }
 
 void readExit(ClientInstance& client, ByteReader& in) {

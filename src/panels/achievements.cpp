@@ -16,28 +16,23 @@ namespace {
 
 constexpr int claimButtonWidth = 40;
 
-/// In a narrow row the reward stands alone: the button beside it says that it is earned.
-std::string earnedText(const TextTable& texts, const GameFont& font, const std::string& reward, int room) {
-    const std::string whole = texts.text(textKey::doneForReward) + reward;
-    return font.measureWidth(whole) <= room ? whole : reward;
-}
-
 void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, const AchievementEntry& entry) {
     const TextTable& texts = *panel.client.texts;
     FontSet& fonts = *panel.client.fonts;
     const bool isClaimable = entry.done && !entry.claimed;
     const std::string reward = std::to_string(entry.reward) + " " + texts.text(textKey::redGems);
-    fonts.font(10).drawString(g, entry.title, row.x + 5, row.y, alignLeft);
+    const std::string state = isClaimable ? "" : entry.done ? texts.text(textKey::received) : reward;
+    paintLine(panel, g, row.x + 5, row.right() - (isClaimable ? claimButtonWidth : 5), row.y,
+              {10, entry.title}, {17, state});
     const GameFont& font = fonts.font(isClaimable ? 16 : 15);
     const int room = row.width - claimButtonWidth - 5;
-    font.drawString(g, isClaimable ? earnedText(texts, font, reward, room) : entry.description, row.x + 5,
-                    row.y + 11, alignLeft);
+    font.drawStringWithin(g,
+                          isClaimable ? font.fitting({texts.text(textKey::doneForReward) + reward, reward}, room)
+                                      : entry.description,
+                          row.x + 5, row.y + 11, alignLeft, isClaimable ? room : row.width - 10);
     if (isClaimable)
         paintRowButton(panel, g, row.right() - claimButtonWidth / 2, row.y, texts.text(textKey::receive),
                        row.selected, 5);
-    else
-        fonts.font(17).drawString(g, entry.done ? texts.text(textKey::received) : reward, row.right() - 5,
-                                  row.y, alignRight);
 }
 
 }  // namespace

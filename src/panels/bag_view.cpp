@@ -64,10 +64,8 @@ void paintStarBadge(const GamePanel& panel, DrawSurface& g, const Item& item, in
 }
 
 void paintBagQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, int right, int top) {
-    if (item.quantity < 2) return;
-    const GameFont& font = panel.client.fonts->smallFont(32);
-    font.drawStringEdged(g, std::to_string(item.quantity), right, top + bagRowHeight - 1 - font.getHeight(),
-                         alignRight);
+    paintQuantity(panel, g, item, panel.client.fonts->smallFont(32), right, top + bagRowHeight - 1,
+                  bagCellPitch - 2);
 }
 
 void paintBagIcon(const GamePanel& panel, DrawSurface& g, const Item& item, int x, int top) {

@@ -243,7 +243,7 @@ void GamePanel::placeCombineIcons() {
 void GamePanel::combineNpcSay(int npcTemplateId, const std::string& text) {
     if (!hasCombineNpc(combineEffect)) return;
     for (const NpcPtr& npc : client.scene->npcs)
-        if (npc->npcTemplate && npc->npcTemplate->id == npcTemplateId) npc->sayChat(text);
+        if (npc->npcTemplate && npc->npcTemplate->id == npcTemplateId) npc->sayChat(text, chatLine::atOnce);
 }
 
 void GamePanel::paintCombineEffect(DrawSurface& g) {

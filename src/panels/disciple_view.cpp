@@ -65,10 +65,7 @@ void paintPetItem(GamePanel& panel, DrawSurface& g, const ListRow& row, const It
         g.drawImage(client.hudImages->star8Image, row.right() - 5, row.y + 5, DrawAnchors::CENTER);
         client.fonts->font(4).drawString(g, std::to_string(stars), row.right() - 11, row.y + 1, alignRight);
     }
-    if (item->quantity < 2) return;
-    const GameFont& font = client.fonts->smallFont(32);
-    font.drawString(g, std::to_string(item->quantity), row.x + 33, row.y + petItemHeight - font.getHeight(),
-                    alignRight);
+    paintQuantity(panel, g, *item, client.fonts->smallFont(32), row.x + 33, row.y + petItemHeight, 33);
 }
 
 /// Picture of a slot that the disciple has yet to earn.

@@ -162,15 +162,23 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
     tabTitles = titlesOf(kind);
     const int tabCount = static_cast<int>(tabTitles.size());
     tabW = tabCount <= 4 ? 39 : width / 5 - 1;
-    tabsX = listX + listW / 2 - tabCount * tabW / 2;
     resetSelection();
     tabSelectedRow.assign(tabTitles.size(), selectedRow);
     tabScrollY.assign(tabTitles.size(), 0);
     const int remembered = rememberedTab[static_cast<std::size_t>(kind)];
     tab = std::clamp(remembered, 0, tabCount - 1);
 
+    placeTabs();
     dragScroller = nullptr;
     if (client.app.modConfig->hideNotch) slideX = slideTargetX;
+}
+
+/// A row of tabs that is wider than the panel follows the open one.
+void GamePanel::placeTabs() {
+    const int row = static_cast<int>(tabTitles.size()) * tabW;
+    const int hidden = row - listW;
+    tabsX = hidden <= 0 ? listX + listW / 2 - row / 2
+                        : listX - std::clamp(tab * tabW + tabW / 2 - listW / 2, 0, hidden);
 }
 
 void GamePanel::show() {

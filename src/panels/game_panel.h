@@ -88,6 +88,7 @@ public:
     void updateInput();
     void updateInputBoxKeys();
     void updateTabs();
+    void placeTabs();
     void updateList();
     void keyScroll(int steps) override;  ///< mouse wheel
     bool isBagTab() const;
@@ -385,7 +386,7 @@ public:
     std::array<TabTitles, panelKindCount> kindTabTitles;
     std::array<int, panelKindCount> rememberedTab{};  ///< -1 none
     int tabW = 0;
-    int tabsX = 0;
+    int tabsX = 0;  ///< of the first tab; left of the panel where the row is wider
     int hoverTab = -1;
     std::vector<int> tabSelectedRow;
     std::vector<int> tabScrollY;

@@ -8,6 +8,7 @@
 #include "gfx/game_font.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "world/data/item.h"
@@ -92,6 +93,14 @@ int itemIconBoxColour(const Item& item, int plainColour) {
     return colour == -1 ? plainColour : colour;
 }
 
+void paintQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, const GameFont& font, int right,
+                   int bottom, int room) {
+    if (item.quantity < 2) return;
+    const std::string exact = std::to_string(item.quantity);
+    font.drawStringEdged(g, panel.client.texts->numberWithin(font, item.quantity, exact, room), right,
+                         bottom - font.getHeight(), alignRight);
+}
+
 void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, RowState state,
                   OptionLine which) {
     constexpr int iconBoxWidth = 34, textLeft = 41, rowHeight = 23;
@@ -118,10 +127,7 @@ void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, 
         panel.paintItemStarsFrame(g, optionId(option), x, y, rowHeight);
     for (const ItemOption& option : item->options)
         panel.paintItemGlow(g, optionId(option), option.value, x, y, iconBoxWidth, rowHeight);
-    if (item->quantity < 2) return;
-    const GameFont& font = fonts.font(32);
-    font.drawStringEdged(g, std::to_string(item->quantity), x + iconBoxWidth,
-                         y + rowHeight - font.getHeight(), alignRight);
+    paintQuantity(panel, g, *item, fonts.font(32), x + iconBoxWidth, y + rowHeight, iconBoxWidth);
 }
 
 void showItemMenu(GamePanel& panel, const ItemPtr& item, const std::vector<CommandPtr>& commands) {

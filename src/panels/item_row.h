@@ -7,7 +7,9 @@
 #include "ui/command_ptr.h"
 
 class DrawSurface;
+class GameFont;
 class GamePanel;
+class Item;
 struct ItemOption;
 
 // Colours and texts that the rows of all item lists share. A font is given by its id.
@@ -56,6 +58,10 @@ std::string itemOptionText(const Item& item, OptionLine which);
 int itemOptionFont(const Item& item);  ///< red where the worn item is stronger
 int itemStarCount(const Item& item);
 int itemIconBoxColour(const Item& item, int plainColour);  ///< by upgrade level
+
+/// How many there are, at the icon box's lower right corner; one alone isn't counted.
+void paintQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, const GameFont& font, int right,
+                   int bottom, int room);
 
 enum class RowState { plain, selected, locked };
 /// A row of 23 pixels at `y`: icon box with stars and quantity, name and options. Boxes only without an item.

@@ -55,6 +55,25 @@ void layoutRows(GamePanel& panel, std::size_t count, Selection selection, int ro
     panel.restoreScroll(panel.rowCount * rowHeight);
 }
 
+void paintLine(const GamePanel& panel, DrawSurface& g, int left, int right, int y, const LineText& atLeft,
+               const LineText& atRight, GivesWay which) {
+    constexpr int gap = 4;
+    const FontSet& fonts = *panel.client.fonts;
+    const auto widthOf = [&](const LineText& text) {
+        const int width = fonts.fonts.at(static_cast<std::size_t>(text.font)).measureWidth(text.text);
+        return width == 0 ? 0 : width + gap;
+    };
+    const bool leftGives = which == GivesWay::left;
+    const int whole = leftGives ? widthOf(atRight) : widthOf(atLeft);
+    const int rest = right - left - whole;
+    const auto paint = [&](const LineText& text, int x, int align, int room) {
+        const BoxedText boxed = fonts.textInBox(text.font, text.text, room, 1);
+        if (!boxed.lines.empty()) boxed.font->drawStringColored(g, boxed.lines[0], x, y, align, text.font);
+    };
+    paint(atLeft, left, alignLeft, leftGives ? rest : whole);
+    paint(atRight, right, alignRight, leftGives ? whole : rest);
+}
+
 void fillCell(DrawSurface& g, int x, int y, int width, int height, int colour) {
     g.setColor(colour);
     g.fillRect(x, y, width, height);
@@ -95,8 +114,8 @@ void paintHead(GamePanel& panel, DrawSurface& g, const ListRow& row, int headId,
 void paintTextRow(GamePanel& panel, DrawSurface& g, const ListRow& row, const std::string& text,
                   TextAlign align) {
     fillRow(g, row, 0, 1);
-    panel.client.fonts->font(5).drawString(g, text, align == alignCentre ? row.middle() : row.x + 10,
-                                           row.y + 6, align);
+    panel.client.fonts->font(5).drawStringWithin(g, text, align == alignCentre ? row.middle() : row.x + 10,
+                                                 row.y + 6, align, row.width - (align == alignCentre ? 40 : 14));
 }
 
 void paintTextRows(GamePanel& panel, DrawSurface& g, const std::vector<std::string>& texts, TextAlign align) {

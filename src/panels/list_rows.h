@@ -52,6 +52,15 @@ inline const std::string& textAt(const std::vector<std::string>& texts, int inde
 TabTitle tabTitleOf(const std::vector<std::string>& lines);
 TabTitles tabTitlesOf(const std::vector<std::vector<std::string>>& tabs);
 
+/// Two texts on one line of a row. One stands whole, the other has what room is left, and dots where it ends.
+struct LineText {
+    int font;
+    const std::string& text;
+};
+enum class GivesWay { left, right };
+void paintLine(const GamePanel& panel, DrawSurface& g, int left, int right, int y, const LineText& atLeft,
+               const LineText& atRight, GivesWay which = GivesWay::left);
+
 // Pieces of rows
 void fillCell(DrawSurface& g, int x, int y, int width, int height, int colour);
 void fillRow(DrawSurface& g, const ListRow& row, int left = 0, int right = 0);  ///< leaves that much free

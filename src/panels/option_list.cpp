@@ -38,9 +38,9 @@ void GamePanel::layoutOptionList() {
 }
 
 void GamePanel::paintOptionList(DrawSurface& g) {
-    constexpr int iconWidth = 24, textWidth = 140, lineHeight = 11;
+    constexpr int iconWidth = 24, lineHeight = 11;
     const std::vector<int>& icons = ofTab(*this, client.panelShared->shopTabIcons);
-    const GameFont& font = client.fonts->font(14);
+    constexpr int fontId = 14;
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row, iconWidth);
         fillIconCell(g, row, iconWidth);
@@ -49,8 +49,10 @@ void GamePanel::paintOptionList(DrawSurface& g) {
                                                row.x + iconWidth / 2, row.y + 11, RegionTransform::none,
                                                DrawAnchors::CENTER);
         int lineY = row.y + 1;
-        for (const std::string& line : font.splitToLines(textAt(optionTexts(*this), row.index), textWidth)) {
-            font.drawString(g, line, row.x + iconWidth + 5, lineY, alignLeft);
+        const BoxedText text =
+            client.fonts->textInBox(fontId, textAt(optionTexts(*this), row.index), row.width - iconWidth - 8, 2);
+        for (const std::string& line : text.lines) {
+            text.font->drawStringColored(g, line, row.x + iconWidth + 5, lineY, alignLeft, fontId);
             lineY += lineHeight;
         }
     });

@@ -34,6 +34,7 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
     ClientInstance& client = panel.client;
     const ImagePtr& flare = client.pictures->flare;
     if (panel.tab == 3 && panel.mainTabTitles().size() == 5) g.translate(-panel.slideX, 0);
+    g.setClip(panel.listX, 0, panel.listW, panel.panelH);
     for (int i = 0; i < static_cast<int>(panel.tabTitles.size()); ++i) {
         const bool isOpen = i == panel.tab;
         const int left = panel.tabsX + i * panel.tabW;
@@ -45,6 +46,7 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
         font.drawString(g, line, middle, secondLine.empty() ? 60 : 55, alignCentre);
         if (!secondLine.empty()) font.drawString(g, secondLine, middle, 66, alignCentre);
     }
+    g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     constexpr int clanTab = 3;
     const bool hasClanTab = panel.kind == PanelKind::main && panel.tabTitles.size() == 5;
     if (hasClanTab && client.world->clanNotice && client.stepClock->stepCounter % 4 == 0)

@@ -72,10 +72,10 @@ int headerEnd(const GamePanel& panel, int y) {
 /// With a rounded number where the exact one has no room.
 std::string powerRow(const GamePanel& panel, const Character& character, int x, int y) {
     const ClientInstance& client = panel.client;
-    const std::string exact = named(client, textKey::power, formatThousands(character.power));
-    const GameFont& font = panelBodyText(*client.fonts).font;
-    if (font.measureWidth(exact) <= headerEnd(panel, y) - x) return exact;
-    return named(client, textKey::power, client.texts->formatMoneyShort(character.power));
+    return panelBodyText(*client.fonts)
+        .font.fitting({named(client, textKey::power, formatThousands(character.power)),
+                       named(client, textKey::power, client.texts->formatMoneyShort(character.power))},
+                      headerEnd(panel, y) - x);
 }
 
 /// What the player can do, in four rows; `format` writes the numbers.
@@ -91,9 +91,14 @@ std::array<std::string, 4> statRows(const GamePanel& panel, const Format& format
         "SĐ: " + format(player.damage) + ", CM: " + percent(player.critPercent) + " (STCM " +
             percent(bonus.critDamage) + ")",
         named(client, textKey::armour,
-              std::to_string(player.armor) + ", GST: " + percent(bonus.damageReduction) +
+              format(player.armor) + ", GST: " + percent(bonus.damageReduction) +
                   ", STC: " + percent(bonus.finalDamage)),
     };
+}
+
+/// The last percentage goes as a whole: all of them stand on the page about the player.
+std::string withoutLast(const std::string& row) {
+    return row.substr(0, row.find_last_of("(,"));
 }
 
 std::string consignPageText(const GamePanel& panel) {
@@ -130,13 +135,11 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
     const std::array<std::string, 4> rows = statRows(*this, formatThousands);
     for (std::size_t i = 0; i < rows.size(); ++i) {
         const int y = top + 2 + 12 * static_cast<int>(i);
-        const auto fits = [&](const std::string& row) {
-            return text.font.measureWidth(row) <= headerEnd(*this, y) - left;
-        };
-        std::string row = rows[i];
-        if (!fits(row)) row = replace(row, " ", "");
-        if (!fits(row)) row = replace(statRows(*this, rounded)[i], " ", "");
-        text.draw(g, row, left, y);
+        const std::string tight = replace(statRows(*this, rounded)[i], " ", "");
+        text.draw(g,
+                  text.font.fitting({rows[i], replace(rows[i], " ", ""), tight, withoutLast(tight)},
+                                    headerEnd(*this, y) - left),
+                  left, y);
     }
 }
 

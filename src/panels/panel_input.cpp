@@ -120,6 +120,7 @@ void tabKeys(GamePanel& panel) {
 void tapTabs(GamePanel& panel) {
     constexpr int tabTop = 52, tabHeight = 25;
     panel.hoverTab = -1;
+    if (!panel.client.controls->isPointerInRect(panel.listX, tabTop, panel.listW, tabHeight)) return;
     const int count = static_cast<int>(panel.tabTitles.size());
     for (int i = 0; i < count; ++i) {
         if (!panel.client.controls->isPointerInRect(panel.tabsX + i * panel.tabW, tabTop, panel.tabW - 1,
@@ -246,6 +247,7 @@ void GamePanel::frameUpdate() {
 
 void GamePanel::tick() {
     if (showGuard > 0) --showGuard;
+    placeTabs();
     pullConsignPage(*this);
     slidePanel(*this);
     if (placement == PanelPlacement::left && slidesOut() && slideX >= listW - 10) finishSlideOut(*this);

@@ -60,13 +60,19 @@ struct QuestLine {
     bool shakes = false;
 };
 
+/// A long line goes on below: its count stands at the end.
+void addWrapped(const GamePanel& panel, std::vector<QuestLine>& lines, const QuestLine& whole) {
+    constexpr int margin = 20;
+    for (const std::string& part :
+         panel.client.fonts->font(whole.font).splitToLines(whole.text, panel.listW - margin))
+        lines.push_back({part, whole.font, whole.shakes});
+}
+
 /// What was said when the step began.
 void addStepHint(const GamePanel& panel, std::vector<QuestLine>& lines, std::string hint) {
-    constexpr int hintFont = 12, margin = 20;
+    constexpr int hintFont = 12;
     std::erase(hint, '#');  // the guide says it himself
-    for (const std::string& line :
-         panel.client.fonts->font(hintFont).splitToLines(hint, panel.listW - margin))
-        lines.push_back({line, hintFont});
+    addWrapped(panel, lines, {hint, hintFont});
 }
 
 /// A step that is done or reached is followed by the one that is due now; what comes later stays a secret.
@@ -85,15 +91,15 @@ std::vector<QuestLine> questStepLines(const GamePanel& panel, const TaskRecord& 
         };
         const bool isReached = i == task.stepIndex && needed != -1 && task.count == needed;
         if (i < task.stepIndex) {
-            lines.push_back({counted(needed), doneFont});
+            addWrapped(panel, lines, {counted(needed), doneFont});
         } else if (isReached) {
-            lines.push_back({counted(needed), reachedFont});
+            addWrapped(panel, lines, {counted(needed), reachedFont});
         } else if (dueShown) {
             lines.push_back({"- ...", laterFont});
         } else {
             const bool isNext = i > task.stepIndex;
             const std::string next = isCounted ? text + " 0/" + std::to_string(needed) : text;
-            lines.push_back({isNext ? next : counted(task.count), dueFont, true});
+            addWrapped(panel, lines, {isNext ? next : counted(task.count), dueFont, true});
             dueShown = true;
         }
         if (i == task.stepIndex && place < task.stepHints.size())
@@ -103,7 +109,8 @@ std::vector<QuestLine> questStepLines(const GamePanel& panel, const TaskRecord& 
 }
 
 /// Monsters to kill or catch beside the task.
-std::vector<QuestLine> questGoalLines(ClientInstance& client, const Character& player) {
+std::vector<QuestLine> questGoalLines(const GamePanel& panel, const Character& player) {
+    ClientInstance& client = panel.client;
     constexpr int titleFont = 14, doneFont = 14, dueFont = 16, descriptionFont = 12;
     constexpr int widestLine = 150;
     std::vector<QuestLine> lines;
@@ -111,7 +118,7 @@ std::vector<QuestLine> questGoalLines(ClientInstance& client, const Character& p
         const int verb = goal->goalKind == InfoRecordSmall::kill ? textKey::kill : textKey::catchAlive;
         const MonsterTemplate* monster = client.monsterTemplates->find(goal->monsterTemplate);
         lines.push_back({goal->title, titleFont});
-        lines.push_back({client.texts->text(verb) + " " + (monster ? monster->name : "") + " (" +
+        addWrapped(panel, lines, {client.texts->text(verb) + " " + (monster ? monster->name : "") + " (" +
                              std::to_string(goal->goalCount) + "/" + std::to_string(goal->goalTarget) + ")",
                          goal->goalCount == goal->goalTarget ? doneFont : dueFont});
         for (const std::string& line :
@@ -210,7 +217,7 @@ void GamePanel::paintQuestTab(DrawSurface& g) {
     if (isMapButtonShown(client)) paintMapButton(*this, g);
 
     const Character& player = *client.players->getMyCharacter();
-    const std::vector<QuestLine> goals = questGoalLines(client, player);
+    const std::vector<QuestLine> goals = questGoalLines(*this, player);
     if (!dragScroller) {
         dragScroller = std::make_shared<DragScroller>(client);
         const int lines = questLineCount(*this, player.task.get()) + static_cast<int>(goals.size());

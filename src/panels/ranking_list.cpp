@@ -35,12 +35,14 @@ void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
     const bool isOwn = entry.playerId == client.players->getMyCharacter()->charId;
     fillPersonRow(g, row);
     paintRankHead(panel, g, row, entry);
-    client.fonts->font(isOwn ? 1 : 7).drawString(g, entry.name, row.x + personTextX, row.y, alignLeft);
-    client.fonts->font(16).drawString(g, entry.infoText, row.right() - 5, row.y + 11, alignRight);
-    if (!panel.hideRankNumbers)
-        client.fonts->font(12).drawString(
-            g, client.texts->text(textKey::rank) + ": " + std::to_string(entry.rank), row.x + personTextX,
-            row.y + 11, alignLeft);
+    paintLine(panel, g, row.x + personTextX, row.right() - 5, row.y, {isOwn ? 1 : 7, entry.name}, {7, ""});
+    const std::string number = std::to_string(entry.rank);
+    const int room =
+        row.width - personTextX - 10 - client.fonts->font(16).measureWidth(entry.infoText);
+    const std::string rank = client.fonts->font(12).fitting(
+        {client.texts->text(textKey::rank) + ": " + number, number}, room);
+    paintLine(panel, g, row.x + personTextX, row.right() - 5, row.y + 11,
+              {12, panel.hideRankNumbers ? "" : rank.ends_with(".") ? number : rank}, {16, entry.infoText}, GivesWay::right);
 }
 
 /// Head, body and leg. Servers may name the leg before the body: what a part is tells which it is.

@@ -151,11 +151,7 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
 
     client.smallImages->drawSmallImage(g, item.itemTemplate->iconId, x + shopIconWidth / 2, y + 11,
                                        RegionTransform::none, DrawAnchors::CENTER);
-    if (item.quantity > 1) {
-        const GameFont& font = fonts.font(32);
-        font.drawStringEdged(g, std::to_string(item.quantity), x + shopIconWidth, y + 23 - font.getHeight(),
-                             alignRight);
-    }
+    paintQuantity(panel, g, item, fonts.font(32), x + shopIconWidth, y + 23, shopIconWidth);
     if (item.blink && client.stepClock->stepCounter % 10 > 5)
         g.drawImage(client.panelShared->newMarkImage, x + shopIconWidth / 2, y + 19, DrawAnchors::CENTER);
 }

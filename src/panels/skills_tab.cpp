@@ -131,11 +131,13 @@ void paintPotentialRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
 void paintIntrinsicRow(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const PanelShared& shared = *panel.client.panelShared;
     if (shared.intrinsicText.empty()) return;
-    FontSet& fonts = *panel.client.fonts;
+    constexpr int fontId = 12;
+    const BoxedText text =
+        panel.client.fonts->textInBox(fontId, shared.intrinsicText, row.width - skillTextX - 3, 2);
     paintSkillPicture(panel, g, row, shared.intrinsicIcon);
     int y = row.y + 3;
-    for (const std::string& line : fonts.font(10).splitToLines(shared.intrinsicText, 120)) {
-        fonts.font(12).drawString(g, line, row.x + skillTextX, y, alignLeft);
+    for (const std::string& line : text.lines) {
+        text.font->drawStringColored(g, line, row.x + skillTextX, y, alignLeft, fontId);
         y += 12;
     }
 }

@@ -26,13 +26,14 @@ void paintZone(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
     if (zone.id != -1) {
         fonts.font(zone.state == busy ? 14 : 13)
             .drawString(g, std::to_string(zone.id), row.x + 17, row.y + 6, alignCentre);
-        fonts.font(12).drawString(g, std::to_string(zone.players) + "/" + std::to_string(zone.capacity),
-                                  row.x + 41, row.y + 6, alignLeft);
     }
+    const std::string people = std::to_string(zone.players) + "/" + std::to_string(zone.capacity);
+    paintLine(panel, g, row.x + 41, row.right() - 2, row.y + 6, {12, zone.id == -1 ? "" : people}, {14, ""});
     if (zone.topNameA.empty()) return;
+    const int taken = 41 + fonts.font(12).measureWidth(people) + 6;
     const auto paintLeader = [&](const std::string& name, int rank, int y) {
-        fonts.font(14).drawString(g, name + "(Top " + std::to_string(rank) + ")", row.right() - 2, y,
-                                  alignRight);
+        paintLine(panel, g, row.x + taken, row.right() - 2, y, {14, name},
+                  {14, "(Top " + std::to_string(rank) + ")"});
     };
     paintLeader(zone.topNameA, zone.topRankA, row.y + 1);
     paintLeader(zone.topNameB, zone.topRankB, row.y + 11);

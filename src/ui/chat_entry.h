@@ -20,6 +20,7 @@ struct ChatEntry {
     CharacterPtr speaker;
     bool speakerFont = false;  ///< chooses between the two fonts of the speaker's name
     bool online = false;       ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
+    bool atOnce = false;       ///< in place of what was said at once before
     int countdown = 0;         ///< steps of the countdown bar left
     int countdownTotal = 0;
     std::int64_t lastTick = 0;

@@ -8,6 +8,7 @@
 #include "ui/listeners.h"
 
 class ClientInstance;
+class GameFont;
 class DrawSurface;
 struct ButtonPictures;
 
@@ -58,6 +59,7 @@ public:
     ActionChat textAction;
     std::string caption;
     std::vector<std::string> captionLines;  ///< filled by the popup menu
+    const GameFont* captionFont = nullptr;  ///< of these lines
     ActionListener* listener = nullptr;
     int actionId = 0;  ///< only ids above 0 are delivered
     bool clickSound = true;

@@ -54,7 +54,10 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     commands = entries;
     for (const CommandPtr& command : commands) {
         command->clickSound = false;
-        command->captionLines = client.fonts->font(5).splitToLines(command->caption, itemWidth - 10);
+        constexpr int mostLines = 5;
+        const BoxedText text = client.fonts->textInBox(5, command->caption, itemWidth - 10, mostLines);
+        command->captionFont = text.font;
+        command->captionLines = text.lines;
     }
     const int length = itemWidth * static_cast<int>(commands.size());
     itemY.assign(commands.size(), client.display->screenHeight);
@@ -152,13 +155,13 @@ void Menu::paintMenu(DrawSurface& g) {
         const int x = left + itemWidth * static_cast<int>(i);
         g.drawImage(isSelected ? selectedItemImage : itemImage, x + 1, itemY[i], 0);
 
-        GameFont& font = client.fonts->font(isSelected ? 6 : command.marked ? 1 : 5);
+        const int colour = isSelected ? 6 : command.marked ? 1 : 5;
         const std::vector<std::string>& lines = command.captionLines;
         const int lineCount = static_cast<int>(lines.size());
         const int lineHeight = std::min(14, (itemHeight - 10) / std::max(1, lineCount));
         int y = itemY[i] + (itemHeight - lineCount * lineHeight) / 2 + 1;
         for (const std::string& line : lines) {
-            font.drawString(g, line, x + itemWidth / 2, y, alignCentre);
+            command.captionFont->drawStringColored(g, line, x + itemWidth / 2, y, alignCentre, colour);
             y += lineHeight;
         }
     }

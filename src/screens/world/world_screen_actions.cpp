@@ -325,14 +325,10 @@ void WorldScreen::submit(const std::string& text, const std::string& tag) {
     bool isCommand = false;
     client.guard("ERR chat command: ", [&] { isCommand = client.automation->takeCommand(entered); });
     if (isCommand) return;
-    if (tag == client.texts->text(textKey::chatWithPlayer)) {
-        const int speaker = client.noticeSecond->speakerId;
-        if (speaker != client.players->getMyCharacter()->charId)
-            client.requests->chatPlayer(entered, speaker);
-        return;
-    }
     if (entered.empty()) return;
-    if (client.automation->takeAnswer(prompt.title, entered)) {
+    if (tag == client.texts->text(textKey::chatWithPlayer)) {
+        client.requests->chatPlayer(entered, client.noticeSecond->speakerId);
+    } else if (client.automation->takeAnswer(prompt.title, entered)) {
         prompt.returnToChat();
     } else {
         client.requests->chat(entered);

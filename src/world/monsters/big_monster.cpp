@@ -71,8 +71,7 @@ void BigMonster::startDying() {
 
 void BigMonster::showMonsterChat(const std::string& text) {
     if (!speechBubble) speechBubble = std::make_shared<ChatHintBox>(client);
-    speechBubble->clear();
-    speechBubble->addChatLine(text, chatLine::ordinary);
+    speechBubble->addChatLine(text, chatLine::atOnce);
 }
 
 std::span<const int> BigMonster::sequence(int row) const {

@@ -138,9 +138,9 @@ void Character::setHeadMessage(const std::string& text, int kind, int param, int
     headMessage = {text, kind, param, seconds, client.now(), client.now()};
 }
 
-void Character::sayChat(const std::string& text) {
+void Character::sayChat(const std::string& text, int kind) {
     if (!chatBubble) chatBubble = std::make_shared<ChatHintBox>(client);
-    chatBubble->addChatLine(text, chatLine::ordinary);
+    chatBubble->addChatLine(text, kind);
 }
 
 bool Character::isBagFull() const {

@@ -371,7 +371,7 @@ public:
     int getHeadAvatarId() const;
     int avatarIdForHead(int head) const;
     void setHeadMessage(const std::string& text, int kind, int param, int seconds);
-    void sayChat(const std::string& text);
+    void sayChat(const std::string& text, int kind = 0);
     bool isBagFull() const;
     void sortBox();
     SkillPtr findOwnSkill(int templateId) const;

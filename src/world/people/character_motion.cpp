@@ -10,6 +10,7 @@
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
+#include "world/people/chat_hint_box.h"
 #include "world/people/players.h"
 #include "world/point_rect.h"
 #include "world/scene.h"
@@ -129,7 +130,7 @@ void Character::leadFirstPlayer() {
     const int toX = led.pathFlag ? x + distance : x - distance;
     if (led.status != CharStatus::Run && led.moveQueue.empty()) led.enqueueMove(toX, y, 0);
     if (std::abs(led.x - toX) <= nearEnough) led.pathFlag = !led.pathFlag;
-    if (isEvery(100)) led.sayChat("Cắc cùm cum");
+    if (isEvery(100)) led.sayChat("Cắc cùm cum", chatLine::atOnce);
 }
 
 void Character::updateRun() {

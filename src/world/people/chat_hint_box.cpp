@@ -26,11 +26,13 @@
 #include "world/map/map_popup.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
+#include "world/people/players.h"
 
 namespace {
 
 constexpr int chatLineHeight = 12;
 constexpr int longestHintQueue = 11;
+constexpr int glanceMs = 900;
 constexpr int speechCountdown = 80;
 constexpr int speechWidth = 120;
 constexpr int replyAction = 1000;
@@ -44,7 +46,16 @@ std::string spokenText(const std::string& text) {
 
 }  // namespace
 
+/// A line that has had its glance doesn't come back.
+void ChatHintBox::sayAtOnce(const ChatEntryPtr& entry) {
+    if (current && shownMs >= glanceMs) queue.erase(queue.begin());
+    std::erase_if(queue, [](const ChatEntryPtr& line) { return line->atOnce; });
+    queue.insert(queue.begin(), entry);
+    showFirst();
+}
+
 void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
+    if (entry->atOnce) return sayAtOnce(entry);
     if (static_cast<int>(queue.size()) >= longestHintQueue) queue.erase(queue.begin());
     queue.push_back(entry);
     if (current != queue.front()) showFirst();
@@ -54,6 +65,7 @@ void ChatHintBox::addChatLine(const std::string& text, int kind, const Character
                               bool speakerFont) {
     const auto entry = std::make_shared<ChatEntry>(speaker ? spokenText(text) : text);
     entry->showMs = readingMs(text);
+    entry->atOnce = kind == chatLine::atOnce;
     if (kind == chatLine::speech) {
         entry->countdown = entry->countdownTotal = speechCountdown;
         entry->lastTick = client.now();
@@ -91,11 +103,23 @@ void ChatHintBox::dropFirst() {
     showFirst();
 }
 
+/// A long text gets a wider box before it is higher than the screen.
+void ChatHintBox::wrapPlainLine() {
+    constexpr int mostLines = 12, wider = 50;
+    const GameFont& font = client.fonts->font(10);
+    const int widest = client.display->screenWidth - wider;
+    shownLines = font.splitToLines(current->text, width - 10);
+    while (std::ssize(shownLines) > mostLines && width < widest) {
+        width = std::min(width + wider, widest);
+        shownLines = font.splitToLines(current->text, width - 10);
+    }
+}
+
 void ChatHintBox::layoutCurrent() {
     const bool speech = current->speaker != nullptr;
     width = client.display->screenWidth == 128 ? 128 : 100;
     if (!speech) {
-        shownLines = client.fonts->font(10).splitToLines(current->text, width - 10);
+        wrapPlainLine();
     } else if (client.surface->zoom == 1) {
         shownLines = {current->text};
     } else {
@@ -113,12 +137,23 @@ void ChatHintBox::updateChatHintBox() {
     if (countTime()) dropFirst();
 }
 
+/// Who still has much to say says it faster.
+bool ChatHintBox::isTimeOver() const {
+    constexpr std::size_t aFew = 2;
+    return shownMs >= (queue.size() > aFew ? std::min(glanceMs, current->showMs) : current->showMs);
+}
+
+bool ChatHintBox::canReply() const {
+    return current && current->speaker &&
+           current->speaker->charId != client.players->getMyCharacter()->charId;
+}
+
 bool ChatHintBox::countTime() {
     constexpr std::int64_t longestStep = 100;  // a line that was out of sight goes on where it stood
     const std::int64_t now = client.now();
     shownMs += static_cast<int>(std::min(now - lastCounted, longestStep));
     lastCounted = now;
-    return shownMs >= current->showMs;
+    return isTimeOver();
 }
 
 void ChatHintBox::paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int direction) {
@@ -198,7 +233,7 @@ void ChatHintBox::paintSpokenText(DrawSurface& g, bool oneLine) {
 }
 
 void ChatHintBox::perform(int actionId, const CommandParam&) {
-    if (actionId != replyAction || !current || !current->speaker) return;
+    if (actionId != replyAction || !canReply()) return;
     client.noticeSecond->speakerId = current->speaker->charId;
     client.textPrompt->returnToChat();
     client.textPrompt->open(client.dialogs->world, client.texts->text(textKey::chatWithPlayer));

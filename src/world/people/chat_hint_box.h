@@ -14,7 +14,8 @@ class DrawSurface;
 
 /// How long a line stays, as the callers number it.
 namespace chatLine {
-inline constexpr int ordinary = 0;  ///< grows with the text
+inline constexpr int ordinary = 0;  ///< waits its turn
+inline constexpr int atOnce = 2;    ///< before all that wait, in place of the speaker's last one
 inline constexpr int speech = 3;    ///< counts down beside the speaker
 }  // namespace chatLine
 
@@ -37,6 +38,7 @@ public:
         queue.clear();
     }
     static constexpr int nameRoom = 16;  ///< so much higher over who has a name above the head
+    bool canReply() const;  ///< somebody else speaks
     bool isIdle() const { return queue.empty(); }
     bool isVisible() const { return current && !shownLines.empty(); }
     void perform(int actionId, const CommandParam& param) override;
@@ -55,7 +57,10 @@ public:
 
 private:
     void enqueue(const ChatEntryPtr& entry);
+    void sayAtOnce(const ChatEntryPtr& entry);
+    bool isTimeOver() const;
     void showFirst();
+    void wrapPlainLine();
     void offerReply();
     void paintBubble(DrawSurface& g, int direction);
     void paintSpeech(DrawSurface& g);

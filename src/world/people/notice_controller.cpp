@@ -34,7 +34,7 @@ constexpr int droppedAtOnce = 5;
 
 void NoticeController::addChatHint(const std::string& text, int kind) {
     const std::string line = client.automation->onNotice(text);
-    if (!box.isIdle() && box.queue.back()->text == line) {
+    if (kind != chatLine::atOnce && !box.isIdle() && box.queue.back()->text == line) {
         if (box.queue.size() == 1) box.restartLine();
         finished = false;
         return;
@@ -43,11 +43,14 @@ void NoticeController::addChatHint(const std::string& text, int kind) {
         for (int i = 0; i < droppedAtOnce; ++i) box.dropFirst();
     }
     box.addChatLine(line, kind);
-    if (box.queue.size() == 1) {
-        shownX = besideX();
-        shownY = 0;
-    }
     finished = false;
+    if (box.queue.size() == 1) standBesidePlayer();
+}
+
+void NoticeController::standBesidePlayer() {
+    if (finished || box.isIdle()) return;
+    shownX = besideX();
+    shownY = 0;
 }
 
 void NoticeController::addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont) {
@@ -69,7 +72,7 @@ void NoticeController::updateNotice() {
     if (!finished) follow();
     if (box.current->countdownTotal > 0) {
         placeReply();
-        if (replyCommand && replyCommand->isPointerIn() && !isHidden()) replyCommand->perform();
+        if (replyCommand && box.canReply() && !isHidden() && replyCommand->isPointerIn()) replyCommand->perform();
         ageSpeech();
     } else {
         ageNotice();
@@ -156,7 +159,7 @@ void NoticeController::paintNotice(DrawSurface& g) {
     if (!box.isVisible() || isHidden()) return;
     g.resetOrigin();
     box.paintChatHintBox(g, shownX, shownY, side);
-    if (replyCommand) {
+    if (replyCommand && box.canReply()) {
         replyCommand->paint(g);
     } else if (!box.current->speaker) {
         const auto race = static_cast<std::size_t>(client.players->getMyCharacter()->race);
