@@ -8,17 +8,18 @@ namespace practice {
 
 namespace {
 
-/// Narrow, and sharp down to eight pixels with all accents of Vietnamese.
-constexpr const char* packagedFonts = "/usr/share/fonts/truetype/clear-sans";
+/// Narrow, and clear down to nine pixels with all accents of Vietnamese. The same letters in every Debian
+/// release from 12 on, so that texts have the same room everywhere.
+constexpr const char* packagedFonts = "/usr/share/fonts/truetype/noto";
 
 struct Face {
     const char* name;
     const char* file;
 };
 constexpr Face faces[] = {
-    {"barmeneb", "ClearSans-Bold.ttf"},
-    {"chelthm", "ClearSans-Medium.ttf"},
-    {"staccato", "ClearSans-Bold.ttf"},
+    {"barmeneb", "NotoSansDisplay-Bold.ttf"},
+    {"chelthm", "NotoSansDisplay-Regular.ttf"},
+    {"staccato", "NotoSansDisplay-Bold.ttf"},
 };
 
 }  // namespace
@@ -31,7 +32,7 @@ void addFonts(ResourceMaker& maker) {
             if (!bytes) {
                 throw std::runtime_error(
                     "The font " + fonts.root + "/" + face.file +
-                    " is missing. Install the package fonts-clear-sans, or start scripts/setup.");
+                    " is missing. Install the package fonts-noto-core, or start scripts/setup.");
             }
             return std::move(*bytes);
         });

@@ -159,7 +159,7 @@ void Menu::paintMenu(DrawSurface& g) {
         const std::vector<std::string>& lines = command.captionLines;
         const int lineCount = static_cast<int>(lines.size());
         const int lineHeight = std::min(14, (itemHeight - 10) / std::max(1, lineCount));
-        int y = itemY[i] + (itemHeight - lineCount * lineHeight) / 2 + 1;
+        int y = itemY[i] + (itemHeight - lineCount * lineHeight) / 2;
         for (const std::string& line : lines) {
             command.captionFont->drawStringColored(g, line, x + itemWidth / 2, y, alignCentre, colour);
             y += lineHeight;
