@@ -123,12 +123,13 @@ bool GameFont::breaksWord(const std::string& text, int width) const {
 }
 
 std::string GameFont::shortened(const std::string& text, int width) const {
-    if (measureWidth(text) <= width) return text;
+    return measureWidth(text) <= width ? text : withDots(text, width);
+}
+
+std::string GameFont::withDots(const std::string& text, int width) const {
     int length = std::min(textLength(text), width);  // no letter is narrower than a unit
-    std::string start;
-    do {
-        start = textStart(text, --length) + "...";
-    } while (length > 0 && measureWidth(start) > width);
+    std::string start = textStart(text, length) + "...";
+    while (length > 0 && measureWidth(start) > width) start = textStart(text, --length) + "...";
     return start;
 }
 
@@ -195,17 +196,28 @@ FontSet::FontSet(ClientInstance& instance) : client(instance) {
 FontSet::~FontSet() = default;
 
 BoxedText FontSet::textInBox(int fontId, const std::string& text, int width, std::size_t mostLines) const {
-    constexpr std::size_t smallId = 1;
     const GameFont& own = fonts.at(static_cast<std::size_t>(fontId));
     BoxedText boxed{&own, own.splitToLines(text, width)};
     if (boxed.lines.size() <= mostLines && !own.breaksWord(text, width)) return boxed;
-    const GameFont& small = smallFonts.at(smallId);
+    const GameFont& small = smallLetters();
     boxed = {&small, small.splitToLines(text, width)};
     if (boxed.lines.size() <= mostLines) return boxed;
-    std::string& last = boxed.lines[mostLines - 1];
-    last = small.shortened(last + " " + boxed.lines[mostLines], width);
     boxed.lines.resize(mostLines);
+    boxed.lines.back() = small.withDots(boxed.lines.back(), width);
     return boxed;
+}
+
+void FontSet::drawLineWithin(DrawSurface& g, const LineText& line, int x, int y, int align, int width) const {
+    if (width <= 0) return;
+    const auto& [fontId, text, colour] = line;
+    if (const std::size_t end = text.find('\n'); end != std::string::npos)
+        return drawLineWithin(g, {fontId, text.substr(0, end) + "...", colour}, x, y, align, width);
+    const GameFont& own = fonts.at(static_cast<std::size_t>(fontId));
+    if (own.measureWidth(text) <= width) return own.drawStringColored(g, text, x, y, align, colour);
+    const GameFont& small = smallLetters();
+    const int lower = (own.getHeight() - small.getHeight()) / 2;
+    small.drawStringColored(g, small.shortened(text, width), x, y + lower, align,
+                            colour > 0 ? colour : fontId);
 }
 
 void FontSet::createFonts() {

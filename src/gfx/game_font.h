@@ -88,8 +88,9 @@ public:
     /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
     void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
                            int colorId) const;
-    bool breaksWord(const std::string& text, int width) const;
+    bool breaksWord(const std::string& text, int width) const;        ///< when split into lines of this width
     std::string shortened(const std::string& text, int width) const;  ///< with dots, when it is wider
+    std::string withDots(const std::string& text, int width) const;   ///< as much of it as leaves them room
     /// The first of these writings of one thing that has room; where none has, the last one with dots.
     std::string fitting(std::initializer_list<std::string> writings, int width) const;
     void drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align, int width) const;
@@ -116,8 +117,14 @@ bool containsChar(const std::string& text, const std::string& character);
 
 /// A text broken into the lines of its box.
 struct BoxedText {
-    const GameFont* font = nullptr;
+    const GameFont* font;
     std::vector<std::string> lines;
+};
+
+struct LineText {
+    int font;
+    std::string text;
+    int colour = 0;  ///< of another font
 };
 
 /// The fonts that everything shares.
@@ -129,8 +136,10 @@ public:
     void createFonts();  ///< once the zoom is known; throws StartFailure when a face is missing
     GameFont& font(int id) { return fonts.at(static_cast<std::size_t>(id)); }
     GameFont& smallFont(int id) { return smallFonts.at(id == 32 ? 0 : 1); }  ///< ids 32 and 5
-    /// In small letters where the font's own break a word or need more lines; dots where even they have no room.
+    /// In small letters where the font's own break a word or need more lines, with dots where even they do.
     BoxedText textInBox(int fontId, const std::string& text, int width, std::size_t mostLines) const;
+    /// The same for a single line: of several the first, with dots.
+    void drawLineWithin(DrawSurface& g, const LineText& line, int x, int y, int align, int width) const;
     GlyphTable& glyphs(std::string_view face, int pixelSize);
 
     ClientInstance& client;
@@ -138,6 +147,8 @@ public:
     std::vector<GameFont> smallFonts;
 
 private:
+    const GameFont& smallLetters() const { return smallFonts.back(); }
+
     std::map<std::string_view, std::shared_ptr<const platform::FontFile>> files;
     std::map<std::pair<std::string_view, int>, std::unique_ptr<GlyphTable>> tables;
 };

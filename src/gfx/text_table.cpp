@@ -25,8 +25,11 @@ std::string TextTable::formatMoneyShort(std::int64_t value) const {
 
 std::string TextTable::numberWithin(const GameFont& font, std::int64_t value, const std::string& exact,
                                     int width) const {
-    const std::int64_t unit = value >= billion ? billion : value >= million ? million : 1000;
-    return font.fitting({exact, formatShortNumber(value), formatShortNumber(value - value % unit)}, width);
+    if (font.measureWidth(exact) <= width) return exact;
+    const std::string rounded = formatShortNumber(value);
+    const std::size_t comma = rounded.find(',');
+    if (comma == std::string::npos || font.measureWidth(rounded) <= width) return rounded;
+    return rounded.substr(0, comma) + rounded.substr(rounded.find_first_not_of("0123456789", comma + 1));
 }
 
 std::string TextTable::formatShortNumber(std::int64_t value) const {

@@ -19,9 +19,10 @@ public:
     const std::vector<Texts>& listOfLists(int key) const { return groups.at(static_cast<std::size_t>(key)); }
 
     void setLanguage(int index);
-    std::string formatMoneyShort(std::int64_t value) const;                                    ///< "1,5Tr"
-    /// `exact`, or shorter where that has no room: "25k".
-    std::string numberWithin(const GameFont& font, std::int64_t value, const std::string& exact, int width) const;
+    std::string formatMoneyShort(std::int64_t value) const;  ///< "1,5Tr"
+    /// `exact`, else "25,43k", else "25k": a number never ends in dots.
+    std::string numberWithin(const GameFont& font, std::int64_t value, const std::string& exact,
+                             int width) const;
     std::string formatShortNumber(std::int64_t value) const;                                   ///< "12,34k"
     static std::string replacePlaceholder(const std::string& text, const std::string& value);  ///< every "#"
 

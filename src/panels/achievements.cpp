@@ -8,6 +8,7 @@
 #include "panels/achievement_entry.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
+#include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
 #include "requests/request_sender.h"
 #include "ui/controls.h"
@@ -19,20 +20,22 @@ constexpr int claimButtonWidth = 40;
 void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, const AchievementEntry& entry) {
     const TextTable& texts = *panel.client.texts;
     FontSet& fonts = *panel.client.fonts;
-    const bool isClaimable = entry.done && !entry.claimed;
+    const int left = row.x + 5, secondLine = row.y + 11;
     const std::string reward = std::to_string(entry.reward) + " " + texts.text(textKey::redGems);
-    const std::string state = isClaimable ? "" : entry.done ? texts.text(textKey::received) : reward;
-    paintLine(panel, g, row.x + 5, row.right() - (isClaimable ? claimButtonWidth : 5), row.y,
-              {10, entry.title}, {17, state});
-    const GameFont& font = fonts.font(isClaimable ? 16 : 15);
-    const int room = row.width - claimButtonWidth - 5;
-    font.drawStringWithin(g,
-                          isClaimable ? font.fitting({texts.text(textKey::doneForReward) + reward, reward}, room)
-                                      : entry.description,
-                          row.x + 5, row.y + 11, alignLeft, isClaimable ? room : row.width - 10);
-    if (isClaimable)
+    if (entry.done && !entry.claimed) {
+        const int room = row.width - claimButtonWidth - 5;
+        fonts.drawLineWithin(g, {10, entry.title}, left, row.y, alignLeft, room);
+        // In a narrow row the reward stands alone: the button beside it says that it is earned.
+        const GameFont& font = fonts.font(16);
+        font.drawString(g, font.fitting({texts.text(textKey::doneForReward) + reward, reward}, room), left,
+                        secondLine, alignLeft);
         paintRowButton(panel, g, row.right() - claimButtonWidth / 2, row.y, texts.text(textKey::receive),
                        row.selected, 5);
+        return;
+    }
+    paintLine(panel, g, left, row.right() - 5, row.y, {10, entry.title},
+              {17, entry.done ? texts.text(textKey::received) : reward});
+    fonts.drawLineWithin(g, {15, entry.description}, left, secondLine, alignLeft, row.width - 10);
 }
 
 }  // namespace
@@ -56,7 +59,11 @@ void GamePanel::paintAchievements(DrawSurface& g) {
 
 void GamePanel::claimAchievement() {
     const auto entry = entryAt(client.panelShared->achievements, selectedRow);
-    if (!entry || !entry->done || entry->claimed) return;
+    if (!entry) return;
+    if (!entry->done || entry->claimed) {  // its row may be too narrow for all that it says
+        showRowMenu({makeCommand(client.texts->text(textKey::close), panelAction::closeMenu)}, selectedRow);
+        return showTextPopup(*this, "|0|" + entry->title + "\n--\n|5|" + entry->description);
+    }
     const bool isOnButton = client.controls->pointerX > listX + listW - claimButtonWidth;
     if (isOnButton || !isRowTapped) client.requests->claimAchievementGems(selectedRow);
 }

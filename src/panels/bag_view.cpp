@@ -86,9 +86,11 @@ void paintWornRow(const GamePanel& panel, DrawSurface& g, const ItemPtr& item, i
         if (slot == shadowSlot) fonts.font(5).drawString(g, "Bóng mờ", x + 42, y + 11, alignLeft);
         return;
     }
-    fonts.font(itemNameFont(*item, 5)).drawString(g, itemNameText(*item), x + 43, y + 5, alignLeft);
-    fonts.font(itemOptionFont(*item))
-        .drawString(g, itemOptionText(*item, OptionLine::firstTwo), x + 43, y + 16, alignLeft);
+    const int room = width - 8;
+    fonts.drawLineWithin(g, {itemNameFont(*item, 5), itemNameText(*item)}, x + 43, y + 5, alignLeft,
+                         room - starBadgeWidth(panel, *item));
+    fonts.drawLineWithin(g, {itemOptionFont(*item), itemOptionText(*item, OptionLine::firstTwo)}, x + 43,
+                         y + 16, alignLeft, room);
     paintBagIcon(panel, g, *item, x + 19, top);
     paintStarBadge(panel, g, *item, x + 38 + width - 5, y + 8, y + 4);
     paintBagQuantity(panel, g, *item, x + 35, top);

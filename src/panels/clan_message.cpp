@@ -8,6 +8,7 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "panels/list_rows.h"
 
 namespace {
 
@@ -29,24 +30,26 @@ void PanelListEntry::updateAge() {
 }
 
 void PanelListEntry::paintEntry(DrawSurface& g, int x, int y) {
-    GameFont& nameFont = client.fonts->font(clanRoleFont(senderRole));
     const std::string ago = formatMinutes(age) + " " + client.texts->text(textKey::ago);
-    const auto paintLines = [&](const std::string& first, const std::string& second, int font) {
-        nameFont.drawString(g, first, x + 3, y + 1, alignLeft);
-        client.fonts->font(font).drawString(g, second, x + 3, y + 11, alignLeft);
+    const int left = x + 3;
+    const int right = x + client.panel->listW - 3 - messageButtonWidth * static_cast<int>(actions.size());
+    const auto paintLines = [&](const std::string& first, const std::string& atRight,
+                                const LineText& second) {
+        paintLine(*client.panel, g, left, right, y + 1, {clanRoleFont(senderRole), first}, {14, atRight});
+        client.fonts->drawLineWithin(g, second, left, y + 11, alignLeft, right - left);
     };
     switch (kind) {
         case ClanMessageKind::chat:
-            paintLines(senderName, lines.empty() ? "" : lines[0] + (lines.size() > 1 ? "..." : ""),
-                       highlight ? 15 : 14);
-            client.fonts->font(14).drawString(g, ago, x + client.panel->listW - 3, y + 1, alignRight);
+            paintLines(
+                senderName, ago,
+                {highlight ? 15 : 14, lines.empty() ? "" : lines[0] + (lines.size() > 1 ? "..." : "")});
             break;
         case ClanMessageKind::beanRequest:
-            paintLines(senderName + " (" + std::to_string(given) + "/" + std::to_string(wanted) + ")",
-                       client.texts->text(textKey::askForBeans) + " " + ago, 16);
+            paintLines(senderName + " (" + std::to_string(given) + "/" + std::to_string(wanted) + ")", "",
+                       {16, client.texts->text(textKey::askForBeans) + " " + ago});
             break;
         case ClanMessageKind::joinRequest:
-            paintLines(senderName, client.texts->text(textKey::joinClan), 16);
+            paintLines(senderName, "", {16, client.texts->text(textKey::joinClan)});
             break;
     }
 }

@@ -12,6 +12,8 @@ class DrawSurface;
 
 int clanRoleFont(int role);
 
+inline constexpr int messageButtonWidth = 40;
+
 enum class ClanMessageKind { chat = 0, beanRequest = 1, joinRequest = 2 };
 
 /// A line of the clan's message list.

@@ -38,7 +38,6 @@ namespace {
 
 constexpr int leaderRole = 0, deputyRole = 1, memberRole = 2;
 constexpr int rowsAboveClanList = 2;  // the buttons, the title
-constexpr int messageButtonWidth = 40;
 
 const Character& clanPlayer(const GamePanel& panel) {
     return *panel.client.players->getMyCharacter();
@@ -104,16 +103,14 @@ void paintClanIcon(ClientInstance& client, DrawSurface& g, const ListRow& row, i
 
 void paintFoundClan(GamePanel& panel, DrawSurface& g, const ListRow& row, const TextNumRecord& clan) {
     constexpr int longestName = 23;
-    FontSet& fonts = *panel.client.fonts;
+    const int left = row.x + personTextX, right = row.right() - 5;
     fillPersonRow(g, row);
     paintClanIcon(panel.client, g, row, clan.clanImageId);
     const bool isLong = textLength(clan.clanName) > longestName;
-    fonts.font(6).drawString(g, isLong ? textStart(clan.clanName, longestName) + "..." : clan.clanName,
-                             row.x + personTextX, row.y, alignLeft);
-    fonts.font(16).drawStringWithin(g, clan.clanSlogan, row.x + personTextX, row.y + 11, alignLeft,
-                                    row.width - personTextX - 10);
-    fonts.font(12).drawString(g, std::to_string(clan.memberCount) + "/" + std::to_string(clan.memberMax),
-                              row.right() - 5, row.y, alignRight);
+    paintLine(panel, g, left, right, row.y,
+              {6, isLong ? textStart(clan.clanName, longestName) + "..." : clan.clanName},
+              {12, std::to_string(clan.memberCount) + "/" + std::to_string(clan.memberMax)});
+    panel.client.fonts->drawLineWithin(g, {16, clan.clanSlogan}, left, row.y + 11, alignLeft, right - left);
 }
 
 void paintMember(GamePanel& panel, DrawSurface& g, const ListRow& row, const ClanMember& member) {
@@ -121,14 +118,17 @@ void paintMember(GamePanel& panel, DrawSurface& g, const ListRow& row, const Cla
     ClientInstance& client = panel.client;
     fillPersonRow(g, row);
     paintHead(panel, g, row, member.memberHead, member.memberAvatar, 3);
-    client.fonts->font(clanRoleFont(member.memberRole))
-        .drawString(g, member.memberName, row.x + personTextX, row.y, alignLeft);
-    const GameFont& font = client.fonts->font(16);
-    font.drawString(g, client.texts->text(textKey::power) + ": " + member.memberPower, row.x + personTextX,
-                    row.y + 11, alignLeft);
     client.smallImages->drawSmallImage(g, capsulePicture, row.right() - 7, row.y + 12, 0,
                                        DrawAnchors::CENTER);
-    font.drawString(g, std::to_string(member.clanCapsuleGiven), row.right() - 15, row.y + 6, alignRight);
+    constexpr int capsulesRoom = 30;
+    const GameFont& font = client.fonts->font(16);
+    const std::string capsules = client.texts->numberWithin(
+        font, member.clanCapsuleGiven, std::to_string(member.clanCapsuleGiven), capsulesRoom);
+    font.drawString(g, capsules, row.right() - 15, row.y + 6, alignRight);
+    ListRow texts = row;  // both lines end before the number between them
+    texts.width -= 15 + font.measureWidth(capsules);
+    paintPersonTexts(panel, g, texts, {clanRoleFont(member.memberRole), member.memberName},
+                     {16, client.texts->text(textKey::power) + ": " + member.memberPower});
 }
 
 void paintClanMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, PanelListEntry& message) {
@@ -331,7 +331,8 @@ void GamePanel::paintClanTab(DrawSurface& g) {
             if (rowCount == rowsAboveClanList) paintEmptyClanList(*this, g);
         } else if (row.index == 1) {
             fillRow(g, row);
-            client.fonts->font(5).drawString(g, clanListTitle, row.middle(), row.y + 6, alignCentre);
+            client.fonts->drawLineWithin(g, {5, clanListTitle}, row.middle(), row.y + 6, alignCentre,
+                                         row.width - 6);
         } else if (clanListView()) {
             if (const auto clan = entryAt(foundClans, entry)) paintFoundClan(*this, g, row, *clan);
         } else if (membersView()) {

@@ -55,10 +55,12 @@ void paintPetItem(GamePanel& panel, DrawSurface& g, const ListRow& row, const It
     if (!item || !item->itemTemplate) return;
 
     item->powerDelta = panel.itemPowerDelta(item.get());
-    client.fonts->font(itemNameFont(*item, 6))
-        .drawString(g, itemNameText(*item), row.x + 41, row.y + 1, alignLeft);
-    client.fonts->font(itemOptionFont(*item))
-        .drawString(g, itemOptionText(*item, OptionLine::firstTwo), row.x + 41, row.y + 12, alignLeft);
+    constexpr int textX = 41;
+    const int room = row.width - textX - 3;
+    client.fonts->drawLineWithin(g, {itemNameFont(*item, 6), itemNameText(*item)}, row.x + textX, row.y + 1,
+                                 alignLeft, room - starBadgeWidth(panel, *item));
+    client.fonts->drawLineWithin(g, {itemOptionFont(*item), itemOptionText(*item, OptionLine::firstTwo)},
+                                 row.x + textX, row.y + 12, alignLeft, room);
     client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, row.x + 17, row.y + 12, 0,
                                        DrawAnchors::CENTER);
     if (const int stars = itemStarCount(*item); stars > 0) {
@@ -77,25 +79,21 @@ int lockedSkillPicture(const ClientInstance& client) {
 
 void paintPetSkill(const GamePanel& panel, DrawSurface& g, const ListRow& row, const Skill* skill) {
     const ClientInstance& client = panel.client;
-    const GameFont& font = client.fonts->font(12);
     const ImagePtr& slot = client.hudImages->imgSkillSlot;
     const int colour = row.selected ? rowSelectedColour : rowColour;
-    const int textX = row.x + 36;
+    const int textX = row.x + 36, room = row.width - 39;
     fillCell(g, row.x + 31, row.y, row.width - 31, row.height, colour);
     fillCell(g, row.x, row.y, 30, row.height, colour);
     g.drawImage(slot, row.x + 1, row.y + 1, DrawAnchors::TOP_LEFT);
     if (!skill) return;
 
     if (skill->skillTemplate) {
-        client.fonts->font(16).drawString(g, skill->skillTemplate->name, textX, row.y + 3, alignLeft);
-        font.drawString(g, client.texts->text(textKey::level) + ": " + std::to_string(skill->level), textX,
-                        row.y + 15, alignLeft);
+        client.fonts->drawLineWithin(g, {16, skill->skillTemplate->name}, textX, row.y + 3, alignLeft, room);
+        client.fonts->font(12).drawString(
+            g, client.texts->text(textKey::level) + ": " + std::to_string(skill->level), textX, row.y + 15,
+            alignLeft);
     } else {
-        int y = row.y + 3;
-        for (const std::string& line : font.splitToLines(skill->infoText, row.width - 39)) {
-            font.drawString(g, line, textX, y, alignLeft);
-            y += 12;
-        }
+        paintTwoLines(panel, g, {12, skill->infoText}, textX, row.y + 3, room);
     }
     const int picture = skill->skillTemplate ? skill->skillTemplate->iconId : lockedSkillPicture(client);
     const int slotWidth = slot ? slot->getWidth() : 28, slotHeight = slot ? slot->getHeight() : 28;

@@ -18,10 +18,12 @@ namespace {
 void paintFlag(GamePanel& panel, DrawSurface& g, const ListRow& row, const Item& flag) {
     if (!flag.itemTemplate) return;
     ClientInstance& client = panel.client;
-    client.fonts->font(12).drawString(g, flag.itemTemplate->name, row.x + 31, row.y + 1, alignLeft);
+    constexpr int textX = 31;
+    const int room = row.width - textX - 3;
+    client.fonts->drawLineWithin(g, {12, flag.itemTemplate->name}, row.x + textX, row.y + 1, alignLeft, room);
     if (flag.options.empty()) return;
-    client.fonts->font(16).drawString(g, itemOptionText(flag, OptionLine::first), row.x + 31, row.y + 11,
-                                      alignLeft);
+    client.fonts->drawLineWithin(g, {16, itemOptionText(flag, OptionLine::first)}, row.x + textX, row.y + 11,
+                                 alignLeft, room);
     client.smallImages->drawSmallImage(g, flag.itemTemplate->iconId, row.x + 12, row.y + row.height / 2, 0,
                                        DrawAnchors::CENTER);
 }

@@ -168,17 +168,15 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
     const int remembered = rememberedTab[static_cast<std::size_t>(kind)];
     tab = std::clamp(remembered, 0, tabCount - 1);
 
-    placeTabs();
     dragScroller = nullptr;
     if (client.app.modConfig->hideNotch) slideX = slideTargetX;
 }
 
-/// A row of tabs that is wider than the panel follows the open one.
-void GamePanel::placeTabs() {
+int GamePanel::tabsX() const {
     const int row = static_cast<int>(tabTitles.size()) * tabW;
     const int hidden = row - listW;
-    tabsX = hidden <= 0 ? listX + listW / 2 - row / 2
-                        : listX - std::clamp(tab * tabW + tabW / 2 - listW / 2, 0, hidden);
+    if (hidden <= 0) return listX + listW / 2 - row / 2;
+    return listX - std::clamp(tab * tabW + tabW / 2 - listW / 2, 0, hidden);
 }
 
 void GamePanel::show() {

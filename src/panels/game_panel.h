@@ -79,6 +79,8 @@ public:
     void resetSelection();                  ///< as a list starts: no row on touch devices, else the first
     void restoreScroll(int contentHeight);  ///< scroll limit, and the tab's last scroll within it
     CommandPtr makeCommand(const std::string& caption, int actionId, const CommandParam& param = {});
+    /// Of the first tab. A row of tabs that is wider than the panel follows the open one.
+    int tabsX() const;
     void showRowMenu(const std::vector<CommandPtr>& commands, int row);  ///< the commands stand below the row
     bool hasRowMenu() const;                                             ///< it is still open
 
@@ -88,7 +90,6 @@ public:
     void updateInput();
     void updateInputBoxKeys();
     void updateTabs();
-    void placeTabs();
     void updateList();
     void keyScroll(int steps) override;  ///< mouse wheel
     bool isBagTab() const;
@@ -274,7 +275,7 @@ public:
     void paintCombine(DrawSurface& g);
     void selectCombineItem();
     void clearCombineList();
-    void sendCombine();         ///< asks for the list to be combined
+    void sendCombine();  ///< asks for the list to be combined
 
     // combine_effect.cpp: how the combination ended
     void startCombineEffect(int effectKind);
@@ -386,7 +387,6 @@ public:
     std::array<TabTitles, panelKindCount> kindTabTitles;
     std::array<int, panelKindCount> rememberedTab{};  ///< -1 none
     int tabW = 0;
-    int tabsX = 0;  ///< of the first tab; left of the panel where the row is wider
     int hoverTab = -1;
     std::vector<int> tabSelectedRow;
     std::vector<int> tabScrollY;

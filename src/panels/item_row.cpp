@@ -88,6 +88,12 @@ int itemStarCount(const Item& item) {
     return stars;
 }
 
+int starBadgeWidth(const GamePanel& panel, const Item& item) {
+    constexpr int starWidth = 13;
+    const int stars = itemStarCount(item);
+    return stars > 0 ? starWidth + panel.client.fonts->font(4).measureWidth(std::to_string(stars)) : 0;
+}
+
 int itemIconBoxColour(const Item& item, int plainColour) {
     const int colour = rowColourForIndex(itemColourIndex(itemUpgradeLevel(item)));
     return colour == -1 ? plainColour : colour;
@@ -117,10 +123,11 @@ void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, 
     if (!item || !item->itemTemplate) return;
 
     FontSet& fonts = *panel.client.fonts;
-    fonts.font(itemNameFont(*item, 12)).drawString(g, itemNameText(*item), x + textLeft, y + 1, alignLeft);
+    const int room = panel.listW - textLeft - 3;
+    fonts.drawLineWithin(g, {itemNameFont(*item, 12), itemNameText(*item)}, x + textLeft, y + 1, alignLeft,
+                         room);
     fonts.font(itemOptionFont(*item))
-        .drawStringWithin(g, itemOptionText(*item, which), x + textLeft, y + 11, alignLeft,
-                          panel.listW - textLeft - 3);
+        .drawStringWithin(g, itemOptionText(*item, which), x + textLeft, y + 11, alignLeft, room);
     panel.client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, x + iconBoxWidth / 2, y + 11,
                                              RegionTransform::none, DrawAnchors::CENTER);
     for (const ItemOption& option : item->options)

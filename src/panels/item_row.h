@@ -57,7 +57,8 @@ std::string itemNameText(const Item& item);  ///< with " [+level]"
 std::string itemOptionText(const Item& item, OptionLine which);
 int itemOptionFont(const Item& item);  ///< red where the worn item is stronger
 int itemStarCount(const Item& item);
-int itemIconBoxColour(const Item& item, int plainColour);  ///< by upgrade level
+int starBadgeWidth(const GamePanel& panel, const Item& item);  ///< at the end of its name's line
+int itemIconBoxColour(const Item& item, int plainColour);      ///< by upgrade level
 
 /// How many there are, at the icon box's lower right corner; one alone isn't counted.
 void paintQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, const GameFont& font, int right,

@@ -58,20 +58,21 @@ void layoutRows(GamePanel& panel, std::size_t count, Selection selection, int ro
 void paintLine(const GamePanel& panel, DrawSurface& g, int left, int right, int y, const LineText& atLeft,
                const LineText& atRight, GivesWay which) {
     constexpr int gap = 4;
-    const FontSet& fonts = *panel.client.fonts;
-    const auto widthOf = [&](const LineText& text) {
-        const int width = fonts.fonts.at(static_cast<std::size_t>(text.font)).measureWidth(text.text);
-        return width == 0 ? 0 : width + gap;
-    };
-    const bool leftGives = which == GivesWay::left;
-    const int whole = leftGives ? widthOf(atRight) : widthOf(atLeft);
-    const int rest = right - left - whole;
-    const auto paint = [&](const LineText& text, int x, int align, int room) {
-        const BoxedText boxed = fonts.textInBox(text.font, text.text, room, 1);
-        if (!boxed.lines.empty()) boxed.font->drawStringColored(g, boxed.lines[0], x, y, align, text.font);
-    };
-    paint(atLeft, left, alignLeft, leftGives ? rest : whole);
-    paint(atRight, right, alignRight, leftGives ? whole : rest);
+    FontSet& fonts = *panel.client.fonts;
+    const LineText& whole = which == GivesWay::left ? atRight : atLeft;
+    const int room = right - left;
+    const int rest = whole.text.empty() ? room : room - gap - fonts.font(whole.font).measureWidth(whole.text);
+    fonts.drawLineWithin(g, atLeft, left, y, alignLeft, &whole == &atLeft ? room : rest);
+    fonts.drawLineWithin(g, atRight, right, y, alignRight, &whole == &atRight ? room : rest);
+}
+
+void paintTwoLines(const GamePanel& panel, DrawSurface& g, const LineText& text, int x, int y, int width,
+                   int linePitch) {
+    const BoxedText boxed = panel.client.fonts->textInBox(text.font, text.text, width, 2);
+    for (const std::string& line : boxed.lines) {
+        boxed.font->drawStringColored(g, line, x, y, alignLeft, text.font);
+        y += linePitch;
+    }
 }
 
 void fillCell(DrawSurface& g, int x, int y, int width, int height, int colour) {
@@ -94,6 +95,13 @@ void fillPersonRow(DrawSurface& g, const ListRow& row) {
     fillIconCell(g, row, headWidth);
 }
 
+void paintPersonTexts(const GamePanel& panel, DrawSurface& g, const ListRow& row, const LineText& name,
+                      const LineText& below) {
+    const int x = row.x + personTextX, room = row.width - personTextX - 3;
+    panel.client.fonts->drawLineWithin(g, name, x, row.y, alignLeft, room);
+    panel.client.fonts->drawLineWithin(g, below, x, row.y + 11, alignLeft, room);
+}
+
 const PartFrame* standingHead(const ClientInstance& client, int headId) {
     const PartTemplate* head = client.gameData->partTemplates.find(headId);
     const auto frame = static_cast<std::size_t>(Character::partFrames[0][Character::slotHead].frame);
@@ -114,8 +122,9 @@ void paintHead(GamePanel& panel, DrawSurface& g, const ListRow& row, int headId,
 void paintTextRow(GamePanel& panel, DrawSurface& g, const ListRow& row, const std::string& text,
                   TextAlign align) {
     fillRow(g, row, 0, 1);
-    panel.client.fonts->font(5).drawStringWithin(g, text, align == alignCentre ? row.middle() : row.x + 10,
-                                                 row.y + 6, align, row.width - (align == alignCentre ? 40 : 14));
+    const bool isCentred = align == alignCentre;
+    panel.client.fonts->drawLineWithin(g, {5, text}, isCentred ? row.middle() : row.x + 10, row.y + 6, align,
+                                       row.width - (isCentred ? 40 : 14));
 }
 
 void paintTextRows(GamePanel& panel, DrawSurface& g, const std::vector<std::string>& texts, TextAlign align) {

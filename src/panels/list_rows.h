@@ -52,14 +52,14 @@ inline const std::string& textAt(const std::vector<std::string>& texts, int inde
 TabTitle tabTitleOf(const std::vector<std::string>& lines);
 TabTitles tabTitlesOf(const std::vector<std::vector<std::string>>& tabs);
 
-/// Two texts on one line of a row. One stands whole, the other has what room is left, and dots where it ends.
-struct LineText {
-    int font;
-    const std::string& text;
-};
+/// Two texts on one line of a row. One stands whole, the other has the room that is left.
 enum class GivesWay { left, right };
 void paintLine(const GamePanel& panel, DrawSurface& g, int left, int right, int y, const LineText& atLeft,
                const LineText& atRight, GivesWay which = GivesWay::left);
+
+/// A text in the two lines that a row has room for.
+void paintTwoLines(const GamePanel& panel, DrawSurface& g, const LineText& text, int x, int y, int width,
+                   int linePitch = 12);
 
 // Pieces of rows
 void fillCell(DrawSurface& g, int x, int y, int width, int height, int colour);
@@ -67,7 +67,10 @@ void fillRow(DrawSurface& g, const ListRow& row, int left = 0, int right = 0);  
 void fillIconCell(DrawSurface& g, const ListRow& row, int width);
 void fillPersonRow(DrawSurface& g, const ListRow& row);  ///< a cell for the head, then the text's
 inline constexpr int personTextX = 29;                   ///< behind the head
-inline constexpr int petSkillHeight = 31;                ///< below the items, which are lower
+/// A person's name and what is said of him, each on a line of its own behind the head.
+void paintPersonTexts(const GamePanel& panel, DrawSurface& g, const ListRow& row, const LineText& name,
+                      const LineText& below);
+inline constexpr int petSkillHeight = 31;  ///< below the items, which are lower
 inline constexpr int bagColumnCount = 5, bagCellPitch = 34;
 const PartFrame* standingHead(const ClientInstance& client, int headId);  ///< its picture; may be none
 /// A head as standing people carry it, its picture `drop` lower than its part says. An avatar stands for it.

@@ -41,14 +41,12 @@ void paintWorldChatSwitch(const GamePanel& panel, DrawSurface& g, const ListRow&
 }
 
 void paintMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, const ChatEntry& entry) {
-    FontSet& fonts = *panel.client.fonts;
     fillPersonRow(g, row);
     if (!entry.speaker) return;
     paintHead(panel, g, row, entry.speaker->headId, entry.speaker->avatarId, 0);
-    fonts.font(6).drawString(g, entry.speaker->name, row.x + personTextX, row.y, alignLeft);
     constexpr int red = 21, blue = 16;
-    fonts.font(blue).drawStringColored(g, entry.text, row.x + personTextX, row.y + 11, alignLeft,
-                                       entry.speakerFont ? red : blue);
+    paintPersonTexts(panel, g, row, {6, entry.speaker->name},
+                     {blue, entry.text, entry.speakerFont ? red : blue});
 }
 
 }  // namespace

@@ -38,9 +38,8 @@ void GamePanel::layoutOptionList() {
 }
 
 void GamePanel::paintOptionList(DrawSurface& g) {
-    constexpr int iconWidth = 24, lineHeight = 11;
+    constexpr int iconWidth = 24, linePitch = 11;
     const std::vector<int>& icons = ofTab(*this, client.panelShared->shopTabIcons);
-    constexpr int fontId = 14;
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row, iconWidth);
         fillIconCell(g, row, iconWidth);
@@ -48,13 +47,8 @@ void GamePanel::paintOptionList(DrawSurface& g) {
             client.smallImages->drawSmallImage(g, icons[static_cast<std::size_t>(row.index)],
                                                row.x + iconWidth / 2, row.y + 11, RegionTransform::none,
                                                DrawAnchors::CENTER);
-        int lineY = row.y + 1;
-        const BoxedText text =
-            client.fonts->textInBox(fontId, textAt(optionTexts(*this), row.index), row.width - iconWidth - 8, 2);
-        for (const std::string& line : text.lines) {
-            text.font->drawStringColored(g, line, row.x + iconWidth + 5, lineY, alignLeft, fontId);
-            lineY += lineHeight;
-        }
+        paintTwoLines(*this, g, {14, textAt(optionTexts(*this), row.index)}, row.x + iconWidth + 5, row.y + 1,
+                      row.width - iconWidth - 8, linePitch);
     });
 }
 

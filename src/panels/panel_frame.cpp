@@ -37,7 +37,7 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
     g.setClip(panel.listX, 0, panel.listW, panel.panelH);
     for (int i = 0; i < static_cast<int>(panel.tabTitles.size()); ++i) {
         const bool isOpen = i == panel.tab;
-        const int left = panel.tabsX + i * panel.tabW;
+        const int left = panel.tabsX() + i * panel.tabW;
         const int middle = left + (panel.tabW - 1) / 2;
         paintPopupBox(client, g, left, tabBoxTop, panel.tabW - 1, 25, isOpen ? 1 : 0, BoxStyle::framed);
         if (i == panel.hoverTab) g.drawImage(flare, middle, 62, DrawAnchors::CENTER);
@@ -50,7 +50,7 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
     constexpr int clanTab = 3;
     const bool hasClanTab = panel.kind == PanelKind::main && panel.tabTitles.size() == 5;
     if (hasClanTab && client.world->clanNotice && client.stepClock->stepCounter % 4 == 0)
-        g.drawImage(flare, panel.tabsX + clanTab * panel.tabW + panel.tabW / 2, 77,
+        g.drawImage(flare, panel.tabsX() + clanTab * panel.tabW + panel.tabW / 2, 77,
                     DrawAnchors::BOTTOM_HCENTER);
 }
 

@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <array>
+#include <initializer_list>
 #include <utility>
 
 #include "base/mod_config.h"
@@ -69,13 +71,34 @@ int headerEnd(const GamePanel& panel, int y) {
     return y < crossBottom ? panel.closeButton->x : panel.panelX + panel.panelW - 4;
 }
 
-/// With a rounded number where the exact one has no room.
-std::string powerRow(const GamePanel& panel, const Character& character, int x, int y) {
+/// A row of the header, in the first of these writings that has room, else the last one in small letters.
+void paintHeaderRow(const GamePanel& panel, DrawSurface& g, const ShadowedText& letters, int x, int y,
+                    std::initializer_list<std::string> writings) {
+    const int room = headerEnd(panel, y) - x;
+    const auto hasRoom = [&](const std::string& text) { return letters.font.measureWidth(text) <= room; };
+    const auto* const chosen = std::find_if(writings.begin(), writings.end() - 1, hasRoom);
+    const FontSet& fonts = *panel.client.fonts;
+    fonts.drawLineWithin(g, {letters.font.id, *chosen, letters.shadow.id}, x, y + 1, alignLeft, room);
+    fonts.drawLineWithin(g, {letters.font.id, *chosen}, x, y, alignLeft, room);
+}
+
+void paintPlainRow(const GamePanel& panel, DrawSurface& g, const LineText& text, int x, int y) {
+    panel.client.fonts->drawLineWithin(g, text, x, y, alignLeft, headerEnd(panel, y) - x);
+}
+
+/// Between the head and where the row has to end.
+void paintCentredRow(const GamePanel& panel, DrawSurface& g, const LineText& text, int y, int shake = 0) {
+    constexpr int headWidth = 50;
+    const int middle = panel.panelX + (panel.panelW - 50) / 2 + 45;
+    const int reach = std::min(headerEnd(panel, y) - middle, middle - panel.panelX - headWidth);
+    panel.client.fonts->drawLineWithin(g, text, middle + shake, y, alignCentre, 2 * reach);
+}
+
+void paintPowerRow(const GamePanel& panel, DrawSurface& g, const Character& character, int x, int y) {
     const ClientInstance& client = panel.client;
-    return panelBodyText(*client.fonts)
-        .font.fitting({named(client, textKey::power, formatThousands(character.power)),
-                       named(client, textKey::power, client.texts->formatMoneyShort(character.power))},
-                      headerEnd(panel, y) - x);
+    paintHeaderRow(panel, g, panelBodyText(*client.fonts), x, y,
+                   {named(client, textKey::power, formatThousands(character.power)),
+                    named(client, textKey::power, client.texts->formatMoneyShort(character.power))});
 }
 
 /// What the player can do, in four rows; `format` writes the numbers.
@@ -112,17 +135,17 @@ std::string consignPageText(const GamePanel& panel) {
 
 void GamePanel::paintCharacterHeader(DrawSurface& g, const CharacterPtr& character) {
     const int x = panelX + (placement == PanelPlacement::right ? besideCrossX : headerTextX);
-    const ShadowedText title = panelTitleText(*client.fonts), body = panelBodyText(*client.fonts);
-    title.draw(g, title.font.shortened(character->name, headerEnd(*this, 4) - x), x, 4);
+    const ShadowedText body = panelBodyText(*client.fonts);
+    paintHeaderRow(*this, g, panelTitleText(*client.fonts), x, 4, {character->name});
     if (character->staminaMax > 0) {
         body.draw(g, client.texts->text(textKey::stamina), x, 16);
         paintStaminaBar(client, g, *character, x + 35, 19);
     }
     clipToScreen(client, g);
     if (character->power > 0)
-        body.draw(g, character->isLocalPlayer ? character->levelText() : character->levelTextFromServer, x,
-                  27);
-    body.draw(g, powerRow(*this, *character, x, 38), x, 38);
+        paintHeaderRow(*this, g, body, x, 27,
+                       {character->isLocalPlayer ? character->levelText() : character->levelTextFromServer});
+    paintPowerRow(*this, g, *character, x, 38);
 }
 
 void GamePanel::paintOwnHeader(DrawSurface& g) {
@@ -136,10 +159,8 @@ void GamePanel::paintStatsBlock(DrawSurface& g, int left, int top) {
     for (std::size_t i = 0; i < rows.size(); ++i) {
         const int y = top + 2 + 12 * static_cast<int>(i);
         const std::string tight = replace(statRows(*this, rounded)[i], " ", "");
-        text.draw(g,
-                  text.font.fitting({rows[i], replace(rows[i], " ", ""), tight, withoutLast(tight)},
-                                    headerEnd(*this, y) - left),
-                  left, y);
+        paintHeaderRow(*this, g, text, left, y,
+                       {rows[i], replace(rows[i], " ", ""), tight, withoutLast(tight)});
     }
 }
 
@@ -169,7 +190,7 @@ void GamePanel::paintAccountHeader(DrawSurface& g) {
     const std::string& account = client.loginScreen->accountField.getText();
     panelTitleText(*client.fonts)
         .draw(g, client.texts->text(textKey::product) + " " + client.app.modConfig->version, headerTextX, 4);
-    body.draw(g, client.players->getMyCharacter()->name, headerTextX, 16);
+    paintHeaderRow(*this, g, body, headerTextX, 16, {client.players->getMyCharacter()->name});
     const std::string server =
         client.texts->text(textKey::server) + " " + client.serverList->selectedName() + ":";
     const std::string& shown = account.empty() ? client.texts->text(textKey::notRegistered) : account;
@@ -190,21 +211,23 @@ void GamePanel::paintClanHeader(DrawSurface& g) {
                                          alignCentre);
         return;
     }
-    const ShadowedText body = panelBodyText(*client.fonts);
-    panelTitleText(*client.fonts).draw(g, clan->clanName, headerTextX, 4);
+    const auto paintRow = [&](int y, std::initializer_list<std::string> writings) {
+        paintHeaderRow(*this, g, panelBodyText(*client.fonts), headerTextX, y, writings);
+    };
+    paintHeaderRow(*this, g, panelTitleText(*client.fonts), headerTextX, 4, {clan->clanName});
     if (membersView()) {
-        body.draw(g,
-                  named(client, textKey::members,
-                        std::to_string(clan->memberCount) + "/" + std::to_string(clan->memberMax)),
-                  headerTextX, 16);
-        body.draw(g, named(client, textKey::clanLeader, clan->clanLeader), headerTextX, 27);
+        const std::string members = std::to_string(clan->memberCount) + "/" + std::to_string(clan->memberMax);
+        paintRow(16, {named(client, textKey::members, members)});
+        paintRow(27, {named(client, textKey::clanLeader, clan->clanLeader)});
     } else {
+        paintRow(16, {named(client, textKey::clanPoints, clan->clanPoints), clan->clanPoints});
         // The level shares a row with the capsules, so that the slogan has one of its own.
-        body.draw(g, named(client, textKey::clanPoints, clan->clanPoints), headerTextX, 16);
-        body.draw(g,
-                  named(client, textKey::clanCapsules, std::to_string(clan->clanCapsule)) + "  " +
-                      named(client, textKey::level, std::to_string(clan->clanLevel)),
-                  headerTextX, 27);
+        const std::string level = "  " + named(client, textKey::level, std::to_string(clan->clanLevel));
+        const auto capsules = [&](const std::string& amount) {
+            return named(client, textKey::clanCapsules, amount) + level;
+        };
+        const std::string rounded = client.texts->formatShortNumber(clan->clanCapsule);
+        paintRow(27, {capsules(std::to_string(clan->clanCapsule)), capsules(rounded)});
     }
     GameFont& font = client.fonts->font(13);
     client.marquee->drawMarquee(g, clan->clanSlogan, headerTextX, 38, listW - 70, font.getHeight(), font);
@@ -222,7 +245,7 @@ void GamePanel::paintTradeStepsHeader(DrawSurface& g) {
 void GamePanel::paintZoneHeader(DrawSurface& g) {
     const std::string zone = std::to_string(client.map->zoneId);
     panelTitleText(*client.fonts).draw(g, client.texts->text(textKey::zone) + " " + zone, headerTextX, 4);
-    panelBodyText(*client.fonts).draw(g, client.map->mapName, headerTextX, 16);
+    paintHeaderRow(*this, g, panelBodyText(*client.fonts), headerTextX, 16, {client.map->mapName});
     client.fonts->font(3).drawString(g, zone, 25, 27, alignCentre);
 }
 
@@ -231,28 +254,26 @@ void GamePanel::paintMapHeader(DrawSurface& g) {
     const MapBackground& map = *client.map;
     const TextTable::Texts& planets = client.texts->list(textKey::raceNames);
     const auto planet = static_cast<std::size_t>(map.regionId);
-    GameFont& caption = client.fonts->font(3);
-    GameFont& value = client.fonts->font(13);
-    if (planet < planets.size()) caption.drawString(g, planets[planet], headerTextX, 4, alignLeft);
+    constexpr int caption = 3, value = 13;
+    if (planet < planets.size()) paintPlainRow(*this, g, {caption, planets[planet]}, headerTextX, 4);
     std::string name = map.mapName;
     if (map.mapId >= firstTowerMap && map.mapId <= lastTowerMap)
         name += " " + client.texts->text(textKey::floor) + std::to_string(map.zoneId);
-    value.drawString(g, name, headerTextX, 16, alignLeft);
-    caption.drawString(g, named(client, textKey::taskPlace, ""), headerTextX, 27, alignLeft);
+    paintPlainRow(*this, g, {value, name}, headerTextX, 16);
+    paintPlainRow(*this, g, {caption, named(client, textKey::taskPlace, "")}, headerTextX, 27);
     const auto taskMap = static_cast<std::size_t>(client.scene->getTaskMapId());
-    value.drawString(
-        g, taskMap < map.mapNames.size() ? map.mapNames[taskMap] : client.texts->text(textKey::anywhere),
-        headerTextX, 38, alignLeft);
+    const bool isKnown = taskMap < map.mapNames.size();
+    paintPlainRow(*this, g, {value, isKnown ? map.mapNames[taskMap] : client.texts->text(textKey::anywhere)},
+                  headerTextX, 38);
 }
 
 void GamePanel::paintChestHeader(DrawSurface& g) {
     const std::size_t size = client.players->getMyCharacter()->box.size();
-    client.fonts->font(3).drawString(g, client.texts->text(textKey::chest), headerTextX, 4, alignLeft);
-    client.fonts->font(13).drawString(
-        g,
-        named(client, textKey::usedSlots, std::to_string(chestItemCount) + "/" + std::to_string(size)) + " " +
-            client.texts->text(textKey::slots),
-        headerTextX, 16, alignLeft);
+    const std::string used = std::to_string(chestItemCount) + "/" + std::to_string(size);
+    paintPlainRow(*this, g, {3, client.texts->text(textKey::chest)}, headerTextX, 4);
+    paintPlainRow(*this, g,
+                  {13, named(client, textKey::usedSlots, used) + " " + client.texts->text(textKey::slots)},
+                  headerTextX, 16);
 }
 
 void GamePanel::paintShopHeader(DrawSurface& g) {
@@ -264,44 +285,41 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
     const int x = panelX + headerTextX;
     const bool isMarket = shopMode == shopKind::market;
     if (selectedRow < 0) {
-        GameFont& font = client.fonts->font(18);
+        constexpr int font = 18;
         const int y = isMarket ? 5 : 14;
-        font.drawString(g, client.texts->text(textKey::hello), x, y, alignLeft);
-        font.drawString(g, client.panelShared->shopGreeting, x, y + 12, alignLeft);
-        if (isMarket) font.drawString(g, consignPageText(*this), x, 29, alignLeft);
+        paintPlainRow(*this, g, {font, client.texts->text(textKey::hello)}, x, y);
+        paintPlainRow(*this, g, {font, client.panelShared->shopGreeting}, x, y + 12);
+        if (isMarket) paintPlainRow(*this, g, {font, consignPageText(*this)}, x, 29);
         return;
     }
     const ItemPtr item = shopItemAt(*this, selectedRow);
     if (!item || !item->itemTemplate) return;
-    GameFont& caption = client.fonts->font(3);
+    constexpr int caption = 3;
     if (isMain() && isMarket && tab <= lastMarketTab)
-        caption.drawString(g, consignPageText(*this), x - 5, 4, alignLeft);
-    caption.drawString(g, item->itemTemplate->name, x - 5, 24, alignLeft);
+        paintPlainRow(*this, g, {caption, consignPageText(*this)}, x - 5, 4);
+    paintPlainRow(*this, g, {caption, item->itemTemplate->name}, x - 5, 24);
     const int required = item->itemTemplate->powerRequired;
     const bool isStrongEnough = client.players->getMyCharacter()->power >= required;
-    client.fonts->font(isStrongEnough ? 17 : 13)
-        .drawString(
-            g, client.texts->text(textKey::requiredPower) + " " + client.texts->formatMoneyShort(required),
-            x - 5, 35, alignLeft);
+    paintPlainRow(*this, g,
+                  {isStrongEnough ? 17 : 13, client.texts->text(textKey::requiredPower) + " " +
+                                                 client.texts->formatMoneyShort(required)},
+                  x - 5, 35);
 }
 
 void GamePanel::paintPotentialHeader(DrawSurface& g) {
     const Character& player = *client.players->getMyCharacter();
-    const int middle = panelX + (panelW - 50) / 2 + 45;
-    const int shaken = middle + shakeOf(client);
-    GameFont& value = client.fonts->font(18);
-    value.drawString(g, "Top " + std::to_string(player.topRank), middle, 2, alignCentre);
-    client.fonts->font(13).drawString(g, client.texts->text(textKey::potentialPoints), middle, 14,
-                                      alignCentre);
-    value.drawString(g, formatThousands(player.potential), shaken, 26, alignCentre);
-    client.fonts->font(13).drawString(g, named(client, textKey::activity, formatThousands(player.activity)),
-                                      shaken, 38, alignCentre);
+    const int shake = shakeOf(client);
+    paintCentredRow(*this, g, {18, "Top " + std::to_string(player.topRank)}, 2);
+    paintCentredRow(*this, g, {13, client.texts->text(textKey::potentialPoints)}, 14);
+    paintCentredRow(*this, g, {18, formatThousands(player.potential)}, 26, shake);
+    paintCentredRow(*this, g, {13, named(client, textKey::activity, formatThousands(player.activity))}, 38,
+                    shake);
 }
 
 void GamePanel::paintCombineHeader(DrawSurface& g) {
     int y = 5;
     for (const std::string& line : combineInstructionLines) {
-        client.fonts->font(18).drawString(g, line, panelX + (panelW - 50) / 2 + 45, y, alignCentre);
+        paintCentredRow(*this, g, {18, line}, y);
         y += 14;
     }
 }
@@ -310,9 +328,12 @@ void GamePanel::paintPetHeader(DrawSurface& g, WhichPet which) {
     const Character& pet = petOf(client, which);
     const int x = panelX + headerTextX;
     const ShadowedText body = panelBodyText(*client.fonts);
-    body.draw(g, powerRow(*this, pet, x, 4), x, 4);
-    if (pet.power > 0) body.draw(g, pet.levelTextFromServer, x, 16);
-    if (pet.damage > 0) body.draw(g, named(client, textKey::damage, formatThousands(pet.damage)), x, 27);
+    paintPowerRow(*this, g, pet, x, 4);
+    if (pet.power > 0) paintHeaderRow(*this, g, body, x, 16, {pet.levelTextFromServer});
+    if (pet.damage > 0)
+        paintHeaderRow(*this, g, body, x, 27,
+                       {named(client, textKey::damage, formatThousands(pet.damage)),
+                        named(client, textKey::damage, client.texts->formatMoneyShort(pet.damage))});
     if (pet.staminaMax > 0) {
         body.draw(g, client.texts->text(textKey::stamina), x, 38);
         paintStaminaBar(client, g, pet, panelX + 100, 41);
@@ -323,20 +344,22 @@ void GamePanel::paintPetHeader(DrawSurface& g, WhichPet which) {
 void GamePanel::paintPetStatusHeader(DrawSurface& g, WhichPet which) {
     const Character& pet = petOf(client, which);
     const int x = panelX + headerTextX;
-    const ShadowedText title = panelTitleText(*client.fonts);
     const ShadowedText body = panelBodyText(*client.fonts);
-    const auto ofMost = [](std::int64_t value, std::int64_t most) {
-        return std::to_string(value) + "/" + std::to_string(most);
+    const auto exact = [](std::int64_t value) { return std::to_string(value); };
+    const auto rounded = [this](std::int64_t value) { return client.texts->formatMoneyShort(value); };
+    const auto paintOfMost = [&](const std::string& name, std::int64_t value, std::int64_t most, int y) {
+        paintHeaderRow(
+            *this, g, panelTitleText(*client.fonts), x, y,
+            {name + exact(value) + "/" + exact(most), name + rounded(value) + "/" + rounded(most)});
     };
-    title.draw(g, "HP: " + ofMost(pet.hp, pet.hpMax), x, 4);
-    title.draw(g, "MP: " + ofMost(pet.mp, pet.mpMax), x, 16);
-    body.draw(g,
-              named(client, textKey::critical, std::to_string(pet.critPercent)) + "   " +
-                  named(client, textKey::armour, std::to_string(pet.armor)),
-              x, 27);
+    paintOfMost("HP: ", pet.hp, pet.hpMax, 4);
+    paintOfMost("MP: ", pet.mp, pet.mpMax, 16);
+    const std::string critical = named(client, textKey::critical, exact(pet.critPercent));
+    paintHeaderRow(*this, g, body, x, 27,
+                   {critical + "   " + named(client, textKey::armour, exact(pet.armor)),
+                    critical + " " + named(client, textKey::armour, rounded(pet.armor))});
     const auto command = static_cast<std::size_t>(pet.petStatus);
-    body.draw(
-        g,
-        named(client, textKey::petStatus, command < petCommandNames.size() ? petCommandNames[command] : ""),
-        x, 38);
+    paintHeaderRow(*this, g, body, x, 38,
+                   {named(client, textKey::petStatus,
+                          command < petCommandNames.size() ? petCommandNames[command] : "")});
 }

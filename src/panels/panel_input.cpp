@@ -123,7 +123,7 @@ void tapTabs(GamePanel& panel) {
     if (!panel.client.controls->isPointerInRect(panel.listX, tabTop, panel.listW, tabHeight)) return;
     const int count = static_cast<int>(panel.tabTitles.size());
     for (int i = 0; i < count; ++i) {
-        if (!panel.client.controls->isPointerInRect(panel.tabsX + i * panel.tabW, tabTop, panel.tabW - 1,
+        if (!panel.client.controls->isPointerInRect(panel.tabsX() + i * panel.tabW, tabTop, panel.tabW - 1,
                                                     tabHeight))
             continue;
         panel.hoverTab = i;
@@ -247,7 +247,6 @@ void GamePanel::frameUpdate() {
 
 void GamePanel::tick() {
     if (showGuard > 0) --showGuard;
-    placeTabs();
     pullConsignPage(*this);
     slidePanel(*this);
     if (placement == PanelPlacement::left && slidesOut() && slideX >= listW - 10) finishSlideOut(*this);

@@ -21,7 +21,9 @@ void GamePanel::layoutPickList() {
 void GamePanel::paintPickList(DrawSurface& g) {
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row);
-        client.fonts->font(2).drawString(g, textAt(pickListLines, row.index), 5, row.y + 1, alignLeft);
-        client.fonts->font(14).drawString(g, textAt(pickListDetails, row.index), 5, row.y + 11, alignLeft);
+        const int room = row.width - 6;
+        client.fonts->drawLineWithin(g, {2, textAt(pickListLines, row.index)}, 5, row.y + 1, alignLeft, room);
+        client.fonts->drawLineWithin(g, {14, textAt(pickListDetails, row.index)}, 5, row.y + 11, alignLeft,
+                                     room);
     });
 }

@@ -35,14 +35,16 @@ void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
     const bool isOwn = entry.playerId == client.players->getMyCharacter()->charId;
     fillPersonRow(g, row);
     paintRankHead(panel, g, row, entry);
-    paintLine(panel, g, row.x + personTextX, row.right() - 5, row.y, {isOwn ? 1 : 7, entry.name}, {7, ""});
-    const std::string number = std::to_string(entry.rank);
-    const int room =
-        row.width - personTextX - 10 - client.fonts->font(16).measureWidth(entry.infoText);
-    const std::string rank = client.fonts->font(12).fitting(
-        {client.texts->text(textKey::rank) + ": " + number, number}, room);
-    paintLine(panel, g, row.x + personTextX, row.right() - 5, row.y + 11,
-              {12, panel.hideRankNumbers ? "" : rank.ends_with(".") ? number : rank}, {16, entry.infoText}, GivesWay::right);
+    const int left = row.x + personTextX, right = row.right() - 5;
+    client.fonts->drawLineWithin(g, {isOwn ? 1 : 7, entry.name}, left, row.y, alignLeft, right - left);
+    std::string rank;
+    if (!panel.hideRankNumbers) {
+        const std::string number = std::to_string(entry.rank);
+        const std::string named = client.texts->text(textKey::rank) + ": " + number;
+        const int taken = client.fonts->font(16).measureWidth(entry.infoText + "  ");
+        rank = client.fonts->font(12).measureWidth(named) + taken <= right - left ? named : number;
+    }
+    paintLine(panel, g, left, right, row.y + 11, {12, rank}, {16, entry.infoText}, GivesWay::right);
 }
 
 /// Head, body and leg. Servers may name the leg before the body: what a part is tells which it is.

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 
 #include "base/mod_texts.h"
 #include "base/step_clock.h"
@@ -62,7 +63,7 @@ void paintPullHints(const GamePanel& panel, DrawSurface& g) {
         paintHint(panel, g, textKey::pullUp, bottom - 25);
 }
 
-/// Paints prices at a row's right end.
+/// Paints prices at a row's right end, and keeps in mind where the texts beside them have to stop.
 struct PriceTags {
     const GamePanel& panel;
     DrawSurface& g;
@@ -70,18 +71,31 @@ struct PriceTags {
     int right = panel.listX + panel.listW;
     int pictureX = right - 7;
     int textX = right - 15;
+    std::array<int, 2> lineEnds = {right - 5, right - 5};
 
-    void paint(const ImagePtr& picture, int pictureY, const std::string& text, int textY, int font) const {
-        g.drawImage(picture, pictureX, y + pictureY, DrawAnchors::CENTER);
+    void write(const std::string& text, int x, int textY, int font) {
+        constexpr int secondLine = 11, gap = 4;
         const GameFont& letters = panel.client.fonts->font(font);
-        const bool isSelected = y == panel.listY + panel.selectedRow * panel.rowH;  // yellow, as some prices
-        isSelected ? letters.drawStringEdged(g, text, textX, y + textY, alignRight)
-                   : letters.drawString(g, text, textX, y + textY, alignRight);
+        const bool isSelected = y == panel.listY + panel.selectedRow * panel.rowH;
+        letters.drawStringColored(g, text, x, y + textY, alignRight, isSelected ? onYellow(font) : font);
+        int& end = lineEnds[textY < secondLine ? 0 : 1];
+        end = std::min(end, x - letters.measureWidth(text) - gap);
+    }
+    void paint(const ImagePtr& picture, int pictureY, const std::string& text, int textY, int font) {
+        g.drawImage(picture, pictureX, y + pictureY, DrawAnchors::CENTER);
+        write(text, textX, textY, font);
+    }
+
+    /// The selected row is yellow: on it gold and green are written darker.
+    static int onYellow(int colour) {
+        constexpr int gold = 4, green = 7, paleGreen = 17, brown = 5, darkGreen = 12;
+        return colour == gold ? brown : colour == green || colour == paleGreen ? darkGreen : colour;
     }
 };
 
 /// A price as the list of goods has it: gold above gems, each only where it is asked for.
-void paintPrices(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
+void paintPrices(PriceTags& tags, const Item& item) {
+    const GamePanel& panel = tags.panel;
     const ClientInstance& client = panel.client;
     const HudImages& pictures = *client.hudImages;
     const Character& player = *client.players->getMyCharacter();
@@ -93,7 +107,6 @@ void paintPrices(const GamePanel& panel, DrawSurface& g, const Item& item, int y
         return isInMarket || !isPrimary ? client.texts->formatShortNumber(value)
                                         : client.texts->formatMoneyShort(value);
     };
-    const PriceTags tags{panel, g, y};
     const bool hasGold = item.goldPrice >= 1;
     if (hasGold)
         tags.paint(isInMarket ? pictures.goldBarImage : pictures.goldImage, 7, amount(item.goldPrice), 1,
@@ -104,18 +117,15 @@ void paintPrices(const GamePanel& panel, DrawSurface& g, const Item& item, int y
 }
 
 /// What has become of a thing that the player sells.
-void paintConsignState(const GamePanel& panel, DrawSurface& g, const Item& item, int y) {
-    const ClientInstance& client = panel.client;
+void paintConsignState(PriceTags& tags, const Item& item) {
+    const ClientInstance& client = tags.panel.client;
     if (item.shopFlag != selling && item.shopFlag != sold) return;
     const bool isSold = item.shopFlag == sold;
-    const int right = panel.listX + panel.listW;
-    client.fonts->font(isSold ? 2 : 17)
-        .drawString(g, client.texts->text(isSold ? textKey::isSold : textKey::isSelling), right - 5, y + 1,
-                    alignRight);
+    tags.write(client.texts->text(isSold ? textKey::isSold : textKey::isSelling), tags.right - 5, 1,
+               isSold ? 2 : 17);
     const HudImages& pictures = *client.hudImages;
-    PriceTags tags{panel, g, y};
-    tags.pictureX = right - 10;
-    tags.textX = right - 17;
+    tags.pictureX = tags.right - 10;
+    tags.textX = tags.right - 17;
     if (item.goldPrice != notForSale)
         tags.paint(pictures.goldBarImage, isSold ? 17 : 19, client.texts->formatShortNumber(item.goldPrice),
                    isSold ? 11 : 13, 4);
@@ -130,24 +140,26 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
     const bool isInMarket = isMarket(panel);
     const bool isOwn = isInMarket && showsOwnGoods(panel);
     const bool isMarked = item.shopMarker != 0 && isInMarket && !isOwn;
-    fonts.font(itemNameFont(item, isMarked ? 7 : 12))
-        .drawString(g, itemNameText(item), x + 31, y + 1, alignLeft);
-    if (!isInMarket || item.shopFlag <= selling)
-        fonts.font(itemOptionFont(item))
-            .drawString(g, itemOptionText(item, OptionLine::first), x + 31, y + 11, alignLeft);
 
+    PriceTags tags{panel, g, y};
     if (item.ticketPrice > 0) {
-        const PriceTags tags{panel, g, y};
         constexpr int wider = 4;  // an item's picture, wider than those of the money
         client.smallImages->drawSmallImage(g, item.priceIconId, tags.pictureX - wider, y + 11,
                                            RegionTransform::none, DrawAnchors::CENTER);
-        fonts.font(2).drawString(g, client.texts->formatMoneyShort(item.ticketPrice), tags.textX - 2 * wider,
-                                 y + 1, alignRight);
+        tags.write(client.texts->formatMoneyShort(item.ticketPrice), tags.textX - 2 * wider, 1, 2);
     }
     if (isOwn)
-        paintConsignState(panel, g, item, y);
+        paintConsignState(tags, item);
     else if (item.expiry == 0)
-        paintPrices(panel, g, item, y);
+        paintPrices(tags, item);
+
+    constexpr int textX = shopIconWidth + 7;
+    const auto [nameEnd, optionEnd] = tags.lineEnds;
+    fonts.drawLineWithin(g, {itemNameFont(item, isMarked ? 7 : 12), itemNameText(item)}, x + textX, y + 1,
+                         alignLeft, nameEnd - x - textX);
+    if (!isInMarket || item.shopFlag <= selling)
+        fonts.drawLineWithin(g, {itemOptionFont(item), itemOptionText(item, OptionLine::first)}, x + textX,
+                             y + 11, alignLeft, optionEnd - x - textX);
 
     client.smallImages->drawSmallImage(g, item.itemTemplate->iconId, x + shopIconWidth / 2, y + 11,
                                        RegionTransform::none, DrawAnchors::CENTER);

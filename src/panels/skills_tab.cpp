@@ -102,11 +102,11 @@ bool isAtTop(const SkillTemplate& skillTemplate, const Skill& skill) {
 
 // Painting
 
-void paintSkillTexts(const GamePanel& panel, DrawSurface& g, const ListRow& row, const std::string& first,
-                     int firstFont, const std::string& second) {
-    FontSet& fonts = *panel.client.fonts;
-    fonts.font(firstFont).drawString(g, first, row.x + skillTextX, row.y + 3, alignLeft);
-    fonts.font(12).drawString(g, second, row.x + skillTextX, row.y + 15, alignLeft);
+void paintSkillTexts(const GamePanel& panel, DrawSurface& g, const ListRow& row, const LineText& first,
+                     const std::string& second, const std::string& level = "") {
+    const int left = row.x + skillTextX, right = row.right() - 5;
+    paintLine(panel, g, left, right, row.y + 3, first, {16, level});
+    panel.client.fonts->drawLineWithin(g, {12, second}, left, row.y + 15, alignLeft, right - left);
 }
 
 void paintSkillPicture(const GamePanel& panel, DrawSurface& g, const ListRow& row, int imageId) {
@@ -121,9 +121,8 @@ void paintPotentialRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
                                                       : formatThousandsLong(costs.once);
     paintSkillPicture(panel, g, row, stat.icon);
     paintSkillTexts(panel, g, row,
-                    texts.text(stat.name) + " " + texts.text(textKey::base) + ": " +
-                        formatThousandsLong(costs.base) + stat.suffix,
-                    2,
+                    {2, texts.text(stat.name) + " " + texts.text(textKey::base) + ": " +
+                            formatThousandsLong(costs.base) + stat.suffix},
                     cost + " " + texts.text(textKey::potential) + ": " + texts.text(textKey::raises) + " " +
                         std::to_string(costs.gain));
 }
@@ -131,15 +130,9 @@ void paintPotentialRow(const GamePanel& panel, DrawSurface& g, const ListRow& ro
 void paintIntrinsicRow(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const PanelShared& shared = *panel.client.panelShared;
     if (shared.intrinsicText.empty()) return;
-    constexpr int fontId = 12;
-    const BoxedText text =
-        panel.client.fonts->textInBox(fontId, shared.intrinsicText, row.width - skillTextX - 3, 2);
     paintSkillPicture(panel, g, row, shared.intrinsicIcon);
-    int y = row.y + 3;
-    for (const std::string& line : text.lines) {
-        text.font->drawStringColored(g, line, row.x + skillTextX, y, alignLeft, fontId);
-        y += 12;
-    }
+    paintTwoLines(panel, g, {12, shared.intrinsicText}, row.x + skillTextX, row.y + 3,
+                  row.width - skillTextX - 3);
 }
 
 void paintMastery(const GamePanel& panel, DrawSurface& g, const ListRow& row, const Skill& skill) {
@@ -178,13 +171,11 @@ void paintSkillRow(const GamePanel& panel, DrawSurface& g, const ListRow& row,
     paintSkillPicture(panel, g, row, skillTemplate.iconId);
     const SkillPtr skill = skillsPlayer(panel).findOwnSkill(skillTemplate.templateId);
     if (!skill) {
-        paintSkillTexts(panel, g, row, skillTemplate.name, 7, learnText(panel, skillTemplate));
+        paintSkillTexts(panel, g, row, {7, skillTemplate.name}, learnText(panel, skillTemplate));
         return;
     }
-    paintSkillTexts(panel, g, row, skillTemplate.name, 2, nextLevelText(panel, skillTemplate, *skill));
-    panel.client.fonts->font(16).drawString(
-        g, panel.client.texts->text(textKey::level) + ": " + std::to_string(skill->level), row.right() - 5,
-        row.y + 3, alignRight);
+    paintSkillTexts(panel, g, row, {2, skillTemplate.name}, nextLevelText(panel, skillTemplate, *skill),
+                    panel.client.texts->text(textKey::level) + ": " + std::to_string(skill->level));
     if (skillTemplate.isSkillKind4() && !isAtTop(skillTemplate, *skill)) paintMastery(panel, g, row, *skill);
 }
 

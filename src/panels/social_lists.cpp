@@ -9,8 +9,8 @@
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
-#include "ui/command.h"
 #include "ui/chat_entry.h"
+#include "ui/command.h"
 #include "world/people/character.h"
 
 namespace {
@@ -20,16 +20,13 @@ void paintPeople(GamePanel& panel, DrawSurface& g, const std::vector<ChatEntryPt
         paintEmptyList(panel, g, panel.client.texts->text(emptyText));
         return;
     }
-    FontSet& fonts = *panel.client.fonts;
     paintRows(panel, g, [&](const ListRow& row) {
         fillPersonRow(g, row);
         const ChatEntryPtr entry = entryAt(people, row.index);
         if (!entry || !entry->speaker) return;
         paintHead(panel, g, row, entry->speaker->headId, entry->speaker->avatarId, 3);
-        fonts.font(entry->online ? 7 : 14)
-            .drawString(g, entry->speaker->name, row.x + personTextX, row.y, alignLeft);
-        fonts.font(entry->online ? 16 : 14)
-            .drawString(g, entry->text, row.x + personTextX, row.y + 11, alignLeft);
+        paintPersonTexts(panel, g, row, {entry->online ? 7 : 14, entry->speaker->name},
+                         {entry->online ? 16 : 14, entry->text});
     });
 }
 
@@ -98,14 +95,16 @@ void GamePanel::showPlayerPopup(const ChatEntry& entry) {
 }
 
 void GamePanel::paintPlayerCommands(DrawSurface& g) {
-    const GameFont& font = client.fonts->font(5);
     paintRows(*this, g, [&](const ListRow& row) {
         fillRow(g, row, 0, 1);
         const CommandPtr command = entryAt(commandList, row.index);
         if (!command) return;
         const bool hasTwoLines = !command->subCaption.empty();
-        font.drawString(g, command->caption, row.middle(), row.y + (hasTwoLines ? 1 : 6), alignCentre);
-        if (hasTwoLines) font.drawString(g, command->subCaption, row.middle(), row.y + 11, alignCentre);
+        const auto write = [&](const std::string& text, int y) {
+            client.fonts->drawLineWithin(g, {5, text}, row.middle(), row.y + y, alignCentre, row.width - 6);
+        };
+        write(command->caption, hasTwoLines ? 1 : 6);
+        if (hasTwoLines) write(command->subCaption, 11);
     });
 }
 

@@ -143,7 +143,7 @@ void TaskHint::guideFirstTask(int step) {
     if (step == 3 && panel.isShown) {
         const bool menuSlides = client.menu->animFrames != 0;
         if (panel.tab == 1)
-            pointAt(panel.tabsX + 10, firstTabY);
+            pointAt(panel.tabsX() + 10, firstTabY);
         else if (panel.tab == 0 && !panel.itemPopup)
             pointAt(panel.listX + panel.listW / 2, panel.listY + 20);
         else if (panel.tab == 0 && menuSlides)
@@ -198,7 +198,7 @@ void TaskHint::guidePanelTask(int taskId, int step) {
     } else if (taskId == 3) {
         pointAt(panel.listX + 100, firstTabY);
     } else if (panel.tab != 0) {
-        pointAt(panel.tabsX + 10, firstTabY);
+        pointAt(panel.tabsX() + 10, firstTabY);
     } else {
         const int lower = client.display->screenHeight < 301 ? 5 : 0;
         pointAt(panel.listX + panel.listW / 2, panel.listY + panel.listH - 15 + lower);

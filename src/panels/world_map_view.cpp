@@ -138,7 +138,6 @@ void GamePanel::openWorldMap() {
     }
     kind = PanelKind::worldMap;
     tabTitles = titlesOf(kind);
-    tabsX = listX + listW / 2 - tabW / 2;
     appearAtOnce();
     prepareWorldMap();
 }

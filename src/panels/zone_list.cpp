@@ -23,17 +23,21 @@ void paintZone(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
     FontSet& fonts = *panel.client.fonts;
     const auto load = static_cast<std::size_t>(zone.state);
     fillCell(g, row.x, row.y, 34, row.height, zoneLoadColours[load < zoneLoadColours.size() ? load : 0]);
+    int left = row.x + 41;
     if (zone.id != -1) {
+        const std::string people = std::to_string(zone.players) + "/" + std::to_string(zone.capacity);
         fonts.font(zone.state == busy ? 14 : 13)
             .drawString(g, std::to_string(zone.id), row.x + 17, row.y + 6, alignCentre);
+        fonts.font(12).drawString(g, people, left, row.y + 6, alignLeft);
+        left += fonts.font(12).measureWidth(people + " ");
     }
-    const std::string people = std::to_string(zone.players) + "/" + std::to_string(zone.capacity);
-    paintLine(panel, g, row.x + 41, row.right() - 2, row.y + 6, {12, zone.id == -1 ? "" : people}, {14, ""});
     if (zone.topNameA.empty()) return;
-    const int taken = 41 + fonts.font(12).measureWidth(people) + 6;
     const auto paintLeader = [&](const std::string& name, int rank, int y) {
-        paintLine(panel, g, row.x + taken, row.right() - 2, y, {14, name},
-                  {14, "(Top " + std::to_string(rank) + ")"});
+        const GameFont& font = fonts.font(14);
+        const std::string place = "(Top " + std::to_string(rank) + ")";
+        const int right = row.right() - 2;
+        font.drawString(g, font.shortened(name, right - left - font.measureWidth(place)) + place, right, y,
+                        alignRight);
     };
     paintLeader(zone.topNameA, zone.topRankA, row.y + 1);
     paintLeader(zone.topNameB, zone.topRankB, row.y + 11);

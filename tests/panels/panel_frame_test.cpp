@@ -306,7 +306,7 @@ TEST_F(PanelFrameTest, AChoiceIsTheRowThatWasSeenUnderTheFinger) {
     host.step(30);
     client.players->mapButtonEnabled = true;
     host.tap(x, y);
-    host.tap(panel.tabsX + 5, 60);
+    host.tap(panel.tabsX() + 5, 60);
     host.step(20);
     EXPECT_EQ(panel.tab, 0);
     EXPECT_EQ(panel.kind, PanelKind::main) << "another tab has come: its own choice would open the map";
@@ -315,7 +315,7 @@ TEST_F(PanelFrameTest, AChoiceIsTheRowThatWasSeenUnderTheFinger) {
 TEST_F(PanelFrameTest, APressThatBeganBeforeThePanelCameIsNotForIt) {
     panel.mainTabTitles() = {{"1", ""}, {"2", ""}, {"3", ""}, {"4", ""}, {"5", ""}};
     panel.rememberedTab[0] = 1;
-    for (const int x : {panel.tabsX + 5, client.display->halfWidth}) {
+    for (const int x : {panel.tabsX() + 5, client.display->halfWidth}) {
         host.press(x, 60);
         panel.openMainPanel();
         panel.show();

@@ -66,7 +66,6 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     GamePanel& panel = *client.panel;
     panel.setType(PanelKind::main, PanelPlacement::left);
     panel.tab = 0;
-    panel.tabsX = 5;
     panel.isShown = true;
     panel.closeButton = std::make_shared<Command>(client, "", 0, 150, 3);
     startTask(0, 3);
@@ -75,7 +74,7 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     expectPoint(88, 100);
     panel.tab = 1;
     hint.chooseHintTarget();
-    expectPoint(15, 65);
+    expectPoint(panel.tabsX() + 10, 65);
     startTask(0, 4);
     hint.chooseHintTarget();
     expectPoint(155, 8);

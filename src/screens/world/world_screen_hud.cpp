@@ -105,17 +105,21 @@ std::string focusName(const Character& character) {
     return character.focusChar ? character.focusChar->name : "";
 }
 
+constexpr int plateWidth = 74;
+
 struct NameAndValue {
     std::string name, value;
-    std::int64_t amount = 0;  ///< that `value` writes out
 };
 
 /// Of what is in focus, else of the player.
 NameAndValue shownBesideBars(const WorldScreen& world, const Character& player) {
     const ClientInstance& client = world.client;
+    const auto written = [&client](std::int64_t value) {
+        return client.texts->numberWithin(client.fonts->font(12), value, formatThousandsLong(value),
+                                          plateWidth);
+    };
     if (const MonsterPtr& monster = player.focusMonster)
-        return {focusName(player), monster->templateId != 0 ? formatThousandsLong(monster->hp) : "",
-                monster->hp};
+        return {focusName(player), monster->templateId != 0 ? written(monster->hp) : ""};
     if (const NpcPtr& npc = player.focusNpc) {
         const bool isTree =
             npc->npcTemplate && npc->npcTemplate->id == npcNumber::beanTree && client.scene->beanTree;
@@ -123,8 +127,8 @@ NameAndValue shownBesideBars(const WorldScreen& world, const Character& player) 
                                                 std::to_string(client.scene->beanTree->beanCapacity)
                                           : ""};
     }
-    if (player.focusChar) return {player.focusChar->name, formatThousandsLong(player.focusChar->hp), player.focusChar->hp};
-    return {player.name, formatThousandsLong(player.power), player.power};
+    if (player.focusChar) return {player.focusChar->name, written(player.focusChar->hp)};
+    return {player.name, written(player.power)};
 }
 
 void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character& player) {
@@ -135,17 +139,13 @@ void paintNameAndValue(const WorldScreen& world, DrawSurface& g, const Character
         return client.fonts->font(12).drawString(g, client.texts->text(textKey::enter), middle, top + 8,
                                                  alignCentre);
     const NameAndValue shown = shownBesideBars(world, player);
-    constexpr int plateWidth = 74;
     const auto paintLine = [&](const std::string& text, int y) {
         const GameFont& large = client.fonts->font(6);
         const GameFont& font = large.measureWidth(text) <= plateWidth ? large : client.fonts->font(12);
         font.drawStringWithin(g, text, middle, top + y, alignCentre, plateWidth);
     };
     paintLine(shown.name, 9);
-    paintLine(shown.amount == 0 ? shown.value
-                                : client.texts->numberWithin(client.fonts->font(12), shown.amount, shown.value,
-                                                             plateWidth),
-              22);
+    paintLine(shown.value, 22);
 }
 
 void paintArenaCountdown(const WorldScreen& world, DrawSurface& g) {
