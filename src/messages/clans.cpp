@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <iterator>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -87,9 +88,14 @@ void refreshOpenClanTab(ClientInstance& client) {
     if (isClanTabOpen(client)) client.panel->refreshClanTab();
 }
 
-/// The rows have moved: a tap meant another one.
-void forgetTappedRow(GamePanel& panel) {
-    panel.selectedRow = panel.selectedButton = -1;
+/// The same after a list has changed: the chosen row goes along with what stands in it.
+template <class Change>
+void changeClanList(ClientInstance& client, const Change& change) {
+    GamePanel& panel = *client.panel;
+    const std::optional<int> chosen = panel.selectedClanEntry();
+    change();
+    refreshOpenClanTab(client);
+    if (chosen) panel.followClanEntry(*chosen);
 }
 
 /// The clan comes whole once; afterwards its header follows the list of members.
@@ -153,8 +159,6 @@ void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
             isNews = toFront = in.readByte() == 1;
             if (entry->senderId != player.charId && entry->given < entry->wanted)
                 entry->actions = {client.texts->text(textKey::give)};
-            if (isClanTabOpen(client) && client.panel->itemPopup)
-                client.panel->setPopupProgress(entry->given, entry->wanted);
             break;
         case ClanMessageKind::joinRequest:
             if (player.clanRole != 0) break;
@@ -225,10 +229,8 @@ void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
     std::vector<MemberPtr>& members = client.panel->ownMembers;
     const int index = in.readPlace();
     if (index < 0 || index >= std::ssize(members)) return;
-    members.erase(members.begin() + index);
+    changeClanList(client, [&] { members.erase(members.begin() + index); });
     updateClanRecord(client);
-    if (isClanTabOpen(client) && client.panel->membersView()) forgetTappedRow(*client.panel);
-    refreshOpenClanTab(client);
 }
 
 void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
@@ -253,10 +255,7 @@ void onClanMember(ClientInstance& client, ByteReader& in) {
 
 void onClanMessage(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
-    handleClanMessage(client, in, 0);
-    GamePanel& panel = *client.panel;
-    if (isClanTabOpen(client) && panel.messagesView()) forgetTappedRow(panel);
-    refreshOpenClanTab(client);
+    changeClanList(client, [&] { handleClanMessage(client, in, 0); });
 }
 
 void onClanMembers(ClientInstance& client, ByteReader& in) {

@@ -405,6 +405,21 @@ std::shared_ptr<PanelListEntry> GamePanel::selectedMessageRecord() const {
     return client.clanMessages->entryList.elementAt(selectedRow - rowsAboveClanList);
 }
 
+std::optional<int> GamePanel::selectedClanEntry() const {
+    if (!isClanTab() || selectedRow < rowsAboveClanList || clanListView()) return std::nullopt;
+    const auto message = messagesView() ? selectedMessageRecord() : nullptr;
+    const auto member = membersView() ? selectedMemberRecord() : nullptr;
+    if (message) return message->id;
+    return member ? std::optional(member->memberId) : std::nullopt;
+}
+
+void GamePanel::followClanEntry(int id) {
+    for (selectedRow = rowCount - 1; selectedRow >= rowsAboveClanList; --selectedRow)
+        if (selectedClanEntry() == id) return;
+    selectedRow = selectedButton = -1;
+    clanTabPointer();
+}
+
 void GamePanel::showClanInfo(const TextNumRecord& clan) {
     const TextTable& texts = *client.texts;
     const auto line = [&texts](const char* colour, int caption, const std::string& value) {

@@ -221,7 +221,8 @@ void GamePanel::closeFor(std::function<void()> choice) {
 }
 
 void GamePanel::back() {
-    if (!isMain() && kind == PanelKind::trade) return client.panel->back();  // both show one trade
+    const bool isPartOfMain = kind == PanelKind::trade || client.panel->kind == PanelKind::combine;
+    if (!isMain() && isPartOfMain) return client.panel->back();  // which is of no use alone
     if (showGuard > 0) {
         closing = false;
         client.controls->pointerReleased = false;  // else the same tap would ask again

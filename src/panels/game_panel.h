@@ -139,7 +139,6 @@ public:
     int itemPowerDelta(Item* item);  ///< against the worn item of the same type
     void popupAddWrapped(InfoPopup& popup, const std::string& text);
     void paintPanelPopup(DrawSurface& g);
-    void setPopupProgress(int received, int total);
     void paintItemStarsFrame(DrawSurface& g, int optionId, int x, int y, int height);
     void paintItemGlow(DrawSurface& g, int optionId, int optionValue, int x, int y, int width, int height);
     bool isSelectedItemAuto(const ItemAuto& entry) const;
@@ -216,6 +215,8 @@ public:
     std::shared_ptr<TextNumRecord> selectedClanRecord() const;
     std::shared_ptr<ClanMember> selectedMemberRecord() const;
     std::shared_ptr<PanelListEntry> selectedMessageRecord() const;
+    std::optional<int> selectedClanEntry() const;  ///< id of the chosen message or member
+    void followClanEntry(int id);                  ///< the rows have moved
     void showClanInfo(const TextNumRecord& clanRecord);
     bool clanListView() const { return clanView == ClanView::clans; }
     bool messagesView() const { return clanView == ClanView::messages; }

@@ -155,12 +155,6 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
         .drawString(g, std::to_string(std::abs(delta)), x + 1, y + 8, alignLeft);
 }
 
-void GamePanel::setPopupProgress(int received, int total) {
-    if (!itemPopup || itemPopup->lines.empty()) return;
-    itemPopup->lines.back() =
-        client.texts->text(textKey::received) + " " + std::to_string(received) + "/" + std::to_string(total);
-}
-
 void GamePanel::paintItemStarsFrame(DrawSurface& g, int option, int x, int y, int height) {
     const int mark = frameMarkOf(option);
     if (mark == 0) return;

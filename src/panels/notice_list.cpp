@@ -1,4 +1,5 @@
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/record_store.h"
@@ -24,8 +25,8 @@ void GamePanel::selectNotice() {
     if (selectedRow < 0 || selectedRow >= std::ssize(notices)) return;
     openNoticeIndex = selectedRow;
     HelpEntry& notice = notices[static_cast<std::size_t>(openNoticeIndex)];
-    notice.read = true;
-    client.records->saveInt(std::to_string(notice.index), 1);
+    // The help texts are read from the start: a notice of the server may have the same number.
+    if (!std::exchange(notice.read, true)) client.records->saveInt(std::to_string(notice.index), 1);
     openNoticeText();
 }
 

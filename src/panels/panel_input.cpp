@@ -346,6 +346,7 @@ void GamePanel::keyScroll(int steps) {
     if (clanIconChooser && clanIconChooser->isOpen) return clanIconChooser->scroller->scrollBy(pixels);
     const int pointerX = client.controls->hoverX;
     if (placement == PanelPlacement::right ? pointerX < listX : pointerX > listW) return;
+    if (kind == PanelKind::main && tab == 0 && dragScroller) return dragScroller->scrollBy(pixels);
     scrollTargetY = std::clamp(scrollTargetY + pixels, 0, scrollMaxY);
 }
 

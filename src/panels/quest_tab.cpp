@@ -118,9 +118,10 @@ std::vector<QuestLine> questGoalLines(const GamePanel& panel, const Character& p
         const int verb = goal->goalKind == InfoRecordSmall::kill ? textKey::kill : textKey::catchAlive;
         const MonsterTemplate* monster = client.monsterTemplates->find(goal->monsterTemplate);
         lines.push_back({goal->title, titleFont});
-        addWrapped(panel, lines, {client.texts->text(verb) + " " + (monster ? monster->name : "") + " (" +
-                             std::to_string(goal->goalCount) + "/" + std::to_string(goal->goalTarget) + ")",
-                         goal->goalCount == goal->goalTarget ? doneFont : dueFont});
+        addWrapped(panel, lines,
+                   {client.texts->text(verb) + " " + (monster ? monster->name : "") + " (" +
+                        std::to_string(goal->goalCount) + "/" + std::to_string(goal->goalTarget) + ")",
+                    goal->goalCount == goal->goalTarget ? doneFont : dueFont});
         for (const std::string& line :
              client.fonts->font(descriptionFont).splitToLines(goal->description, widestLine))
             lines.push_back({line, descriptionFont});
@@ -128,14 +129,9 @@ std::vector<QuestLine> questGoalLines(const GamePanel& panel, const Character& p
     return lines;
 }
 
-int questLineCount(const GamePanel& panel, const TaskRecord* task) {
-    return task ? static_cast<int>(task->nameLines.size() + questStepLines(panel, *task).size() +
-                                   task->descriptionLines.size())
-                : 0;
-}
-
 /// Gives the row below its last line, as do the other texts of this tab.
-int paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
+int paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task,
+              const std::vector<QuestLine>& steps) {
     ClientInstance& client = panel.client;
     const int step = client.stepClock->stepCounter;
     const int shake = step % 20 > 10 ? step % 4 / 2 : 0;
@@ -146,7 +142,7 @@ int paintTask(const GamePanel& panel, DrawSurface& g, const TaskRecord& task) {
         y += questLinePitch;
     }
     y += 5;
-    for (const QuestLine& line : questStepLines(panel, task)) {
+    for (const QuestLine& line : steps) {
         client.fonts->font(line.font).drawString(g, line.text, left + (line.shakes ? shake : 0), y,
                                                  alignLeft);
         y += questLinePitch;
@@ -217,13 +213,15 @@ void GamePanel::paintQuestTab(DrawSurface& g) {
     if (isMapButtonShown(client)) paintMapButton(*this, g);
 
     const Character& player = *client.players->getMyCharacter();
+    const TaskRecord* task = player.task.get();
+    const std::vector<QuestLine> steps = task ? questStepLines(*this, *task) : std::vector<QuestLine>();
     const std::vector<QuestLine> goals = questGoalLines(*this, player);
-    if (!dragScroller) {
-        dragScroller = std::make_shared<DragScroller>(client);
-        const int lines = questLineCount(*this, player.task.get()) + static_cast<int>(goals.size());
+    const int lines = static_cast<int>(steps.size() + goals.size() +
+                                       (task ? task->nameLines.size() + task->descriptionLines.size() : 0));
+    if (!dragScroller) dragScroller = std::make_shared<DragScroller>(client);
+    if (dragScroller->itemCount != lines)  // the task goes on while its tab is open
         dragScroller->setup(lines, questLinePitch, listX, listY, listW, listH - 40 - mapButtonLift(*this),
                             true, 1);
-    }
     g.setClip(listX, listY, listW, listH - 35);
     const int arrowX = listX + listW - 12;
     if (dragScroller->shownY > 0) paintArrow(*this, g, RegionTransform::flipped, arrowX, listY + 3);
@@ -231,7 +229,7 @@ void GamePanel::paintQuestTab(DrawSurface& g) {
         paintArrow(*this, g, RegionTransform::none, arrowX, listY + listH - 45);
 
     const MovedOrigin scrolled(g, 0, -dragScroller->shownY);
-    int y = player.task ? paintTask(*this, g, *player.task) : paintNoTask(*this, g, player);
+    int y = task ? paintTask(*this, g, *task, steps) : paintNoTask(*this, g, player);
     for (const QuestLine& line : goals) {
         client.fonts->font(line.font).drawString(g, line.text, listX + 10, y, alignLeft);
         y += questLinePitch;

@@ -137,12 +137,12 @@ void GamePanel::openTrade(const CharacterPtr& partner) {
             ? tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab})
             : tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab, textKey::partnersOfferTab});
     tradeDone = true;  // for the server the former one is over
-    openKind(PanelKind::trade);
-
-    tradeDone = tradeLocked = tradePartnerLocked = false;
     tradeOffer.clear();
     tradePartnerOffer.clear();
     tradeMoney = tradePartnerMoney = 0;
+    openKind(PanelKind::trade);
+
+    tradeDone = tradeLocked = tradePartnerLocked = false;
     targetCharacter = partner;
     if (!isPartnerBeside) return;
     GamePanel& beside = client.panelShared->makeSecondPanel();

@@ -1,6 +1,7 @@
 #include "gfx/game_font.h"
 
 #include "base/text.h"
+#include "gfx/text_table.h"
 #include "platform/start_failure.h"
 #include "tests/gfx/gfx_fixture.h"
 #include "tests/support/golden_picture.h"
@@ -99,6 +100,45 @@ TEST_F(GameFontTest, ATextIsShortenedToWhatFits) {
     EXPECT_NE(picture(longer, whole), picture(shorter, whole));
     EXPECT_EQ(picture(name, room), picture(longer, whole));
     EXPECT_EQ(picture(name, room - 1), picture(shorter, whole));
+}
+
+TEST_F(GameFontTest, EveryTextAndNumberHasRoom) {
+    client.texts->setLanguage(0);
+    FontSet& fonts = *client.fonts;
+    for (const int zoom : {1, 2}) {
+        setZoom(zoom);
+        const GameFont &font = fonts.font(5), &small = fonts.smallFont(5);
+        const struct {
+            std::int64_t value;
+            std::string room, written;
+        } numbers[] = {
+            {9999, "9999", "9999"},          {9999, "99", "9999"},
+            {25'300, "25300", "25300"},      {25'300, "25,3k", "25,3k"},
+            {25'300, "25k", "25k"},          {1'234'567'890, "1,23Tỉ", "1,23Tỉ"},
+            {1'234'567'890, "1Tỉ", "1Tỉ"},   {180'000'000'000, "180Tỉ", "180Tỉ"},
+            {180'000'000'000, "1", "180Tỉ"},  // a part of it would be another number
+        };
+        for (const auto& [value, room, written] : numbers)
+            EXPECT_EQ(client.texts->numberWithin(font, value, std::to_string(value), font.measureWidth(room)),
+                      written)
+                << "in the room of " << room;
+
+        const int room = font.measureWidth("100.000.00");
+        const struct {
+            std::string text;
+            const GameFont& letters;
+            Lines lines;
+        } boxes[] = {
+            {"Nâng cấp\n25k", font, {"Nâng cấp", "25k"}},
+            {"Nâng cấp\n100.000.000", small, {"Nâng cấp", "100.000.000"}},
+            {"1\n2\n3", small, {"1", "2..."}},
+        };
+        for (const auto& [text, letters, lines] : boxes) {
+            const BoxedText boxed = fonts.textInBox(5, text, room, 2);
+            EXPECT_EQ(boxed.font, &letters) << text;
+            EXPECT_EQ(boxed.lines, lines);
+        }
+    }
 }
 
 TEST_F(GameFontTest, LooksAsItShould) {

@@ -101,3 +101,44 @@ TEST_F(Clans, ClanMessagesOfferTheirAnswers) {
     EXPECT_EQ(chat->time, 1'000'000'700);
     EXPECT_EQ(client.clanMessages->entryList.size(), 4);
 }
+
+TEST_F(Clans, TheChosenRowGoesAlongWithItsMessageOrMember) {
+    GamePanel& panel = *client.panel;
+    receiveClan(4, 4);
+    panel.mainTabTitles().assign(5, TabTitle{});
+    panel.rememberedTab[0] = 3;
+    panel.openMainPanel();
+    panel.isShown = true;
+    const auto say = [&](int id) {
+        receive(client, Cmd::clanMessage, [=](ByteWriter& out) {
+            out.writeByte(0);
+            writeInts(out, {id, 9});
+            out.writeUTF("Mây");
+            out.writeByte(1);
+            out.writeInt(700);
+            out.writeUTF("Chào");
+            out.writeByte(0);
+        });
+    };
+    say(1);
+    panel.selectedRow = 2;
+    panel.clanTabPointer();
+    for (int id = 2; id < 20; ++id) say(id);
+    ASSERT_TRUE(panel.selectedMessageRecord());
+    EXPECT_EQ(panel.selectedMessageRecord()->id, 1);
+    for (int id = 20; id < 30; ++id) say(id);
+    EXPECT_EQ(panel.selectedRow, -1) << "it has left the list";
+    EXPECT_FALSE(panel.rowActionsShown) << "the tabs work";
+    panel.selectedRow = 0;
+    say(30);
+    EXPECT_EQ(panel.selectedRow, 0) << "the buttons stay where they are";
+
+    panel.clanView = ClanView::members;
+    panel.refreshClanTab();
+    panel.selectedRow = 4;
+    for (const int leaving : {0, 1}) {
+        const int chosen = panel.selectedMemberRecord()->memberId;
+        receive(client, Cmd::clanMember, [=](ByteWriter& out) { writeBytes(out, {1, leaving}); });
+        EXPECT_EQ(panel.selectedRow, leaving == 0 ? 3 : -1) << "member " << chosen;
+    }
+}

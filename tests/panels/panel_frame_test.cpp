@@ -3,8 +3,10 @@
 #include "gfx/small_image_source.h"
 #include "host/canvas_controller.h"
 #include "panels/clan_emblem_panel.h"
+#include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
+#include "panels/shop_goods.h"
 #include "requests/command_codes.h"
 #include "session/logout.h"
 #include "tests/panels/panel_fixture.h"
@@ -167,6 +169,37 @@ TEST_F(PanelFrameTest, EveryKindIsPaintedWithNothingInIt) {
             }
             panel.tab = 0;
         }
+    }
+}
+
+TEST_F(PanelFrameTest, OfTwoTextsOnALineOneGivesWay) {
+    const std::string longText = "Người Đẹp Trai Nhất Vũ Trụ và các vì sao xa xôi khác", number = "12.345";
+    const int left = 10, right = 150, whole = client.fonts->font(12).measureWidth(number);
+    const auto paint = [&](const LineText& atLeft, const LineText& atRight, GivesWay which) {
+        return paintedBoxes(*client.surface, [&](DrawSurface& g) {
+            paintLine(panel, g, left, right, 20, atLeft, atRight, which);
+        });
+    };
+    for (const PaintedBox& letter : paint({12, longText}, {12, number}, GivesWay::left))
+        EXPECT_TRUE(letter.right <= right - whole || letter.left >= right - whole - 1);
+    for (const PaintedBox& letter : paint({12, number}, {12, longText}, GivesWay::right))
+        EXPECT_TRUE(letter.right <= left + whole || letter.left >= left + whole);
+    const auto lettersOf = [&](const std::string& text) {
+        return paint({12, text}, {}, GivesWay::left).size();
+    };
+    EXPECT_EQ(lettersOf("Họp\nlúc 8h"), lettersOf("Họp...")) << "a row has one line";
+}
+
+TEST_F(PanelFrameTest, MoreTabsThanThePanelHoldsAreReachedByTaps) {
+    client.panelShared->shopItems.assign(8, {item(1, 0, "áo")});
+    panel.titlesOf(PanelKind::shop).assign(8, TabTitle{"a", "b"});
+    panel.openShop(shopKind::goods);
+    panel.show();
+    host.step(30);
+    for (const auto& [x, last] : {std::pair{panel.listX + panel.listW - 4, 7}, {panel.listX + 4, 0}}) {
+        for (int i = 0; i < 8; ++i) host.tap(x, 60);
+        EXPECT_EQ(panel.tab, last);
+        EXPECT_TRUE(panel.isShown && !panel.slidesOut());
     }
 }
 

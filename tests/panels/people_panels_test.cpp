@@ -14,12 +14,14 @@
 #include "ui/chat_entry.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
+#include "ui/drag_scroller.h"
 #include "ui/info_popup.h"
 #include "ui/text_prompt.h"
 #include "ui/world_actions.h"
 #include "world/data/clan.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
+#include "world/data/task_record.h"
 #include "world/map/map_tiles.h"
 #include "world/people/notice_controller.h"
 
@@ -239,6 +241,11 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     client.dialogs->closeDialog();
     select(lock);
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
+
+    panel.tradeOffer = {item(1, 0, "áo"), item(2, 0, "áo")};
+    panel.rememberedTab[static_cast<std::size_t>(PanelKind::trade)] = 1;
+    panel.openTrade(person(9, "Lan"));
+    EXPECT_EQ(panel.rowCount, 3) << "nothing is offered in the next one yet";
 }
 
 TEST_F(PeoplePanelsTest, TheEndOfATradeClosesTheTradeOnly) {
@@ -410,14 +417,35 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
 }
 
 TEST_F(PeoplePanelsTest, AReadNoticeStaysRead) {
-    client.panelShared->notices = {{"Một", "a", 12, false}, {"Hai", "b", 13, false}};
+    client.panelShared->notices = {
+        {"Một", "a", 12, false}, {"Hai", "b", 13, false}, {"Phím tắt", "c", 12, true}};
     panel.openNotices();
     panel.selectedRow = 1;
     panel.selectNotice();
     EXPECT_EQ(panel.kind, PanelKind::noticeText);
     EXPECT_EQ(client.panelShared->wrappedTextLines, std::vector<std::string>{"b"});
     EXPECT_EQ(client.records->loadInt("13"), 1);
-    EXPECT_EQ(client.records->loadInt("12"), -1);
+    panel.openNotices();
+    panel.selectedRow = 2;
+    panel.selectNotice();
+    EXPECT_EQ(client.records->loadInt("12"), -1) << "a help text is no notice of the server";
+}
+
+TEST_F(PeoplePanelsTest, TheWheelMovesALongTask) {
+    player.task = std::make_shared<TaskRecord>();
+    player.task->stepTexts = {"Hạ gục con nấm nhún trong rừng già sau núi lớn"};
+    player.task->stepCounts = {10};
+    panel.openMainPanel();
+    panel.show();
+    host.step(30);
+    panel.paintQuestTab(*client.surface);
+    const int before = panel.dragScroller->itemCount;
+    EXPECT_EQ(before, 2) << "a long step goes on below: its count is read";
+    player.task->descriptionLines.assign(60, "dài");
+    panel.paintQuestTab(*client.surface);
+    panel.keyScroll(-2);
+    host.step(20);
+    EXPECT_EQ(panel.dragScroller->shownY, 24);
 }
 
 TEST_F(PeoplePanelsTest, TheWorldMapFollowsTheFingerAndLetsGo) {
