@@ -65,7 +65,7 @@ void LivingWorld::fuse(Session& session, int kind) {
 }
 
 void LivingWorld::accompany(Place& place, Passerby& disciple) {
-    constexpr int leeway = 40, besidePrey = 40, sight = 120, pause = 5;
+    constexpr int leeway = 40, besidePrey = 40, sight = 120, pause = 5, mapEdge = 36;
     Session& session = *findSession(disciple.master);
     const Visitor& master = *session.visitor;
     const int order = master.player->discipleOrder;
@@ -80,6 +80,8 @@ void LivingWorld::accompany(Place& place, Passerby& disciple) {
     const int gap = std::abs(goal - disciple.x);
     if (gap > distance + leeway || (!isHunting && gap < nearestToMaster)) {
         disciple.x = goal + (goal > disciple.x ? -distance : distance);
+        if (disciple.x < mapEdge || disciple.x > place.plan->width * tileSize - mapEdge)
+            disciple.x = 2 * goal - disciple.x;
         disciple.y = groundAt(*place.plan, disciple.x);
         return tell(place, Cmd::playerMove, positionMessage(disciple));
     }

@@ -71,22 +71,12 @@ PickItemKind AutoKillPick::pickKind(const ItemMap& item) const {
     if (item.pickUpTries > MassKillSettings::maxPickTries) return PickItemKind::canNotPickItem;
     if (item.itemTemplate && std::ranges::count(settings.noPickList, item.itemTemplate->id))
         return PickItemKind::canNotPickItem;
-    if (isThrownAway(item)) return PickItemKind::canNotPickItem;
+    if (client.players->isThrownAway(item)) return PickItemKind::canNotPickItem;
     const bool isAtHand =
         std::abs(player.x - item.targetX) <= atHand && std::abs(player.y - item.targetY) <= atHand;
     if (settings.pickFar || isAtHand) return PickItemKind::pickItemNormal;
     if (isTraining()) return PickItemKind::pickItemTraining;
     return settings.massKill ? PickItemKind::pickItemMassKill : PickItemKind::canNotPickItem;
-}
-
-void AutoKillPick::leaveLying(const ItemMap& item) {
-    constexpr std::size_t mostRemembered = 100;
-    if (thrownAway.size() == mostRemembered) thrownAway.erase(thrownAway.begin());
-    if (item.itemTemplate) thrownAway.emplace_back(item.itemId, item.itemTemplate->id);
-}
-
-bool AutoKillPick::isThrownAway(const ItemMap& item) const {
-    return item.itemTemplate && isAmong(thrownAway, std::pair(item.itemId, item.itemTemplate->id));
 }
 
 bool AutoKillPick::killMonstersStep() {

@@ -34,8 +34,6 @@ public:
     bool isPaused();
     void pauseFor(int ms);
     PickItemKind pickKind(const ItemMap& item) const;
-    void leaveLying(const ItemMap& item);  ///< the player has thrown it away: only his tap picks it up
-    bool isThrownAway(const ItemMap& item) const;
 
     // auto_kill_choice.cpp: targets, skills, walking
     bool isTraining() const;  ///< the player has the training effect
@@ -59,7 +57,6 @@ public:
     std::int64_t pauseLength = 0;
     std::vector<ItemMapPtr> pickQueue;
     bool pickQueueActive = false;
-    std::vector<std::pair<int, int>> thrownAway;  ///< ids on the map and of the template, newest last
 
 private:
     // auto_kill_pick.cpp

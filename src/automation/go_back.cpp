@@ -117,7 +117,7 @@ int MassKillSettings::harvestAtHome() {
     const std::vector<ItemMapPtr>& lying = client.scene->mapItems;
     goBackJob.items.assign(lying.rbegin(), lying.rend());
     std::erase_if(goBackJob.items,
-                  [&](const ItemMapPtr& item) { return client.autoKillPick->isThrownAway(*item); });
+                  [&](const ItemMapPtr& item) { return client.players->isThrownAway(*item); });
     const auto tree = client.scene->beanTree;
     const bool isOwnHome = client.map->mapId == mapNumber::homeOf(client.players->getMyCharacter()->race);
     if (!tree || tree->upgrading || tree->beanCount < 1 || !isOwnHome) return goOn(Phase::collect, 0);

@@ -23,6 +23,7 @@ void ModHelper::moveSelfTo(int x, int y) {
         player->y = atY;
         client.players->reportMove();
     };
+    player->moveParam = 0;  // the height of a flight elsewhere
     place(y);
     if (client.isPrimary()) return;
     place(y + 1);  // a place that was sent last is not sent again

@@ -34,7 +34,7 @@ constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {
 void leapBy(ClientInstance& client, int dx, int dy) {
     Character& player = *client.players->getMyCharacter();
     const int x = player.x + dx;
-    int y = player.y + dy;
+    int y = std::min(player.y + dy, client.map->mapHeightPx);
     const auto isInGround = [&] {
         const auto is = [&](int flags) { return client.map->tileHasAllFlags(x, y - 1, flags); };
         return is(TileFlag::Ground) || is(TileFlag::BlockLeft | TileFlag::BlockRight);
@@ -42,7 +42,6 @@ void leapBy(ClientInstance& client, int dx, int dy) {
     while (y > player.y && isInGround()) y = MapBackground::snapYToTile(y - 1);
     if (player.isDown() || isInGround() || (dy > 0 && y <= player.y)) return;
     client.modHelper->moveSelfTo(x, y);
-    player.moveParam = 0;
     if (!player.isOnGround()) player.status = CharStatus::Fall;
 }
 

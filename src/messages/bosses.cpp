@@ -33,7 +33,7 @@ struct BossHits {
 
 /// Free at once, also of an arm that only reaches out yet.
 void spitOut(ClientInstance& client, Character& victim) {
-    victim.away.swallowed = false;
+    if (std::exchange(victim.away.swallowed, false) && !victim.isDown()) victim.standOrFall();
     for (const CharacterPtr& other : client.scene->characters)
         if (const auto boss = std::dynamic_pointer_cast<BossCharacter>(other))
             if (boss->grabbedChar.get() == &victim) boss->grabbedChar = nullptr;

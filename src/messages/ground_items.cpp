@@ -3,7 +3,6 @@
 #include <iterator>
 #include <string>
 
-#include "automation/auto_kill_pick.h"
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
@@ -108,7 +107,7 @@ void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
     ItemPtr& item = player.bag[static_cast<std::size_t>(slot)];
     if (!item || !item->itemTemplate) return;
     dropOnGround(client, in, player, itemId, item->itemTemplate->id);
-    client.autoKillPick->leaveLying(*client.scene->mapItems.back());
+    client.players->leaveLying(*client.scene->mapItems.back());
     item = nullptr;
     countBag(client);
 }

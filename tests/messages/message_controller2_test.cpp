@@ -89,6 +89,11 @@ TEST_F(ControllerMessages, TheBossLetsGoAlsoWhomItsArmHasNotReached) {
     tell(release, {7});
     for (int i = 0; i < 100; ++i) client.guard("boss: ", [&] { boss->update(); });
     EXPECT_FALSE(player.swallowed() || boss->grabbedChar);
+
+    player.away.swallowed = true;  // high above the ground
+    player.status = CharStatus::Stand;
+    tell(release, {7});
+    EXPECT_EQ(player.status, CharStatus::Fall);
 }
 
 TEST_F(ControllerMessages, ACharacterIsPlacedWhereTheServerSays) {

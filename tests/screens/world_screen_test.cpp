@@ -294,7 +294,9 @@ TEST_F(WorldTest, KeysTurnRunAndJump) {
     EXPECT_EQ(player.vx, -player.speed);
 
     hold(keyState::up);
+    player.lockedOn = true;
     world.updateKey();
+    EXPECT_FALSE(player.lockedOn) << "whoever leaves lets go";
     EXPECT_EQ(player.status, CharStatus::Jump);
     EXPECT_EQ(player.vx, -player.speed) << "the jump keeps the run's speed";
     int rises = 0;
@@ -311,6 +313,15 @@ TEST_F(WorldTest, KeysTurnRunAndJump) {
     player.stateTicks = 5;
     world.updateKey();
     EXPECT_EQ(player.status, CharStatus::Fly);
+}
+
+TEST_F(WorldTest, ALeapDownEndsOnAFloorAtTheMapsLowerEdge) {
+    constexpr int floorRow = 17;
+    auto& flags = client.map->tileFlags;
+    std::fill(flags.begin() + groundRow * width, flags.begin() + floorRow * width, 0);
+    player.y = floorRow * MapBackground::tileSize - 8;
+    EXPECT_TRUE(client.modActions->onHotKey('s'));
+    EXPECT_EQ(player.y, floorRow * MapBackground::tileSize);
 }
 
 TEST_F(WorldTest, CommandsAskTheServer) {
@@ -504,6 +515,31 @@ TEST_F(WorldTest, ASkillMayTakeAllTheKiThatIsLeft) {
     for (const int ki : {39, 40, 41}) {
         player.mp = ki;
         EXPECT_EQ(world.checkSkillUsable(), ki >= 40) << ki;
+    }
+}
+
+TEST_F(WorldTest, OnlyTheFreeStepBackToStrikeAndOnlyTheLivingEat) {
+    player.selectedSkill = std::make_shared<Skill>();
+    player.selectedSkill->skillTemplate = std::make_shared<SkillTemplate>();
+    player.selectedSkill->level = 1;
+    player.selectedSkill->rangeX = player.selectedSkill->rangeY = 50;
+    player.focusMonster = addMonster(player.x + 5, feet);
+    for (const bool isHeld : {true, false}) {
+        const int x = player.x;
+        player.holdFlagN = isHeld;
+        world.actOnFocus();
+        EXPECT_EQ(player.x == x, isHeld);
+    }
+
+    const auto bean = std::make_shared<ItemTemplate>();
+    bean->type = itemType::bean;
+    player.bag = {std::make_shared<Item>()};
+    player.bag[0]->itemTemplate = bean;
+    for (const int hp : {0, 10}) {
+        player.hp = hp;
+        host.clock->advanceMs(10000);
+        world.eatBean();
+        EXPECT_EQ(sent.count(Cmd::useItemQuestion), hp == 0 ? 0 : 1);
     }
 }
 

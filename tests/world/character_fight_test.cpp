@@ -5,6 +5,7 @@
 #include "tests/world/player_on_map.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
+#include "world/data/item.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/map/item_map.h"
@@ -225,6 +226,10 @@ TEST_F(CharacterFightTest, TheDeadStayDownWhereTheyArePut) {
             }
         }
     }
+    me->moveLocked = false;  // a new shape that was under way
+    me->setOut(500, floorY);
+    step(5);
+    EXPECT_EQ(std::pair(me->status, me->x), std::pair(CharStatus::DeadLying, 300));
 }
 
 TEST_F(CharacterFightTest, ToldHpContainTheHitsOnTheirWay) {
@@ -406,6 +411,17 @@ TEST_F(CharacterFightTest, TheNearestIsFocused) {
     EXPECT_EQ(me->focusMonster, near) << "the own companion is no target";
     companion->x = 1000;
 
+    client.scene->mapItems = {ItemMap::lying(client, 0, 1, 0, me->x, floorY, 0)};
+    const ItemMapPtr rubbish = client.scene->mapItems.back();
+    rubbish->itemTemplate = std::make_shared<ItemTemplate>();
+    autoFocus();
+    EXPECT_EQ(me->focusItem, rubbish);
+    client.players->leaveLying(*rubbish);
+    autoFocus();
+    EXPECT_EQ(me->focusMonster, near) << "not what he has thrown away";
+    me->focusNearestItem();
+    EXPECT_EQ(me->focusItem, rubbish) << "unless he wants it";
+
     me->setFocus(near);
     near->x = 790;  // out of reach, but chosen by hand and in view
     client.stepClock->stepCounter = 1;
@@ -525,6 +541,28 @@ TEST_F(CharacterFightTest, TheBossStrikesThoseWhoAreThere) {
     EXPECT_FALSE(victim->swallowed());
     boss->startGrab(99);
     boss->update();
+
+    boss->startBossAction(0, 3000, floorY, {victim}, {100});  // so far off that it ends in hovering
+    play(100);
+    boss->scheduleDeath(300, floorY);
+    step();
+    boss->update();
+    EXPECT_TRUE(boss->isDown());
+    step();
+    EXPECT_EQ(victim->hp, 600) << "what the dead have struck, lands";
+}
+
+TEST_F(CharacterFightTest, ABurstPostIsGone) {
+    constexpr int post = 50;
+    const auto kind = std::make_shared<NpcTemplate>();
+    kind->id = post;
+    client.gameData->npcTemplates.entries.assign(post + 1, kind);
+    const NpcPtr npc = addNpc(me->x, post);
+    npc->frameImages = {1};
+    client.players->sequenceOn = true;
+    for (int i = 0; i < 150; ++i) npc->update();
+    EXPECT_EQ(kind->id, npcNumber::beanTree);
+    for (const NpcPtr& one : {npc, addNpc(me->x, post)}) EXPECT_EQ(one->status, CharStatus::Invisible);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "ui/command.h"
+#include "ui/top_hint.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/players.h"
@@ -122,14 +123,13 @@ TEST_F(CharacterMotionTest, AnArrivalThatLeadsNowhereLeavesThePlayerFree) {
         std::function<void()> act;
         void perform(int, const CommandParam&) override { act(); }
     } again;
-    const auto sendThere = [&] {
-        me->moveStep = std::make_shared<PointRect>(PointRect{me->x, floorY + 48});  // under the floor
-        me->arrivalCommand = std::make_shared<Command>(client, "", &again, 1);
+    const auto sendThere = [&] {  // under the floor
+        me->setOut(me->x, floorY + 48, std::make_shared<Command>(client, "", &again, 1));
     };
     again.act = [&] { ++arrivals, sendThere(); };
     sendThere();
     step(20);
-    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(arrivals, 2) << "once more, for a target that has just moved";
     EXPECT_FALSE(me->moveStep || me->arrivalCommand);
 }
 
@@ -141,6 +141,19 @@ TEST_F(CharacterMotionTest, AFlightThatIsOverDoesntOpenTheGround) {
     EXPECT_EQ(me->status, CharStatus::Stand);
     me->y = floorY - 70;
     me->status = CharStatus::Fall;
+    step(100);
+    EXPECT_EQ(me->y, floorY);
+
+    me->moveParam = floorY + 200;  // in the middle of it the server puts him elsewhere
+    me->scheduleTeleport(500, floorY - 70, 1);
+    step(100);
+    EXPECT_EQ(me->y, floorY);
+
+    setFlags(500 / tile, floorRow - 5, TileFlag::Ceiling);  // or a ceiling stops him above the ground
+    me->moveParam = floorY + 200;
+    me->y -= 2 * tile;
+    me->status = CharStatus::Jump;
+    me->vy = -10;
     step(100);
     EXPECT_EQ(me->y, floorY);
 }
@@ -209,6 +222,52 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {
     step(5);
     EXPECT_EQ(sent.count(Cmd::changeMap), 1);
     EXPECT_TRUE(client.players->inputLocked);
+}
+
+TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
+    const auto door = std::make_shared<MapWaypoint>(client);
+    door->x1 = 390, door->x2 = 420, door->y1 = 0, door->y2 = 400, door->enterable = true;
+    client.map->waypoints = {door};
+    const auto runsOn = [&] {
+        place(*me, me->x, CharStatus::Run);
+        me->vx = 8;
+        sent.messages.clear();
+        step(20);
+        return sent.count(Cmd::playerMove) > 0;
+    };
+    for (const bool isAlt : {false, true}) {
+        door->altKind = isAlt;
+        place(*me, 400, CharStatus::Stand);
+        door->perform(2, {});
+        EXPECT_EQ(sent.count(isAlt ? Cmd::changeMapAlt : Cmd::changeMap), 1);
+        client.players->inputLocked = false;  // a monster has struck him
+        EXPECT_FALSE(runsOn());
+        me->jumpTo(500, floorY - tile);  // refused
+        step(5);
+        me->status = CharStatus::Stand;  // and something ends the flight back
+        EXPECT_TRUE(runsOn());
+
+        me->x = 400;
+        door->perform(2, {});
+        client.players->inputLocked = false;
+        EXPECT_FALSE(runsOn());
+        step(600);  // the server has only said no
+        EXPECT_TRUE(runsOn());
+    }
+}
+
+TEST_F(CharacterMotionTest, WhoWaitsForAMapIsToldSo) {
+    client.players->autoPathActive = client.players->inputLocked = true;
+    client.topHint->showDefaultTopHint();
+    for (int i = 0; i < 500; ++i) {
+        step();
+        client.topHint->tick();
+    }
+    EXPECT_TRUE(client.topHint->sticky);
+    client.players->autoPathActive = client.players->inputLocked = false;
+    host.clock->advanceMs(3000);
+    client.topHint->tick();
+    EXPECT_FALSE(client.topHint->sticky);
 }
 
 TEST_F(CharacterMotionTest, OthersFollowTheServersReports) {

@@ -102,7 +102,7 @@ bool FocusAction::comeIntoReach(int targetX, int targetY, int margin) {
     return walkTo(towardPlayer(targetX, isFar ? std::max(0, rangeX - margin) : 0), targetY);
 }
 
-/// Who stands too close steps back first, unless there is no ground.
+/// Who stands too close steps back first, unless there is no ground or somebody holds him.
 bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
     const int dx = std::abs(player.x - targetX);
     int gap = 20;
@@ -112,7 +112,7 @@ bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
     }
     const int feet = player.y + 3;
     const bool atLedge = isGround(player.x, feet) && !isGround(towardPlayer(targetX, gap), feet);
-    if (dx <= gap && !atLedge) {
+    if (dx <= gap && !atLedge && !player.isHeldByFoe()) {
         player.x = std::clamp(towardPlayer(targetX, gap + extraGap), 0, std::max(0, map.mapWidthPx));
         face(targetX);
         client.players->reportMove();

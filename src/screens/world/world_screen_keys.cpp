@@ -84,6 +84,7 @@ private:
 };
 
 void KeyMotion::move() {
+    if (isHeld(keyState::left) || isHeld(keyState::right) || isHeld(keyState::up)) player.lockedOn = false;
     switch (player.status) {
         case CharStatus::Stand:
             if (!client.players->firedBySkillPress) fromStand();
@@ -124,7 +125,6 @@ void KeyMotion::fromStand() {
         return;
     }
     if (diagonal && (isHeld(jumpLeftKey) || isHeld(keyState::fire))) return;
-    if (isHeld(keyState::left) || isHeld(keyState::right)) player.lockedOn = false;
     steer([this](int dir) {
         if (player.moveLocked) return;
         if (player.x != player.lastSentX) client.players->reportMove();
@@ -317,7 +317,7 @@ void WorldScreen::updateAutoFire() {
 void WorldScreen::eatBean() {
     constexpr std::int64_t pauseMs = 9999;
     const CharacterPtr player = client.players->getMyCharacter();
-    if (player->holdFlagN || player->holdFlagP || player->lockOnSkillKind > 0) return;
+    if (player->isHeldByFoe() || player->needsRevival()) return;
     if (client.now() - beanUseTime <= pauseMs) return;
     if (!player->useFirstType6Item()) {
         client.noticeMain->addChatHint(client.texts->text(textKey::noBeansLeft));

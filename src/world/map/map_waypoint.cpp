@@ -105,14 +105,13 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
         client.controls->clearKeyPressed();
         client.topHint->showDefaultTopHint();
     } else {
-        walkTo(y2);
-        player.arrivalCommand = std::make_shared<ExitArrival>(shared_from_this());
+        walkTo(y2, std::make_shared<ExitArrival>(shared_from_this()));
     }
 }
 
-void MapWaypoint::walkTo(int goalY) {
+void MapWaypoint::walkTo(int goalY, CommandPtr onArrival) {
     Character& player = *client.players->getMyCharacter();
     const int goalX = (x1 + x2) / 2;
-    player.setOut(goalX, goalY);
+    player.setOut(goalX, goalY, std::move(onArrival));
     player.dir = player.x > goalX ? -1 : 1;
 }

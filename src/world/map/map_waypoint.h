@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "ui/command_ptr.h"
 #include "ui/listeners.h"
 #include "world/entities.h"
 
@@ -30,5 +31,5 @@ public:
 private:
     bool isHiddenHere() const;
     void createLabel(const std::string& name);
-    void walkTo(int goalY);
+    void walkTo(int goalY, CommandPtr onArrival = nullptr);
 };

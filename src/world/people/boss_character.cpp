@@ -81,6 +81,11 @@ void BossCharacter::startGrab(int targetId) {
 
 void BossCharacter::update() {
     if (grabbedChar) updateGrab();
+    if (pendingDeath) {
+        bossAction = BossAction::none;
+        victims.clear();
+        victimBlows.clear();
+    }
     if (bossAction == BossAction::none) return Character::update();
     if (bossAction == BossAction::sweep && sweepActive && isEvery(2)) updateSweep();
     if (bossAction == BossAction::dive) updateDive();

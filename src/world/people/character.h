@@ -163,10 +163,11 @@ public:
     int moveKind = 0;  ///< status at the first queued step
     bool pathFlag = false;
     CommandPtr arrivalCommand;
-    struct {
+    struct Linger {
         int x = 0, y = 0, steps = 0;
-        bool hasArrived = false;
-    } linger;  ///< the local player on his way: for how long he hasn't left this tile
+        bool hasLedOn = false;  ///< an arrival here has sent him on
+    };
+    Linger linger;  ///< the local player on his way: since when he hasn't left this tile
 
     struct PendingTeleport {
         int ticks = 0, x = 0, y = 0;
@@ -188,7 +189,7 @@ public:
     int hpPerPoint = 0, mpPerPoint = 0, damagePerPoint = 0, damageCostFactor = 0;
     std::vector<BlowPtr> blows;  ///< on their way to it
     BlowPtr thrownBlow;          ///< lands with its dart
-    bool dieOnNextHit = false;  ///< the blow that kills is on its way
+    bool dieOnNextHit = false;   ///< the blow that kills is on its way
     struct PendingDeath {
         int x = 0, y = 0;
         std::int64_t due = 0;  ///< the first update from then on carries it out
@@ -391,6 +392,7 @@ public:
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
+    bool isHeldByFoe() const { return holdFlagN || holdFlagP || lockOnSkillKind != 0; }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool inTransport() const { return away.inTransport; }
     bool vanished() const { return away.vanished || away.insideEffect; }  ///< not painted at all
@@ -519,6 +521,7 @@ public:
     void scheduleDeath(int targetX, int targetY);
     void reviveFull();
     void getUp();
+    void standOrFall();  ///< wherever something has let go of the character
     void startVanish();
     void endVanish();
     void clearHoldEffect();
@@ -613,6 +616,7 @@ private:
     void applyTimedEffect(const Countdown& effect);
     bool stepOwnPlayer();
     void stayInView();
+    void awaitMap(bool isAtExit);
     void stepMotion();
     void stepSkillJump();
     void stepRecovery();

@@ -63,11 +63,16 @@ FocusBox talkBox(const Character& player, const NpcCharacter* npc) {
     return isClose ? FocusBox::around(player, 20, 10) : FocusBox::around(player, 80, 30);
 }
 
-NearestFocus<ItemMapPtr> nearestItem(ClientInstance& client, const Character& player, const FocusBox& box) {
+/// By itself the player takes nothing that he has thrown away.
+enum class Choice { byHand, automatic };
+
+NearestFocus<ItemMapPtr> nearestItem(ClientInstance& client, const Character& player, const FocusBox& box,
+                                     Choice choice) {
     const bool hasRoom = client.players->autoFireTicks == 0 || !player.isBagFull();
     NearestFocus<ItemMapPtr> nearest{player};
     for (const ItemMapPtr& item : client.scene->mapItems) {
         if (!item || !item->itemTemplate || !box.contains(*item)) continue;
+        if (choice == Choice::automatic && client.players->isThrownAway(*item)) continue;
         if (hasRoom || item->itemTemplate->type == anyBagItem) nearest.offer(item);
     }
     return nearest;
@@ -212,8 +217,8 @@ void Character::chooseFocus() {
     focusNpc = npc.found;
 
     if (focusItem && talk.contains(*focusItem)) return keepFocusKind(FocusKind::item);
-    const auto item =
-        nearestItem(client, *this, focusItem ? talk : FocusBox::around(*this, itemReach, itemReach));
+    const auto item = nearestItem(
+        client, *this, focusItem ? talk : FocusBox::around(*this, itemReach, itemReach), Choice::automatic);
     focusItem = item.found;
 
     const FocusBox reach = strikeBox(*this);
@@ -246,7 +251,8 @@ void Character::chooseFocus() {
 
 void Character::focusNearestItem() {
     if (!focusItem)
-        focusItem = nearestItem(client, *this, FocusBox::around(*this, itemReach, itemReach)).found;
+        focusItem =
+            nearestItem(client, *this, FocusBox::around(*this, itemReach, itemReach), Choice::byHand).found;
 }
 
 bool Character::isOnScreen() const {

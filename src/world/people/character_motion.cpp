@@ -220,7 +220,7 @@ void Character::updateJump() {
 
 void Character::bumpHead() {
     status = CharStatus::Fall;
-    stateTargetX = stateTicks = noMoveTicks = 0;
+    moveParam = stateTargetX = stateTicks = noMoveTicks = 0;
     vy = 1;
     y = MapBackground::snapYToTile(y + tileEdge + 1);
     if (isLocalPlayer) client.controls->clearKeyHeld();

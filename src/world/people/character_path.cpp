@@ -36,6 +36,7 @@ int signOf(int value) {
 void Character::placeAt(int toX, int toY) {
     x = toX;
     y = toY;
+    moveParam = 0;
     if (!isLocalPlayer) {
         moveQueue.clear();
         moveStep = nullptr;
@@ -48,6 +49,7 @@ void Character::placeAt(int toX, int toY) {
 void Character::setOut(int toX, int toY, CommandPtr onArrival) {
     moveStep = std::make_shared<PointRect>(PointRect{.x = toX, .y = toY});
     arrivalCommand = std::move(onArrival);
+    linger = {.x = x, .y = y};
 }
 
 void Character::enqueueMove(int toX, int toY, int mode) {
@@ -82,7 +84,8 @@ void Character::jumpTo(int toX, int toY) {
         return;
     }
     status = CharStatus::FlyTo;
-    stateTicks = 0;
+    moveParam = stateTicks = 0;
+    shared.awayFromExitSteps = Players::patienceForMap;  // refused: nothing is awaited any more
     stateTargetX = toX;
     stateTargetY = toY;
     const CharacterPtr& me = shared.getMyCharacter();
@@ -247,20 +250,16 @@ void Character::updateFlyTo() {
 /// The local player goes where a tap has sent it: over walls and up by flying.
 void Character::walkToMoveStep() {
     const PointRect step = *moveStep;
-    if (!isGettingOn()) {
-        client.players->reportMove();
-        return endWalk();
-    }
+    if (!isGettingOn()) return endWalk();
     if (std::abs(x - step.x) <= arrivalX && std::abs(y - step.y) <= arrivalX) {
         x = (step.x + x) / 2;
         y = step.y;
         vx = vy = 0;
-        endWalk();  // here, before he sinks to the middle of his tile
+        endWalk();  // from where he was sent to: in the air he then sinks to the middle of his tile
         if (isOnGround())
             status = CharStatus::Stand;
         else
             startFlyFromJump();
-        client.players->reportMove();
         return;
     }
     dir = facingFrom(x, step.x);
@@ -271,21 +270,26 @@ void Character::walkToMoveStep() {
         flyToStep(step);
 }
 
-/// False when he has stayed within a tile for half a second: he trembles before a wall. A tenth would be too short:
-/// whoever flies over a wall, or begins to fall, gets on slowly.
+/// False when he has stayed within a tile for a second: he trembles before a wall. Who flies over a wall or
+/// begins to fall stays for up to half of that.
 bool Character::isGettingOn() {
     constexpr int patience = 50;
-    if (std::abs(x - linger.x) > arrivalY || std::abs(y - linger.y) > arrivalY) linger = {.x = x, .y = y};
+    constexpr int tile = MapBackground::tileSize;
+    if (std::abs(x - linger.x) > tile || std::abs(y - linger.y) > tile) linger = {.x = x, .y = y};
     return ++linger.steps <= patience;
 }
 
-/// What the walk was for is done from here. It may lead on, but not a second time from the same place.
+/// Every walk that isn't broken off ends here, and what it was for is done. That may lead on, but not a
+/// second time from the same place.
 void Character::endWalk() {
+    client.players->reportMove();
     moveStep = nullptr;
     client.scene->tap.pending = false;
-    const bool wasHere = std::exchange(linger.hasArrived, true);
+    const Linger here = linger;
     performArrivalCommand();
-    if (!wasHere || !moveStep) return;
+    if (!moveStep) return;
+    linger = here;
+    if (!std::exchange(linger.hasLedOn, true)) return;
     moveStep = nullptr;
     arrivalCommand = nullptr;
     client.players->autoFireTicks = 0;
@@ -307,7 +311,6 @@ void Character::walkOnGround(const PointRect& step) {
         if (step.y > y && hasFloor) {
             status = CharStatus::Stand;
             vx = 0;
-            client.players->reportMove();
             return endWalk();
         }
         client.sound->playSound1();
@@ -348,7 +351,6 @@ void Character::flyToStep(const PointRect& step) {
     if (isAtTop || (y < step.y && isWallAhead(y - probeHeight))) {
         vx = vy = 0;
         status = CharStatus::Fall;
-        client.players->reportMove();
         endWalk();
     }
 }

@@ -149,10 +149,14 @@ void Character::reviveFull() {
 void Character::getUp() {
     pendingDeath.reset();
     dieOnNextHit = serverDead = moveLocked = false;
+    standOrFall();
+    if (isLocalPlayer) client.players->inputLocked = client.players->autoPathActive = false;
+}
+
+void Character::standOrFall() {
     moveParam = 0;
     halt();
     status = isOnGround() ? CharStatus::Stand : CharStatus::Fall;
-    if (isLocalPlayer) client.players->inputLocked = client.players->autoPathActive = false;
 }
 
 void Character::startVanish() {

@@ -339,11 +339,8 @@ bool Character::stepOwnPlayer() {
         skillLocked = false;
     const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
     if (status != CharStatus::Fall && isFar && y <= lastSentY) client.players->reportMove();
-    if (moveLocked) moveStep = nullptr;
-    if (moveStep)
-        walkToMoveStep();
-    else
-        linger = {};
+    if (moveLocked || isDown()) moveStep = nullptr;
+    if (moveStep) walkToMoveStep();
     stepAutoFocus();
     return false;
 }
@@ -375,11 +372,24 @@ void Character::stayInView() {
     if (status == CharStatus::DeadFly || status == CharStatus::FlyTo) keep(stateTargetX, stateTargetY);
 }
 
+/// Who was refused is sent back, and tells his moves again even when something has ended that flight. Where
+/// the server only says no, he does so after ten seconds.
+void Character::awaitMap(bool isAtExit) {
+    Players& shared = *client.players;
+    if (!shared.autoPathActive) {
+        shared.awayFromExitSteps = 0;
+    } else if (shared.inputLocked) {
+        shared.awayFromExitSteps = 0;
+        if (client.topHint->sticky) client.topHint->showDefaultTopHint();  // for as long as he can do nothing
+    } else if (!isAtExit && status != CharStatus::FlyTo) {
+        if (++shared.awayFromExitSteps > Players::patienceForMap) shared.autoPathActive = false;
+    }
+}
+
 bool Character::leaveThroughExit() {
     Players& shared = *client.players;
     const bool isAtExit = isAtMapExit();
-    // Sent back, and something has ended his flight.
-    if (!isAtExit && !shared.inputLocked && status != CharStatus::FlyTo) shared.autoPathActive = false;
+    awaitMap(isAtExit);
     if (shared.autoPathActive || !isAtExit) return false;
     client.players->reportMove();
     if (client.map->isMap39to41())

@@ -53,6 +53,8 @@ NpcCharacter::NpcCharacter(ClientInstance& instance, int index, int statusByte, 
     y = groundY = atY;
     status = shownStatus = statusByte;
     if (index != -1) npcTemplate = client.gameData->npcTemplates.get(templateId);
+    if (templateId == ritualPost && kind() == npcNumber::beanTree)  // one has burst
+        status = shownStatus = CharStatus::Invisible;
     if (isAmong(tallPeople, templateId)) height = 45;
     if (templateId == countdownPost) {
         active = false;
@@ -183,7 +185,8 @@ void NpcCharacter::playRitual() {
     if (shared.sequenceTicks < lastTick) return;
     shared.sequenceOn = false;
     shared.sequenceTicks = 0;
-    npcTemplate->id = npcNumber::beanTree;
+    npcTemplate->id = npcNumber::beanTree;  // from now on each of them is gone
+    status = shownStatus = CharStatus::Invisible;
 }
 
 int NpcCharacter::postPicture() const {

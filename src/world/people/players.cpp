@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/among.h"
 #include "base/logger.h"
 #include "base/record_store.h"
 #include "base/text_util.h"
@@ -15,6 +16,7 @@
 #include "ui/world_base.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
+#include "world/map/item_map.h"
 #include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
@@ -74,6 +76,16 @@ bool Players::isPlayerBusy() const {
     const Character& player = *client.players->getMyCharacter();
     return player.beamOn || player.beamHold || player.chargeOn || player.transformed || player.eyesClosed ||
            client.sky->flash.on;
+}
+
+void Players::leaveLying(const ItemMap& item) {
+    constexpr std::size_t mostRemembered = 100;
+    if (thrownAway.size() == mostRemembered) thrownAway.erase(thrownAway.begin());
+    if (item.itemTemplate) thrownAway.emplace_back(item.itemId, item.itemTemplate->id);
+}
+
+bool Players::isThrownAway(const ItemMap& item) const {
+    return item.itemTemplate && isAmong(thrownAway, std::pair(item.itemId, item.itemTemplate->id));
 }
 
 void Players::onTaskStep(bool showText) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/hashtable.h"
@@ -11,6 +12,7 @@
 
 class ClientInstance;
 class InfoPopup;
+class ItemMap;
 struct TaskRecord;
 struct TimedEffect;
 
@@ -42,9 +44,11 @@ public:
 
     bool mapLoading = false;      ///< NPCs, tiles and layers aren't painted
     bool autoPathActive = false;  ///< a map change has been requested
-    bool inputLocked = false;     ///< by what happens to the player; see isInputLocked
-    bool focusLocked = false;     ///< the focus was chosen by hand
-    bool keepFocus = false;       ///< from the list at the right edge: automatic focus leaves it alone
+    static constexpr int patienceForMap = 500;
+    int awayFromExitSteps = 0;  ///< since it was, with free hands; after so many it comes to nothing
+    bool inputLocked = false;   ///< by what happens to the player; see isInputLocked
+    bool focusLocked = false;   ///< the focus was chosen by hand
+    bool keepFocus = false;     ///< from the list at the right edge: automatic focus leaves it alone
     std::vector<std::shared_ptr<TimedEffect>> playerEffects;  ///< status icons of the local player
 
     // replaced by the server
@@ -92,9 +96,11 @@ public:
     const CharacterPtr& getMyCharacter();
     const CharacterPtr& getSecondCharacter();
     const CharacterPtr& getThirdCharacter();
-    void resetMyCharacter();     ///< the next getMyCharacter makes a new one
-    bool isInputLocked() const;  ///< also by a talk or a notice that is still open
-    bool isPlayerBusy() const;   ///< by a skill of his own, or blinded
+    void resetMyCharacter();               ///< the next getMyCharacter makes a new one
+    bool isInputLocked() const;            ///< also by a talk or a notice that is still open
+    bool isPlayerBusy() const;             ///< by a skill of his own, or blinded
+    void leaveLying(const ItemMap& item);  ///< he has thrown it away: only his tap picks it up
+    bool isThrownAway(const ItemMap& item) const;
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();
@@ -107,6 +113,8 @@ public:
     void useItem(int kind, int where, int index, int templateId = -1);  ///< nothing while he lies dead
 
 private:
+    std::vector<std::pair<int, int>> thrownAway;  ///< ids on the map and of the template, newest last
+
     void offerControls(const TaskRecord& task);
     void sayAsGuide(const std::string& text);
 };

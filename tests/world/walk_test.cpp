@@ -1,0 +1,119 @@
+#include <algorithm>
+#include <random>
+
+#include "practice/world/tables.h"
+#include "requests/command_codes.h"
+#include "tests/world/player_on_map.h"
+#include "ui/controls.h"
+#include "ui/dialogs.h"
+#include "world/data/task_record.h"
+#include "world/map/map_popup.h"
+#include "world/map/map_waypoint.h"
+#include "world/point_rect.h"
+
+namespace {
+
+/// Walks that the world screen begins, to their end.
+class WalkTest : public PlayerOnMap {
+protected:
+    static constexpr int longestWalk = 1500;
+
+    WalkTest() { client.dialogs->currentScreen = client.world.get(); }
+    ~WalkTest() override { client.dialogs->currentScreen = nullptr; }
+
+    void enter(const practice::MapPlan& plan) {
+        MapBackground& map = *client.map;
+        map.mapId = plan.id;
+        map.installTiles({.width = plan.width, .height = plan.height, .tileIds = plan.tiles});
+        const auto types = practice::tileTypes();
+        for (std::size_t i = 0; i < map.tileIds.size(); ++i)
+            for (const auto& type : types)
+                if (std::ranges::count(type.tiles, map.tileIds[i]) != 0) map.tileFlags.at(i) |= type.mask;
+    }
+
+    /// How many steps it took.
+    int walkToTheEnd() {
+        int steps = 0;
+        while (me->moveStep && steps < longestWalk) {
+            step();
+            ++steps;
+        }
+        return steps;
+    }
+
+    MapWaypointPtr addDoor(int top, int bottom) {
+        client.map->mapId = 5;
+        client.map->waypoints.clear();
+        client.mapPopups->popups.clear();
+        const MapWaypointPtr door = MapWaypoint::add(client, 200, top, 251, bottom, true, false, "x");
+        door->label->visible = true;
+        return door;
+    }
+};
+
+TEST_F(WalkTest, EveryTapOnTheGroundIsFollowedToAnEnd) {
+    constexpr int low = 0, stepped = 42, high = 5, taps = 150;
+    std::mt19937 random(3);
+    const auto below = [&](int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); };
+    const auto plans = practice::mapPlans();
+    int gaveUp = 0;
+    for (const int mapId : {low, stepped, high}) {
+        const practice::MapPlan& plan = *practice::findMap(plans, mapId);
+        enter(plan);
+        for (int tap = 0; tap < taps; ++tap) {
+            if (tap % 5 == 0) {
+                place(*me, plan.start.x, CharStatus::Stand);
+                me->y = plan.start.y;
+                me->speed = 4 + tap % 6;
+            }
+            int toX = below(client.map->mapWidthPx), toY = below(client.map->mapHeightPx);
+            if (mapId == stepped && tap == 0) {  // into the earth beside a higher step
+                me->x = 643;
+                toX = 182;
+                toY = 300;
+            }
+            client.world->moveToPoint(toX, toY);
+            const int fromX = me->x, fromY = me->y;
+            ASSERT_LT(walkToTheEnd(), longestWalk)
+                << "map " << mapId << " from " << fromX << ", " << fromY << " to " << toX << ", " << toY;
+            gaveUp += me->linger.steps > 30;
+            step(30);
+        }
+    }
+    EXPECT_LT(gaveUp, 10) << "whoever gets on slowly is not stopped";
+}
+
+TEST_F(WalkTest, ADoorIsAskedForOnceWhereverItHangs) {
+    for (const int bottom : {24, 36, 48, 60, 72}) {
+        const MapWaypointPtr door = addDoor(0, bottom);
+        place(*me, 400, CharStatus::Stand);
+        sent.messages.clear();
+        client.players->inputLocked = client.players->autoPathActive = false;
+        door->perform(2, {});
+        walkToTheEnd();
+        step(30);
+        EXPECT_EQ(sent.count(Cmd::changeMap), 1) << bottom;
+    }
+}
+
+TEST_F(WalkTest, WhoGetsNoNearerIsFreeAgain) {
+    const CharacterPtr beyondTheEdge = addOther(7, -28);
+    for (int tries = 0; tries < 5; ++tries) {
+        place(*me, 300, CharStatus::Stand);
+        me->setFocus(beyondTheEdge);
+        client.world->focusAndFire(beyondTheEdge);
+        EXPECT_LT(walkToTheEnd(), 100);
+    }
+    client.scene->characters.clear();
+    me->dropFocus();
+
+    // In the first lessons no door is found where its sign leads to.
+    me->task = std::make_shared<TaskRecord>();
+    addDoor(200, floorY)->perform(2, {});
+    EXPECT_LT(walkToTheEnd(), 100);
+    client.controls->onPointerPressed(5, 5);
+    step(5);
+    EXPECT_TRUE(client.controls->pointerDown);
+}
+
+}  // namespace
