@@ -1,5 +1,5 @@
 #include <algorithm>
-#include <cmath>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -8,6 +8,7 @@
 #include "practice/art/palette.h"
 #include "practice/art/resource_maker.h"
 #include "practice/art/scatter.h"
+#include "practice/world/tables.h"
 
 namespace practice {
 
@@ -24,7 +25,12 @@ Point placeOf(const WorldMapMarker& marker) {
     return {static_cast<float>(marker.x), static_cast<float>(marker.y)};
 }
 
-/// Islands lie under the places, ways lead from each to the nearest one before it.
+const WorldMapMarker* markerOf(std::span<const WorldMapMarker> markers, int map) {
+    const auto found = std::ranges::find(markers, map, &WorldMapMarker::mapId);
+    return found == markers.end() ? nullptr : &*found;
+}
+
+/// Islands lie under the places; ways are those that one can walk.
 void drawPlanet(Painter& p, int planet) {
     const PlanetLook& look = planetLooks[planet];
     const auto markers = worldMapMarkers[static_cast<std::size_t>(planet)];
@@ -37,16 +43,13 @@ void drawPlanet(Painter& p, int planet) {
         const float size = 1 + 0.3f * chance.at(static_cast<int>(i));
         islands.add(ellipse(place.x, place.y + 4, 30 * size, 22 * size));
         hills.add(ellipse(place.x + 10, place.y + 8, 9 * size, 5 * size));
-        if (i == 0) continue;
-        const auto nearest = std::min_element(
-            markers.begin(), markers.begin() + static_cast<std::ptrdiff_t>(i),
-            [&](const auto& a, const auto& b) {
-                const auto distance = [&](const auto& other) {
-                    return std::hypot(placeOf(other).x - place.x, placeOf(other).y - place.y);
-                };
-                return distance(a) < distance(b);
-            });
-        ways.add(line({placeOf(*nearest), place}, 2.4f));
+    }
+    for (const MapPlan& plan : mapPlans()) {
+        const WorldMapMarker* from = markerOf(markers, plan.id);
+        for (const MapExit& exit : plan.exits) {
+            const WorldMapMarker* to = markerOf(markers, exit.map);
+            if (from && to) ways.add(line({placeOf(*from), placeOf(*to)}, 2.4f));
+        }
     }
     p.fill(islands.moved(0, 3), darker(look.land, 0.4f));
     p.fill(islands, look.land);

@@ -11,13 +11,15 @@ namespace practice {
 
 Account* Accounts::enter(const std::string& name, const std::string& password) {
     add(name, password);
-    Account& account = all.at(lowerCase(name));
-    const std::string& hash = account.passwordHash;
+    const auto known = all.find(lowerCase(name));
+    if (known == all.end()) return nullptr;
+    const std::string& hash = known->second.passwordHash;
     const bool isRight = hash.empty() ? password.empty() : isPassword(password, hash);
-    return isRight ? &account : nullptr;
+    return isRight ? &known->second : nullptr;
 }
 
 bool Accounts::add(const std::string& name, const std::string& password) {
+    if (all.size() >= most) return false;
     const auto [place, isNew] = all.try_emplace(lowerCase(name));
     if (isNew && !password.empty()) place->second.passwordHash = hashPassword(password);
     return isNew;
@@ -45,10 +47,11 @@ std::vector<const Player*> Accounts::allPlayers() const {
     return players;
 }
 
-const Player* Accounts::findPlayer(int id) const {
-    const std::vector<const Player*> players = allPlayers();
-    const auto found = std::ranges::find(players, id, &Player::id);
-    return found == players.end() ? nullptr : *found;
+Player* Accounts::findPlayer(int id) {
+    for (auto& [name, account] : all)
+        for (Player& player : account.players)
+            if (player.id == id) return &player;
+    return nullptr;
 }
 
 Player& Accounts::addPlayer(Account& account, const std::string& name, int race, int head) {

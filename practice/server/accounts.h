@@ -57,6 +57,7 @@ struct Player {
     int intrinsicsOpened = 0;
     std::map<int, int> skills = {};  ///< level by kind
     Bytes skillBar = {};             ///< kinds of skills, as the player ordered them; empty at first
+    int chosenSkill = -1;            ///< the kind in hand; below 0 none yet
     std::map<int, int> hunted = {};  ///< by kind of monster
     std::set<int> shownCards = {};   ///< of the collection, by kind of monster
     std::set<int> claimed = {};      ///< achievements
@@ -74,13 +75,15 @@ struct Account {
 /// Everybody who ever came.
 class Accounts {
 public:
-    /// An unknown name becomes an account with this password; none when the password is wrong.
+    static constexpr std::size_t most = 1000;
+    /// An unknown name becomes an account with this password; none when the password is wrong or there are
+    /// too many.
     Account* enter(const std::string& name, const std::string& password);
-    /// False when the name is taken.
+    /// False when the name is taken or there are too many.
     bool add(const std::string& name, const std::string& password);
     std::string addGuest();
     bool isNameTaken(const std::string& playerName) const;
-    const Player* findPlayer(int id) const;
+    Player* findPlayer(int id);
     std::vector<const Player*> allPlayers() const;
     Player& addPlayer(Account& account, const std::string& name, int race, int head);
 

@@ -181,6 +181,15 @@ void writeSlots(ByteWriter& out, std::span<const BagSlot> slots) {
     }
 }
 
+bool useOne(Session& session, int itemId) {
+    std::span<BagSlot> bag = session.visitor->player->bag;
+    const auto one = std::ranges::find(bag, itemId, &BagSlot::itemId);
+    if (one == bag.end()) return false;
+    takeFrom(*one, 1);
+    sendBag(session);
+    return true;
+}
+
 void sendBag(Session& session) {
     ByteWriter out;
     out.writeByte(0);

@@ -25,6 +25,7 @@ std::vector<Trait> traitsOf(const Item& kind);  ///< of a new one
 /// On a pile of its kind, or into a free slot; false when there is none.
 bool putInto(std::span<BagSlot> slots, const BagSlot& thing, bool isStackable);
 void takeFrom(BagSlot& slot, int count);
+bool useOne(Session& session, int itemId);  ///< out of the bag, which is shown; false when there is none
 bool pay(Player& player, std::int64_t gold, int gems);  ///< false when the player can't
 
 /// The place on the body for a kind of thing; below 0 for what isn't worn.

@@ -11,9 +11,10 @@
 
 namespace practice {
 
-void openCapsule(Session& session) {
+void openCapsule(Session& session, int itemId) {
     if (isKeptAtHome(session)) return;
     Dealings& dealings = session.visitor->dealings;
+    dealings.capsule = itemId;
     dealings.capsuleMaps = capsuleMaps(session.visitor->race);
     std::vector<std::string> names = {"Về nhà"};
     for (std::size_t i = 1; i < dealings.capsuleMaps.size(); ++i)
@@ -36,6 +37,7 @@ void onDestination(Session& session, ByteReader& in) {
     const std::vector<int> maps = std::exchange(dealings.capsuleMaps, {});
     const std::size_t row = in.readUnsignedByte();
     if (row >= maps.size()) return;
+    if (dealings.capsule == capsule && !useOne(session, capsule)) return;
     dealings.mapBefore = session.visitor->place->plan->id;
     session.server.world->bring(session, maps[row]);
 }

@@ -41,10 +41,8 @@ void onCaptchaKey(Session& session, ByteReader& in) {
     if (dealings.captcha.empty()) return;
     dealings.typed += static_cast<char>(in.readShort());
     if (dealings.typed.size() < captchaLength) return;
-    if (dealings.typed != dealings.captcha) {
-        dealings.typed.clear();
-        return session.send(Cmd::captcha, Bytes{isWrong});
-    }
+    if (dealings.typed.size() > captchaLength) dealings.typed.erase(0, 1);  // clients show the last ones
+    if (dealings.typed != dealings.captcha) return session.send(Cmd::captcha, Bytes{isWrong});
     dealings.captcha.clear();
     session.send(Cmd::captcha, Bytes{isRight});
     hint(session, "Đúng rồi, cảm ơn bạn!");

@@ -20,7 +20,7 @@ namespace practice {
 
 namespace {
 
-constexpr int mostMembers = 10, askedBeans = 5, leader = 0, deputy = 1, member = 2;
+constexpr int mostMembers = 10, askedBeans = 5, expelled = -1, leader = 0, deputy = 1, member = 2;
 constexpr int said = 0, askForBeans = 1, askToJoin = 2;  // kinds of notes
 
 Clan* clanOf(Session& session) {
@@ -58,7 +58,7 @@ void writeNote(ByteWriter& out, const ClanNote& note) {
     writeInts(out, {note.id, note.authorId});
     out.writeUTF(note.author);
     out.writeByte(member);
-    out.writeInt(static_cast<int>(std::time(nullptr) - timeBase));
+    out.writeInt(static_cast<int>(note.sentAt - timeBase));
     if (note.kind == said) {
         out.writeUTF(note.text);
         out.writeByte(0);
@@ -96,6 +96,13 @@ void show(Session& session, const Clan& clan, const ClanNote& note) {
     ByteWriter out;
     writeNote(out, note);
     forEachMember(session, clan, [&](Session& other) { other.send(Cmd::clanMessage, out); });
+}
+
+/// A request stands there once, however often it is made.
+bool isAskedAlready(const Clan& clan, int kind, int authorId) {
+    return std::ranges::any_of(clan.notes, [=](const ClanNote& note) {
+        return note.kind == kind && note.authorId == authorId && note.beans < askedBeans;
+    });
 }
 
 void post(Session& session, Clan& clan, ClanNote note) {
@@ -137,6 +144,22 @@ void dismiss(Session& session, Clan& clan, int id) {
         belongTo(*gone, nullptr);
         sendOwnClan(*gone);
     }
+    forEachMember(session, clan, sendOwnClan);
+}
+
+bool mayGiveRole(Session& session, int id, int role) {
+    const Clan* clan = clanOf(session);
+    if (!clan || std::ranges::count(clan->members, id) == 0) return false;
+    const int own = roleIn(*clan, session.visitor->id);
+    return own < roleIn(*clan, id) && (role == expelled || own <= role);
+}
+
+void giveRole(Session& session, int id, int role) {
+    Clan& clan = *clanOf(session);
+    if (role == expelled) return dismiss(session, clan, id);
+    if (role == leader) std::iter_swap(clan.members.begin(), std::ranges::find(clan.members, id));
+    clan.deputies.erase(id);
+    if (role == deputy) clan.deputies.insert(id);
     forEachMember(session, clan, sendOwnClan);
 }
 
@@ -239,12 +262,13 @@ void onClanNote(Session& session, ByteReader& in) {
         Clan* wanted = session.server.clans.find(in.readInt());
         if (!wanted || clan || wanted->members.empty()) return;
         if (!session.server.accounts.findPlayer(wanted->members.front())) return join(session, *wanted);
-        post(session, *wanted, {0, kind, who.id, who.name, ""});
+        if (!isAskedAlready(*wanted, kind, who.id)) post(session, *wanted, {0, kind, who.id, who.name, ""});
         return hint(session, "Đã gửi lời xin vào " + wanted->name);
     }
     if (!clan) return;
     if (kind == said) post(session, *clan, {0, kind, who.id, who.name, in.readUTF()});
     if (kind != askForBeans) return;
+    if (isAskedAlready(*clan, kind, who.id)) return hint(session, "Bạn đã xin đậu rồi");
     post(session, *clan, {0, kind, who.id, who.name, ""});
 }
 
@@ -294,14 +318,17 @@ void onClanBeans(Session& session, ByteReader& in) {
     if (!note || note->authorId == session.visitor->id || note->beans >= askedBeans) return;
     const auto given = std::ranges::find(session.visitor->player->bag, bean, &BagSlot::itemId);
     if (given == session.visitor->player->bag.end()) return hint(session, "Bạn không còn đậu");
+    Player* author = session.server.accounts.findPlayer(note->authorId);
+    if (!author || !putInto(author->bag, {bean, 1}, true))
+        return hint(session, note->author + " không còn chỗ để đậu");
     takeFrom(*given, 1);
     sendBag(session);
     ++note->beans;
     show(session, *clan, *note);
-    Session* author = session.server.world->findSession(note->authorId);
-    if (!author || !putInto(author->visitor->player->bag, {bean, 1}, true)) return;
-    sendBag(*author);
-    hint(*author, session.visitor->name + " đã cho bạn một hạt đậu");
+    Session* present = session.server.world->findSession(note->authorId);
+    if (!present) return;
+    sendBag(*present);
+    hint(*present, session.visitor->name + " đã cho bạn một hạt đậu");
 }
 
 /// The request becomes a line that says how it ended.
@@ -322,18 +349,17 @@ void onClanJoinAnswer(Session& session, ByteReader& in) {
     hint(*asking, clan->name + " đã từ chối bạn");
 }
 
+/// Others see at once what has become of a member. What can't be taken back is asked first.
 void onClanRole(Session& session, ByteReader& in) {
-    constexpr int expelled = -1;
     const int id = in.readInt(), role = in.readByte();
-    Clan* clan = clanOf(session);
-    if (!clan || std::ranges::count(clan->members, id) == 0) return;
-    const int own = roleIn(*clan, session.visitor->id);
-    if (own >= roleIn(*clan, id) || (role != expelled && own > role)) return;
-    if (role == expelled) return dismiss(session, *clan, id);
-    if (role == leader) std::iter_swap(clan->members.begin(), std::ranges::find(clan->members, id));
-    clan->deputies.erase(id);
-    if (role == deputy) clan->deputies.insert(id);
-    forEachMember(session, *clan, sendOwnClan);
+    if (!mayGiveRole(session, id, role)) return;
+    if (role != expelled && role != leader) return giveRole(session, id, role);
+    const std::string name = portraitOf(session.server, id).name;
+    askFirst(session,
+             role == leader ? "Giao bang cho " + name + " thật chứ?" : "Loại " + name + " khỏi bang?",
+             [=](Session& asked) {
+                 if (mayGiveRole(asked, id, role)) giveRole(asked, id, role);
+             });
 }
 
 void onClanIcon(Session& session, ByteReader& in) {

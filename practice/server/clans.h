@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <ctime>
 #include <deque>
 #include <set>
 #include <string>
@@ -12,7 +14,8 @@ struct ClanNote {
     int kind = 0;  ///< 0 said, 1 asks for beans, 2 would join, as the client numbers them
     int authorId = 0;
     std::string author, text;
-    int beans = 0;  ///< given so far
+    int beans = 0;                             ///< given so far
+    std::int64_t sentAt = std::time(nullptr);  ///< in seconds since 1970
 };
 
 struct Clan {

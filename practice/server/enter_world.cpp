@@ -68,7 +68,8 @@ void sendSkillBars(Session& session, const Player& player) {
     };
     sendBar("KSkill", player.skillBar);
     sendBar("OSkill", player.skillBar);
-    sendBar("CSkill", {});
+    sendBar("CSkill",
+            player.chosenSkill < 0 ? Bytes() : Bytes{static_cast<std::uint8_t>(player.chosenSkill)});
 }
 
 }  // namespace

@@ -105,7 +105,7 @@ void LivingWorld::strikeBeast(Session& owner, const Person& attacker, int index)
     const bool isCritical = strikes % criticalEvery == criticalEvery - 1;
     const int damage = strike() * (isCritical ? 2 : 1);
     beast.hp -= damage;
-    beast.enemyId = attacker.id;
+    if (beast.kind != scarecrow) beast.enemyId = attacker.id;
 
     ByteWriter seen;
     seen.writeInt(attacker.id);
@@ -152,9 +152,9 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
     noteDeed(killer, Deed::hunting, beast.kind);
 }
 
-/// Strikes back at whom it has seen last, as long as that one stays near.
+/// Strikes back at who struck it last, as long as that one stays near.
 void LivingWorld::actOfBeast(Place& place, Beast& beast) {
-    constexpr int pause = 8, sight = 150, slowest = 40, kiOfOthers = 100;
+    constexpr int pause = 8, sight = 120, height = 72, slowest = 40, kiOfOthers = 100;
     const auto index = static_cast<int>(&beast - place.beasts.data());
     if ((beast.hp > 0 && beast.enemyId == 0) || --beast.beatsToAct > 0) return;
     beast.beatsToAct = pause;
@@ -166,7 +166,8 @@ void LivingWorld::actOfBeast(Place& place, Beast& beast) {
         return tell(place, Cmd::monsterRevive, out);
     }
     Person* enemy = findPerson(place, beast.enemyId);
-    if (!enemy || enemy->hp <= 0 || std::abs(enemy->x - beast.home.x) > sight) {
+    if (!enemy || enemy->hp <= 0 || std::abs(enemy->x - beast.home.x) > sight ||
+        std::abs(enemy->y - beast.home.y) > height) {
         beast.enemyId = 0;
         return;
     }

@@ -111,17 +111,16 @@ bool study(Session& session) {
 }
 
 bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
-    constexpr int ingotWorth = 500'000'000, capsule = 193, lastingCapsule = 194;
+    constexpr int ingotWorth = 500'000'000, lastingCapsule = 194;
     if (thing.itemId == ingot) {
         playerOf(session).gold += ingotWorth;
         sendMoney(session);
         return true;
     }
-    if (thing.itemId == capsule || thing.itemId == lastingCapsule) {
-        openCapsule(session);
-        return thing.itemId == capsule;
-    }
-    if (thing.itemId == dragonBell) return summon(session);
+    // What a journey or a wish costs is taken when it comes to that.
+    if (thing.itemId == capsule || thing.itemId == lastingCapsule)
+        return openCapsule(session, thing.itemId), false;
+    if (thing.itemId == dragonBell) return summon(session), false;
     switch (kind.type) {
         case ItemType::bean: return refresh(session), true;
         case ItemType::tool: return enjoy(session, thing.itemId), true;
@@ -291,6 +290,7 @@ void refresh(Session& session) {
 }
 
 void onUseItem(Session& session, ByteReader& in) {
+    if (session.visitor->hp <= 0) return session.tell("Hãy hồi sinh trước đã.");
     enum { use, throwAway, throwAwayForGood, useForGood };
     constexpr int byTemplate = -1;
     const int action = in.readByte();

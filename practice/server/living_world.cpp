@@ -20,9 +20,10 @@ namespace {
 constexpr std::array homes = {0, 7, 14};  // by race
 
 const MapExit* exitAt(const MapPlan& plan, int x, int y) {
+    constexpr int margin = 24, towerFoot = 47;  // which clients leave at any height
     const auto exit = std::ranges::find_if(plan.exits, [&](const MapExit& way) {
-        constexpr int margin = 24;
-        return x >= way.x1 - margin && x <= way.x2 + margin && y >= way.y1 - margin && y <= way.y2 + margin;
+        const int top = plan.id == towerFoot ? 0 : way.y1 - margin;
+        return x >= way.x1 - margin && x <= way.x2 + margin && y >= top && y <= way.y2 + margin;
     });
     return exit == plan.exits.end() ? nullptr : &*exit;
 }
@@ -385,13 +386,14 @@ void LivingWorld::changeShape(Visitor& who) {
 }
 
 void LivingWorld::beat() {
-    constexpr int beatsBetweenGulps = 25;
+    constexpr int beatsBetweenGulps = 25, beatsToRecover = 39;  // clients count what comes back by themselves
     ++beats;
     endSpells();
     for (const auto& session : server.sessions) {
         if (!session->visitor) continue;
         Visitor& who = *session->visitor;
         if (who.hp > 0 && beats < who.refreshedUntil && beats % beatsBetweenGulps == 0) refresh(*session);
+        if (who.hp > 0 && beats % beatsToRecover == 0) who.hp = std::min(who.hp + 1, who.hpMax);
         if (who.shapeChange == beats) changeShape(who);
     }
     for (Place& place : places) {

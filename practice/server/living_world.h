@@ -66,6 +66,7 @@ struct Dealings {
     enum class IntrinsicMenu { closed, choices, price } intrinsicMenu = IntrinsicMenu::closed;
     std::vector<std::function<void(Session&)>> answers = {};  ///< to the open question
     std::vector<int> capsuleMaps = {};                        ///< of the open list of destinations
+    int capsule = -1;                                         ///< the item that opened it
     int voyage = -1;                                          ///< where the flight ends
     std::string captcha = {}, typed = {};
     int mapBefore = -1;  ///< the last capsule's journey

@@ -77,6 +77,11 @@ void onLogin(Session& session, ByteReader& in) {
     // Some clients send guests with a password of their own.
     session.account = name.empty() ? nullptr : session.server.accounts.enter(name, isGuest ? "" : password);
     if (!session.account) return session.tell("Tài khoản hoặc mật khẩu không đúng.");
+    for (const auto& other : session.server.sessions) {
+        if (other.get() == &session || other->account != session.account) continue;
+        other->tell("Tài khoản này vừa đăng nhập ở nơi khác.");
+        other->close();
+    }
     sendVersions(session);
 }
 

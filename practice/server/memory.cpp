@@ -1,5 +1,4 @@
 #include "practice/server/memory.h"
-#include "platform/folder.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -58,6 +57,7 @@ void eachFact(const auto& fact, Player& player) {
     fact("intrinsics opened", player.intrinsicsOpened);
     fact("skills", player.skills);
     fact("skill bar", player.skillBar);
+    fact("chosen skill", player.chosenSkill);
     fact("hunted", player.hunted);
     fact("shown cards", player.shownCards);
     fact("claimed", player.claimed);
@@ -76,6 +76,12 @@ void eachFact(const auto& fact, Clan& clan) {
     fact("members", clan.members);
     fact("deputies", clan.deputies);
     fact("notes", clan.notes);
+    // Beside them: with one more value in each note older files couldn't be read.
+    std::vector<std::int64_t> times;
+    for (const ClanNote& note : clan.notes) times.push_back(note.sentAt);
+    fact("note times", times);
+    for (std::size_t i = 0; i < std::min(times.size(), clan.notes.size()); ++i)
+        clan.notes[i].sentAt = times[i];
 }
 
 std::string prefixOf(const Player& player) {
@@ -135,6 +141,8 @@ Accounts accountsFrom(const Facts& facts) {
             Player& player = account.players.emplace_back();
             player.id = id;
             read(facts, player);
+            player.race = std::clamp(player.race, 0, raceCount - 1);
+            player.intrinsicsOpened = std::max(0, player.intrinsicsOpened);
             accounts.lastPlayerId = std::max(accounts.lastPlayerId, id);
         }
     }

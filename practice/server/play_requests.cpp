@@ -33,6 +33,7 @@ void onMapShown(Session& session, ByteReader&) {
 }
 
 void onMove(Session& session, ByteReader& in) {
+    if (!session.visitor->hasArrived) return;  // it set out on the last map
     in.readByte();
     const int x = in.readShort();
     worldOf(session).move(session, x, in.available() > 0 ? in.readShort() : session.visitor->y);
@@ -83,6 +84,7 @@ void onSkillChoice(Session& session, ByteReader& in) {
     const int templateId = in.readShort();
     for (const SkillKind& kind : skillKinds())
         if (kind.id == templateId) session.visitor->pose = kind.levels.front().id;
+    session.visitor->player->chosenSkill = templateId;
 }
 
 void onSkillBar(Session& session, ByteReader& in) {

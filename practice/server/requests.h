@@ -116,7 +116,7 @@ void onNamedPicture(Session& session, ByteReader& in);
 void onBackpackFrames(Session& session, ByteReader& in);
 
 // summoning.cpp
-bool summon(Session& session);
+void summon(Session& session);
 void endSummon(Session& session);
 
 // captcha.cpp
@@ -137,7 +137,7 @@ void onTrade(Session& session, ByteReader& in);
 void endExchange(Session& session);  ///< also the partner's
 
 // capsules.cpp: a list of places, and the way there
-void openCapsule(Session& session);
+void openCapsule(Session& session, int itemId);  ///< one that is used up goes with the journey
 void onDestination(Session& session, ByteReader& in);
 
 // story.cpp

@@ -8,6 +8,7 @@
 #include "base/byte_reader.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
+#include "practice/server/people.h"
 #include "practice/server/place_messages.h"
 #include "practice/server/requests.h"
 #include "practice/server/server.h"
@@ -84,10 +85,10 @@ int cardLevel(const Player& player, int monster) {
 
 /// Whoever likes may hunt more than the tasks ask for.
 namespace sideGoal {
-constexpr int kill = 0, monster = 1, wanted = 10;
+constexpr int kill = 0, wanted = 10, gems = 5;
 
 int reached(const Player& player) {
-    const auto hunted = player.hunted.find(monster);
+    const auto hunted = player.hunted.find(preyOf(player.race));
     return hunted == player.hunted.end() ? 0 : std::min(wanted, hunted->second);
 }
 }  // namespace sideGoal
@@ -98,18 +99,22 @@ void sendSideGoal(Session& session) {
     writeShorts(out, {sideGoal::reached(*session.visitor->player), sideGoal::wanted});
     out.writeUTF("Thợ săn làng");
     out.writeUTF("Càng săn nhiều, mùa màng càng yên.");
-    writeBytes(out, {sideGoal::monster, 0});
+    writeBytes(out, {preyOf(session.visitor->player->race), 0});
     session.send(Cmd::objectiveAdd, out);
 }
 
 void noteHunted(Session& session, int monster) {
     Player& player = *session.visitor->player;
-    ++player.hunted[monster];
-    if (monster != sideGoal::monster) return;
+    const int count = ++player.hunted[monster];
+    if (monster != preyOf(player.race) || count > sideGoal::wanted) return;
     ByteWriter out;
     out.writeByte(sideGoal::kill);
-    out.writeShort(sideGoal::reached(player));
+    out.writeShort(count);
     session.send(Cmd::objectiveProgress, out);
+    if (count < sideGoal::wanted) return;
+    player.gems += sideGoal::gems;
+    sendMoney(session);
+    hint(session, "Thợ săn làng: nhận " + std::to_string(sideGoal::gems) + " ngọc");
 }
 
 void sendCards(Session& session) {
@@ -128,9 +133,13 @@ void sendCards(Session& session) {
         const Monster& monster = kinds.at(static_cast<std::size_t>(kind));
         out.writeUTF(monster.name);
         out.writeUTF("Gặp ở ngoài làng. HP " + std::to_string(monster.hp) + ".");
-        writeBytes(out, {cardLevel(player, kind), player.shownCards.contains(kind), 1, prize});
-        out.writeShort(5 * kind);
-        out.writeByte(1);
+        constexpr int levels = 2;  // what the card gives as it is, and from the first level on
+        writeBytes(out, {cardLevel(player, kind), player.shownCards.contains(kind), levels});
+        for (int level = 0; level < levels; ++level) {
+            out.writeByte(prize);
+            out.writeShort(5 * kind * (level + 1));
+            out.writeByte(level);
+        }
     }
     session.send(Cmd::radar, out);
 }
@@ -234,6 +243,11 @@ void noteDeed(Session& session, Deed deed, int target) {
     } else {
         progress = {numberAfter(player, task), 0, 0};
         rewardFor(session, task);
+        if (progress.task == firstFreeTask)
+            hint(
+                session,
+                std::string(discipleName) +
+                    " sẽ đi theo bạn từ bản đồ sau. Trong \"Chức năng\", \"Đệ tử\" có thể bảo nó giúp đánh.");
         sendTask(session, player);
         sayWhatToDo(session);
     }

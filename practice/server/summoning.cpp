@@ -21,6 +21,7 @@ void tellAll(const Server& server, const ByteWriter& out) {
 template <class Money>
 auto wish(Money Player::*money, Money gain) {
     return [=](Session& session) {
+        if (!useOne(session, dragonBell)) return endSummon(session);
         session.visitor->player->*money += gain;
         sendMoney(session);
         hint(session, "Điều ước đã thành");
@@ -31,11 +32,11 @@ auto wish(Money Player::*money, Money gain) {
 }  // namespace
 
 /// The sky darkens until the one who called has wished for something, or has gone.
-bool summon(Session& session) {
+void summon(Session& session) {
     constexpr int starts = 0, plainKind = 0;
     LivingWorld& world = *session.server.world;
     const Visitor& who = *session.visitor;
-    if (world.summonerId != 0) return session.tell("Rồng Mây đang bận ở nơi khác."), false;
+    if (world.summonerId != 0) return session.tell("Rồng Mây đang bận ở nơi khác.");
     world.summonerId = who.id;
     ByteWriter out;
     out.writeByte(starts);
@@ -50,7 +51,6 @@ bool summon(Session& session) {
         {"50 ngọc", "50\nhồng ngọc", "20 nghìn\ntiềm năng"});
     session.visitor->dealings.answers = {wish(&Player::gems, 50), wish(&Player::rubies, 50),
                                          wish(&Player::potential, std::int64_t{20'000})};
-    return true;
 }
 
 void endSummon(Session& session) {

@@ -7,9 +7,10 @@
 /// The practice world's tables as messages carry them and as the client stores them.
 namespace practice {
 
-/// Announced at login; every one above 0, where the client starts.
+/// Announced at login; every one above 0, where the client starts. Clients keep a table until its version
+/// changes.
 struct WorldVersions {
-    int data = 1, map = 1, skill = 1, item = 2;
+    int data = 1, map = 2, skill = 2, item = 3;
     int resources = 2;
 };
 constexpr WorldVersions worldVersions;

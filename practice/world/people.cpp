@@ -1,3 +1,5 @@
+#include <array>
+
 #include "gfx/world_names.h"
 #include "practice/world/looks.h"
 #include "practice/world/tables.h"
@@ -102,6 +104,11 @@ std::vector<Npc> npcs() {
                           {{chat}}});
     }
     return result;
+}
+
+int preyOf(int race) {
+    constexpr std::array prey = {1, 5, 6};
+    return prey.at(static_cast<std::size_t>(race));
 }
 
 std::vector<Monster> monsters() {

@@ -77,7 +77,8 @@ std::vector<SkillKind> makeSkillKinds() {
         for (int level = 1; level <= row.levels; ++level) {
             kind.levels.push_back({nextId++, level, levelPowers[level - 1] * (1 + row.id / 6),
                                    row.mana + row.manaStep * (level - 1), row.cooldown, row.rangeX,
-                                   row.rangeX / 2 + 30, row.damage + row.damageStep * (level - 1), ""});
+                                   row.rangeX / 2 + 30, row.damage + row.damageStep * (level - 1),
+                                   row.name + std::string(" cấp ") + std::to_string(level)});
         }
         kinds.push_back(std::move(kind));
     }

@@ -12,14 +12,13 @@ struct Land {
 };
 
 Land landOf(int race) {
-    constexpr int prey[] = {1, 5, 6};
     const int village = 7 * race;
-    return {firstSlope + race, 21 + race, village, 42 + race, village + 1, race, 13 + race, prey[race]};
+    return {firstSlope + race, 21 + race, village, 42 + race, village + 1, race, 13 + race, preyOf(race)};
 }
 
 /// The client points at what each step needs.
 std::vector<Task> lessons(const Land& land) {
-    constexpr int scarecrow = 0, basket = 73, nobody = -1;
+    constexpr int basket = 73, nobody = -1;
     return {
         {lessonAtHome,
          "Về đến nhà",

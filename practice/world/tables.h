@@ -43,6 +43,8 @@ struct Monster {
     int dart = 0;
 };
 std::vector<Monster> monsters();
+constexpr int scarecrow = 0;  ///< strikes nobody
+int preyOf(int race);         ///< what disturbs its villages
 constexpr int firstBoss =
     70;  ///< the client draws these three from effect files, and they fight many at once
 constexpr int greatMonster = 69;  ///< known to the server only: the client asks for its pictures
@@ -164,6 +166,7 @@ struct Price {
 Price priceOf(const Item& kind);  ///< selling brings a quarter
 constexpr int luckyCoin = 199;    ///< what some shops and the wheel take in place of money
 constexpr int dragonBell = 69;    ///< calls the dragon
+constexpr int capsule = 193;      ///< good for one journey
 constexpr int ingot = 457;        ///< turned into a lot of gold, and the market's money
 
 // world_story.cpp: what there is to do

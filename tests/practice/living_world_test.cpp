@@ -72,6 +72,7 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
     std::int64_t potential = 0;
     server.run([&] {
         beast = server.sessions.front()->visitor->place->beasts.front();
+        EXPECT_EQ(beast.kind, practice::scarecrow);
         potential = server.sessions.front()->visitor->player->potential;
     });
     player.goTo(beast.home.x);
@@ -89,7 +90,9 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
         practice::Visitor& visitor = *server.sessions.front()->visitor;
         EXPECT_EQ(visitor.player->potential, potential + beast.hpMax / 4) << "to be spent";
         visitor.hp = 1;
+        EXPECT_EQ(visitor.place->beasts.front().enemyId, 0) << "a scarecrow strikes nobody";
         practice::Beast& risen = visitor.place->beasts.front();
+        risen.kind = practice::preyOf(0);
         risen.hp = 1000;
         risen.beatsToAct = 1;
     });

@@ -44,8 +44,9 @@ TEST(PracticeMemory, PlayersAndClansOutliveAKilledServer) {
         player.hunted = {{1, 4}, {5, 6}};
         player.progress = {1, 0, 2};
         server.clans.found("Hội \"Mới\"\nnhé", 3, player.id);
-        server.clans.all.back().notes = {{9, 0, player.id, "Sương Mai", "chào cả nhà", 0}};
+        server.clans.all.back().notes = {{9, 0, player.id, "Sương Mai", "chào cả nhà", 0, 1'700'000'000}};
     });
+    caller.ask(Cmd::finishLoadMap);
     caller.ask(Cmd::playerMove, [](ByteWriter& out) { out.writeByte(0), out.writeShort(500); });
 
     // Its files as they are in the middle of it all are what a killed server leaves.
@@ -73,6 +74,7 @@ TEST(PracticeMemory, PlayersAndClansOutliveAKilledServer) {
     ASSERT_TRUE(clan);
     EXPECT_EQ(clan->name, "Hội \"Mới\"\nnhé");
     EXPECT_EQ(clan->notes.front().text, "chào cả nhà");
+    EXPECT_EQ(clan->notes.front().sentAt, 1'700'000'000);
     EXPECT_EQ(again.server.clans.notes, 9);
     EXPECT_EQ(again.server.accounts.lastPlayerId, player->id);
 }

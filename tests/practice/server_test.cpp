@@ -110,3 +110,31 @@ TEST(PracticeServer, RegistersWhoReadsThePicture) {
     caller.ask(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF(""), out.writeByte(1); });
     EXPECT_FALSE(caller.next(Cmd::guestAccount).readUTF().empty());
 }
+
+/// Clients keep what they have as long as its version stays.
+TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
+    const auto sumOf = [](std::initializer_list<Bytes> tables) {
+        std::uint32_t sum = 2166136261;
+        for (const Bytes& table : tables)
+            for (const std::uint8_t byte : table) sum = (sum ^ byte) * 16777619;
+        return sum;
+    };
+    using practice::itemTemplates, practice::worldVersions;
+    const struct {
+        const char* name;
+        int version, known;
+        std::uint32_t sum, knownSum;
+    } tables[] = {
+        {"data", worldVersions.data, 1, sumOf({practice::gameDataMessage()}), 353021680},
+        {"map", worldVersions.map, 2, sumOf({practice::mapTemplates()}), 798978373},
+        {"skill", worldVersions.skill, 2, sumOf({practice::skillTemplates()}), 500406704},
+        {"item", worldVersions.item, 3,
+         sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 946904641},
+    };
+    for (const auto& table : tables) {
+        EXPECT_EQ(table.version, table.known) << table.name;
+        EXPECT_EQ(table.sum, table.knownSum)
+            << "The table \"" << table.name
+            << "\" has changed: raise its version in WorldVersions, then note both here.";
+    }
+}

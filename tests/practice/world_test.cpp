@@ -7,6 +7,7 @@
 
 #include "platform/folder.h"
 #include "platform/pixels.h"
+#include "practice/server/living_world.h"
 #include "practice/world/looks.h"
 #include "practice/world/tables.h"
 #include "world/people/character.h"
@@ -158,6 +159,23 @@ TEST(PracticeWorld, MapsCanBeWalked) {
             const bool isOneWay = plan.id >= firstSlope && plan.id < firstSlope + raceCount;
             EXPECT_TRUE(isOneWay || std::ranges::count(next->exits, plan.id, &MapExit::map))
                 << "no way back from " << mapName(exit.map);
+        }
+    }
+}
+
+/// Half in the earth or over an edge otherwise.
+TEST(PracticeWorld, WalkingMonstersHaveLevelGround) {
+    constexpr int halfWidth = 14;
+    const std::vector<practice::Monster> kinds = monsters();
+    for (const MapPlan& plan : mapPlans()) {
+        for (const Spot& spot : plan.monsters) {
+            const practice::Monster& kind = kinds.at(static_cast<std::size_t>(spot.id));
+            if (kind.moveKind > 3) continue;
+            const int reach = kind.range + halfWidth;
+            for (const int x : {spot.x - reach, spot.x + reach})
+                EXPECT_EQ(groundAt(plan, x), spot.y)
+                    << mapName(plan.id) << ", " << kind.name << " at column " << spot.x / tileSize
+                    << ", beside it at " << x / tileSize;
         }
     }
 }

@@ -10,6 +10,7 @@
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
 #include "ui/info_panel.h"
+#include "ui/menu.h"
 #include "world/data/clan.h"
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
@@ -178,6 +179,8 @@ TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     const auto seen = [&] { return player.client().scene->findCharById(idOf(friendly))->clanId; };
     ASSERT_TRUE(until([&] { return self(friendly).clan && seen() == self(player).clan->clanId; }));
     leader.setClanMemberRole(idOf(friendly), expel);
+    ASSERT_TRUE(until([&] { return player.client().menu->showing; })) << "that is asked first";
+    leader.confirmNpcMenu(5, 0);
     ASSERT_TRUE(until([&] { return !self(friendly).clan && seen() == -1; }));
     friendly.client().requests->sendClanMessage(askToJoin, "", self(player).clan->clanId);
     const auto& notes = player.client().clanMessages->entryList;

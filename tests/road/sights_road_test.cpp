@@ -76,8 +76,8 @@ TEST_F(SightsRoad, ACaptchaHoldsThePlayerUntilItIsTyped) {
     ASSERT_TRUE(until([&] { return client().monsterCaptcha->monster != nullptr; }));
     std::string digits;
     onServer([&](auto&, auto& session) { digits = session.visitor->dealings.captcha; });
-    for (const char digit : "00000" + digits)
-        if (digit) client().requests->sendCaptchaKey(digit);
+    for (const char digit : "7" + digits)  // the last five count
+        client().requests->sendCaptchaKey(digit);
     EXPECT_TRUE(until([&] { return client().monsterCaptcha->monster == nullptr; }));
 }
 
