@@ -73,7 +73,7 @@ int AddOnButtons::freeSlot(int slot) const {
 void AddOnButtons::createAddOnButton(const std::string& text, int actionId, bool isText, int slot,
                                      bool save) {
     if (text.find_first_of("-;") != std::string::npos) {  // they part the record's fields
-        client.noticeMain->addChatHint("Ký tự không hợp lệ");
+        client.noticeMain->answer("Ký tự không hợp lệ");
         return;
     }
     if (const int free = freeSlot(slot); free != -1) {
@@ -90,23 +90,23 @@ void AddOnButtons::createAddOnButton(const std::string& text, int actionId, bool
 void AddOnButtons::moveAddOnButton(const std::string& text, int slot) {
     NoticeController& notices = *client.noticeMain;
     const std::vector<std::string> parts = splitAll(text, ",");
-    if (parts.size() != 2) return notices.addChatHint(twoNumbersWanted);
+    if (parts.size() != 2) return notices.answer(twoNumbersWanted);
     const std::optional<int> x = parseInteger(parts[0]), y = parseInteger(parts[1]);
     const auto isOutside = [](std::optional<int> place, int size) {
         return place.value_or(0) < 0 || place.value_or(0) > size;
     };
     if (isOutside(x, client.display->screenWidth) || isOutside(y, client.display->screenHeight))
-        return notices.addChatHint("Chỉ số không hợp lệ hoặc lớn hơn màn hình (" +
-                                   std::to_string(client.display->screenWidth) + "x" +
-                                   std::to_string(client.display->screenHeight) + ")");
-    if (!x || !y) return notices.addChatHint(twoNumbersWanted);
+        return notices.answer("Chỉ số không hợp lệ hoặc lớn hơn màn hình (" +
+                              std::to_string(client.display->screenWidth) + "x" +
+                              std::to_string(client.display->screenHeight) + ")");
+    if (!x || !y) return notices.answer(twoNumbersWanted);
     const ButtonPtr button =
         slot >= 0 && slot < slotCount ? addOnSlots[static_cast<std::size_t>(slot)] : nullptr;
-    if (!button) return notices.addChatHint("Nút không tồn tại");
+    if (!button) return notices.answer("Nút không tồn tại");
     button->x = *x;
     button->y = *y;
     saveAddOnButtons();
-    notices.addChatHint("Đã cập nhật vị trí nút " + std::to_string(slot + 1));
+    notices.answer("Đã cập nhật vị trí nút " + std::to_string(slot + 1));
 }
 
 void AddOnButtons::removeAddOnButton(int slot) {
@@ -115,7 +115,7 @@ void AddOnButtons::removeAddOnButton(int slot) {
     if (button && button->actionId == modAction::sayChatText) chatButtonText.clear();
     button = nullptr;
     saveAddOnButtons();
-    client.noticeMain->addChatHint("Đã xoá chức năng");
+    client.noticeMain->answer("Đã xoá chức năng");
 }
 
 void AddOnButtons::clearAddOnButtons() {

@@ -121,7 +121,9 @@ void AutoFeatures::reviveStep() {
 void AutoFeatures::autoItemStep() {
     constexpr std::int64_t startDelayMs = 10000;
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
-    if (isLastItemAwaited() || client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
+    if (isLastItemAwaited() || client.now() < autoItemReadyAt || client.menu->showing ||
+        client.dialogs->currentDialog)
+        return;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
         const ItemPtr item = findItem(client.players->getMyCharacter()->bag, kind.id);
@@ -153,13 +155,13 @@ void AutoFeatures::toggleAutoItem(const ItemPtr& item, bool add) {
     const ItemAuto kind{item->itemTemplate->iconId, item->itemTemplate->id};
     if (add) {
         autoItems.push_back(kind);
-        client.noticeMain->addChatHint("Đã thêm " + item->itemTemplate->name + " vào Auto Item");
+        client.noticeMain->answer("Đã thêm " + item->itemTemplate->name + " vào Auto Item");
         return;
     }
     const auto found = std::ranges::find(autoItems, kind);
     if (found == autoItems.end()) return;
     autoItems.erase(found);
-    client.noticeMain->addChatHint("Đã xóa " + item->itemTemplate->name + " khỏi Auto Item");
+    client.noticeMain->answer("Đã xóa " + item->itemTemplate->name + " khỏi Auto Item");
 }
 
 void AutoFeatures::autoChatStep() {
@@ -179,23 +181,23 @@ void AutoFeatures::worldChatStep() {
 void AutoFeatures::setBeanThreshold(const std::string& text, bool isMp) {
     const int percent = parseInteger(text).value_or(0);
     if (percent < 1 || percent > 100) {
-        client.noticeMain->addChatHint("Chỉ nhập số từ 1 đến 100");
+        client.noticeMain->answer("Chỉ nhập số từ 1 đến 100");
         return;
     }
     (isMp ? beanMpPercent : beanHpPercent) = percent;
-    client.noticeMain->addChatHint(std::string("Ăn đậu khi ") + (isMp ? "MP" : "HP") + " dưới " +
-                                   std::to_string(percent) + "%");
+    client.noticeMain->answer(std::string("Ăn đậu khi ") + (isMp ? "MP" : "HP") + " dưới " +
+                              std::to_string(percent) + "%");
     client.modSettings->saveSettings();
 }
 
 void AutoFeatures::setBeanInterval(const std::string& text) {
     const int seconds = parseInteger(text).value_or(-1);
     if (seconds < 0) {
-        client.noticeMain->addChatHint("Chỉ nhập số lớn hơn 1");
+        client.noticeMain->answer("Chỉ nhập số lớn hơn 1");
         return;
     }
     beanIntervalSeconds = seconds;
-    client.noticeMain->addChatHint("Ăn đậu mỗi " + std::to_string(seconds) + " giây");
+    client.noticeMain->answer("Ăn đậu mỗi " + std::to_string(seconds) + " giây");
     client.modSettings->saveSettings();
 }
 

@@ -44,7 +44,7 @@ int BagItemHelper::bagIconOfItem(int templateId) const {
 void BagItemHelper::useItemById(int templateId) {
     const int bagIndex = bagIndexOfItem(templateId);
     if (bagIndex == -1)
-        client.noticeMain->addChatHint("Không tìm thấy vật phẩm");
+        client.noticeMain->answer("Không tìm thấy vật phẩm");
     else
         useFromBag(client, bagIndex);
 }
@@ -59,7 +59,7 @@ void BagItemHelper::useEarrings() {
         if (client.isPrimary()) client.requests->petStatusAlt(joined);
         return;
     }
-    client.noticeMain->addChatHint("Bạn không có bông tai");
+    client.noticeMain->answer("Bạn không có bông tai");
 }
 
 bool BagItemHelper::isAutoItemCandidate(const Item& item) const {

@@ -10,10 +10,10 @@
 #include "host/client_instance.h"
 #include "screens/world/world_screen.h"
 #include "ui/mod_actions.h"
-#include "world/people/notice_controller.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
 #include "world/data/item.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 
@@ -27,10 +27,10 @@ struct ChatPromptRow {
 void takeStarCount(ClientInstance& client, const std::string& text, int) {
     AutoFeatures& features = *client.autoFeatures;
     const int stars = parseInteger(text).value_or(0);
-    if (stars <= 0) return client.noticeMain->addChatHint("Số sao đã nhập không đúng");
+    if (stars <= 0) return client.noticeMain->answer("Số sao đã nhập không đúng");
     if (const ItemPtr& item = features.crystalliseItem; item && item->itemTemplate)
-        client.noticeMain->addChatHint("Đập " + item->itemTemplate->name + " đến " + std::to_string(stars) +
-                                       " sao");
+        client.noticeMain->answer("Đập " + item->itemTemplate->name + " đến " + std::to_string(stars) +
+                                  " sao");
     features.crystalliseTargetStars = stars;
 }
 
@@ -38,7 +38,7 @@ void takeOptionValue(ClientInstance& client, const std::string& text, int) {
     if (const std::optional<int> percent = parseInteger(text))
         client.autoFeatures->setIntrinsicTarget(*percent);
     else
-        client.noticeMain->addChatHint("Chỉ số đã nhập không hợp lệ");
+        client.noticeMain->answer("Chỉ số đã nhập không hợp lệ");
 }
 
 constexpr ChatPromptRow chatPromptRows[] = {

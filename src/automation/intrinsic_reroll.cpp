@@ -38,18 +38,18 @@ std::string separatorIn(const std::string& intrinsic) {
 
 void AutoFeatures::setIntrinsicTarget(int percent) {
     if (intrinsicTargetName.empty()) {
-        client.noticeMain->addChatHint("Chỉ số đã chọn không đúng! (1)");
+        client.noticeMain->answer("Chỉ số đã chọn không đúng! (1)");
         return;
     }
     const int most = percentAfter(intrinsicTargetName, "đến ").value_or(0);
     if (percent <= 0 || percent > most) {
-        client.noticeMain->addChatHint("Chỉ số đã chọn không đúng! (0)");
+        client.noticeMain->answer("Chỉ số đã chọn không đúng! (0)");
         return;
     }
     const std::string separator = separatorIn(intrinsicTargetName);
     if (separator.empty()) {
         stopReroll();
-        client.noticeMain->addChatHint("Có lỗi xảy ra, vui lòng liên hệ ADMIN!");
+        client.noticeMain->answer("Có lỗi xảy ra, vui lòng liên hệ ADMIN!");
         return;
     }
     intrinsicTargetPercent = percent;

@@ -35,7 +35,7 @@ std::pair<int, int> ModActionCall::numbers() const {
 }
 
 void ModActionCall::tell(const std::string& text) const {
-    client.noticeMain->addChatHint(text);
+    client.noticeMain->answer(text);
 }
 
 void ModActionCall::askForDigits(const char* title, const char* hint) const {

@@ -52,7 +52,7 @@ void ModMenu::showButtonMenu(int slot) {
         menu.add("Chỉnh vị trí", modAction::placeButton, slot);
         menu.add("Xoá chức năng", modAction::changeButton, choice(removeKind));
     } else {
-        return client.noticeMain->addChatHint("Phím tắt không hợp lệ");
+        return client.noticeMain->answer("Phím tắt không hợp lệ");
     }
     menu.show();
 }

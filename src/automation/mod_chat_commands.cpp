@@ -45,9 +45,9 @@ constexpr ChatWord chatWords[] = {
 
 void goToZone(ClientInstance& client, const std::string& text) {
     const std::optional<int> zone = parseInteger(text);
-    if (!zone || *zone < 0) return client.noticeMain->addChatHint("Khu không hợp lệ");
+    if (!zone || *zone < 0) return client.noticeMain->answer("Khu không hợp lệ");
     client.requests->changeZone(*zone);
-    client.noticeMain->addChatHint("Xin chuyển đến khu " + std::to_string(*zone));
+    client.noticeMain->answer("Xin chuyển đến khu " + std::to_string(*zone));
 }
 
 /// A word with a value behind it.
@@ -77,7 +77,7 @@ void switchDebugging(ClientInstance& client) {
     bool& isOn = client.app.modConfig->debugMode;
     isOn = !isOn;
     client.modSettings->followDebugMode();
-    client.noticeMain->addChatHint(std::string("Debugging Mode: ") + (isOn ? "ON" : "OFF"));
+    client.noticeMain->answer(std::string("Debugging Mode: ") + (isOn ? "ON" : "OFF"));
 }
 
 }  // namespace

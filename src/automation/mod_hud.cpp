@@ -218,7 +218,7 @@ void ModHud::addBossNotice(const std::shared_ptr<BossNotice>& notice) {
 }
 
 void ModHud::queueTickerText(const std::string& text) {
-    tickerQueue.push_back(text);
+    tickerQueue.push_back(replace(text, "\n", " "));
     if (tickerRunning) return;
     const int width = client.display->screenWidth;
     tickerRunning = true;

@@ -163,7 +163,7 @@ void ModSettings::clearSettings() {
 }
 
 void ModSettings::tellChatText(const std::string& start, const std::string& text, bool isSaved) {
-    client.noticeMain->addChatHint(start + text + (isSaved ? "" : " (không lưu được)"));
+    client.noticeMain->answer(start + text + (isSaved ? "" : " (không lưu được)"));
 }
 
 void ModSettings::setAutoChatText(const std::string& text) {
@@ -205,19 +205,19 @@ void ModSettings::setFps(const std::string& text, bool save) {
 
 void ModSettings::setGameSpeed(const std::string& text) {
     const int speed = parseInteger(text).value_or(0);
-    if (speed < 1 || speed > 10) return client.noticeMain->addChatHint("Chỉ nhập số từ 1 đến 10");
+    if (speed < 1 || speed > 10) return client.noticeMain->answer("Chỉ nhập số từ 1 đến 10");
     client.platform().steps->setTimeScale(speed);
-    client.noticeMain->addChatHint("Tốc độ game: " + std::to_string(speed));
+    client.noticeMain->answer("Tốc độ game: " + std::to_string(speed));
 }
 
 void ModSettings::setRunSpeed(const std::string& text) {
     const int speed = parseInteger(text).value_or(-1);
-    if (speed < 0 || speed > 50) return client.noticeMain->addChatHint("Chỉ nhập số từ 0 đến 50");
+    if (speed < 0 || speed > 50) return client.noticeMain->answer("Chỉ nhập số từ 0 đến 50");
     const CharacterPtr player = client.players->getMyCharacter();
     if (hurried.lock() != player) ownSpeed = player->speed;
     hurried = player;
     player->speed = speed;
-    client.noticeMain->addChatHint("Tốc độ chạy: " + std::to_string(speed));
+    client.noticeMain->answer("Tốc độ chạy: " + std::to_string(speed));
 }
 
 void ModSettings::setAddOnButtonsEnabled(bool on) {

@@ -71,5 +71,5 @@ const ModSwitch* findModSwitch(int action) {
 
 void reportSwitch(ClientInstance& client, int action) {
     if (const ModSwitch* row = findModSwitch(action))
-        client.noticeMain->addChatHint(row->notice + onOffMark(row->flag(client)));
+        client.noticeMain->answer(row->notice + onOffMark(row->flag(client)));
 }

@@ -72,11 +72,11 @@ void AutoFeatures::setStatTarget(const std::string& text) {
     const auto& names = client.app.modTexts->statNames;
     const int target = parseInteger(text).value_or(0);
     if (target <= 0 || statIndex < 0 || statIndex >= std::ssize(names)) {
-        client.noticeMain->addChatHint("Có lỗi xảy ra (100)");
+        client.noticeMain->answer("Có lỗi xảy ra (100)");
         return;
     }
     statTarget = target;
     statTries = {};
-    client.noticeMain->addChatHint("Tự động tăng " + names[static_cast<std::size_t>(statIndex)] + " đến " +
-                                   std::to_string(target));
+    client.noticeMain->answer("Tự động tăng " + names[static_cast<std::size_t>(statIndex)] + " đến " +
+                              std::to_string(target));
 }

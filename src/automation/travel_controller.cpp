@@ -58,7 +58,7 @@ std::string TravelController::mapName(int id) const {
 }
 
 void TravelController::travelTo(int mapId) {
-    if (mapId < 0) return client.noticeMain->addChatHint(noWayText);
+    if (mapId < 0) return client.noticeMain->answer(noWayText);
     if (client.xmapHooks->travelling && mapId != targetMapId) recomputePending = true;
     targetMapId = mapId;
     client.xmapHooks->travelling = true;

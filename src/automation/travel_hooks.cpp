@@ -50,7 +50,7 @@ bool XmapHooks::chat(const std::string& text) {
     if (text == travelCommand || target) {
         if (travelling) {
             client.travel->stopTravel();
-            client.noticeMain->addChatHint("Đã hủy Xmap");
+            client.noticeMain->answer("Đã hủy Xmap");
         } else if (target) {
             client.travel->travelTo(*target);
         } else {
@@ -60,7 +60,7 @@ bool XmapHooks::chat(const std::string& text) {
     }
     const auto flip = [this](bool& isOn, const std::string& caption) {
         isOn = !isOn;
-        client.noticeMain->addChatHint(caption + (isOn ? "Bật" : "Tắt"));
+        client.noticeMain->answer(caption + (isOn ? "Bật" : "Tắt"));
         return true;
     };
     if (text == "csb") return flip(normalCapsuleOn, "Sử dụng capsule thường Xmap: ");

@@ -27,6 +27,12 @@ std::int64_t ByteReader::readLong() {
 }
 
 std::string ByteReader::readUTF() {
+    constexpr const char* firstBytesOfMarks = "\xCC\xCD";
+    const std::string text = readUTFAsItCame();
+    return text.find_first_of(firstBytesOfMarks) == std::string::npos ? text : composed(text);
+}
+
+std::string ByteReader::readUTFAsItCame() {
     const Bytes bytes = readBytes(readShort());
     return validText({bytes.begin(), bytes.end()});
 }

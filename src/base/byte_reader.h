@@ -31,7 +31,8 @@ public:
     int readInt();
     std::int64_t readLong();
     std::int64_t readLongPayload() { return longAsInt ? readInt() : readLong(); }
-    std::string readUTF();
+    std::string readUTF();          ///< a letter and its separate marks have become one character
+    std::string readUTFAsItCame();  ///< for what the server wants back
 
     int readBytesCounted(Bytes& out);       ///< fills the whole array, returns its length
     void readFullyIfAvailable(Bytes& out);  ///< fills the array only when enough bytes are left

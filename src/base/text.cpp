@@ -73,6 +73,11 @@ void appendCharacter(std::string& text, char32_t character) {
     text.append(bytes.begin(), bytes.begin() + length);
 }
 
+bool takesNoRoom(char32_t character) {
+    const bool choosesLook = character >= 0xFE00 && character <= 0xFE0F;
+    return choosesLook || utf8proc_category(static_cast<utf8proc_int32_t>(character)) == UTF8PROC_CATEGORY_CF;
+}
+
 std::string validText(std::string text) {
     return textOf(charactersOf(text));
 }

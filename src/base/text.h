@@ -14,6 +14,7 @@ std::string composed(std::string_view text);  ///< a letter and the marks behind
 /// a text: `while (position < text.size())`.
 char32_t nextCharacter(std::string_view text, std::size_t& position);
 void appendCharacter(std::string& text, char32_t character);
+bool takesNoRoom(char32_t character);  ///< joiners, direction marks and the like
 std::u32string charactersOf(std::string_view text);
 std::string textOf(std::u32string_view characters);
 

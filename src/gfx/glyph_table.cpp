@@ -48,16 +48,22 @@ GlyphTable::Letter& GlyphTable::letter(char32_t character) {
     const auto [entry, isNew] = letters.try_emplace(character);
     if (isNew) {
         entry->second.character = character;
-        entry->second.advance = character < ' ' ? 0 : source.advance(character);
+        entry->second.advance = advanceOf(character);
     }
     return entry->second;
+}
+
+int GlyphTable::advanceOf(char32_t character) const {
+    constexpr int blanksInTab = 4;
+    if (character == '\t') return blanksInTab * source.advance(' ');
+    return character < ' ' || takesNoRoom(character) ? 0 : source.advance(character);
 }
 
 const GlyphTable::Picture& GlyphTable::picture(Letter& letter, GlyphLook look) {
     Picture& picture = look == GlyphLook::plain ? letter.plain : letter.outline;
     if (picture.isMade) return picture;
     picture.isMade = true;
-    if (letter.character <= ' ') return picture;
+    if (letter.character <= ' ' || takesNoRoom(letter.character)) return picture;
 
     platform::Glyph glyph = source.glyph(letter.character);
     if (glyph.width == 0 || glyph.height == 0) return picture;

@@ -37,6 +37,8 @@ public:
     const Picture& picture(Letter& letter, GlyphLook look);
 
 private:
+    int advanceOf(char32_t character) const;
+
     TexturePages& pages;
     const platform::GlyphSource source;
     const int outlineWidth;

@@ -77,7 +77,7 @@ void onEnemyList(ClientInstance& client, ByteReader& in) {
 void onTopList(ClientInstance& client, ByteReader& in) {
     constexpr int leastBytes = 22;
     const int kind = in.readByte();
-    const std::string title = in.readUTF();
+    const std::string title = in.readUTFAsItCame();
     client.panel->rankingList =
         readList(in, in.readCountOrNone(), leastBytes, [&](int) { return readRank(in); });
     client.panel->rankingTitle = title;

@@ -76,7 +76,7 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
     client.menu->showing = false;
     if (kind != asks) return;
     const std::string question = in.readUTF();
-    const std::string answer = in.readUTF();
+    const std::string answer = in.readUTFAsItCame();
     client.dialogs->showTwoCommandDialog(
         question, menuEntry(client, client.texts->text(textKey::yes), canvasAction::serverAnswer, answer),
         menuEntry(client, client.texts->text(textKey::no), canvasAction::dismiss));

@@ -26,6 +26,7 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/popup_markup.h"
 #include "ui/text_field.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
@@ -425,9 +426,9 @@ void GamePanel::showClanInfo(const TextNumRecord& clan) {
     const auto line = [&texts](const char* colour, int caption, const std::string& value) {
         return colour + texts.text(caption) + ": " + value;
     };
-    std::string text = "|0|" + clan.clanName;
+    std::string text = verbatim(0, clan.clanName);
     for (const std::string& part : client.fonts->font(17).splitToLines(clan.clanSlogan, listW - 60))
-        text += "\n|2|" + part;
+        text += "\n" + verbatim(2, part);
     text += "\n--" + line("\n|7|", textKey::clanLeader, clan.clanLeader) +
             line("\n|1|", textKey::pointsOfPower, clan.clanPoints) +
             line("\n|4|", textKey::members,
@@ -453,14 +454,14 @@ void GamePanel::showMemberInfo(const ClanMember& member) {
 
 void GamePanel::showMessageInfo(const PanelListEntry& message) {
     std::string text =
-        "|0|" + message.senderName + "\n|1|" + ClanMember::pickText(client, message.senderRole);
+        verbatim(0, message.senderName) + "\n|1|" + ClanMember::pickText(client, message.senderRole);
     const auto sender = std::ranges::find_if(ownMembers, [&message](const auto& member) {
         return member && member->memberId == message.senderId;
     });
     const bool isKnown = sender != ownMembers.end();
     if (isKnown) text += contributionText(*client.texts, **sender);
     text += "\n--";
-    for (const std::string& line : message.lines) text += "\n" + line;
+    for (const std::string& line : message.lines) text += "\n" + verbatim(isKnown ? 4 : 1, line);
     showTextPopup(*this, text);
     if (isKnown) popupPartIds = partsOf(**sender);
 }

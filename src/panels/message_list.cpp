@@ -15,6 +15,7 @@
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "ui/chat_entry.h"
+#include "ui/popup_markup.h"
 #include "world/data/game_data_records.h"
 #include "world/people/character.h"
 
@@ -88,8 +89,7 @@ void GamePanel::selectMessage() {
 }
 
 void GamePanel::showMessagePopup(const ChatEntry& entry) {
-    // The colour stands on a line of its own: bars in what was said are no markup.
-    showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n|5|\n--\n" + entry.text);
+    showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n\n--\n" + verbatim(5, entry.text));
     popupCharacter = entry.speaker;
 }
 

@@ -56,7 +56,7 @@ void GamePanel::selectOption() {
     const std::vector<std::string>& texts = optionTexts(*this);
     const auto row = static_cast<std::size_t>(selectedRow);
     if (selectedRow < 0 || row >= texts.size()) return;
-    client.noticeMain->addChatHint(texts[row]);
+    client.noticeMain->answer(texts[row]);
     showRowMenu({makeCommand(client.app.modTexts->chooseOption, panelAction::askOptionValue, texts[row])},
                 selectedRow);
 }

@@ -86,7 +86,8 @@ void GamePanel::selectTopEntry() {
 
 void GamePanel::showRankEntryPopup(const RankEntry& entry) {
     const std::string rank = hideRankNumbers ? "" : "\n|1|Top " + std::to_string(entry.rank);
-    showTextPopup(*this, "|0|1|" + entry.name + rank + "\n|1|" + entry.infoText + "\n|2|" + entry.extraText);
+    showTextPopup(*this,
+                  "|0|1|" + entry.name + rank + "\n|1|2|" + entry.infoText + "\n|2|2|" + entry.extraText);
     popupPartIds = rankedFigure(client, entry);
 }
 

@@ -235,8 +235,8 @@ void LuckyWheelScreen::pickCapsule(int index) {
     const std::int64_t money = currencyKind == 0 ? player.gold : player.getTotalStatPair();
     const std::int64_t toPay = std::ranges::count_if(slots, &WheelSlot::isPicked) + 1 - tickets;
     if (toPay > 0 && money < toPay * pricePerCapsule) {
-        client.noticeMain->addChatHint(client.texts->text(textKey::notEnough) + " " +
-                                       client.texts->text(currencyKind == 0 ? textKey::gold : textKey::gems));
+        client.noticeMain->answer(client.texts->text(textKey::notEnough) + " " +
+                                  client.texts->text(currencyKind == 0 ? textKey::gold : textKey::gems));
         return;
     }
     slot.targetY = landingY + client.math->randomRange(-3, 3);

@@ -124,7 +124,7 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     client.players->bars.shownMp = player.mp;
     client.players->autoPathActive = client.players->inputLocked = false;
     world.switchToMe();
-    client.noticeMain->standBesidePlayer();
+    client.noticeMain->standAtPlayer();
     // However he left while the map's tiles were awaited. What swallowed him since then is on this map.
     player.away.inTransport = player.away.vanished = false;
     client.aircraft->bring(player, arrivalKind);

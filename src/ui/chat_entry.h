@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "world/entities.h"
@@ -16,13 +17,12 @@ struct ChatEntry {
 
     std::string text;
     GameFont* font = nullptr;  ///< none means font 12
-    int showMs = 0;            ///< of a line that no countdown ends
+    int showMs = 0;
     CharacterPtr speaker;
     bool speakerFont = false;  ///< chooses between the two fonts of the speaker's name
     bool online = false;       ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
-    bool atOnce = false;       ///< in place of what was said at once before
     int countdown = 0;         ///< steps of the countdown bar left
     int countdownTotal = 0;
-    std::int64_t lastTick = 0;
+    std::optional<std::int64_t> saidAtOnce;  ///< when; none for a line that waits its turn
 };
 using ChatEntryPtr = std::shared_ptr<ChatEntry>;

@@ -2,18 +2,19 @@
 
 #include <algorithm>
 
+#include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "host/client_instance.h"
 
 void Marquee::drawMarquee(DrawSurface& g, const std::string& line, int x, int y, int w, int h,
                           GameFont& font) {
-    const int lineWidth = font.measureWidth(line);
-    if (textWidth != lineWidth || text != line) {
-        text = line;
-        textWidth = lineWidth;
+    if (source != line) {
+        source = line;
+        text = replace(line, "\n", " ");
         resetMarquee();
     }
+    textWidth = font.measureWidth(text);
     const bool tooWide = textWidth > w;
     g.setClip(x, y, w, h);
     font.drawString(g, text, tooWide ? x - offset : x + w / 2, y, tooWide ? alignLeft : alignCentre);

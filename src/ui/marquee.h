@@ -19,7 +19,8 @@ public:
     }
 
     ClientInstance& client;
-    std::string text;
+    std::string source;
+    std::string text;  ///< the same without line breaks
     int textWidth = 0;
     int offset = 0;  ///< negative while sliding back in
     int pause = 0;

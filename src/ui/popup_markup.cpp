@@ -1,6 +1,7 @@
 #include "ui/popup_markup.h"
 
 #include <optional>
+#include <ranges>
 #include <vector>
 
 #include "base/text.h"
@@ -11,13 +12,19 @@ namespace {
 
 /// "|colour|text" and "|colour|alignment|text". A prefix that says nothing sensible is part of the text.
 void takeColour(MarkupLine& result, int& colour) {
-    const std::vector<std::string> parts = splitAll(result.text, "|");
-    const std::optional<int> newColour = parseInteger(parts[1]);
-    const std::optional<int> newAlignment = parts.size() == 4 ? parseInteger(parts[2]) : result.alignment;
-    if (!newColour || !newAlignment) return;
+    std::string& text = result.text;
+    const std::size_t colourEnd = text.find('|', 1);
+    const std::optional<int> newColour = parseInteger(text.substr(1, colourEnd - 1));
+    if (!newColour) return;
     colour = *newColour;
-    result.alignment = *newAlignment;
-    if (parts.size() == 3 || parts.size() == 4) result.text = parts.back();
+    if (colourEnd == std::string::npos) return;
+    text.erase(0, colourEnd + 1);
+
+    const std::size_t alignmentEnd = text.find('|');
+    const std::optional<int> alignment = parseInteger(text.substr(0, alignmentEnd));
+    if (alignmentEnd == std::string::npos || !alignment) return;
+    result.alignment = *alignment;
+    text.erase(0, alignmentEnd + 1);
 }
 
 void takeCountdown(MarkupLine& result) {
@@ -46,6 +53,11 @@ MarkupLine parseMarkupLine(const std::string& line, int& colour) {
     return result;
 }
 
+std::string verbatim(int colour, const std::string& text) {
+    const std::string codes = "|" + std::to_string(colour) + "|2|";
+    return codes + replace(text, "\n", "\n" + codes);
+}
+
 std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int width) {
     std::vector<std::string> lines;
     int colour = -1;
@@ -56,6 +68,9 @@ std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int
             fonts.font(popupFonts.of(line.colour)).splitToLines(source.substr(prefix), width);
         if (parts.empty()) parts.emplace_back();
         parts.front().insert(0, source, 0, prefix);
+        if (line.kind != MarkupLine::Kind::separator)
+            for (std::string& part : parts | std::views::drop(1))
+                if (part.find_first_of("|<-") == 0) part = verbatim(line.colour, part);
         lines.insert(lines.end(), parts.begin(), parts.end());
     }
     if (!lines.empty() && trimmed(lines.back()).empty()) lines.pop_back();

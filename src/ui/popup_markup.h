@@ -30,5 +30,8 @@ inline constexpr MarkupFonts popupFonts = {{10, 5, 7, 2, 15, 12, 16, 10, 1, 4}};
 inline constexpr MarkupFonts panelPopupFonts = {{18, 3, 7, 1, 18, 18, 18, 18, 18, 18}};
 inline constexpr MarkupFonts bubbleFonts = {{10, 5, 7, 2, 15, 12, 16, 10, 1, 10}};
 
+/// What people write, as popup lines that show it as it is.
+std::string verbatim(int colour, const std::string& text);
+
 /// Breaks a popup's text into lines that are no wider, each in the font of its colour.
 std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int width);

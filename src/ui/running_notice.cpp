@@ -1,5 +1,6 @@
 #include "ui/running_notice.h"
 
+#include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
@@ -13,7 +14,7 @@ constexpr int marqueeHoldSteps = 150;
 }  // namespace
 
 void RunningNotice::showMarquee(const std::string& text) {
-    marqueeText = text;
+    marqueeText = replace(text, "\n", " ");
     marqueeSpeed = -1;
     marqueeX = client.display->screenWidth - marqueeMargin;
     marqueeHold = 0;
@@ -29,7 +30,8 @@ void RunningNotice::showNext() {
 void RunningNotice::move(int markWidth) {
     if (marqueeText.empty()) return;
     marqueeX += 2 * marqueeSpeed;
-    if (marqueeX - markWidth > marqueeMargin) return;
+    const int end = marqueeX + client.fonts->font(13).measureWidth(marqueeText);
+    if (marqueeX - markWidth > marqueeMargin || end > client.display->screenWidth - marqueeMargin) return;
     marqueeSpeed = 0;
     if (++marqueeHold > marqueeHoldSteps) marqueeText.clear();
 }

@@ -29,8 +29,10 @@ protected:
         sent.messages.clear();
         return commands;
     }
-    std::string lastNotice() const {
-        const auto& queue = client.noticeMain->box.queue;
+    /// The last that the player was told since it was last asked.
+    std::string lastNotice() {
+        const auto queue = client.noticeMain->box.queue;
+        client.noticeMain->clearNotice();
         return queue.empty() ? "" : queue.back()->text;
     }
 

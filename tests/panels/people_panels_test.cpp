@@ -276,10 +276,24 @@ TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
         panel.showPlayerPopup(*entry);
         EXPECT_EQ(panel.itemPopup->lines.back(), "|5|Sức mạnh: 12Tr");
     }
-    const auto message = std::make_shared<ChatEntry>("không có gì");
-    message->speaker = friendEntry->speaker;
-    panel.showMessagePopup(*message);
-    EXPECT_EQ(panel.itemPopup->lines.back(), "không có gì");
+}
+
+TEST_F(PeoplePanelsTest, WhatPeopleWriteIsShownAsItIs) {
+    for (const char* words : {"không có gì", "--- Tối nay 8h ---", "<5>bom", "|1|đỏ", "5|6 vàng"}) {
+        const auto isLastLine = [&] {
+            int colour = -1;
+            const MarkupLine line = parseMarkupLine(panel.itemPopup->lines.back(), colour);
+            return line.kind == MarkupLine::Kind::text && line.text == words;
+        };
+        ChatEntry said(words);
+        said.speaker = person(9, "Lan");
+        panel.showMessagePopup(said);
+        EXPECT_TRUE(isLastLine()) << words;
+        PanelListEntry written(client);
+        written.lines = {words};
+        panel.showMessageInfo(written);
+        EXPECT_TRUE(isLastLine()) << words;
+    }
 }
 
 TEST_F(PeoplePanelsTest, ARankedPersonStandsOnTheLegsWhicheverIsNamedFirst) {

@@ -25,10 +25,11 @@ TEST(PopupMarkup, APrefixThatMakesNoSenseIsText) {
         {"|4|1|phải", Kind::text, 4, 1, "phải"},
         {"theo sau", Kind::text, 4, 2, "theo sau"},
         {"|x|chữ", Kind::text, 4, 2, "|x|chữ"},
-        {"|2|y|chữ", Kind::text, 4, 2, "|2|y|chữ"},
-        {"|", Kind::text, 4, 2, "|"},
+        {"|2|y|chữ", Kind::text, 2, 2, "y|chữ"},
+        {"|", Kind::text, 2, 2, "|"},
         {"|2", Kind::text, 2, 2, "|2"},
-        {"|3|a|b|c", Kind::text, 3, 2, "|3|a|b|c"},
+        {"|3|a|b|c", Kind::text, 3, 2, "a|b|c"},
+        {"|3|1|5|7", Kind::text, 3, 1, "5|7"},
         {"--", Kind::separator, 3, 2, "--"},
         {"<30>giây", Kind::countdown, 3, 2, "giây"},
         {"<3 người", Kind::text, 3, 2, "<3 người"},
@@ -101,26 +102,81 @@ TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {
     EXPECT_EQ(popup.scroller.shownY, popup.scrollLimit);
 }
 
-TEST_F(WidgetTest, NoticesWaitInLineWithoutRepeats) {
-    client.dialogs->currentScreen = client.world.get();  // where they are seen
-    NoticeController& notices = *client.noticeMain;
-    const auto wait = [&](int steps) {
-        for (int i = 0; i < steps; ++i) {
+namespace {
+
+class NoticeTest : public WidgetTest {
+protected:
+    NoticeTest() { client.dialogs->currentScreen = client.world.get(); }  // where they are seen
+
+    void wait(int ms) {
+        for (const std::int64_t end = client.now() + ms; client.now() < end;) {
             app.clock->advanceMs(20);
             notices.updateNotice();
         }
-    };
+    }
+    std::string shown() const { return notices.box.current ? notices.box.current->text : ""; }
+
+    NoticeController& notices = *client.noticeMain;
+};
+
+}  // namespace
+
+TEST_F(NoticeTest, NoticesWaitInLineWithoutRepeats) {
     notices.addChatHint("một");
     notices.addChatHint("một");
     EXPECT_EQ(notices.box.queue.size(), 1u);
     for (int i = 0; i < 11; ++i) notices.addChatHint("số " + std::to_string(i));
     EXPECT_EQ(notices.box.queue.size(), 7u);
-    EXPECT_EQ(notices.box.current, notices.box.queue.front());
-    EXPECT_EQ(notices.box.current->text, "số 4");
-    wait(125);
-    EXPECT_EQ(notices.box.current->text, "số 5");
-    wait(125 * 6 + 20);
+    EXPECT_EQ(shown(), "số 4");
+    wait(900);
+    EXPECT_EQ(shown(), "số 5") << "many wait";
+    wait(4 * 900);
+    EXPECT_EQ(shown(), "số 9");
+    wait(2400);
+    EXPECT_EQ(shown(), "số 9") << "the last two can be read";
+    wait(3000);
     EXPECT_TRUE(notices.box.isIdle());
+}
+
+TEST_F(NoticeTest, AnAnswerComesBeforeAllThatWaits) {
+    for (const char* text : {"một", "hai", "ba"}) notices.addChatHint(text);
+    wait(500);
+    notices.answer("bật");
+    EXPECT_EQ(shown(), "bật");
+    wait(100);
+    notices.answer("tắt");
+    notices.answer("và hết");
+    EXPECT_EQ(shown(), "tắt") << "the earlier answer is no longer true";
+    for (int i = 0; i < 20; ++i) notices.addChatHint("nhặt " + std::to_string(i));
+    EXPECT_EQ(shown(), "tắt") << "what is dropped has waited longer";
+    wait(900);
+    EXPECT_EQ(shown(), "và hết") << "said in the same moment";
+}
+
+TEST_F(NoticeTest, AnInterruptedNoticeComesBackForTheRestOfItsTime) {
+    const std::string news(100, 'a');  // six seconds
+    notices.addChatHint(news);
+    wait(3000);
+    notices.answer("bật");
+    wait(2600);
+    EXPECT_EQ(shown(), news);
+    wait(2800);
+    EXPECT_EQ(shown(), news);
+    notices.answer("tắt");
+    wait(2600);
+    EXPECT_NE(shown(), news) << "it has been read";
+}
+
+TEST_F(NoticeTest, ALongNoticeHasRoomOnTheScreen) {
+    std::string news;
+    for (int i = 0; i < 150; ++i) news += "bảo trì lúc 8 giờ ";
+    notices.addChatHint(news);
+    app.step(60);
+    const int top = notices.shownY + notices.box.boxY, left = notices.shownX + notices.box.boxX;
+    EXPECT_GE(top, -1) << "the edge";
+    EXPECT_LE(top + notices.box.boxHeight, client.display->screenHeight);
+    EXPECT_GE(left, 0);
+    EXPECT_LE(left + notices.box.boxWidth, client.display->screenWidth);
 }
 
 TEST_F(WidgetTest, SpeechStaysEightSecondsWhateverTheFrameRate) {
@@ -139,4 +195,9 @@ TEST_F(WidgetTest, SpeechStaysEightSecondsWhateverTheFrameRate) {
     run(40, 10);
     EXPECT_TRUE(speech.box.isIdle());
     EXPECT_EQ(speech.replyCommand, nullptr);
+
+    for (const char* text : {"một", "hai", "ba"})
+        speech.addSpeech(text, std::make_shared<Character>(client), false);
+    run(46, 20);
+    EXPECT_EQ(speech.box.current->text, "hai") << "many speak";
 }

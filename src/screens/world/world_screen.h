@@ -249,7 +249,7 @@ public:
     // world_screen_notices.cpp: ticker, number spin, notices
     void setInfoBoxSize(int width, int height);
     void refreshWaterImages();
-    void addTickerText(const std::string& text);
+    void addTickerText(const std::string& source);
     void startNumberSpin(const std::string& number, const std::string& result);
     void setSpinText(const std::string& text);
     void showNoticePopup(const std::string& text);

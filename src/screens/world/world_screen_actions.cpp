@@ -147,7 +147,7 @@ void fireSelectedSlot(const ActionCall& call) {
 void changeZone(const ActionCall& call) {
     ClientInstance& client = call.client;
     if (call.world.zoneChoice == client.map->zoneId) {
-        client.noticeMain->addChatHint(client.texts->text(textKey::alreadyThere));
+        client.noticeMain->answer(client.texts->text(textKey::alreadyThere));
         return;
     }
     client.requests->changeZone(call.world.zoneChoice);

@@ -273,7 +273,7 @@ bool WorldScreen::checkSkillUsable() {
     const Character& player = *client.players->getMyCharacter();
     if (player.selectedSkill &&
         player.mp < player.kiNeededFor(*player.selectedSkill, Character::KiCheck::byHand)) {
-        client.noticeMain->addChatHint(client.texts->text(textKey::tooLittleKi));
+        client.noticeMain->answer(client.texts->text(textKey::tooLittleKi));
         client.players->autoFireTicks = 0;
         return false;
     }

@@ -320,7 +320,7 @@ void WorldScreen::eatBean() {
     if (player->isHeldByFoe() || player->needsRevival()) return;
     if (client.now() - beanUseTime <= pauseMs) return;
     if (!player->useFirstType6Item()) {
-        client.noticeMain->addChatHint(client.texts->text(textKey::noBeansLeft));
+        client.noticeMain->answer(client.texts->text(textKey::noBeansLeft));
         return;
     }
     beanUseTime = client.now();

@@ -5,6 +5,7 @@
 
 #include "base/math_util.h"
 #include "base/text.h"
+#include "base/text_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -47,7 +48,8 @@ void WorldScreen::refreshWaterImages() {
 }
 
 /// An alarm begins with "!".
-void WorldScreen::addTickerText(const std::string& text) {
+void WorldScreen::addTickerText(const std::string& source) {
+    const std::string text = replace(source, "\n", " ");
     if (!ticker.on) {
         ticker.on = true;
         ticker.width = client.fonts->font(4).measureWidth(text);

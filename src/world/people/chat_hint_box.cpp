@@ -1,6 +1,7 @@
 #include "world/people/chat_hint_box.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/system_util.h"
 #include "base/text_util.h"
@@ -33,7 +34,7 @@ namespace {
 constexpr int chatLineHeight = 12;
 constexpr int longestHintQueue = 11;
 constexpr int glanceMs = 900;
-constexpr int speechCountdown = 80;
+constexpr int speechMs = 8000, speechCountdown = 80;
 constexpr int speechWidth = 120;
 constexpr int replyAction = 1000;
 
@@ -46,37 +47,45 @@ std::string spokenText(const std::string& text) {
 
 }  // namespace
 
-/// A line that has had its glance doesn't come back.
+/// The line that it interrupts comes back for the rest of its time. What is said in the same moment belongs
+/// together.
 void ChatHintBox::sayAtOnce(const ChatEntryPtr& entry) {
-    if (current && shownMs >= glanceMs) queue.erase(queue.begin());
-    std::erase_if(queue, [](const ChatEntryPtr& line) { return line->atOnce; });
-    queue.insert(queue.begin(), entry);
+    entry->saidAtOnce = client.now();
+    if (current) {
+        current->showMs -= std::exchange(shownMs, 0);
+        if (current->showMs < glanceMs) queue.erase(queue.begin());
+    }
+    std::erase_if(queue, [&](const ChatEntryPtr& line) {
+        return line->saidAtOnce && line->saidAtOnce != entry->saidAtOnce;
+    });
+    const auto waits = [](const ChatEntryPtr& line) { return !line->saidAtOnce; };
+    queue.insert(std::ranges::find_if(queue, waits), entry);
     showFirst();
 }
 
 void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
-    if (entry->atOnce) return sayAtOnce(entry);
-    if (static_cast<int>(queue.size()) >= longestHintQueue) queue.erase(queue.begin());
+    if (static_cast<int>(queue.size()) >= longestHintQueue) dropOldest(1);
     queue.push_back(entry);
     if (current != queue.front()) showFirst();
+}
+
+void ChatHintBox::dropOldest(int count) {
+    std::erase_if(queue, [&](const ChatEntryPtr& line) { return !line->saidAtOnce && count-- > 0; });
+    showFirst();
 }
 
 void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker,
                               bool speakerFont) {
     const auto entry = std::make_shared<ChatEntry>(speaker ? spokenText(text) : text);
-    entry->showMs = readingMs(text);
-    entry->atOnce = kind == chatLine::atOnce;
-    if (kind == chatLine::speech) {
-        entry->countdown = entry->countdownTotal = speechCountdown;
-        entry->lastTick = client.now();
-    }
+    entry->showMs = kind == chatLine::speech ? speechMs : readingMs(text);
+    if (kind == chatLine::speech) entry->countdown = entry->countdownTotal = speechCountdown;
     if (speaker) {
         entry->speaker = speaker;
         entry->speakerFont = speakerFont;
         client.dialogs->panel->addMessage(entry);
         if (!client.dialogs->panel->viewChat) return;
     }
-    enqueue(entry);
+    kind == chatLine::atOnce ? sayAtOnce(entry) : enqueue(entry);
     if (speaker && client.display->isTouch) offerReply();
 }
 
@@ -92,7 +101,8 @@ void ChatHintBox::addStyledLine(const std::string& text, int showMs, GameFont* f
 }
 
 void ChatHintBox::showFirst() {
-    current = queue.empty() ? nullptr : queue.front();
+    const ChatEntryPtr first = queue.empty() ? nullptr : queue.front();
+    if (std::exchange(current, first) == first) return;
     shownMs = 0;
     lastCounted = client.now();
     if (current) layoutCurrent();
@@ -106,12 +116,10 @@ void ChatHintBox::dropFirst() {
 /// A long text gets a wider box before it is higher than the screen.
 void ChatHintBox::wrapPlainLine() {
     constexpr int mostLines = 12, wider = 50;
-    const GameFont& font = client.fonts->font(10);
     const int widest = client.display->screenWidth - wider;
-    shownLines = font.splitToLines(current->text, width - 10);
-    while (std::ssize(shownLines) > mostLines && width < widest) {
-        width = std::min(width + wider, widest);
-        shownLines = font.splitToLines(current->text, width - 10);
+    for (;; width = std::min(width + wider, widest)) {
+        shownLines = wrapMarkup(*client.fonts, current->text, width - 10);
+        if (std::ssize(shownLines) <= mostLines || width >= widest) return;
     }
 }
 
@@ -137,23 +145,19 @@ void ChatHintBox::updateChatHintBox() {
     if (countTime()) dropFirst();
 }
 
-/// Who still has much to say says it faster.
-bool ChatHintBox::isTimeOver() const {
-    constexpr std::size_t aFew = 2;
-    return shownMs >= (queue.size() > aFew ? std::min(glanceMs, current->showMs) : current->showMs);
-}
-
 bool ChatHintBox::canReply() const {
     return current && current->speaker &&
            current->speaker->charId != client.players->getMyCharacter()->charId;
 }
 
+/// Who still has much to say says it faster.
 bool ChatHintBox::countTime() {
+    constexpr std::size_t aFew = 2;
     constexpr std::int64_t longestStep = 100;  // a line that was out of sight goes on where it stood
     const std::int64_t now = client.now();
     shownMs += static_cast<int>(std::min(now - lastCounted, longestStep));
     lastCounted = now;
-    return isTimeOver();
+    return shownMs >= (queue.size() > aFew ? std::min(glanceMs, current->showMs) : current->showMs);
 }
 
 void ChatHintBox::paintChatHintBox(DrawSurface& g, int anchorX, int anchorY, int direction) {

@@ -5,17 +5,17 @@
 #include <string>
 #include <vector>
 
+#include "ui/chat_entry.h"
 #include "ui/command_ptr.h"
 #include "ui/listeners.h"
-#include "ui/chat_entry.h"
 
 class ClientInstance;
 class DrawSurface;
 
-/// How long a line stays, as the callers number it.
+/// When a line is shown and how, as the callers number it.
 namespace chatLine {
 inline constexpr int ordinary = 0;  ///< waits its turn
-inline constexpr int atOnce = 2;    ///< before all that wait, in place of the speaker's last one
+inline constexpr int atOnce = 2;    ///< before all that wait, in place of what was said at once before
 inline constexpr int speech = 3;    ///< counts down beside the speaker
 }  // namespace chatLine
 
@@ -29,6 +29,7 @@ public:
     void addStyledLine(const std::string& text, int showMs, GameFont* font);
     void layoutCurrent();
     void dropFirst();                    ///< and shows the next line
+    void dropOldest(int count);          ///< of the lines that wait their turn
     void restartLine() { shownMs = 0; }  ///< the shown line's time begins anew
     bool countTime();                    ///< once a step; true when the shown line's time is over
     void updateChatHintBox();
@@ -38,7 +39,7 @@ public:
         queue.clear();
     }
     static constexpr int nameRoom = 16;  ///< so much higher over who has a name above the head
-    bool canReply() const;  ///< somebody else speaks
+    bool canReply() const;               ///< somebody else than the player speaks
     bool isIdle() const { return queue.empty(); }
     bool isVisible() const { return current && !shownLines.empty(); }
     void perform(int actionId, const CommandParam& param) override;
@@ -58,7 +59,6 @@ public:
 private:
     void enqueue(const ChatEntryPtr& entry);
     void sayAtOnce(const ChatEntryPtr& entry);
-    bool isTimeOver() const;
     void showFirst();
     void wrapPlainLine();
     void offerReply();

@@ -26,7 +26,6 @@ namespace {
 constexpr int aboveScreen = -40;
 constexpr int besideCharacter = 20;
 constexpr int glideSteps = 20;
-constexpr std::int64_t countdownStepMs = 100;
 constexpr std::size_t mostWaiting = 10;
 constexpr int droppedAtOnce = 5;
 
@@ -34,23 +33,25 @@ constexpr int droppedAtOnce = 5;
 
 void NoticeController::addChatHint(const std::string& text, int kind) {
     const std::string line = client.automation->onNotice(text);
-    if (kind != chatLine::atOnce && !box.isIdle() && box.queue.back()->text == line) {
+    const ChatEntryPtr before = kind == chatLine::atOnce || box.isIdle() ? box.current : box.queue.back();
+    if (before && before->text == line) {
         if (box.queue.size() == 1) box.restartLine();
         finished = false;
         return;
     }
-    if (box.queue.size() > mostWaiting) {
-        for (int i = 0; i < droppedAtOnce; ++i) box.dropFirst();
-    }
+    if (box.queue.size() > mostWaiting) box.dropOldest(droppedAtOnce);
     box.addChatLine(line, kind);
     finished = false;
-    if (box.queue.size() == 1) standBesidePlayer();
-}
-
-void NoticeController::standBesidePlayer() {
-    if (finished || box.isIdle()) return;
+    if (box.queue.size() > 1) return;
     shownX = besideX();
     shownY = 0;
+}
+
+void NoticeController::standAtPlayer() {
+    if (finished) return;
+    const Character& player = *client.players->getMyCharacter();
+    shownX = player.x - client.scene->camera.x;
+    shownY = player.y - client.scene->camera.y;
 }
 
 void NoticeController::addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont) {
@@ -72,7 +73,8 @@ void NoticeController::updateNotice() {
     if (!finished) follow();
     if (box.current->countdownTotal > 0) {
         placeReply();
-        if (replyCommand && box.canReply() && !isHidden() && replyCommand->isPointerIn()) replyCommand->perform();
+        if (replyCommand && box.canReply() && !isHidden() && replyCommand->isPointerIn())
+            replyCommand->perform();
         ageSpeech();
     } else {
         ageNotice();
@@ -123,11 +125,10 @@ void NoticeController::placeReply() {
 }
 
 void NoticeController::ageSpeech() {
+    const bool isOver = box.countTime();
     ChatEntry& line = *box.current;
-    const std::int64_t now = client.now();
-    if (now - line.lastTick < countdownStepMs) return;
-    line.lastTick = now;
-    if (--line.countdown > 0) return;
+    line.countdown = line.countdownTotal - line.countdownTotal * box.shownMs / line.showMs;
+    if (!isOver) return;
     box.dropFirst();
     if (!box.isIdle()) return;
     finished = true;

@@ -22,9 +22,10 @@ public:
     void initNoticeSlots() { iconSlots = {}; }
     void addChatHint(const std::string& text, int kind = chatLine::ordinary);
     void addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont);
-    /// The player's own key or tap is answered before anything else is told.
-    void answer(const std::string& text) { addChatHint(text, chatLine::atOnce); }
-    void standBesidePlayer();  ///< and comes down to him from above
+    void answer(const std::string& text) {
+        addChatHint(text, chatLine::atOnce);
+    }                      ///< to the player's own key
+    void standAtPlayer();  ///< who is somewhere else at once
     void updateNotice();
     void easeStep();
     void paintNotice(DrawSurface& g);
