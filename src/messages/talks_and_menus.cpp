@@ -73,7 +73,7 @@ bool tellsMostStars(int npcId, const std::string& text, const std::vector<std::s
 void onServerQuestion(ClientInstance& client, ByteReader& in) {
     constexpr int asks = 0;
     const int kind = in.readByte();
-    client.menu->showing = false;
+    client.menu->close();
     if (kind != asks) return;
     const std::string question = in.readUTF();
     const std::string answer = in.readUTFAsItCame();

@@ -83,7 +83,8 @@ void paintPointedMap(const GamePanel& panel, DrawSurface& g) {
         if (std::abs(pointX - x) > reach || std::abs(pointY - y) > reach) continue;
         if (byTap) g.drawImage(hand, x, y, DrawAnchors::TOP_RIGHT);
         const auto map = static_cast<std::size_t>(marker.mapId);
-        if (map < client.map->mapNames.size())
+        const bool isNamed = marker.mapId == client.map->mapId;  // above the player's head
+        if (!isNamed && map < client.map->mapNames.size())
             paintMapName(client, g, client.map->mapNames[map], x, y - 12, byTap ? 31 : 21, 220);
         return;
     }

@@ -20,6 +20,8 @@
 namespace {
 
 constexpr std::int64_t waitMs = 5000;
+constexpr int boxToEdge = 38;  // the soft keys stand there
+constexpr int textBorder = 10;
 
 /// Which key state a code of a dialog sets; -1 none.
 int keyStateOf(int code) {
@@ -96,8 +98,12 @@ void Dialog::setContent(const std::string& text, const CommandPtr& leftKey, cons
 void Dialog::setText(const std::string& text) {
     GameFont& font = client.fonts->font(19);
     lines = font.splitToLines(text, client.display->screenWidth - 2 * margin - 20);
-    const int lineCount = static_cast<int>(lines.size());
-    boxHeight = lineCount > 4 ? font.getHeight() * lineCount + 20 : 80;
+    const int lineCount = static_cast<int>(lines.size()), screenHeight = client.display->screenHeight;
+    boxHeight = lineCount > 4 ? font.getHeight() * lineCount + 2 * textBorder : 80;
+    boxHeight = std::min(boxHeight, screenHeight - boxToEdge - textBorder);
+    scroller.reset();
+    scroller.setup(lineCount, font.getHeight(), margin, screenHeight - boxToEdge - boxHeight + textBorder,
+                   client.display->screenWidth - 2 * margin, boxHeight - 2 * textBorder, true, 1);
 }
 
 void Dialog::show() {
@@ -113,13 +119,17 @@ void Dialog::showWait() {
 
 void Dialog::paint(DrawSurface& g) {
     const int lineHeight = client.fonts->font(19).getHeight();
-    const int top = client.display->screenHeight - boxHeight - 38;
-    int textY = top + (boxHeight - lineHeight * static_cast<int>(lines.size())) / 2;
+    const int top = client.display->screenHeight - boxHeight - boxToEdge;
+    const int seenHeight = lineHeight * static_cast<int>(lines.size()) - scroller.maxY;
+    int textY = top + (boxHeight - seenHeight) / 2 - scroller.shownY;
 
     g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     client.paintHelper->paintTabFrame(margin, top, client.display->screenWidth - 2 * margin, boxHeight, g);
     if (waitIcon) client.pictures->paintLoadingIcon(client.display->screenWidth / 2, textY - 6, g);
-    textY += waitIcon ? 6 : -2;
+    const int offset = waitIcon ? 6 : -2;
+    textY += offset;
+    if (scroller.maxY > 0)
+        g.setClip(scroller.viewLeft, scroller.viewTop + offset, scroller.viewWidth, scroller.viewHeight);
     for (const std::string& line : lines) {
         client.fonts->font(5).drawString(g, line, client.display->screenWidth / 2, textY, alignCentre);
         textY += lineHeight;
@@ -127,7 +137,17 @@ void Dialog::paint(DrawSurface& g) {
     DialogBase::paint(g);
 }
 
+void Dialog::scroll() {
+    constexpr int linesAKey = 3;
+    const auto& pressed = client.controls->keysPressed;
+    const int steps = pressed[keyState::down] - pressed[keyState::up] - client.controls->wheelDelta;
+    scroller.scrollBy(steps * linesAKey * scroller.itemSize);
+    scroller.updatePointer();
+    scroller.applyMomentum();
+}
+
 void Dialog::update() {
+    if (scroller.maxY > 0) scroll();
     DialogBase::update();
     if (closeAt != -1 && client.awakeMs() > closeAt) client.dialogs->closeDialog();
 }

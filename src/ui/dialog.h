@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "ui/command_ptr.h"
+#include "ui/drag_scroller.h"
 #include "ui/text_field.h"
 
 class ClientInstance;
@@ -36,7 +37,7 @@ protected:
 /// The message dialog: wrapped text, perhaps a wait icon, perhaps closing by itself.
 class Dialog : public DialogBase {
 public:
-    using DialogBase::DialogBase;
+    explicit Dialog(ClientInstance& instance) : DialogBase(instance), scroller(instance) {}
 
     void setUp();  ///< takes its margin from the canvas's width; called once when the canvas starts
     void setContent(const std::string& text, const CommandPtr& leftKey, const CommandPtr& centreKey,
@@ -53,6 +54,10 @@ public:
     int boxHeight = 0;
     int margin = 35;
     std::int64_t closeAt = -1;  ///< ms; -1 never
+    DragScroller scroller;      ///< of a text that is higher than the screen
+
+private:
+    void scroll();
 };
 
 /// The text-entry dialog. Whoever owns its centre command reads `field` when the action arrives.

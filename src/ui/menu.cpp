@@ -135,12 +135,17 @@ void Menu::menuPerformSelected() {
     if (const CommandPtr command = selectedCommand()) command->perform();
 }
 
+void Menu::close() {
+    closing = showing = false;
+    for (PanelBase* panel : {client.dialogs->panel, client.dialogs->panel2})
+        if (panel) panel->itemPopup = nullptr;
+}
+
 void Menu::menuFire() {
     closing = showing = false;
     client.topHint->clearTopHint();
     if (!cancelled && !fireOnClose) return;
-    client.dialogs->panel->itemPopup = nullptr;
-    if (client.dialogs->panel2) client.dialogs->panel2->itemPopup = nullptr;
+    close();
     if (cancelled) return;
     if (const CommandPtr command = selectedCommand()) command->perform();
 }

@@ -23,6 +23,7 @@ public:
     void showMenuAt(const std::vector<CommandPtr>& entries, int x, int y);
     void showMenuNoCancel(const std::vector<CommandPtr>& entries);
     void giveWay() { if (isServers) showing = false; }  ///< to a newer one of the server
+    void close();  ///< together with the item's text above it
     void updateMenu();
     void paintMenu(DrawSurface& g);
     bool isMenuAnimating() const;

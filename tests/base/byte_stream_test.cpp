@@ -34,6 +34,16 @@ TEST(ByteStreams, ReadBackWhatWasWritten) {
     EXPECT_EQ(in.available(), 0);
 }
 
+TEST(ByteStreams, SeparateMarksJoinTheirLetters) {
+    const std::string typed = "Tie\u0302\u0301ng Vie\u0323\u0302t";
+    ByteWriter out;
+    out.writeUTF(typed);
+    out.writeUTF(typed);
+    ByteReader in(out.toByteArray());
+    EXPECT_EQ(in.readUTF(), "Tiếng Việt");
+    EXPECT_EQ(in.readUTFAsItCame(), typed);
+}
+
 TEST(ByteStreams, DataThatPromisesTooMuchIsRefused) {
     const auto refuses = [](const Bytes& data, auto read) {
         ByteReader in(data);

@@ -164,6 +164,12 @@ TEST_F(GameFontTest, LooksAsItShould) {
     }
 }
 
+TEST_F(GameFontTest, SignsWithoutAShapeTakeNoRoomAndTabsDo) {
+    const GameFont& font = client.fonts->font(5);
+    EXPECT_EQ(font.measureWidth("a\u200Bb\u00ADc\uFE0F\u200D"), font.measureWidth("abc"));
+    EXPECT_EQ(font.measureWidth("a\tb"), font.measureWidth("a    b"));
+}
+
 TEST(Fonts, WithoutThemTheStartEnds) {
     const ScratchFolder noResources;
     HeadlessApp host("", 1024, 600, noResources.path);

@@ -1,10 +1,13 @@
 #include "gfx/game_display.h"
+#include "gfx/game_font.h"
 #include "screens/world/world_screen.h"
 #include "session/logout.h"
 #include "tests/ui/widget_fixture.h"
+#include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/popup_markup.h"
+#include "ui/running_notice.h"
 #include "ui/text_prompt.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
@@ -200,4 +203,36 @@ TEST_F(WidgetTest, SpeechStaysEightSecondsWhateverTheFrameRate) {
         speech.addSpeech(text, std::make_shared<Character>(client), false);
     run(46, 20);
     EXPECT_EQ(speech.box.current->text, "hai") << "many speak";
+}
+
+TEST_F(WidgetTest, ADialogThatIsTooTallScrolls) {
+    std::string list;
+    for (int i = 0; i < 60; ++i) list += "dòng " + std::to_string(i) + "\n";
+    client.dialogs->showOkDialog(list);
+    Dialog& dialog = *client.messageDialog;
+    const int screenHeight = client.display->screenHeight, x = client.display->screenWidth / 2;
+    EXPECT_LT(dialog.boxHeight, screenHeight);
+    app.step(20);
+    app.press(x, 150);
+    app.drag(x, 110);
+    EXPECT_EQ(dialog.scroller.shownY, 40);
+    app.release(x, 110);
+    app.act({.kind = platform::InputKind::wheel, .wheel = -100});
+    app.step(60);
+    EXPECT_EQ(dialog.scroller.shownY, dialog.scroller.maxY);
+    app.tap(x, screenHeight - 40);
+    EXPECT_FALSE(client.dialogs->currentDialog);
+}
+
+TEST_F(WidgetTest, ARunningNoticeIsReadToItsEnd) {
+    RunningNotice& notice = *client.runningNotice;
+    const int right = client.display->screenWidth - 60;
+    for (const int words : {3, 60}) {
+        std::string text;
+        for (int i = 0; i < words; ++i) text += "bảo\ntrì ";
+        notice.showMarquee(text);
+        for (int before = 0; before != notice.marqueeX; notice.move(0)) before = notice.marqueeX;
+        EXPECT_LE(notice.marqueeX + client.fonts->font(13).measureWidth(notice.marqueeText), right);
+        EXPECT_EQ(notice.marqueeText.find('\n'), std::string::npos);
+    }
 }

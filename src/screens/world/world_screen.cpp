@@ -119,7 +119,7 @@ bool WorldScreen::takesDigits() const {
 }
 
 void WorldScreen::resetCommands() {
-    client.menu->showing = false;
+    client.menu->close();
     client.textPrompt->returnToChat();
     zoneChoice = 0;
     offerRevival();
