@@ -152,6 +152,7 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     me->die(me->x, me->y);
     EXPECT_EQ(me->status, CharStatus::Stand);
     step();
+    EXPECT_EQ(me->hp, 1) << "the server hasn't said that he has fallen";
     me->takeDamage(1, 0, false, false);
     EXPECT_EQ(me->status, CharStatus::DeadFly);
     EXPECT_EQ(other->duelCharId, -9999);
@@ -282,7 +283,7 @@ TEST_F(CharacterFightTest, EachThrownBlowLandsWithItsOwnDart) {
     EXPECT_EQ(land(far), 650);
 }
 
-TEST_F(CharacterFightTest, ABlowThatNobodyCarriesAnyMoreLandsAtOnce) {
+TEST_F(CharacterFightTest, ABlowLandsAlsoWithoutItsPicture) {
     const MonsterPtr monster = addMonster(430);
     monster->hitDamage = 90;
     monster->attackCharacter(me);
@@ -297,8 +298,15 @@ TEST_F(CharacterFightTest, ABlowThatNobodyCarriesAnyMoreLandsAtOnce) {
     thrower->releaseLinks();
     step();
     EXPECT_EQ(me->hp, 935);
+    thrower->thrownBlow = me->expectBlow({.hp = 5});
+    thrower->startSkillPose(client.gameData->skillAnimations.get(50), 0);  // has no dart
+    step(6);
+    EXPECT_EQ(me->hp, 930);
+    step(150);  // somebody holds the monster
+    EXPECT_EQ(me->hp, 840);
+    monster->attackCharacter(me);
     me->leaveMap();
-    EXPECT_EQ(me->hp, 845);
+    EXPECT_EQ(me->hp, 750);
 }
 
 TEST_F(CharacterFightTest, AStrikeThatTheServerDoesntConfirmIsOver) {

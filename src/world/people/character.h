@@ -188,7 +188,7 @@ public:
     int baseArmor = 0, baseCrit = 0;
     int hpPerPoint = 0, mpPerPoint = 0, damagePerPoint = 0, damageCostFactor = 0;
     std::vector<BlowPtr> blows;  ///< on their way to it
-    BlowPtr thrownBlow;          ///< lands with its dart
+    BlowPtr thrownBlow;          ///< goes with the dart of the pose
     bool dieOnNextHit = false;   ///< the blow that kills is on its way
     struct PendingDeath {
         int x = 0, y = 0;
@@ -511,10 +511,9 @@ public:
 
     // character_state.cpp: damage, death, revival, holds
     void takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critical, bool shown);
-    BlowPtr expectBlow(const Blow& blow);
-    void landBlow(const BlowPtr& blow);  ///< unless it has landed
-    void landBlows();
-    void landLostBlows();
+    BlowPtr expectBlow(Blow blow);
+    void landBlow(BlowPtr blow);         ///< unless it has landed
+    void landBlows();                    ///< what the server says next of HP and KI contains them
     void takeToldHp(std::int64_t told);  ///< what the server says that is left
     void playHitReaction();
     void die(int targetX, int targetY);
@@ -598,6 +597,8 @@ private:
 
     // character_update.cpp
     void countPoseTick();
+    void landLostBlows();
+    void stayAlive();
     void carryOutDeath();
     bool stepHeldBody();
     void stepCompanion();

@@ -260,7 +260,7 @@ void Character::endSkillPose() {
     skillPose = skillPoseNext = nullptr;
     poseFront = poseBack = poseGround = {};
     arrow = nullptr;
-    if (!dart) thrownBlow = nullptr;
+    thrownBlow = nullptr;
     constexpr int pauseInAir = 5;
     if (!isOnGround()) noMoveTicks = pauseInAir;
     if (chargeBeamOn && !dart) cancelChargeStates();  // no shot will land and end the charge

@@ -41,7 +41,9 @@ void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critic
     die(groundX, groundY);
 }
 
-BlowPtr Character::expectBlow(const Blow& blow) {
+BlowPtr Character::expectBlow(Blow blow) {
+    constexpr std::int64_t longestWayMs = 3000;
+    blow.due = client.now() + longestWayMs;
     return blows.emplace_back(std::make_shared<const Blow>(blow));
 }
 
@@ -53,20 +55,12 @@ std::vector<BlowPtr> expectBlows(const std::vector<CharacterPtr>& struck,
     return blows;
 }
 
-void Character::landBlow(const BlowPtr& blow) {
+void Character::landBlow(BlowPtr blow) {
     if (std::erase(blows, blow) != 0) takeDamage(blow->hp, blow->ki, blow->isCritical, blow->isShown);
 }
 
-/// What the server says next of HP and KI contains them.
 void Character::landBlows() {
-    while (!blows.empty()) landBlow(BlowPtr(blows.front()));
-}
-
-/// Their attacker has gone, or does something else.
-void Character::landLostBlows() {
-    const std::vector<BlowPtr> waiting = blows;  // holds each once more
-    for (const BlowPtr& blow : waiting)
-        if (blow.use_count() == 2) landBlow(blow);
+    while (!blows.empty()) landBlow(blows.front());
 }
 
 void Character::takeToldHp(std::int64_t told) {

@@ -55,6 +55,7 @@ constexpr PoseGroup meleePoses[] = {{0, 6},     {14, 20},   {28, 34},   {63, 69}
 
 void Character::update() {
     landLostBlows();
+    stayAlive();
     countPoseTick();
     carryOutDeath();
     if (swallowed() && isOwnSingleton) aimCamera();
@@ -108,6 +109,20 @@ EffectAnimationPtr Character::playEffect(int effectId, int atX, int atY, int lay
 
 void Character::playStripOnSelf(int stripNumber, int loops) {
     client.drawableEffects->spawnOnCharacter(stripNumber, shared_from_this(), loops);
+}
+
+/// Those that only the list still holds, and those that are overdue.
+void Character::landLostBlows() {
+    for (std::size_t i = 0; i < blows.size();)
+        if (blows[i].use_count() == 1 || client.now() >= blows[i]->due)
+            landBlow(blows[i]);
+        else
+            ++i;
+}
+
+/// The HP counted here may be off by a little: only the server says that the player has fallen.
+void Character::stayAlive() {
+    if (isLocalPlayer && hp < 1 && hpMax > 0 && !serverDead && !isDown()) hp = 1;
 }
 
 /// A pose runs out also while its character can't go on with it.

@@ -1,5 +1,7 @@
 #include "world/skills/dart.h"
 
+#include <utility>
+
 #include "base/game_sound.h"
 #include "base/math_util.h"
 #include "gfx/draw_surface.h"
@@ -10,7 +12,11 @@
 
 Dart::Dart(ClientInstance& instance, const CharacterPtr& shooter, int kindIndex,
            const std::shared_ptr<const SkillAnimation>& pose, int startX, int startY)
-    : client(instance), caster(shooter), skillAnimation(pose), motion(instance, kindIndex, startX, startY) {
+    : client(instance),
+      caster(shooter),
+      skillAnimation(pose),
+      blow(std::exchange(shooter->thrownBlow, nullptr)),
+      motion(instance, kindIndex, startX, startY) {
     if (const FocusablePtr goal = focusOf(*shooter))
         motion.setHeading(MathUtil::angleOf(goal->getX() - motion.x, goal->getY() - motion.y));
 }
@@ -26,7 +32,7 @@ void Dart::updateDart() {
     const FocusablePtr goal = focusOf(*shooter);
     if (!goal) return endDart();
     if (!fly(*shooter, *goal)) return motion.ageTrail();
-    if (shooter->focusChar) shooter->focusChar->landBlow(shooter->thrownBlow);
+    if (shooter->focusChar) shooter->focusChar->landBlow(blow);
     endDart();
 }
 
@@ -60,7 +66,6 @@ void Dart::endDart() {
         client.sky->startWhiteFlash(motion.x, motion.y);
     }
     const std::shared_ptr<Dart> self = std::move(shooter->dart);  // stays until this step is done
-    shooter->thrownBlow = nullptr;
     shooter->skillSent = false;
     shooter->skillPose = shooter->skillPoseNext = nullptr;
 }

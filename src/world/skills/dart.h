@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "world/entities.h"
+#include "world/people/blow.h"
 #include "world/skills/homing_motion.h"
 
 class Focusable;
@@ -21,6 +22,7 @@ public:
     ClientInstance& client;
     std::weak_ptr<Character> caster;  ///< weak: the caster holds its dart
     std::shared_ptr<const SkillAnimation> skillAnimation;
+    BlowPtr blow;  ///< may be none
     bool active = true;
     HomingMotion motion;
 
