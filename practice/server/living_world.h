@@ -217,6 +217,7 @@ private:
         const Place* place = nullptr;
         int command = 0;
         ByteWriter release;
+        int follower = 0;  ///< a visitor who is told wherever he is by then
     };
     std::vector<Spell> spells;
 

@@ -79,6 +79,8 @@ void LivingWorld::endSpells() {
     std::erase_if(spells, [this](const Spell& spell) {
         if (spell.end > beats) return false;
         tell(*spell.place, spell.command, spell.release);
+        Session* follower = findSession(spell.follower);
+        if (follower && follower->visitor->place != spell.place) follower->send(spell.command, spell.release);
         return true;
     });
 }
@@ -118,7 +120,7 @@ void LivingWorld::callSwallow(Visitor& owner, int seconds) {
     ByteWriter end;
     end.writeByte(isGone);
     end.writeInt(owner.id);
-    spells.push_back({owner.companionUntil, owner.place, Cmd::companionMonster, end});
+    spells.push_back({owner.companionUntil, owner.place, Cmd::companionMonster, end, owner.id});
 }
 
 void LivingWorld::followStroke(const Visitor& owner, int beast) {

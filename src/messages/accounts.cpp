@@ -87,7 +87,7 @@ void onServerList(ClientInstance& client, ByteReader& in) {
 void onAuthChallenge(ClientInstance& client, ByteReader& in) {
     constexpr int longestChallenge = 128;
     constexpr int answer = 4;
-    const int length = in.readUnsignedByte();
+    const int length = in.readCount();
     if (length == 0 || length > longestChallenge) return;
     const Bytes tag = makeAuthTag(client, in.readBytes(length));
     if (tag.empty()) return;

@@ -20,7 +20,7 @@ void onAchievements(ClientInstance& client, ByteReader& in) {
     auto& achievements = client.panelShared->achievements;
     const int sub = in.readByte();
     if (sub == claimed) {
-        const auto index = static_cast<std::size_t>(in.readUnsignedByte());
+        const auto index = static_cast<std::size_t>(in.readPlace());
         if (index < achievements.size()) achievements[index]->claimed = true;
     }
     if (sub != wholeList) return;

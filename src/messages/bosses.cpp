@@ -142,7 +142,7 @@ void onEffectMonster(ClientInstance& client, ByteReader& in) {
 /// Kinds 10 to 29.
 void handleBigMonster(ClientInstance& client, ByteReader& in, int kind) {
     constexpr int move = 10, firstAttack = 11, lastAttack = 20, pause = 21, vanish = 23;
-    const auto monster = Monster::getBigMonsterAt(client, in.readUnsignedByte());
+    const auto monster = Monster::getBigMonsterAt(client, in.readPlace());
     if (!monster) return;
     if (kind == move) {
         const int x = in.readShort();

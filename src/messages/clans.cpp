@@ -68,8 +68,8 @@ void readClan(ByteReader& in, TextNumRecord& clan) {
     clan.clanImageId = in.readUnsignedByte();
     clan.clanPoints = in.readUTF();
     clan.clanLeader = in.readUTF();
-    clan.memberCount = in.readUnsignedByte();
-    clan.memberMax = in.readUnsignedByte();
+    clan.memberCount = in.readCount();
+    clan.memberMax = in.readCount();
 }
 
 void forgetClan(ClientInstance& client) {
@@ -109,7 +109,7 @@ void updateClanRecord(ClientInstance& client, const ClanMember* changed = nullpt
 
 void offerClanIcons(ClientInstance& client, ByteReader& in) {
     constexpr int leastIconBytes = 11;
-    const auto icons = readList(in, in.readUnsignedByte(), leastIconBytes, [&](int) {
+    const auto icons = readList(in, in.readCount(), leastIconBytes, [&](int) {
         const auto icon = std::make_shared<IdRecord>();
         icon->recordId = in.readUnsignedByte();
         icon->recordName = in.readUTF();
@@ -213,7 +213,7 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
     player.clanRole = ownRole;
     client.panel->ownMembers = std::move(members);
     client.guard("clan messages: ", [&] {
-        for (int left = in.readUnsignedByte(); left > 0; --left) handleClanMessage(client, in, -1);
+        for (int left = in.readCount(); left > 0; --left) handleClanMessage(client, in, -1);
     });
     if (isClanTabOpen(client)) client.panel->layoutClanTab();
 }
@@ -228,7 +228,7 @@ void onClanMemberJoined(ClientInstance& client, ByteReader& in) {
 void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
     std::vector<MemberPtr>& members = client.panel->ownMembers;
     const int index = in.readPlace();
-    if (index < 0 || index >= std::ssize(members)) return;
+    if (index >= std::ssize(members)) return;
     changeClanList(client, [&] { members.erase(members.begin() + index); });
     updateClanRecord(client);
 }
@@ -261,8 +261,7 @@ void onClanMessage(ClientInstance& client, ByteReader& in) {
 void onClanMembers(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     GamePanel& panel = *client.panel;
-    panel.viewedMembers =
-        readList(in, in.readCountOrNone(), leastMemberBytes, [&](int) { return readMember(in); });
+    panel.viewedMembers = readList(in, in.readCount(), leastMemberBytes, [&](int) { return readMember(in); });
     panel.clanView = ClanView::members;
     refreshOpenClanTab(client);
 }

@@ -30,6 +30,15 @@ void showHit(ClientInstance& client, Monster& monster, std::int64_t hp, std::int
     showMonsterDamage(client, monster, damage);
 }
 
+void removeCompanion(ClientInstance& client, int ownerId) {
+    if (const CharacterPtr owner = findCharacter(client, ownerId)) owner->attackMonster = nullptr;
+    std::erase_if(client.scene->monsters, [=](const MonsterPtr& monster) {
+        if (!isCompanionOf(monster, ownerId)) return false;
+        monster->releaseLinks();
+        return true;
+    });
+}
+
 void onCompanionOut(ClientInstance& client, ByteReader& in) {
     constexpr int distance = 40, restSteps = 30, outside = -100;
     MonsterSetup setup;
@@ -42,6 +51,7 @@ void onCompanionOut(ClientInstance& client, ByteReader& in) {
     client.sound->playSound17();
     const CharacterPtr owner = findCharacter(client, setup.monsterId);
     if (!owner && findCompanion(client, setup.monsterId)) return;
+    removeCompanion(client, setup.monsterId);  // the one that came along from another map
     const bool isOwn = isOwnCharacter(client, setup.monsterId);
     setup.x = owner ? owner->x : outside;
     setup.y = owner ? owner->y : outside;
@@ -95,7 +105,7 @@ void onCompanionVanishEffect(ClientInstance& client, ByteReader& in) {
 
 void onCompanionOwnerStrikes(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
-    const int skillIndex = in.readByte();
+    const int skillIndex = in.readUnsignedByte();
     const MonsterPtr target = client.scene->findMonsterById(in.readInt());
     const int damage = in.readInt();
     const int hp = in.readInt();
@@ -113,13 +123,7 @@ void onCompanionDies(ClientInstance& client, ByteReader& in) {
 }
 
 void onCompanionGone(ClientInstance& client, ByteReader& in) {
-    const int ownerId = in.readInt();
-    if (const CharacterPtr owner = findCharacter(client, ownerId)) owner->attackMonster = nullptr;
-    std::erase_if(client.scene->monsters, [=](const MonsterPtr& monster) {
-        if (!isCompanionOf(monster, ownerId)) return false;
-        monster->releaseLinks();
-        return true;
-    });
+    removeCompanion(client, in.readInt());
 }
 
 constexpr MessageRow companionMessages[] = {
@@ -139,7 +143,7 @@ void onCompanionMonster(ClientInstance& client, ByteReader& in) {
 
 void onCompanionAttackMonster(ClientInstance& client, ByteReader& in) {
     const CharacterPtr owner = findCharacter(client, in.readInt());
-    const MonsterPtr target = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr target = client.scene->getMonsterAt(in.readPlace());
     if (owner && owner->attackMonster && target) owner->attackMonster->attackMonster(target);
 }
 

@@ -103,7 +103,7 @@ void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
     Character& player = *client.players->getMyCharacter();
     const int slot = in.readPlace();
     const int itemId = in.readShort();
-    if (slot < 0 || slot >= std::ssize(player.bag)) return;
+    if (slot >= std::ssize(player.bag)) return;
     ItemPtr& item = player.bag[static_cast<std::size_t>(slot)];
     if (!item || !item->itemTemplate) return;
     dropOnGround(client, in, player, itemId, item->itemTemplate->id);

@@ -53,7 +53,7 @@ void releaseMonster(Monster& monster, int skill) {
 
 void holdMonster(ClientInstance& client, ByteReader& in, bool isOn) {
     const int skill = in.readUnsignedByte();
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
     if (!monster) return;
     if (!isOn) return releaseMonster(*monster, skill);

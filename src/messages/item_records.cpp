@@ -82,7 +82,7 @@ void readPreview(ByteReader& in, Item& item) {
 
 std::vector<ItemOption> readItemOptions(ClientInstance& client, ByteReader& in, int count) {
     constexpr int optionBytes = 3;
-    return readList(in, std::max(0, count), optionBytes, [&](int) {
+    return readList(in, count, optionBytes, [&](int) {
         const int id = in.readUnsignedByte();
         return ItemOption(client, id, in.readUnsignedShort());
     });
@@ -93,19 +93,18 @@ ItemPtr readInventoryItem(ClientInstance& client, ByteReader& in) {
         item.quantity = in.readInt();
         item.infoText = in.readUTF();
         item.contentText = in.readUTF();
-        item.options = readItemOptions(client, in, in.readUnsignedByte());
+        item.options = readItemOptions(client, in, in.readCount());
     });
 }
 
 std::vector<ItemPtr> readInventory(ClientInstance& client, ByteReader& in) {
-    return readList(in, in.readUnsignedByte(), emptySlotBytes,
-                    [&](int) { return readInventoryItem(client, in); });
+    return readList(in, in.readCount(), emptySlotBytes, [&](int) { return readInventoryItem(client, in); });
 }
 
 ItemPtr readShopItem(ClientInstance& client, ByteReader& in, int shopType) {
     return readSlot(client, in, [&](Item& item) {
         readShopFields(in, item, shopType);
-        item.options = readItemOptions(client, in, in.readUnsignedByte());
+        item.options = readItemOptions(client, in, in.readCount());
         item.blink = in.readByte() != 0;
         readPreview(in, item);
         if (shopType == shopKind::market && client.app.modConfig->consignOwnerNames)
@@ -124,7 +123,7 @@ ItemPtr readConsignItem(ClientInstance& client, ByteReader& in) {
 ItemPtr readTradeItem(ClientInstance& client, ByteReader& in) {
     return readItemOf(client, in.readShort(), [&](Item& item) {
         item.quantity = in.readInt();
-        item.options = readItemOptions(client, in, in.readUnsignedByte());
+        item.options = readItemOptions(client, in, in.readCount());
     });
 }
 

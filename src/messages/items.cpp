@@ -45,7 +45,7 @@ int readListAction(ClientInstance& client, ByteReader& in) {
 }
 
 void readQuantity(ByteReader& in, std::vector<ItemPtr>& slots) {
-    const int index = in.readUnsignedByte();
+    const int index = in.readPlace();
     const int quantity = in.readInt();
     if (index >= std::ssize(slots) || !slots[index]) return;
     slots[index]->quantity = quantity;
@@ -55,9 +55,9 @@ void readQuantity(ByteReader& in, std::vector<ItemPtr>& slots) {
 ShopTab readShopTab(ClientInstance& client, ByteReader& in, int shopType) {
     ShopTab tab;
     tab.title = readTabTitle(in);
-    if (shopType == shopKind::market) tab.pageCount = in.readUnsignedByte();
-    tab.items = readList(in, in.readUnsignedByte(), emptyItemBytes,
-                         [&](int) { return readShopItem(client, in, shopType); });
+    if (shopType == shopKind::market) tab.pageCount = in.readCount();
+    tab.items =
+        readList(in, in.readCount(), emptyItemBytes, [&](int) { return readShopItem(client, in, shopType); });
     return tab;
 }
 
@@ -72,7 +72,7 @@ void openBesideShop(ClientInstance& client, int shopType, std::size_t tabCount) 
 }
 
 void handleItemOptions(ClientInstance& client, ByteReader& in) {
-    const auto slot = static_cast<std::size_t>(in.readUnsignedByte());
+    const auto slot = static_cast<std::size_t>(in.readPlace());
     in.readInt();
     in.readByte();
     const std::vector<ItemPtr>& worn = client.players->getMyCharacter()->equipment;
@@ -137,8 +137,8 @@ void onMyChest(ClientInstance& client, ByteReader& in) {
 void onShop(ClientInstance& client, ByteReader& in) {
     constexpr int leastTabBytes = 3;
     const int shopType = in.readByte();
-    std::vector<ShopTab> tabs = readList(in, in.readUnsignedByte(), leastTabBytes,
-                                         [&](int) { return readShopTab(client, in, shopType); });
+    std::vector<ShopTab> tabs =
+        readList(in, in.readCount(), leastTabBytes, [&](int) { return readShopTab(client, in, shopType); });
 
     GamePanel& panel = *client.panel;
     PanelShared& shared = *client.panelShared;
@@ -183,7 +183,7 @@ void onItemUpdate(ClientInstance& client, ByteReader& in) {
     Character& player = *client.players->getMyCharacter();
     const ItemTemplatePtr itemTemplate = client.itemTemplates->get(templateId);
     std::vector<ItemPtr>& slots = place == inBag ? player.bag : player.equipment;
-    if ((place != worn && place != inBag) || index < 0 || index >= std::ssize(slots) || !itemTemplate) return;
+    if ((place != worn && place != inBag) || index >= std::ssize(slots) || !itemTemplate) return;
     ItemPtr& item = slots[static_cast<std::size_t>(index)];
     if (!item || item->itemTemplate != itemTemplate) {
         item = std::make_shared<Item>();
@@ -203,11 +203,11 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     const int tab = in.readByte();
     client.logger->debugLog("t Indxe= " + std::to_string(tab));
-    const int pageCount = in.readUnsignedByte();
-    const int page = in.readUnsignedByte();
+    const int pageCount = in.readCount();
+    const int page = in.readPlace();
     client.logger->debugLog("max page= " + std::to_string(pageCount) + " curr page= " + std::to_string(page));
     std::vector<ItemPtr> items =
-        readList(in, in.readUnsignedByte(), emptyItemBytes, [&](int) { return readConsignItem(client, in); });
+        readList(in, in.readCount(), emptyItemBytes, [&](int) { return readConsignItem(client, in); });
 
     GamePanel& panel = *client.panel;
     auto& tabs = client.panelShared->shopItems;

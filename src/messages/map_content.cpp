@@ -222,7 +222,7 @@ void readMapEffects(ClientInstance& client, ByteReader& in) {
 
 template <class ReadOne>
 void readEach(ByteReader& in, int leastBytes, ReadOne readOne) {
-    const int count = in.checkedCount(in.readUnsignedByte(), leastBytes);
+    const int count = in.checkedCount(in.readCount(), leastBytes);
     for (int i = 0; i < count; ++i) readOne(i);
 }
 

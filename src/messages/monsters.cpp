@@ -64,19 +64,19 @@ void showLoss(ClientInstance& client, const Monster& monster, std::int64_t damag
 }
 
 void readFlag(ClientInstance& client, ByteReader& in, bool Monster::*flag) {
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const bool value = in.readBoolean();
     if (monster) (*monster).*flag = value;
 }
 
 void onMonsterAttackFlag(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const int level = in.readByte();
     if (monster) monster->level = level;
 }
 
 void onMonsterRevive(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     if (!monster || !monster->isDead()) return;
     const int kindByte = in.readByte();
     const int level = in.readByte();
@@ -96,7 +96,7 @@ void onMonsterRevive(ClientInstance& client, ByteReader& in) {
 
 void onMonsterDie(ClientInstance& client, ByteReader& in) {
     constexpr int dropBytes = 12;
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     if (!monster || monster->state == MonsterState::Gone) return;
     const std::int64_t damage = readShortAmount(in);
     const bool isCrit = in.readBoolean();
@@ -114,7 +114,7 @@ void onMonsterDie(ClientInstance& client, ByteReader& in) {
 
 void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
     const CharacterPtr player = client.players->getMyCharacter();
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const std::int64_t damage = readShortAmount(in);
     const int mpLoss = in.available() > 0 ? in.readInt() : 0;
     if (!monster) return;
@@ -124,7 +124,7 @@ void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const CharacterPtr target = client.scene->findCharById(in.readInt());
     const std::int64_t newHp = readAmount(in);
     if (!monster || !target) return;
@@ -136,7 +136,7 @@ void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
 void onMonsterHp(ClientInstance& client, ByteReader& in) {
     constexpr int speaks = -1, hpOnly = 1, speakerTemplate = 117;
     constexpr int frontLayer = 3, noEffect = -1;
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const std::int64_t hp = readShortAmount(in);
     const std::int64_t damage = readShortAmount(in);
     if (!monster) return;
@@ -164,7 +164,7 @@ void onMonsterHp(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const int hp = in.readInt();
     if (!monster) return;
     setHp(*monster, hp);
@@ -172,7 +172,7 @@ void onMonsterHpMiss(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterDropItem(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const Drop drop = readDrop(in);
     if (!monster || monster->state == MonsterState::Gone) return;
     monster->state = MonsterState::Gone;
@@ -194,7 +194,7 @@ void onMobImageSwap(ClientInstance& client, ByteReader& in) {
 }
 
 void onMonsterMaxHp(ClientInstance& client, ByteReader& in) {
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const int hpMax = in.readInt();
     if (monster) monster->hpMax = hpMax;
 }
@@ -237,7 +237,7 @@ void onMonsterStatusC(ClientInstance& client, ByteReader& in) {
 
 void onMonsterFrozen(ClientInstance& client, ByteReader& in) {
     constexpr int thawStrip = 77;
-    const MonsterPtr monster = client.scene->getMonsterAt(in.readUnsignedByte());
+    const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
     const bool isFrozen = in.readBoolean();
     if (!monster) return;
     monster->frozen = isFrozen;

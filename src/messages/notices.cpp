@@ -12,6 +12,7 @@
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "host/client_instance.h"
+#include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
@@ -32,11 +33,13 @@ void onHatId(ClientInstance& client, ByteReader& in) {
 }
 
 void onPlayerBanner(ClientInstance& client, ByteReader& in) {
-    const std::string charId = std::to_string(in.readInt());
+    const int charId = in.readInt();
     const std::string seconds = std::to_string(in.readByte());
     const std::string banner = std::to_string(in.readShort());
     client.storedImages->getStoredImage("banner_" + banner);
-    client.players->bannerTable.put(charId, banner + "," + seconds);
+    client.players->bannerTable.put(std::to_string(charId), banner + "," + seconds);
+    if (const CharacterPtr who = findCharacter(client, charId))
+        who->holdEffectB = nullptr;  // takes the new one
 }
 
 void onAmbientPicture(ClientInstance& client, ByteReader& in) {

@@ -206,7 +206,10 @@ void onAppearanceOverride(ClientInstance& client, ByteReader& in) {
     keepUnlessNone(who->headId, head);
     keepUnlessNone(who->bodyId, body);
     keepUnlessNone(who->legId, leg);
-    if (who->savedHead != -1) who->saveWornParts();  // given in an open shop, it stays when that closes
+    if (who->savedHead == -1) return;
+    keepUnlessNone(who->savedHead, head);  // given in an open shop, they stay when that closes
+    keepUnlessNone(who->savedBody, body);
+    keepUnlessNone(who->savedLeg, leg);
 }
 
 void onViewedCharPower(ClientInstance& client, ByteReader& in) {
@@ -231,9 +234,9 @@ void onCharacterStrip(ClientInstance& client, ByteReader& in) {
     const auto companion = std::make_shared<EffectState>(client);
     companion->imageId = in.readShort();
     const int frameCount = in.available() > 0 ? in.readByte() : 0;
-    const int cycleLength = in.available() > 0 ? in.readByte() : 0;
+    const int cycleLength = in.available() > 0 ? in.readCount() : 0;
     const std::vector<int> cycle =
-        readList(in, std::clamp(cycleLength, 0, in.available()), 1, [&](int) { return in.readByte(); });
+        readList(in, std::min(cycleLength, in.available()), 1, [&](int) { return in.readByte(); });
     const int width = readShortOr(in, 0);
     const int height = readShortOr(in, 0);
     if (!cycle.empty()) companion->setFrames(frameCount, cycle, width, height);

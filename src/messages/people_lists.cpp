@@ -69,7 +69,7 @@ void onEnemyList(ClientInstance& client, ByteReader& in) {
     client.topHint->clearTopHint();
     if (in.readByte() != wholeList) return;
     client.panel->enemyList =
-        readList(in, in.readUnsignedByte(), leastBytes, [&](int) { return readEnemy(client, in); });
+        readList(in, in.readCount(), leastBytes, [&](int) { return readEnemy(client, in); });
     client.panel->openEnemies();
     client.panel->show();
 }
@@ -88,7 +88,7 @@ void onTopList(ClientInstance& client, ByteReader& in) {
 void onFriends(ClientInstance& client, ByteReader& in) {
     constexpr int leastBytes = 18;
     client.panel->friendList =
-        readList(in, in.readUnsignedByte(), leastBytes, [&](int) { return readFriend(client, in); });
+        readList(in, in.readCount(), leastBytes, [&](int) { return readFriend(client, in); });
     client.panel->openFriends();
     client.panel->show();
 }

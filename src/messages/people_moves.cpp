@@ -68,7 +68,7 @@ void holdForDeparture(ClientInstance& client, int steps) {
 }
 
 void onNpcVisibility(ClientInstance& client, ByteReader& in) {
-    const NpcPtr npc = client.scene->findNpcByTemplate(in.readByte());
+    const NpcPtr npc = client.scene->findNpcByTemplate(in.readPlace());
     if (!npc) return;
     const bool isShown = in.readByte() != 0;
     const bool wasShown = npc->status != CharStatus::Invisible;

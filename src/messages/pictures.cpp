@@ -108,7 +108,7 @@ void onBgItemTemplates(ClientInstance& client, ByteReader& in) {
         layer->layer = in.readByte();
         layer->offsetX = in.readShort();
         layer->offsetY = in.readShort();
-        in.readBytes(2 * in.readByte());  // places on the map, which nothing uses
+        in.readBytes(2 * in.readCount());  // places on the map, which nothing uses
         return layer;
     });
 }

@@ -43,7 +43,7 @@ std::optional<PlayerHit> readHit(ByteReader& in) {
 }
 
 void strike(ClientInstance& client, Character& attacker, const CharacterPtr& target,
-             const std::optional<PlayerHit>& hit) {
+            const std::optional<PlayerHit>& hit) {
     if (!target || !hit) return;
     target->dieOnNextHit = hit->kills;
     if (hit->kills && target->isLocalPlayer) client.players->inputLocked = true;
@@ -70,7 +70,7 @@ void finishStep(Character& who) {
 }
 
 std::vector<MonsterPtr> readMonsters(ClientInstance& client, ByteReader& in, int count) {
-    return readList(in, count, 1, [&](int) { return client.scene->getMonsterAt(in.readUnsignedByte()); });
+    return readList(in, count, 1, [&](int) { return client.scene->getMonsterAt(in.readPlace()); });
 }
 
 void aimAtMonsters(Character& attacker, const std::vector<MonsterPtr>& targets) {

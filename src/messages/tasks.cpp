@@ -27,7 +27,7 @@ struct TaskStep {
 TaskStep readTaskStep(ByteReader& in) {
     TaskStep step;
     step.name = in.readUTF();
-    step.npcTemplateId = in.readByte();
+    step.npcTemplateId = in.readPlace();
     step.mapId = in.readShort();
     step.hint = in.readUTF();
     if (step.name.empty()) step.hint.clear();
@@ -46,7 +46,7 @@ void onObjectiveAdd(ClientInstance& client, ByteReader& in) {
                                                           .goalTarget = in.readShort(),
                                                           .title = in.readUTF(),
                                                           .description = in.readUTF(),
-                                                          .monsterTemplate = in.readByte(),
+                                                          .monsterTemplate = in.readPlace(),
                                                           .spareByte = in.readByte()}));
 }
 

@@ -117,7 +117,7 @@ std::vector<ItemTemplate> readItems(ByteReader& in, int firstId, int count) {
 }  // namespace
 
 void readMapTemplates(ClientInstance& client, ByteReader& in) {
-    std::vector<std::string> mapNames = readTexts(in, in.readUnsignedByte());
+    std::vector<std::string> mapNames = readTexts(in, in.readCount());
     // A negative count means none: whoever was refused here could never log in.
     auto npcs = readList(in, in.readCountOrNone(), npcBytes, [&](int id) { return readNpc(in, id); });
     auto monsters =
@@ -155,7 +155,7 @@ void readItemTemplates(ClientInstance& client, ByteReader& in) {
     switch (in.readByte()) {
         case itemPart::options:
             client.gameData->itemOptionTemplates.entries =
-                readList(in, in.readUnsignedByte(), optionBytes, [&](int id) {
+                readList(in, in.readCount(), optionBytes, [&](int id) {
                     return std::make_shared<const ItemOptionTemplate>(
                         ItemOptionTemplate{id, in.readUTF(), in.readByte()});
                 });
@@ -178,8 +178,9 @@ void readItemTemplates(ClientInstance& client, ByteReader& in) {
 
 IntTable readShortTable(ByteReader& in) {
     if (in.available() < 2) return {{542, 543}};
-    return readList(in, in.readShort(), 1,
-                    [&](int) { return readList(in, in.readCount(), 2, [&](int) { return in.readShort(); }); });
+    return readList(in, in.readShort(), 1, [&](int) {
+        return readList(in, in.readCount(), 2, [&](int) { return in.readShort(); });
+    });
 }
 
 void readMonsterFrameTable(ClientInstance& client, ByteReader& in, int templateId) {

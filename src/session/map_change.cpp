@@ -156,7 +156,7 @@ void MapChange::endMap() {
     client.panel->hide();
     client.panel->forgetRequests();
     client.messageHold->release();  // his departure is over
-    client.sky->summon.viewHeld = client.sky->summon.pending = false;
+    client.sky->settleSummon();
     client.scene->tap = {};
     client.world->pan = {};
     client.world->arenaSeconds = 0;

@@ -103,16 +103,20 @@ TEST_F(ItemMessages, ClothesAreWornFromHeadToLeg) {
     const auto shown = [&] { return std::array{player.headId, player.bodyId, player.legId}; };
     EXPECT_EQ(shown(), (std::array{64, 70, 71}));
 
-    player.saveParts();  // a shop opens, and the player tries something on
-    player.headId = 5;
-    receive(client, Cmd::appearanceOverride, [&](ByteWriter& out) {
-        out.writeByte(0);
-        out.writeInt(player.charId);
-        writeShorts(out, {81, 82, 83});
-        out.writeByte(0);
-    });
-    player.restoreSavedParts();
-    EXPECT_EQ(shown(), (std::array{81, 82, 83})) << "what the server gave meanwhile stays";
+    constexpr int unchanged = -1;
+    for (const int body : {unchanged, 82}) {
+        player.saveParts();  // a shop opens, and the player tries something on
+        player.headId = player.bodyId = 5;
+        receive(client, Cmd::appearanceOverride, [&](ByteWriter& out) {
+            out.writeByte(0);
+            out.writeInt(player.charId);
+            writeShorts(out, {81, body, 83});
+            out.writeByte(0);
+        });
+        player.restoreSavedParts();
+        EXPECT_EQ(shown(), (std::array{81, body == unchanged ? 70 : body, 83}))
+            << "what the server gave meanwhile stays, and nothing else";
+    }
 }
 
 TEST_F(ItemMessages, EachKindOfShopHasPricesOfItsOwn) {

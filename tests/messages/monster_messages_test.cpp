@@ -77,7 +77,8 @@ TEST_F(MonsterMessages, ACompanionIsNotTakenForTheMonsterWithItsOwnersNumber) {
         receive(client, Cmd::companionMonster,
                 [&](ByteWriter& out) { out.writeByte(sub), out.writeInt(1), rest(out); });
     };
-    companion(0, [](ByteWriter& out) { out.writeShort(0), out.writeInt(50); });
+    for (int i = 0; i < 2; ++i)  // the server names it again on the next map
+        companion(0, [](ByteWriter& out) { out.writeShort(0), out.writeInt(50); });
     ASSERT_EQ(monsters.size(), 3u);
     EXPECT_EQ(client.players->getMyCharacter()->attackMonster, monsters[2]);
     companion(7, [](ByteWriter&) {});

@@ -345,6 +345,15 @@ TEST_F(Endings, WhoSetsOutAnewForgetsWhatTheLastWayWasFor) {
         EXPECT_TRUE(isForgottenBy([&] { exit->command->perform(); }));
 }
 
+TEST_F(Endings, WhoLeavesWhileASummonedFigureComesOrGoesHasSeenItDoSo) {
+    client.sky->beginSummon(false);
+    changeMap();
+    EXPECT_TRUE(client.sky->darkSky);
+    client.sky->beginDismiss();
+    changeMap();
+    EXPECT_FALSE(client.sky->darkSky);
+}
+
 TEST_F(Endings, AMapThatFailsHasNoWeatherOfTheLastOne) {
     constexpr int rain = 0;
     client.ambience->addAmbient(rain);

@@ -2,10 +2,12 @@
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
+#include "tests/support/receive.h"
 #include "tests/world/player_on_map.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
+#include "world/effects/effect_animation.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
@@ -81,6 +83,24 @@ TEST_F(CharacterRecordTest, PartsThatWereTriedOnAreGivenBackOnce) {
     me->headId = 7;
     me->restoreSavedParts();
     EXPECT_EQ((std::array{me->headId, me->bodyId, me->legId, me->bagId}), (std::array{7, 2, 3, 4}));
+}
+
+TEST_F(CharacterRecordTest, ANewBannerTakesThePlaceOfTheOldOne) {
+    constexpr int ofPlayer = 2;
+    const auto show = [&](int banner, int seconds) {
+        receive(client, Cmd::banner, [&](ByteWriter& out) {
+            out.writeByte(ofPlayer);
+            out.writeInt(me->charId);
+            out.writeByte(seconds);
+            out.writeShort(banner);
+        });
+        step();
+        return me->holdEffectB ? me->holdEffectB->effectId : 0;
+    };
+    EXPECT_EQ(show(1, 100), 1);
+    EXPECT_EQ(show(2, 1), 2);
+    step(60);
+    EXPECT_FALSE(me->holdEffectB);
 }
 
 TEST_F(CharacterRecordTest, ExitsOpenWithTheFirstTask) {

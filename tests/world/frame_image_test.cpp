@@ -10,6 +10,7 @@
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
+#include "world/effects/effect_animation.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/map/backdrop.h"
 #include "world/map/map_tiles.h"
@@ -116,8 +117,11 @@ TEST(EffectTemplateCache, FillsAllEffectsOfAFileThatTheServerSends) {
     HeadlessApp host("", 1024, 600, noResources.path);
     ClientInstance& client = host.client();
     const SentRequests& sent = SentRequests::of(client);
+    EffectAnimation early(client, 46, 0, 0, 2, -1, 1);  // ten others come with it
+    for (int other = 500; other < 510; ++other) client.effectTemplates->obtainTemplate(other, false);
+    ASSERT_FALSE(client.effectTemplates->findTemplate(46));
     for (const int effect : {44, 45, 999}) client.effectTemplates->obtainTemplate(effect, false);
-    EXPECT_EQ(sent.count(Cmd::effectData), 3);
+    EXPECT_EQ(sent.count(Cmd::effectData), 14);
     const Bytes png = platform::encodePng(platform::Pixels(8, 8));
     ByteWriter out;
     out.writeShort(106);
@@ -135,4 +139,6 @@ TEST(EffectTemplateCache, FillsAllEffectsOfAFileThatTheServerSends) {
         EXPECT_EQ(filled.getDefaultSequence(), (std::vector{1, 0}));
     }
     EXPECT_FALSE(client.effectTemplates->findTemplate(999)->image);
+    early.updateEffectAnimation();
+    EXPECT_TRUE(early.visible);
 }

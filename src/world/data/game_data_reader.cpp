@@ -59,7 +59,7 @@ void readStripTable(const Bytes& bytes, RecordTable<SkillFrameStrip>& table) {
     DataReader in(bytes);
     readTable(in, table, [&](SkillFrameStrip& strip) {
         strip.id = in.readShort();
-        strip.frames = readFrames<StripFrame>(in, in.readByte());
+        strip.frames = readFrames<StripFrame>(in, in.readCount());
     });
 }
 

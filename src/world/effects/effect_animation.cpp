@@ -23,7 +23,7 @@ EffectAnimation::EffectAnimation(ClientInstance& instance, int effect, int start
       loops(loopCount),
       playsPerLoop(playsALoop),
       layer(paintLayer) {
-    client.effectTemplates->obtainTemplate(effectId, true);
+    frames = client.effectTemplates->obtainTemplate(effectId, true);
 }
 
 EffectAnimation::EffectAnimation(ClientInstance& instance, int effect, const CharacterPtr& followed,
@@ -40,7 +40,7 @@ EffectAnimation::EffectAnimation(ClientInstance& instance, int effect, const Cha
       flip(-1),
       offsetX(shiftX),
       offsetY(shiftY) {
-    client.effectTemplates->obtainTemplate(effectId, false);
+    frames = client.effectTemplates->obtainTemplate(effectId, false);
 }
 
 void EffectAnimation::updateEffectAnimation() {

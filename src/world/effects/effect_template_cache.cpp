@@ -4,6 +4,7 @@
 #include <iterator>
 #include <string>
 
+#include "base/among.h"
 #include "gfx/draw_surface.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
@@ -32,8 +33,11 @@ FrameImagePtr EffectTemplateCache::findTemplate(int effectId) const {
 
 std::vector<FrameImagePtr> EffectTemplateCache::templatesOf(int file) const {
     std::vector<FrameImagePtr> found;
-    std::ranges::copy_if(templateCache, std::back_inserter(found),
-                         [&](const FrameImagePtr& cached) { return fileOf(cached->id) == file; });
+    const auto isOfFile = [&](const FrameImagePtr& effect) { return effect && fileOf(effect->id) == file; };
+    std::ranges::copy_if(templateCache, std::back_inserter(found), isOfFile);
+    for (const auto& asked : askedFor)
+        if (const FrameImagePtr effect = asked.lock(); isOfFile(effect) && !isAmong(found, effect))
+            found.push_back(effect);
     return found;
 }
 
@@ -52,23 +56,27 @@ void EffectTemplateCache::forgetUnanswered() {
     std::erase_if(templateCache, [](const FrameImagePtr& cached) { return cached->frames.empty(); });
 }
 
-void EffectTemplateCache::obtainTemplate(int effectId, bool trackPoint) {
-    if (findTemplate(effectId)) return;
+FrameImagePtr EffectTemplateCache::obtainTemplate(int effectId, bool trackPoint) {
+    if (const FrameImagePtr cached = findTemplate(effectId)) return cached;
     const auto made = std::make_shared<FrameImage>(client);
     made->id = effectId;
     const int file = fileOf(effectId);
     const std::string folder = "/effectdata/" + std::to_string(file);
     const std::string data = "/x" + std::to_string(client.surface->zoom) + folder + "/data";
     const bool isFormatA = file > 100 && file < 200;
-    if (isFormatA ? made->loadFramesA(data) : made->loadFramesB(data))
+    if (isFormatA ? made->loadFramesA(data) : made->loadFramesB(data)) {
         made->image = client.pictures->loadScaledImage(folder + "/img.png");
-    else
+    } else {
         client.requests->requestEffectTemplate(file);
+        std::erase_if(askedFor, [](const auto& asked) { return asked.expired(); });
+        askedFor.push_back(made);
+    }
     cacheTemplate(made);
-    if (!trackPoint) return;
+    if (!trackPoint) return made;
     if (pointTemplateIds.size() > mostPointTemplates) {
         evictTemplate(pointTemplateIds.front());
         pointTemplateIds.erase(pointTemplateIds.begin());
     }
     pointTemplateIds.push_back(effectId);
+    return made;
 }

@@ -1,26 +1,31 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "world/entities.h"
 
 class ClientInstance;
 
-/// The effect templates of an instance by effect id. Animations look theirs up at every step, so that an
-/// evicted template can go and come back.
+/// The effect templates of an instance by effect id. An animation holds its own one longer than the cache
+/// does, and takes a newer one when there is one.
 class EffectTemplateCache {
 public:
     explicit EffectTemplateCache(ClientInstance& instance) : client(instance) {}
 
     FrameImagePtr findTemplate(int effectId) const;
-    std::vector<FrameImagePtr> templatesOf(int file) const;  ///< some effects share a file
+    std::vector<FrameImagePtr> templatesOf(
+        int file) const;  ///< some effects share one; also those only in use
     void cacheTemplate(const FrameImagePtr& frameImage);
     void evictTemplate(int effectId);
     void forgetUnanswered();  ///< the templates that the server never sent
     /// Loads the template or asks the server for it; trackPoint is set for animations placed at a point.
-    void obtainTemplate(int effectId, bool trackPoint);
+    FrameImagePtr obtainTemplate(int effectId, bool trackPoint);
 
     ClientInstance& client;
     std::vector<FrameImagePtr> templateCache;  ///< oldest first
     std::vector<int> pointTemplateIds;         ///< templates loaded for point animations, oldest first
+
+private:
+    std::vector<std::weak_ptr<FrameImage>> askedFor;  ///< of the server
 };

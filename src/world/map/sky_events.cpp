@@ -70,6 +70,12 @@ void SkyEvents::endSummon() {
     client.effectAnimations->removeEffectById(summonedFigureAlt);
 }
 
+/// Who leaves the map doesn't wait for the flashes in which the figure comes or goes.
+void SkyEvents::settleSummon() {
+    if (summon.pending) summon.appear ? startDarkSky() : endSummon();
+    summon.viewHeld = summon.pending = false;
+}
+
 bool SkyEvents::isFlashing() const {
     return blindFlash || screenFlash || (summon.pending && !client.infoPopups->currentPopup);
 }

@@ -16,7 +16,7 @@ struct Summon {
     bool viewHeld = false;  ///< the camera stays above the point, the menu takes no keys
     int frame = 0;          ///< steps of the running flashes, whoever started them
     bool altKind = false;
-    int map = 0;
+    int map = -1;  ///< nowhere yet
     int zone = 0;
     int x = 0;
     int y = 0;
@@ -36,6 +36,7 @@ public:
     void beginDismiss();
     void showSummonAt(int worldX, int worldY);
     void endSummon();
+    void settleSummon();
     void updateFlashes();
     void updateWhiteFlash();
     void updateEventBlast();
