@@ -96,6 +96,18 @@ TEST_F(WalkTest, ADoorIsAskedForOnceWhereverItHangs) {
     }
 }
 
+TEST_F(WalkTest, AHoverBeforeALongFallIsNoStandstill) {
+    for (const int toX : {400, 600}) {
+        place(*me, 400, CharStatus::Fall);
+        me->y = 2 * tile;
+        me->noMoveTicks = 40;
+        me->setOut(toX, floorY);
+        walkToTheEnd();
+        EXPECT_NEAR(me->x, toX, 16);
+        EXPECT_EQ(me->y, floorY);
+    }
+}
+
 TEST_F(WalkTest, WhoGetsNoNearerIsFreeAgain) {
     const CharacterPtr beyondTheEdge = addOther(7, -28);
     for (int tries = 0; tries < 5; ++tries) {

@@ -84,7 +84,8 @@ private:
 };
 
 void KeyMotion::move() {
-    if (isHeld(keyState::left) || isHeld(keyState::right) || isHeld(keyState::up)) player.lockedOn = false;
+    const bool isLeaving = isHeld(keyState::left) || isHeld(keyState::right) || isHeld(keyState::up);
+    if (player.lockedOn && isLeaving) player.clearLockOn();
     switch (player.status) {
         case CharStatus::Stand:
             if (!client.players->firedBySkillPress) fromStand();

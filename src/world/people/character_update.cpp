@@ -306,12 +306,8 @@ bool Character::canOfferMenu() const {
 void Character::stepLockOn() {
     const bool isTargetGone =
         (lockOnChar && lockOnChar->isDown()) || (lockOnMonster && lockOnMonster->isDead());
-    if (isTargetGone) clearLockOn();
-    if (isLocalPlayer && status == CharStatus::Run && moveStep) {
-        lockedOn = false;
-        lockOnChar = nullptr;
-        lockOnMonster = nullptr;
-    }
+    const bool isLeaving = isLocalPlayer && moveStep;
+    if (isTargetGone || isLeaving) clearLockOn();
     frame = isOnGround() ? 16 : 31;
 }
 
