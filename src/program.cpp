@@ -74,6 +74,12 @@ void requirePictures(const platform::Platform& machine) {
                                      "/res. Hãy cài lại tài nguyên của trò chơi.");
 }
 
+void showIcon(const platform::Platform& machine) {
+    const std::optional<platform::Bytes> file = machine.resources->read("res/icon.png");
+    const auto icon = file ? platform::decodePng(*file) : std::nullopt;
+    if (icon) machine.window->setIcon(*icon);
+}
+
 /// Whoever started the game from a menu sees no terminal.
 void tellFailure(const Arguments& arguments, const std::string& text) {
     std::cerr << text << '\n';
@@ -112,8 +118,7 @@ int main(int count, char** values) {
     try {
         platform::Platform machine(arguments.options);
         requirePictures(machine);
-        if (const auto file = machine.resources->read("res/icon.png"))
-            if (const auto icon = platform::decodePng(*file)) machine.window->setIcon(*icon);
+        showIcon(machine);
         App app(machine);
         takeSettings(app, arguments.settingsFile);
         app.run(arguments.steps);

@@ -495,7 +495,23 @@ void addBackdrops(ResourceMaker& maker) {
     addWater(maker);
 }
 
+/// Of the program's window: a roof above the clouds.
+void drawIcon(Painter& p) {
+    const Shape cloud =
+        circle(18, 46, 11).add(circle(32, 41, 14)).add(circle(47, 46, 10)).add(roundBox(8, 44, 48, 13, 6));
+    p.fill(roundBox(2, 2, 60, 60, 14), down(rgb(0x5FB0EE), rgb(0xCDEBFA)));
+    p.fill(box(21, 24, 22, 18), rgb(0xFFF3DC));
+    p.fill(box(29, 29, 7, 13), rgb(0x8A5A3C));
+    p.fill(polygon({{11, 26}, {32, 9}, {53, 26}}), down(rgb(0xE9775A), rgb(0xC94F3D)));
+    p.fill(cloud, down(rgb(0xFFFFFF), rgb(0xE3F2FA)));
+}
+
 void addTitle(ResourceMaker& maker) {
+    maker.add([&maker] {
+        Painter icon(64, 64, 1);
+        drawIcon(icon);
+        maker.writePicture("res/icon", icon);
+    });
     constexpr Layer view[] = {
         {Scene::sky, 150, 0x8BCAFF, 0xF1FBF4},   {Scene::mountains, 62, 0xC4DDEA, 0xB5D9D0},
         {Scene::hills, 56, 0xB5DDB4, 0x9CCFA5},  {Scene::village, 58, 0x9CCF96, 0x7FBB82},

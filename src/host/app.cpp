@@ -15,6 +15,15 @@
 #include "platform/platform.h"
 #include "platform/window.h"
 
+namespace {
+
+void makeStep(App& app) {
+    app.instances->forEach([](ClientInstance& instance) { instance.main->fixedStep(); });
+    ++app.stepsDone;
+}
+
+}  // namespace
+
 App::App(platform::Platform& machine)
     : platform(machine),
       steadyStart(machine.clock->wallMs() - machine.clock->steadyMs()),
@@ -42,6 +51,8 @@ void App::start() {
 
 void App::run(int stepLimit) {
     start();
+    while (stepsDone < Main::warmUpSteps)
+        makeStep(*this);  // nothing happens in them that a player could wait for
     while (!platform.window->quitRequested() && (stepLimit == 0 || stepsDone < stepLimit)) frame();
     instances->forEach([](ClientInstance& instance) { instance.main->quit(); });
 }
@@ -52,8 +63,7 @@ void App::frame() {
         platform.input->poll(due > 0 ? platform::StepDue::yes : platform::StepDue::no);
     for (const platform::InputEvent& event : events) handleSystemEvent(event);
     for (; due > 0; --due) {
-        instances->forEach([](ClientInstance& instance) { instance.main->fixedStep(); });
-        ++stepsDone;
+        makeStep(*this);
         if (due == 1) break;
         // A slow frame has many steps: what waits for one gets the next.
         instances->forEach([&events](ClientInstance& instance) { instance.main->takeInput(events); });

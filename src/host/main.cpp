@@ -170,7 +170,7 @@ void Main::takeInput(const platform::InputEvent& event) {
             if (const int key = KeyMap::map(event.key)) client.controls->onKeyReleased(key);
             break;
         case platform::InputKind::text: client.textFieldShared->typeText(event.text); break;
-        case platform::InputKind::composing: client.textFieldShared->composing = event.text; break;
+        case platform::InputKind::composing: client.textFieldShared->compose(event.text); break;
         case platform::InputKind::paste: client.textFieldShared->pasteText(pastableText(event.text)); break;
         case platform::InputKind::focusLost: client.controls->clearPointerState(); break;
         case platform::InputKind::pointerMoved:

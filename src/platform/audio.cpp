@@ -22,66 +22,73 @@ int mixerVolume(float volume) {
 
 /// The open sound system. It plays into the void where there is no device. The last clip closes it.
 struct Audio::Mixer {
-    explicit Mixer(Device device) {
+    explicit Mixer(Device wantedDevice) : wanted(wantedDevice) {
+        openBest();
+        SDL_AddEventWatch(watchDevices, this);
+    }
+    ~Mixer() {
+        SDL_DelEventWatch(watchDevices, this);
+        close();
+    }
+    Mixer(const Mixer&) = delete;
+    Mixer& operator=(const Mixer&) = delete;
+
+    /// The system's sound may end and come back, or come later than the game.
+    void lookForDevice() {
+        constexpr std::uint32_t pauseMs = 5000;
+        if (!isLost || SDL_GetTicks() - openedAt < pauseMs) return;
+        close();
+        openBest();
+    }
+
+    bool isOpen = false;
+    bool hasDevice = false;
+    Mix_Music* music = nullptr;  ///< in the background
+
+private:
+    void openBest() {
         constexpr int smooth = 1024, quicklyClosed = 256;  // samples a buffer; closing waits for two of them
-        hasDevice = device == Device::system && open(smooth);
-        if (hasDevice) {
-            isOpen = true;
-        } else {
+        isOpen = hasDevice = wanted == Device::system && open(smooth);
+        isLost = wanted == Device::system && !hasDevice;
+        if (!isOpen) {
             SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
             isOpen = open(quicklyClosed);
             SDL_ResetHint(SDL_HINT_AUDIODRIVER);
         }
         if (isOpen) Mix_AllocateChannels(soundsAtOnce);
-        isLost = isOpen && device == Device::system && !hasDevice;
-        lastTry = SDL_GetTicks();
-        SDL_AddEventWatch(watchDevices, this);
+        openedAt = SDL_GetTicks();
     }
-    ~Mixer() {
-        SDL_DelEventWatch(watchDevices, this);
+
+    void close() {
         if (!isOpen) return;
-        if (music) Mix_FreeMusic(music);
+        if (music) Mix_FreeMusic(std::exchange(music, nullptr));
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
-    Mixer(const Mixer&) = delete;
-    Mixer& operator=(const Mixer&) = delete;
 
     static bool open(int samplesPerBuffer) {
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
         // To try without one would fill the terminal with the system's complaints.
         const bool hasAny = SDL_GetNumAudioDevices(0) != 0;
-        if (hasAny && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, samplesPerBuffer) == 0) return true;
+        // Always the same format: clips that are loaded already fit the next device, too.
+        constexpr int changes = 0;
+        if (hasAny &&
+            Mix_OpenAudioDevice(44100, MIX_DEFAULT_FORMAT, 2, samplesPerBuffer, nullptr, changes) == 0)
+            return true;
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;
     }
 
+    /// From the thread that plays.
     static int SDLCALL watchDevices(void* mixer, SDL_Event* event) {
-        if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.iscapture == 0)
-            static_cast<Mixer*>(mixer)->isLost = true;
+        const bool isOurs = event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0;
+        if (isOurs) static_cast<Mixer*>(mixer)->isLost = true;
         return 0;
     }
 
-    /// The system's sound may end and come back, or come later than the game.
-    void findLostDevice() {
-        constexpr std::uint32_t pauseMs = 5000;
-        if (!isLost || SDL_GetTicks() - lastTry < pauseMs) return;
-        lastTry = SDL_GetTicks();
-        isLost = false;
-        if (music) Mix_FreeMusic(std::exchange(music, nullptr));
-        Mix_CloseAudio();
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        hasDevice = open(1024);
-        isLost = !hasDevice;
-        isOpen = hasDevice;
-        if (isOpen) Mix_AllocateChannels(soundsAtOnce);
-    }
-
+    const Device wanted;
     std::atomic<bool> isLost = false;
-    std::uint32_t lastTry = 0;
-    bool isOpen = false;
-    bool hasDevice = false;
-    Mix_Music* music = nullptr;  ///< in the background
+    std::uint32_t openedAt = 0;
 };
 
 struct SoundClip {
@@ -135,7 +142,7 @@ SoundClipPtr Audio::openFile(const std::string& path) {
 }
 
 void Audio::play(const SoundClipPtr& clip, float volume) {
-    mixer->findLostDevice();
+    mixer->lookForDevice();
     if (!clip || !clip->chunk || !mixer->isOpen) return;
     int channel = Mix_GroupAvailable(-1);
     if (channel < 0) channel = Mix_GroupOldest(-1);

@@ -2,12 +2,12 @@
 
 #include <SDL2/SDL.h>
 
-#include <algorithm>
 #include <cstdlib>
 #include <iterator>
 #include <utility>
 
 #include "platform/screen_device.h"
+#include "platform/typed_words.h"
 
 namespace platform {
 
@@ -93,7 +93,7 @@ Key keyOf(const SDL_Keysym& pressed) {
 }
 
 Modifiers modifiersOf(int state) {
-    return {(state & KMOD_SHIFT) != 0, (state & KMOD_CTRL) != 0, (state & KMOD_CAPS) != 0};
+    return {(state & KMOD_SHIFT) != 0, (state & KMOD_CTRL) != 0};
 }
 
 struct SdlText {
@@ -104,22 +104,19 @@ struct SdlText {
     char* text;
 };
 
-bool givesCharacter(Key key) {
-    return key == Key::unknown || (key >= Key::space && key < Key::deleteKey) ||
-           (key >= Key::keypad0 && key <= Key::keypadEquals && key != Key::keypadEnter);
-}
-
-/// An input method hands over its word after the key that ended it, which may be Enter or the keypad's 1.
-void insertText(std::vector<InputEvent>& events, std::string text) {
-    auto place = events.end();
-    const auto isText = [](const InputEvent& event) { return event.kind == InputKind::text; };
-    const auto pressed = std::find_if(events.rbegin(), events.rend(), [](const InputEvent& event) {
-        return event.kind == InputKind::keyDown;
-    });
-    if (pressed != events.rend() &&
-        (!givesCharacter(pressed->key) || std::any_of(events.rbegin(), pressed, isText)))
-        place = std::prev(pressed.base());
-    events.insert(place, {.kind = InputKind::text, .text = std::move(text)});
+/// The letter, digit or sign that a key gives without an input method; 0 for all other keys.
+char characterOf(const SDL_Keysym& pressed) {
+    const Key key = keyOf(pressed);
+    const auto character = static_cast<char>(key);
+    const bool isShifted = (pressed.mod & KMOD_SHIFT) != 0, isCapsLocked = (pressed.mod & KMOD_CAPS) != 0;
+    if ((pressed.mod & (KMOD_CTRL | KMOD_LALT | KMOD_GUI)) != 0) return 0;
+    if (key >= Key::a && key <= Key::z)
+        return isShifted == isCapsLocked ? character : static_cast<char>(character - 'a' + 'A');
+    if (key >= Key::keypad0 && key <= Key::keypad9)
+        return (pressed.mod & KMOD_NUM) != 0 ? static_cast<char>('0' + character) : 0;
+    const bool isOwnSign =
+        pressed.sym == static_cast<SDL_Keycode>(key);  // else some keyboards want Shift for it
+    return key >= Key::space && key < Key::deleteKey && !(isShifted && isOwnSign) ? character : 0;
 }
 
 InputEvent pointerEvent(const ScreenDevice& device, InputKind kind, int windowX, int windowY) {
@@ -132,7 +129,10 @@ InputEvent pointerEvent(const ScreenDevice& device, InputKind kind, int windowX,
 
 }  // namespace
 
-Input::Input(std::shared_ptr<ScreenDevice> screenDevice) : device(std::move(screenDevice)) {}
+Input::Input(std::shared_ptr<ScreenDevice> screenDevice)
+    : device(std::move(screenDevice)), words(std::make_unique<TypedWords>(events)) {}
+
+Input::~Input() = default;
 
 const std::vector<InputEvent>& Input::poll(StepDue step) {
     if (step == StepDue::yes) {
@@ -198,13 +198,14 @@ void Input::inject(InputEvent event) {
 }
 
 void Input::readSystemEvents() {
+    words->startFrame();
     SDL_Event in;
     while (SDL_PollEvent(&in)) {
         switch (in.type) {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (in.button.button != SDL_BUTTON_LEFT) break;
-                if (in.type == SDL_MOUSEBUTTONDOWN) finishComposing();
+                if (in.type == SDL_MOUSEBUTTONDOWN) takeWord();
                 events.push_back(pointerEvent(
                     *device, in.type == SDL_MOUSEBUTTONDOWN ? InputKind::pointerDown : InputKind::pointerUp,
                     in.button.x, in.button.y));
@@ -220,32 +221,15 @@ void Input::readSystemEvents() {
                 break;
             }
             case SDL_KEYDOWN:
-            case SDL_KEYUP: {
-                InputEvent event{.kind = in.type == SDL_KEYDOWN ? InputKind::keyDown : InputKind::keyUp};
-                event.key = keyOf(in.key.keysym);
-                event.modifiers = modifiersOf(in.key.keysym.mod);
-                event.repeated = in.key.repeat != 0;
-                event.isTextless = !SDL_IsTextInputActive();
-                if (event.kind == InputKind::keyDown && event.key == Key::v && event.modifiers.control &&
-                    !event.repeated) {
-                    events.push_back({.kind = InputKind::paste, .text = clipboardText()});
-                }
-                events.push_back(std::move(event));
-                break;
-            }
-            case SDL_TEXTINPUT:
-                if (std::exchange(leftWord, {}) != in.text.text) insertText(events, in.text.text);
-                break;
-            case SDL_TEXTEDITING:
-                composing = in.edit.text;
-                if (!composing.empty()) leftWord.clear();
-                events.push_back({.kind = InputKind::composing, .text = composing});
-                break;
+            case SDL_KEYUP: readKey(in.key); break;
+            case SDL_TEXTINPUT: words->add(in.text.text); break;
+            case SDL_TEXTEDITING: words->compose(in.edit.text); break;
+            case SDL_TEXTEDITING_EXT: words->compose(SdlText(in.editExt.text).text); break;
             case SDL_WINDOWEVENT:
                 if (in.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
                     events.push_back({.kind = InputKind::focusGained});
                 if (in.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-                    finishComposing();
+                    takeWord();
                     events.push_back({.kind = InputKind::focusLost});
                 }
                 break;
@@ -257,19 +241,32 @@ void Input::readSystemEvents() {
     }
 }
 
-/// The word that an input method still composes belongs to the field that the player leaves. Some input methods
-/// hand it over when they are stopped, others forget it.
-void Input::finishComposing() {
-    if (composing.empty()) return;
-    leftWord = std::exchange(composing, {});
-    events.push_back({.kind = InputKind::composing});
-    events.push_back({.kind = InputKind::text, .text = leftWord});
-    if (!SDL_IsTextInputActive()) return;
+void Input::readKey(const SDL_KeyboardEvent& in) {
+    InputEvent event{.kind = in.type == SDL_KEYDOWN ? InputKind::keyDown : InputKind::keyUp};
+    event.key = keyOf(in.keysym);
+    event.modifiers = modifiersOf(in.keysym.mod);
+    event.repeated = in.repeat != 0;
+    if (event.kind == InputKind::keyUp) {
+        events.push_back(std::move(event));
+        return;
+    }
+    words->endByKey();
+    if (event.key == Key::v && event.modifiers.control && !event.repeated)
+        events.push_back({.kind = InputKind::paste, .text = clipboardText()});
+    events.push_back(std::move(event));
+    const char character = SDL_IsTextInputActive() ? 0 : characterOf(in.keysym);
+    if (character != 0) events.push_back({.kind = InputKind::text, .text = {character}});
+}
+
+/// The word under way belongs to the field that the player leaves.
+void Input::takeWord() {
+    if (!words->take() || !SDL_IsTextInputActive()) return;
     SDL_StopTextInput();
     SDL_StartTextInput();
 }
 
 void Input::startTextInput(int x, int y, int width, int height) {
+    stopTextInput();
     if (!device->window) return;
     int areaWidth = 0, areaHeight = 0;
     SDL_GetWindowSize(device->window, &areaWidth, &areaHeight);
@@ -282,7 +279,7 @@ void Input::startTextInput(int x, int y, int width, int height) {
 }
 
 void Input::stopTextInput() {
-    if (!composing.empty()) leftWord = std::exchange(composing, {});
+    words->drop();
     if (device->window) SDL_StopTextInput();
 }
 

@@ -4,8 +4,11 @@
 #include <string>
 #include <vector>
 
+struct SDL_KeyboardEvent;
+
 namespace platform {
 
+class TypedWords;
 struct ScreenDevice;
 
 // clang-format off
@@ -29,7 +32,6 @@ enum class Key : int {
 struct Modifiers {
     bool shift = false;
     bool control = false;
-    bool capsLock = false;
 };
 
 enum class InputKind {
@@ -38,10 +40,10 @@ enum class InputKind {
     pointerUp,  ///< the primary button or the finger; moves come without a press too
     wheel,
     keyDown,
-    keyUp,  ///< a key that is held down repeats its keyDown
-    text,   ///< typed, the words of an input method included
+    keyUp,      ///< a key that is held down repeats its keyDown
+    text,       ///< typed, the words of an input method included
     composing,  ///< the word that an input method has under way; empty when there is none
-    paste,  ///< comes before the keyDown that asked for it
+    paste,      ///< comes before the keyDown that asked for it
     focusGained,
     focusLost,
     paused,
@@ -56,7 +58,6 @@ struct InputEvent {
     Key key = Key::unknown;
     Modifiers modifiers = {};  ///< held at that moment
     bool repeated = false;
-    bool isTextless = false;  ///< no text event tells its character: nobody had asked for text yet
     std::string text = {};  ///< of text and paste, UTF-8
 };
 
@@ -71,6 +72,7 @@ struct Pointer {
 class Input {
 public:
     explicit Input(std::shared_ptr<ScreenDevice> screenDevice);
+    ~Input();
 
     /// What came since the last call, in its order. A release waits for a later call until a step of the game
     /// has seen the press, and so does a second key: however short a press is, it counts.
@@ -78,8 +80,9 @@ public:
     Pointer pointer() const { return current; }
     void inject(InputEvent event);  ///< comes with the next poll, as if the user had done it
 
-    /// Text events come between these two only. A system with an on-screen keyboard shows it, and an input
-    /// method places its window beside the field (pixels of the picture).
+    /// Between these two text comes from the input method, which places its window beside the field (pixels
+    /// of the picture); a system with an on-screen keyboard shows it. Else text is what the keys say by
+    /// themselves.
     void startTextInput(int x, int y, int width, int height);
     void stopTextInput();
     bool isScreenKeyboardVisible() const;
@@ -87,16 +90,16 @@ public:
     std::string clipboardText() const;
 
 private:
-    void finishComposing();
-    std::string composing;
-    std::string leftWord;  ///< taken from the input method, which may still hand it over
     void readSystemEvents();
+    void readKey(const SDL_KeyboardEvent& in);
+    void takeWord();
     void keepForLater();
     bool mustWait(const InputEvent& event) const;
     bool isSwipe(const InputEvent& event) const;
 
     const std::shared_ptr<ScreenDevice> device;
     std::vector<InputEvent> events, waiting;
+    const std::unique_ptr<TypedWords> words;
     bool isPointerUnseen = false;  ///< its press was handed on, and no step has been made since
     bool isReleaseUnseen = false;  ///< the same; what follows may be meant for what the tap opens
     bool isSwipeUnseen = false;    ///< the same

@@ -126,6 +126,36 @@ void paintRow(std::uint8_t* at, int count, BlendMode blend, Next next) {
     }
 }
 
+/// Pixel by pixel, which is most of what is painted. Most pixels come in groups that are wholly see-through,
+/// or wholly solid.
+void paintCopy(std::uint8_t* at, const std::uint8_t* source, int count, BlendMode blend, Rgba tint) {
+    constexpr int group = 4;
+    constexpr std::uint64_t solid = 0xff000000ff000000;
+    const bool isWhite = tint == Rgba{};
+    const auto paintSingly = [&](int pixels) {
+        const auto next = [&] { return pixelAt(std::exchange(source, source + 4)); };
+        if (isWhite) {
+            paintRow(at, pixels, blend, next);
+        } else {
+            paintRow(at, pixels, blend, [&] { return tinted(next(), tint); });
+        }
+        at += pixels * 4;
+    };
+    for (; blend == BlendMode::alpha && count >= group; count -= group) {
+        std::uint64_t pairs[2];
+        std::memcpy(pairs, source, sizeof pairs);
+        const bool isClear = ((pairs[0] | pairs[1]) & solid) == 0;
+        if (!isClear && !(isWhite && (pairs[0] & pairs[1] & solid) == solid)) {
+            paintSingly(group);
+            continue;
+        }
+        if (!isClear) std::memcpy(at, pairs, sizeof pairs);
+        at += sizeof pairs;
+        source += sizeof pairs;
+    }
+    paintSingly(count);
+}
+
 /// How far a point lies along a quad's first side and down its last one: from 0 to 1 inside the quad.
 struct Sides {
     explicit Sides(const Quad& quad) {
@@ -263,17 +293,9 @@ private:
             paintRow(at, count, blend,
                      [colour = tinted(nearestPixel(pixels, from), tint)] { return colour; });
         } else if (isNearest && step.x == placesPerPixel && step.y == 0 && count <= pixels.width) {
-            // Most of what is painted: pixel by pixel.
             const int x = std::clamp(static_cast<int>(from.x >> 16), 0, pixels.width - count);
             const int y = std::clamp(static_cast<int>(from.y >> 16), 0, pixels.height - 1);
-            auto nextInRow = [source = pixels.at(x, y)]() mutable {
-                return pixelAt(std::exchange(source, source + 4));
-            };
-            if (isWhite) {
-                paintRow(at, count, blend, nextInRow);
-            } else {
-                paintRow(at, count, blend, [nextInRow, tint]() mutable { return tinted(nextInRow(), tint); });
-            }
+            paintCopy(at, pixels.at(x, y), count, blend, tint);
         } else if (isNearest && isWhite) {
             paintRow(at, count, blend, [&] { return nearestPixel(pixels, next()); });
         } else if (isNearest) {

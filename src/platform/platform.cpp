@@ -91,8 +91,9 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
         kept->makeFolder();
         data->removeUnfinished();
     } catch (const FileError& refused) {
-        throw StartFailure("Trò chơi không ghi được vào thư mục dữ liệu (" + std::string(refused.what()) +
-                           "). Hãy cho phép ghi hoặc chọn thư mục khác, rồi mở lại trò chơi.");
+        log->warning(refused.what());
+        throw StartFailure("Trò chơi không ghi được vào thư mục dữ liệu " + dataFolder(options) +
+                           ". Hãy cho phép ghi hoặc chọn thư mục khác, rồi mở lại trò chơi.");
     }
 }
 

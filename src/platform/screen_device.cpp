@@ -6,6 +6,7 @@
 #include <array>
 #include <cmath>
 #include <string_view>
+#include <utility>
 
 #include "platform/cover_watch.h"
 #include "platform/pixels.h"
@@ -36,7 +37,9 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     // The text fields show the word that is being composed.
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "0");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // see `leaveCard`
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");
     device->videoStarted = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // Without a display the library would go on with a window that nobody sees.
@@ -45,9 +48,8 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     }
     SDL_StopTextInput();
 
-    device->window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                         SDL_WINDOW_RESIZABLE);
+    device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                      height, SDL_WINDOW_RESIZABLE);
     if (device->window) device->renderer = SDL_CreateRenderer(device->window, -1, SDL_RENDERER_TARGETTEXTURE);
     if (!device->renderer) {
         throw StartFailure(std::string("Không mở được cửa sổ (") + SDL_GetError() +
@@ -56,6 +58,7 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(device->renderer, &info);
     device->hasCard = (info.flags & SDL_RENDERER_SOFTWARE) == 0 && !isCardEmulated();
+    if (!device->hasCard) device->leaveCard();
     device->cover = std::make_unique<CoverWatch>(device->window);
     return device;
 }
@@ -75,6 +78,26 @@ ScreenDevice::~ScreenDevice() {
     if (videoStarted) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+/// To show a picture through an emulated card takes longer than to paint it. Where the desktop takes pictures
+/// in no other way, the renderer stays.
+void ScreenDevice::leaveCard() {
+    SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+    if (!SDL_GetWindowSurface(window)) renderer = SDL_CreateRenderer(window, -1, 0);
+}
+
+void ScreenDevice::fitWindow() {
+    SDL_Rect room{};
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    const float scale = std::min(fitInto(width, height, room.w, room.h).scale, 1.0f);
+    const auto scaled = [&](int length) { return static_cast<int>(static_cast<float>(length) * scale); };
+    SDL_SetWindowSize(window, scaled(width), scaled(height));
+    SDL_SetWindowPosition(window, room.x + (room.w - scaled(width)) / 2,
+                          room.y + (room.h - scaled(height)) / 2);
+}
+
 void ScreenDevice::show(SDL_Texture* picture) {
     int areaWidth = 0, areaHeight = 0;
     SDL_SetRenderTarget(renderer, nullptr);
@@ -92,13 +115,40 @@ void ScreenDevice::show(SDL_Texture* picture) {
 }
 
 void ScreenDevice::show(const Pixels& picture) {
-    if (!renderer) return;
+    if (!window) return;
+    if (!renderer) return showWithoutCard(picture);
     SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
                                              picture.width, picture.height);
     if (!texture) return;
     SDL_UpdateTexture(texture, nullptr, picture.rgba.data(), picture.width * 4);
     show(texture);
     SDL_DestroyTexture(texture);
+}
+
+void ScreenDevice::showWithoutCard(const Pixels& picture) {
+    SDL_Surface* const area = SDL_GetWindowSurface(window);  // another one when the window's size has changed
+    if (!area) return;
+    const auto copyTo = [&](void* pixels, int pitch) {
+        SDL_ConvertPixels(picture.width, picture.height, SDL_PIXELFORMAT_RGBA32, picture.rgba.data(),
+                          picture.width * 4, area->format->format, pixels, pitch);
+    };
+    if (area->w == picture.width && area->h == picture.height) {
+        copyTo(area->pixels, area->pitch);
+    } else if (SDL_Surface* const copy = SDL_CreateRGBSurfaceWithFormat(
+                   0, picture.width, picture.height, area->format->BitsPerPixel, area->format->format)) {
+        copyTo(copy->pixels, copy->pitch);
+        const Fit fit = fitInto(picture.width, picture.height, area->w, area->h);
+        const auto scaled = [&](int length) {
+            return static_cast<int>(static_cast<float>(length) * fit.scale);
+        };
+        const SDL_Rect place{static_cast<int>(fit.x), static_cast<int>(fit.y), scaled(picture.width),
+                             scaled(picture.height)};
+        SDL_FillRect(area, nullptr, 0);
+        if (SDL_SoftStretchLinear(copy, nullptr, area, &place) != 0)
+            SDL_SoftStretch(copy, nullptr, area, &place);
+        SDL_FreeSurface(copy);
+    }
+    SDL_UpdateWindowSurface(window);
 }
 
 Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight) {

@@ -23,16 +23,20 @@ struct ScreenDevice {
     ScreenDevice(const ScreenDevice&) = delete;
     ScreenDevice& operator=(const ScreenDevice&) = delete;
 
+    void fitWindow();                  ///< to the picture, but no larger than the desktop has room for
     void show(SDL_Texture* picture);   ///< in the window, as large as fits
     void show(const Pixels& picture);  ///< the same; nothing in a headless run
 
     int width, height;             ///< of the picture
-    SDL_Window* window = nullptr;  ///< none in a headless run, like the renderer
+    SDL_Window* window = nullptr;  ///< none in a headless run
     SDL_Renderer* renderer = nullptr;
     bool hasCard = false;  ///< the renderer paints on a graphics card; an emulated one counts as none
     std::unique_ptr<CoverWatch> cover;
 
 private:
+    void leaveCard();
+    void showWithoutCard(const Pixels& picture);
+
     bool videoStarted = false;
 };
 

@@ -31,8 +31,7 @@ void Window::setSize(int width, int height) {
     device->width = std::clamp(width, 1, largestPictureSide);
     device->height = std::clamp(height, 1, largestPictureSide);
     if (!device->window || fullScreen) return;
-    SDL_SetWindowSize(device->window, device->width, device->height);
-    SDL_SetWindowPosition(device->window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    device->fitWindow();
 }
 
 void Window::setFullScreen(bool on) {
@@ -40,14 +39,14 @@ void Window::setFullScreen(bool on) {
     fullScreen = on;
     if (!device->window) return;
     SDL_SetWindowFullscreen(device->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    if (!on) SDL_SetWindowSize(device->window, device->width, device->height);
+    if (!on) device->fitWindow();
 }
 
 void Window::setIcon(const Pixels& picture) {
     if (!device->window) return;
-    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(
-        const_cast<std::uint8_t*>(picture.rgba.data()), picture.width, picture.height, 32, picture.width * 4,
-        SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* icon =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.rgba.data()), picture.width,
+                                           picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(device->window, icon);
     SDL_FreeSurface(icon);
 }

@@ -32,17 +32,6 @@ bool isLetter(int code) {
     return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z');
 }
 
-/// The letter or digit of a key, whatever an input method would make of it; else 0.
-int plainCharacterOf(const platform::InputEvent& event) {
-    const int code = static_cast<int>(event.key);
-    constexpr int keypad = static_cast<int>(platform::Key::keypad0);
-    if (event.modifiers.control) return 0;
-    if (code >= keypad && code <= keypad + 9) return '0' + code - keypad;
-    if (isDigitCode(code)) return code;
-    if (!isLetter(code)) return 0;
-    return event.modifiers.shift != event.modifiers.capsLock ? code - 'a' + 'A' : code;
-}
-
 std::string digitsOnly(const std::string& text) {
     std::string digits;
     std::copy_if(text.begin(), text.end(), std::back_inserter(digits), isDigitCode);
@@ -94,14 +83,11 @@ bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
         if (!isEmpty && !event.repeated) prompt->okCommand->perform();
         return true;
     }
-    if (event.isTextless && key >= ' ') typeKey(key);
     if (key == gameKey::clear) {
         const TextPrompt* prompt =
             openPrompt();  // which Backspace closes when it is empty: a new stroke, not a held one
         if (!event.repeated || !prompt || !prompt->field.text.empty()) typeKey(key);
     }
-    if (activeField->isSecret())
-        if (const int code = plainCharacterOf(event)) typeKey(code);
     return key >= ' ' || key == gameKey::equals || key == gameKey::clear;
 }
 
@@ -112,18 +98,23 @@ void TextFieldShared::pasteText(const std::string& text) {
     client.controls->pasteBuffer.clear();  // a "v" that is typed later is a "v"
 }
 
+void TextFieldShared::compose(const std::string& newWord) {
+    word = newWord;
+    if (activeField) activeField->showEnd();
+}
+
 void TextFieldShared::followField() {
     if (!client.isActive()) {
         following = false;
         return;
     }
     TextField* field = wantsText() ? activeField : nullptr;
-    // An input method would show a password and make other letters of it: its keys are taken as they are.
-    if (field && field->isSecret() && !client.display->isIPhone) field = nullptr;
+    // An input method would show a password, and make other letters of it.
+    if (field && field->mode == InputMode::password && !client.display->isIPhone) field = nullptr;
     if (field && client.display->isIPhone && !field->focused) field = nullptr;
     if (following && field == followedField) return;
     following = true;
-    composing.clear();
+    word.clear();
     followedField = field;
     platform::Input& input = *client.platform().input;
     const int zoom = client.surface->zoom;
@@ -201,8 +192,13 @@ void TextField::setInputMode(InputMode newMode) {
     maxLength = 500;
 }
 
+std::string TextField::wordUnderWay() const {
+    return client.textFieldShared->activeField == this ? client.textFieldShared->word : "";
+}
+
 std::string TextField::shownText() const {
-    return mode == InputMode::password ? std::string(static_cast<std::size_t>(textLength(text)), '*') : text;
+    if (mode == InputMode::password) return std::string(static_cast<std::size_t>(textLength(text)), '*');
+    return text + wordUnderWay();
 }
 
 void TextField::showEnd() {

@@ -27,15 +27,15 @@ class TextFieldShared {
 public:
     explicit TextFieldShared(ClientInstance& instance) : client(instance) {}
 
-    bool wantsText() const;                  ///< a field is in use
-    void typeText(const std::string& text);  ///< from the keyboard or an input method
+    bool wantsText() const;                    ///< a field is in use
+    void typeText(const std::string& text);    ///< from the keyboard or an input method
+    void compose(const std::string& newWord);  ///< by an input method; shown until it is typed
     void pasteText(const std::string& text);
     /// Erases, and keeps from the canvas the keys whose characters come as text.
     bool takesKey(int key, const platform::InputEvent& event);
     void followField();  ///< once a frame: the system's text input is on while a field is in use
 
     int caretHeight() const;
-    std::string composing;  ///< by an input method; shown behind the text
     const ImagePtr& framePicture();
 
     ClientInstance& client;
@@ -47,7 +47,8 @@ private:
     TextPrompt* openPrompt() const;
     void typeKey(int code);
 
-    ImagePtr frame;  ///< six slices 29 x 27: three unfocused, three focused
+    std::string word;  ///< that an input method has under way
+    ImagePtr frame;    ///< six slices 29 x 27: three unfocused, three focused
     bool frameLoaded = false;
     TextField* followedField = nullptr;
     bool following = false;  ///< false: what the system's text input does is not known
@@ -72,10 +73,10 @@ public:
     void setInputMode(InputMode newMode);      ///< also puts maxLength back to 500
     void clearText();
     void backspace();
+    void showEnd();  ///< scrolls a text that is too long to its end
     const std::string& getText() const { return text; }
     int getMaxLength() const { return maxLength; }
     bool isFocused() const { return focused; }
-    bool isSecret() const { return mode == InputMode::password; }
     bool isInUse() const;  ///< its owner updated it in the latest step
     void focusWithKeyboard();
     void unfocus() { focused = false; }
@@ -104,7 +105,7 @@ private:
     void insertTyped(int code);
     bool accepts(int code) const;
     std::string shownText() const;  ///< masked in password mode
-    void showEnd();                 ///< scrolls a text that is too long to its end
+    std::string wordUnderWay() const;
     static constexpr int clearIconSide = 27;
     bool showsClearIcon() const;
     void handleTouch();

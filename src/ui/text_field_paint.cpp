@@ -35,10 +35,8 @@ void TextField::paintField(DrawSurface& g) {
     constexpr int caretColour = 0x7A1125;
     constexpr int inset = 5;
     GameFont& font = client.fonts->font(19);
-    const std::string& composing = client.textFieldShared->composing;
-    const bool composes = !composing.empty() && client.textFieldShared->activeField == this;
-    const std::string shown = composes ? shownText() + composing : shownText();
-    const int textX = x + inset + (composes ? std::min(0, width - font.measureWidth(shown) - clearIconSide) : scrollX);
+    const std::string shown = shownText();
+    const int textX = x + scrollX + inset;
     const int textY = y + (height - font.getHeight()) / 2 + 2;
 
     g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
@@ -46,9 +44,10 @@ void TextField::paintField(DrawSurface& g) {
     g.setClip(x + 3, y + 1, width - 4, height + 5);
     if (!shown.empty()) {
         font.drawString(g, shown, textX, textY, alignLeft);
-        if (composes) {
+        if (const std::string word = wordUnderWay(); !word.empty()) {
+            const int wordWidth = font.measureWidth(word);
             g.setColor(caretColour);
-            g.fillRect(textX + font.measureWidth(shownText()), y + height - 5, font.measureWidth(composing), 1);
+            g.fillRect(textX + font.measureWidth(shown) - wordWidth, y + height - 5, wordWidth, 1);
         }
     } else {
         client.fonts->font(focused ? 8 : 9).drawString(g, placeholder, textX, textY, alignLeft);

@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
-#include "base/game_sound.h"
 #include "base/mod_texts.h"
 #include "base/music_folder.h"
+#include "base/sound_func.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -77,7 +77,7 @@ void LoginFormScreen::placeSoftKeys() {
 void LoginFormScreen::switchToMe() {
     if (client.isPrimary()) {
         client.app.musicFolder->playing = false;
-        client.sound->stopMusic();
+        client.app.soundPlayer->stopBackground();  // the click that led here goes on
     }
     accountField.unfocus();
     passwordField.unfocus();

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
-#include "base/game_sound.h"
+#include "base/music_folder.h"
+#include "base/sound_func.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
+#include "host/app.h"
 #include "host/client_instance.h"
 #include "screens/front/front_view.h"
 #include "screens/front/start_menu_screen.h"
@@ -43,7 +45,8 @@ void ServerGridScreen::setUp() {
 }
 
 void ServerGridScreen::switchToMe() {
-    if (client.isPrimary()) client.sound->stopMusic();
+    // Only what plays in the background: the click that led here goes on.
+    if (client.isPrimary() && !client.app.musicFolder->playing) client.app.soundPlayer->stopBackground();
     Screen::switchToMe();
     buttons = {std::make_shared<Command>(client, "VIỆT NAM", this, homeAction),
                std::make_shared<Command>(client, "GLOBAL", this, globalAction)};
