@@ -88,6 +88,7 @@ void ScreenDevice::leaveCard() {
 void ScreenDevice::fitWindow() {
     SDL_Rect room{};
     int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_PumpEvents();  // the desktop tells in one how wide the frame is
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
     if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
