@@ -271,9 +271,8 @@ void Input::startTextInput(int x, int y, int width, int height) {
     int areaWidth = 0, areaHeight = 0;
     SDL_GetWindowSize(device->window, &areaWidth, &areaHeight);
     const Fit fit = fitInto(device->width, device->height, areaWidth, areaHeight);
-    const auto scaled = [&](int length) { return static_cast<int>(static_cast<float>(length) * fit.scale); };
-    const SDL_Rect field{static_cast<int>(fit.x) + scaled(x), static_cast<int>(fit.y) + scaled(y),
-                         scaled(width), scaled(height)};
+    const SDL_Rect field{static_cast<int>(fit.x) + fit.scaled(x), static_cast<int>(fit.y) + fit.scaled(y),
+                         fit.scaled(width), fit.scaled(height)};
     SDL_SetTextInputRect(&field);
     SDL_StartTextInput();
 }

@@ -86,17 +86,17 @@ void ScreenDevice::leaveCard() {
 }
 
 void ScreenDevice::fitWindow() {
-    SDL_Rect room{};
+    SDL_Rect room{0, 0, width, height};
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_PumpEvents();  // the desktop tells in one how wide the frame is
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
-    const float scale = std::min(fitInto(width, height, room.w, room.h).scale, 1.0f);
-    const auto scaled = [&](int length) { return static_cast<int>(static_cast<float>(length) * scale); };
-    SDL_SetWindowSize(window, scaled(width), scaled(height));
-    SDL_SetWindowPosition(window, room.x + (room.w - scaled(width)) / 2,
-                          room.y + (room.h - scaled(height)) / 2);
+    Fit fit = fitInto(width, height, room.w, room.h);
+    fit.scale = std::min(fit.scale, 1.0f);
+    const int areaWidth = fit.scaled(width), areaHeight = fit.scaled(height);
+    SDL_SetWindowSize(window, areaWidth, areaHeight);
+    SDL_SetWindowPosition(window, room.x + (room.w - areaWidth) / 2, room.y + (room.h - areaHeight) / 2);
 }
 
 void ScreenDevice::show(SDL_Texture* picture) {
@@ -139,11 +139,8 @@ void ScreenDevice::showWithoutCard(const Pixels& picture) {
                    0, picture.width, picture.height, area->format->BitsPerPixel, area->format->format)) {
         copyTo(copy->pixels, copy->pitch);
         const Fit fit = fitInto(picture.width, picture.height, area->w, area->h);
-        const auto scaled = [&](int length) {
-            return static_cast<int>(static_cast<float>(length) * fit.scale);
-        };
-        const SDL_Rect place{static_cast<int>(fit.x), static_cast<int>(fit.y), scaled(picture.width),
-                             scaled(picture.height)};
+        const SDL_Rect place{static_cast<int>(fit.x), static_cast<int>(fit.y), fit.scaled(picture.width),
+                             fit.scaled(picture.height)};
         SDL_FillRect(area, nullptr, 0);
         if (SDL_SoftStretchLinear(copy, nullptr, area, &place) != 0)
             SDL_SoftStretch(copy, nullptr, area, &place);

@@ -43,6 +43,7 @@ private:
 /// Where the picture lies in an area of another size: as large as fits, in the middle.
 struct Fit {
     float x = 0, y = 0, scale = 1;
+    int scaled(int length) const { return static_cast<int>(static_cast<float>(length) * scale); }
 };
 Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight);
 /// The point of the picture that is shown at this one of the area.
