@@ -134,9 +134,8 @@ std::string GameFont::withDots(const std::string& text, int width) const {
 }
 
 std::string GameFont::fitting(std::initializer_list<std::string> writings, int width) const {
-    for (const std::string& writing : writings)
-        if (measureWidth(writing) <= width) return writing;
-    return shortened(*(writings.end() - 1), width);
+    const auto hasRoom = [&](const std::string& writing) { return measureWidth(writing) <= width; };
+    return *std::find_if(writings.begin(), writings.end() - 1, hasRoom);
 }
 
 void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,

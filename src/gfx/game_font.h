@@ -91,7 +91,7 @@ public:
     bool breaksWord(const std::string& text, int width) const;        ///< when split into lines of this width
     std::string shortened(const std::string& text, int width) const;  ///< with dots, when it is wider
     std::string withDots(const std::string& text, int width) const;   ///< as much of it as leaves them room
-    /// The first of these writings of one thing that has room; where none has, the last one with dots.
+    /// The first of these writings of one thing that has room, else the last one.
     std::string fitting(std::initializer_list<std::string> writings, int width) const;
     void drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align, int width) const;
     void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,

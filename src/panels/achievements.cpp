@@ -26,9 +26,9 @@ void paintAchievement(GamePanel& panel, DrawSurface& g, const ListRow& row, cons
         const int room = row.width - claimButtonWidth - 5;
         fonts.drawLineWithin(g, {10, entry.title}, left, row.y, alignLeft, room);
         // In a narrow row the reward stands alone: the button beside it says that it is earned.
-        const GameFont& font = fonts.font(16);
-        font.drawString(g, font.fitting({texts.text(textKey::doneForReward) + reward, reward}, room), left,
-                        secondLine, alignLeft);
+        const std::string earned =
+            fonts.font(16).fitting({texts.text(textKey::doneForReward) + reward, reward}, room);
+        fonts.drawLineWithin(g, {16, earned}, left, secondLine, alignLeft, room);
         paintRowButton(panel, g, row.right() - claimButtonWidth / 2, row.y, texts.text(textKey::receive),
                        row.selected, 5);
         return;

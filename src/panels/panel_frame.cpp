@@ -85,7 +85,7 @@ void GamePanel::paintHeaderFrame(DrawSurface& g) {
 
     const PanelView& view = panelView(*this);
     if (const int picture = view.picture ? view.picture(*this) : -1; picture >= 0)  // off the cross
-        client.smallImages->drawSmallImage(g, picture, panelX + (isRight ? panelW - 25 : 25), headerHeight,
+        client.smallImages->drawSmallImage(g, picture, panelX + (isRight ? panelW - 28 : 25), headerHeight,
                                            isRight ? RegionTransform::mirrored : RegionTransform::none,
                                            DrawAnchors::BOTTOM_HCENTER);
     if (view.header) view.header(*this, g);

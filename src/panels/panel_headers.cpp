@@ -67,19 +67,18 @@ int shakeOf(const ClientInstance& client) {
 /// Where a row of the header has to end: before the head on the right, the cross or the panel's edge.
 int headerEnd(const GamePanel& panel, int y) {
     constexpr int crossBottom = 21;  // of its picture
-    if (panel.placement == PanelPlacement::right) return panel.panelX + panel.panelW - 47;
+    if (panel.placement == PanelPlacement::right) return panel.panelX + panel.panelW - 50;
     return y < crossBottom ? panel.closeButton->x : panel.panelX + panel.panelW - 4;
 }
 
 /// A row of the header, in the first of these writings that has room, else the last one in small letters.
 void paintHeaderRow(const GamePanel& panel, DrawSurface& g, const ShadowedText& letters, int x, int y,
                     std::initializer_list<std::string> writings) {
-    const int room = headerEnd(panel, y) - x;
-    const auto hasRoom = [&](const std::string& text) { return letters.font.measureWidth(text) <= room; };
-    const auto* const chosen = std::find_if(writings.begin(), writings.end() - 1, hasRoom);
     const FontSet& fonts = *panel.client.fonts;
-    fonts.drawLineWithin(g, {letters.font.id, *chosen, letters.shadow.id}, x, y + 1, alignLeft, room);
-    fonts.drawLineWithin(g, {letters.font.id, *chosen}, x, y, alignLeft, room);
+    const int room = headerEnd(panel, y) - x;
+    const std::string text = letters.font.fitting(writings, room);
+    fonts.drawLineWithin(g, {letters.font.id, text, letters.shadow.id}, x, y + 1, alignLeft, room);
+    fonts.drawLineWithin(g, {letters.font.id, text}, x, y, alignLeft, room);
 }
 
 void paintPlainRow(const GamePanel& panel, DrawSurface& g, const LineText& text, int x, int y) {

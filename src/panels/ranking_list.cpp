@@ -37,14 +37,13 @@ void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
     paintRankHead(panel, g, row, entry);
     const int left = row.x + personTextX, right = row.right() - 5;
     client.fonts->drawLineWithin(g, {isOwn ? 1 : 7, entry.name}, left, row.y, alignLeft, right - left);
-    std::string rank;
-    if (!panel.hideRankNumbers) {
-        const std::string number = std::to_string(entry.rank);
-        const std::string named = client.texts->text(textKey::rank) + ": " + number;
-        const int taken = client.fonts->font(16).measureWidth(entry.infoText + "  ");
-        rank = client.fonts->font(12).measureWidth(named) + taken <= right - left ? named : number;
-    }
-    paintLine(panel, g, left, right, row.y + 11, {12, rank}, {16, entry.infoText}, GivesWay::right);
+    // The number alone where its caption has no room: without it the list says nothing.
+    const std::string number = std::to_string(entry.rank);
+    const int taken = client.fonts->font(16).measureWidth(entry.infoText + "  ");
+    const std::string rank = client.fonts->font(12).fitting(
+        {client.texts->text(textKey::rank) + ": " + number, number}, right - left - taken);
+    paintLine(panel, g, left, right, row.y + 11, {12, panel.hideRankNumbers ? "" : rank},
+              {16, entry.infoText}, GivesWay::right);
 }
 
 /// Head, body and leg. Servers may name the leg before the body: what a part is tells which it is.

@@ -21,6 +21,9 @@ void RadarScreen::paint(DrawSurface& g) {
         if (selectedEntry) {
             paintSelectedCard(g);
             paintDescription(g);
+        } else if (!showAll && activeEntries.empty()) {
+            client.fonts->font(18).drawString(g, "Chưa dùng thẻ nào", window.x + 100, window.y + 60,
+                                              alignCentre);
         }
         paintArrows(g);
         for (int cell = 0; cell < cellCount; ++cell) paintCell(g, cell);
@@ -54,7 +57,8 @@ void RadarScreen::paintSelectedCard(DrawSurface& g) {
     client.world->resetToScreen(g);
 
     const std::string level = card->level > 0 ? "Lv." + std::to_string(card->level) : "";
-    client.fonts->font(4).drawString(g, level + " " + card->name, window.x + 100, window.y + 15, alignCentre);
+    client.fonts->drawLineWithin(g, {4, level + " " + card->name}, window.x + 100, window.y + 15, alignCentre,
+                                 140);
     client.fonts->font(18).drawString(g, "no." + std::to_string(card->number), window.x + 30, textBoxY - 2,
                                       alignLeft);
 

@@ -176,18 +176,15 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
     if (const ImagePtr& home = raceImages.at(static_cast<std::size_t>(entry.race)))
         g.drawImageTopLeft(home, x - 19, top + rowBoxHeight - 1 - home->getHeight());
 
-    const GameFont& font = client.fonts->font(row == selectedRow ? 4 : 5);
+    constexpr int chosen = 6, other = 5;
+    const GameFont& font = client.fonts->font(row == selectedRow ? chosen : other);
     const CommandPtr& enter = rowCommands.at(place);
     // Both lines stand above the button, but for the room below the letters.
     const int textY = std::min(top + 4, enter->y - 2 * font.getHeight() + 3);
-    const auto write = [&](const std::string& text, int lineY) {
-        row == selectedRow ? font.drawStringEdged(g, text, textRight, lineY, alignRight)
-                           : font.drawString(g, text, textRight, lineY, alignRight);
-    };
-    write(font.shortened(entry.name, textWidth), textY);
     const std::string power =
         client.texts->text(textKey::pointsOfPower) + " " + client.texts->formatShortNumber(entry.power);
-    write(power, textY + font.getHeight());
+    client.fonts->drawLineWithin(g, {font.id, entry.name}, textRight, textY, alignRight, textWidth);
+    font.drawString(g, power, textRight, textY + font.getHeight(), alignRight);
     enter->paint(g);
 
     constexpr int facesRight = 1;
