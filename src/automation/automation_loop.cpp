@@ -71,10 +71,12 @@ constexpr AutomationRow automationRows[] = {
      [](ClientInstance& client) {
          client.autoFeatures->autoItemStep();
          if (client.autoFeatures->zoneRefresh) client.requests->requestZoneList();
-     }, true},
+     },
+     true},
     {isFeatureOn<&Features::autoLuckyWheel>, &Loop::lastLuckyWheelTime, 1001,
      runFeature<&Features::luckyWheelStep>, true},
-    {isFeatureOn<&Features::autoRevive>, &Loop::lastReviveTime, 1000, runFeature<&Features::reviveStep>, true},
+    {isFeatureOn<&Features::autoRevive>, &Loop::lastReviveTime, 1000, runFeature<&Features::reviveStep>,
+     true},
     {isFeatureOn<&Features::bossFocus>, &Loop::lastBossFocusTime, 500,
      [](ClientInstance& client) { client.autoFeatures->focusBoss(false); }},
     {isFeatureOn<&Features::autoAttack>, nullptr, 0, runFeature<&Features::autoAttackStep>},
@@ -111,9 +113,8 @@ void AutomationLoop::checkGoBack() {
 void AutomationLoop::refreshCrystalliseStars() {
     AutoFeatures& features = *client.autoFeatures;
     features.crystalliseStars = -1;
-    if (!features.autoCrystallise || !features.crystalliseItem) return;
-    const ItemPtr item = client.bagItems->bagItemAt(features.crystalliseItem->index);
-    if (!item) return;
+    const ItemPtr& item = features.crystalliseItem;
+    if (!features.autoCrystallise || !item || client.bagItems->bagItemAt(item->index) != item) return;
     const auto stars = std::ranges::find_if(item->options, [](const ItemOption& option) {
         return option.optionTemplate && option.optionTemplate->id == itemOption::starSlots;
     });

@@ -196,6 +196,10 @@ void RecordStore::saveIntSecond(const std::string& name, int value) {
     client.guard("Cannot save RMS: ", [&] { saveRecordSecond(name, encoded(value)); });
 }
 
+void RecordStore::saveIntFirst(const std::string& name, int value) {
+    client.guard("Cannot save RMS: ", [&] { writeFile("", name, encoded(value)); });
+}
+
 void RecordStore::saveMusicFile(const std::string& name, const Bytes& bytes) {
     if (!isMainThread()) return;
     if (!lowerCase(name).ends_with(".mp3")) throw std::invalid_argument("\"" + name + "\" is no music file");
@@ -225,12 +229,12 @@ Bytes RecordStore::hexToBytes(const std::string& text) {
 }
 
 void RecordStore::writeFile(const std::string& folder, const std::string& name, const Bytes& bytes) {
-    constexpr std::int64_t roomLeftFree = 100'000'000, mostOfOneRun = 1'000'000'000;  // a server decides how much it sends
+    constexpr std::int64_t mostOfOneRun = 1'000'000'000;  // a server decides how much it sends
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
     if (folder == musicPath || isDeletable(name)) {
         keptForServers += static_cast<std::int64_t>(bytes.size());
-        if (data.freeBytes() < roomLeftFree || keptForServers > mostOfOneRun)
+        if (data.freeBytes() < megabytesLeftFree * 1'000'000 || keptForServers > mostOfOneRun)
             throw platform::FileError("the disk is nearly full: " + path + " is not kept");
     }
     data.makeFolder(folder);

@@ -39,10 +39,14 @@ public:
     void saveRecordSecond(const std::string& name, const Bytes& bytes);
     void saveStringSecond(const std::string& name, const std::string& text);
     void saveIntSecond(const std::string& name, int value);
+    void saveIntFirst(const std::string& name, int value);  ///< the first game sets the window for both
     void saveMusicFile(const std::string& name, const Bytes& bytes);  ///< an .mp3 file
 
     static std::string bytesToHex(const Bytes& bytes);  ///< upper case
     static Bytes hexToBytes(const std::string& text);
+
+    static constexpr std::int64_t megabytesLeftFree =
+        100;  ///< below that nothing that a server sends is kept
 
     ClientInstance& client;
     std::chrono::milliseconds handOffPatience{2500};  ///< how long another thread waits for the main one

@@ -24,6 +24,7 @@
 #include "messages/message_dispatcher.h"
 #include "net/server_connection.h"
 #include "panels/panel_shared.h"
+#include "platform/clock.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "platform/renderer.h"
@@ -115,14 +116,25 @@ void Main::initOnce() {
 void Main::frame(const std::vector<platform::InputEvent>& events) {
     if (!initialised) return;
     takeInput(events);
-    client.guard("ERR message: ", [this] { client.mainSession->drainReceived(); });
-    client.guard("ERR message: ", [this] { client.secondSession->drainReceived(); });
+    takeMessages();
     if (paintsDone > updatesDone || !client.isActive() || !client.platform().window->isSeen()) return;
     shiftBesideNotch();
     client.platform().renderer->clear();  // a backdrop may leave parts of the screen free
     client.guard("ERR paint: ", [this] { client.canvas->paintCanvas(); });
     client.layers->painted();
     ++paintsDone;
+}
+
+/// As long as all the rest of a frame takes: a slow machine would else take in a fraction of what comes.
+void Main::takeMessages() {
+    constexpr std::int64_t longestShareMs = 250;
+    const platform::Clock& clock = *client.platform().clock;
+    const std::int64_t restOfFrame = clock.steadyMs() - messagesTakenAt;
+    const std::int64_t share =
+        std::clamp<std::int64_t>(restOfFrame, ServerConnection::leastDrainMs, longestShareMs);
+    client.guard("ERR message: ", [&] { client.mainSession->drainReceived(share); });
+    client.guard("ERR message: ", [&] { client.secondSession->drainReceived(share); });
+    messagesTakenAt = clock.steadyMs();
 }
 
 void Main::takeInput(const std::vector<platform::InputEvent>& events) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <utility>
 #include <vector>
 
@@ -40,6 +41,7 @@ public:
 
 private:
     void initOnce();
+    void takeMessages();
     void shiftBesideNotch();
     void routeInput(const std::vector<platform::InputEvent>& events);
     void takeInput(const platform::InputEvent& event);
@@ -48,4 +50,5 @@ private:
 
     bool hasQuit = false;
     float wheelNotches = 0;  ///< not yet passed on
+    std::int64_t messagesTakenAt = 0;
 };

@@ -105,6 +105,13 @@ private:
             return text && !text->empty() && text->find_first_of(":,") == std::string::npos;
         };
         if (!server) return report(row.source(), "each server begins with [[servers]]"), std::nullopt;
+        constexpr std::string_view ofServers[] = {"name", "address", "port", "region"};
+        for (const auto& [key, value] : *server)
+            if (std::ranges::count(ofServers, key.str()) == 0)
+                report(key.source(),
+                       std::string(key.str()) +
+                           " says nothing about a server; what counts for the whole game stands "
+                           "above the first [[servers]]");
         const auto name = (*server)["name"].value_exact<std::string>();
         const auto address = (*server)["address"].value_exact<std::string>();
         const auto port = (*server)["port"].value_exact<std::int64_t>().value_or(-1);

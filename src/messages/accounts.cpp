@@ -74,7 +74,7 @@ void handleCharacterList(ClientInstance& client, ByteReader& in) {
 void onServerList(ClientInstance& client, ByteReader& in) {
     constexpr int locked = 1;
     const std::string list = in.readUTF();
-    const std::string server = client.mainSession->address();
+    const std::string server = client.mainSession->sender();
     const bool isOwnLock = client.records->loadString("AdminLinkServer").value_or("") == server;
     if (isOwnLock && client.records->loadInt("AdminLink") == locked) return;
     client.serverList->parseServerList(list);
@@ -100,7 +100,7 @@ void onImageFlip(ClientInstance& client, ByteReader& in) {
     if (!client.isPrimary()) return;
     client.app.modConfig->imageFlip = in.readBoolean();
     client.modSettings->saveSettings();
-    client.records->saveString("imageFlipServer", client.mainSession->address());
+    client.records->saveString("imageFlipServer", client.mainSession->sender());
 }
 
 void onRegisterCaptcha(ClientInstance& client, ByteReader& in) {
@@ -167,7 +167,7 @@ void onDeleteAccountEntry(ClientInstance& client, ByteReader& in) {
 void onOpenRegistration(ClientInstance& client, ByteReader& in) {
     in.readByte();
     client.dialogs->closeDialog();
-    client.players->mapLoading = false;
+    client.logout->endLogin();
     client.registerScreen->showRegister();
 }
 
@@ -223,6 +223,7 @@ void onLoginFlag(ClientInstance& client, ByteReader& in) {
 
 void onPing(ClientInstance& client, ByteReader&) {
     client.requests->pingDelay = client.awakeMs() - client.requests->lastPingSent;
+    client.serverLink->onPing(client.requests->pingDelay);
     client.requests->answerPing();
 }
 

@@ -170,7 +170,7 @@ void updateTemplates(ClientInstance& client, ByteReader& in, const DataSet& set,
 /// A name of its own, so that what the server stores never meets the client's records, nor those of another
 /// server. It goes with the server's other data.
 std::string serverRecord(const ClientInstance& client, int number) {
-    return "VTrecord" + std::to_string(number) + "@" + client.mainSession->address();
+    return "VTrecord" + std::to_string(number) + "@" + client.mainSession->sender();
 }
 
 /// Begins the exchange that makes the stored data equal to the server's: what is up to date is loaded, the

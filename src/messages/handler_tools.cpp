@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 
+#include "base/record_store.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
@@ -117,5 +118,7 @@ void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t dam
 }
 
 void tellOfFullDisk(ClientInstance& client) {
-    client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Hãy xem ổ đĩa còn chỗ trống không, rồi thử lại.");
+    client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Trò chơi cần ít nhất " +
+                                 std::to_string(RecordStore::megabytesLeftFree) +
+                                 " MB trống trên ổ đĩa. Hãy dọn chỗ, rồi thử lại.");
 }

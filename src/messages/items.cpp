@@ -149,7 +149,10 @@ void onShop(ClientInstance& client, ByteReader& in) {
     for (std::size_t i = 0; i < tabs.size(); ++i) {
         panel.shopTabTitles.push_back(tabs[i].title);
         panel.consignPageCount.push_back(tabs[i].pageCount);
-        replaceItems(shared.shopItems[i], std::move(tabs[i].items));
+        if (shopType == shopKind::box)  // a present is taken by its place
+            replaceItems(shared.shopItems[i], std::move(tabs[i].items));
+        else  // an open question holds the old thing with the old price
+            shared.shopItems[i] = std::move(tabs[i].items);
         compareWithWorn(client, shared.shopItems[i]);
     }
     panel.consignPage.assign(tabs.size(), 0);

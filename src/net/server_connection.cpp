@@ -1,5 +1,6 @@
 #include "net/server_connection.h"
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 
@@ -19,7 +20,16 @@ struct ServerConnection::Link {
 
     void write(int command, const Bytes& payload) { socket.write(codec.encodeFrame(command, payload)); }
     WireFrame read() {
-        return codec.readFrame([this](std::span<std::uint8_t> bytes) { socket.readExactly(bytes); });
+        bytesUnderWay = 0;
+        return codec.readFrame([this](std::span<std::uint8_t> bytes) {
+            constexpr std::size_t pieceBytes = 4096;
+            while (!bytes.empty()) {
+                const std::size_t piece = std::min(pieceBytes, bytes.size());
+                socket.readExactly(bytes.first(piece));
+                bytesUnderWay += piece;
+                bytes = bytes.subspan(piece);
+            }
+        });
     }
 
     const std::string address;
@@ -28,6 +38,7 @@ struct ServerConnection::Link {
     std::optional<std::int64_t> openedAt;  ///< none until the socket is open
     std::optional<KeyReply> keyReply;      ///< until the main thread has followed it
     std::int64_t followAt = 0;
+    std::atomic<std::size_t> bytesUnderWay = 0;
 };
 
 std::int64_t ServerConnection::steadyNow() const {
@@ -54,6 +65,16 @@ std::string ServerConnection::address() const {
     return link ? link->address : std::string();
 }
 
+std::string ServerConnection::sender() const {
+    const std::lock_guard guard(lock);
+    return lastAddress;
+}
+
+std::size_t ServerConnection::bytesUnderWay() const {
+    const std::lock_guard guard(lock);
+    return link ? link->bytesUnderWay.load() : 0;
+}
+
 bool ServerConnection::mayConnect() const {
     const std::lock_guard guard(lock);
     return isFree();
@@ -69,10 +90,10 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
     waitingBytes = 0;
     forgetEvents();
     if (isMain()) client.messageHold->release();
-    const std::string address = serverHost + ":" + std::to_string(serverPort);
-    client.logger->platformInfo("host: " + address);
+    lastAddress = serverHost + ":" + std::to_string(serverPort);
+    client.logger->platformInfo("host: " + lastAddress);
 
-    const auto own = std::make_shared<Link>(kind, address);
+    const auto own = std::make_shared<Link>(kind, lastAddress);
     threads.start([=, this] { readerLoop(own, serverHost, serverPort); });
     threads.start([=, this] { senderLoop(own); });
     link = own;
@@ -125,9 +146,9 @@ void ServerConnection::forgetReceived() {
     receivedMessages.clear();
 }
 
-void ServerConnection::drainReceived() {
+void ServerConnection::drainReceived(std::int64_t shareMs) {
     tellKeyReply();
-    const std::int64_t until = steadyNow() + longestDrainMs;
+    const std::int64_t until = steadyNow() + shareMs;
     while (!client.messageHold->holdMessages() && steadyNow() <= until) {
         const MessagePtr message = takeReceived();
         if (!message) return;

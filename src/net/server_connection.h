@@ -26,7 +26,7 @@ public:
     static constexpr int reconnectPauseMs = 50;
     static constexpr int shortLifeMs = 500;  ///< a link that ends sooner counts as a failed connect
     static constexpr int secondServerDelayMs = 100;
-    static constexpr int longestDrainMs = 15;                    ///< of one frame
+    static constexpr int leastDrainMs = 15;                      ///< of one frame
     static constexpr std::size_t mostWaitingBytes = 32'000'000;  ///< then the server has to wait
 
     ClientInstance& client;
@@ -39,16 +39,18 @@ public:
 
     bool isMain() const { return kind == ConnectionKind::main; }
     bool isConnected() const override;
-    virtual bool hasAnswered() const;  ///< with its key: only then does it take requests
-    bool isUnderWay() const;           ///< open, or about to be
-    std::string address() const;       ///< "host:port" to which it leads or is to lead; empty while closed
+    virtual bool hasAnswered() const;   ///< with its key: only then does it take requests
+    bool isUnderWay() const;            ///< open, or about to be
+    std::string address() const;        ///< "host:port" to which it leads or is to lead; empty while closed
+    std::string sender() const;         ///< "host:port" from which all that arrives has come, closed or not
+    std::size_t bytesUnderWay() const;  ///< of the message that is coming in
     void setListener(IMessageHandler* handler) override { listener = handler; }
     bool mayConnect() const;  ///< not while there is a link, or when the last attempt began a moment ago
     void connect(const std::string& serverHost, int serverPort) override;  ///< nothing when it may not
     void sendMessage(MessagePtr message) override;  ///< waits in the queue until the key is known
     void closeSession() override;                   ///< reports nothing
     /// Hands over what arrived, until the dispatcher holds or the frame has had its share of time.
-    void drainReceived();
+    void drainReceived(std::int64_t shareMs = leastDrainMs);
     void forgetReceived();    ///< what has not been handed over: it was meant for a login that has ended
     void resetGameSession();  ///< drops what is queued and not yet written
     void endThreads();        ///< closes, and waits until no thread is left
@@ -83,6 +85,7 @@ private:
     mutable std::mutex lock;          ///< guards what follows, and is held for a moment only
     std::condition_variable changed;  ///< wakes a thread that has nothing to send, or no room for what comes
     LinkPtr link;                     ///< none while closed
+    std::string lastAddress;
     std::int64_t nextConnectAllowed = 0;
     std::deque<MessagePtr> sendQueue;
     struct Received {

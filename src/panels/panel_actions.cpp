@@ -57,11 +57,9 @@ void moveItem(GamePanel& panel, const ItemPtr& item) {
 /// Tells `act` where the item lies, worn or in the bag, and the place there.
 template <class Act>
 void withOwnPlace(const GamePanel& panel, const ItemPtr& item, Act act) {
-    const std::vector<ItemPtr>& worn = ownItems<itemPlace::worn>(panel);
-    const bool isWorn = std::ranges::find(worn, item) != worn.end();
-    const int inBag = isWorn ? noPlace : placeOf(ownItems<itemPlace::bag>(panel), item);
-    const int place = inBag == noPlace ? placeOf(worn, item) : inBag;
-    if (place != noPlace) act(inBag == noPlace ? itemPlace::worn : itemPlace::bag, place);
+    for (const int where : {itemPlace::worn, itemPlace::bag})
+        if (const int place = placeOf(itemsAt(panel.client, where), item); place != noPlace)
+            return act(where, place);
 }
 
 /// Travel capsules open a list of their own, for which the panel makes room.
@@ -306,7 +304,7 @@ void chooseFlag(GamePanel& panel, const int& flag) {
 }
 void changeScreenSize(GamePanel& panel, Parameter) {
     ClientInstance& client = panel.client;
-    client.records->saveInt(recordName::smallWindow, client.surface->zoom > 1 ? 1 : 0);
+    client.records->saveIntFirst(recordName::smallWindow, client.surface->zoom > 1 ? 1 : 0);
     client.dialogs->canvas->perform(canvasAction::exit, {});
 }
 

@@ -16,7 +16,7 @@ Request RequestSender::sendForData(int command) {
 
 Request RequestSender::sendForDownload(int command) {
     ServerConnection& to = dataConnection();
-    if (to.isMain()) resourceRequestOnMain = true;
+    resourceRequestOnMain = to.isMain();
     return {to, command};
 }
 

@@ -80,8 +80,9 @@ void AccountManager::rememberAccount(const std::string& username, const std::str
     if (username.find_first_of("|$") != std::string::npos) return;  // the record has no place for it
     loadAccounts();
     std::vector<Account> known = {{username, password}};
-    std::ranges::copy_if(accounts, std::back_inserter(known),
-                         [&](const Account& other) { return other.username != username; });
+    std::ranges::copy_if(accounts, std::back_inserter(known), [&](const Account& other) {
+        return other != Account{username, password};
+    });
     if (known.size() > maxAccounts) known.resize(maxAccounts);
     setAccounts(known);
     saveAccounts();

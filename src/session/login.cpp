@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/math_util.h"
 #include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
@@ -25,17 +26,12 @@ namespace {
 
 constexpr const char* accountRecord = "acc";
 constexpr const char* passwordRecord = "pass";
-constexpr const char* trustedServerRecord = "loginServer";
+constexpr const char* trustedServersRecord = "loginServer";
 
 /// Whether a login that the server accepted stays stored.
 constexpr const char* rememberRecord = "check";
 constexpr int isLoginRemembered = 1;
 constexpr int forgetLogin = 2;
-
-/// It named the server's place in the list, which another list changes.
-std::string formerGuestRecord(const ClientInstance& client) {
-    return "userAo" + std::to_string(client.serverList->selectedIndex);
-}
 
 }  // namespace
 
@@ -66,16 +62,21 @@ std::string Login::guest() {
     const std::string record = guestRecord();
     const auto known = guests.find(record);
     if (known != guests.end()) return known->second;
-    std::optional<std::string> stored = client.records->loadString(record);
-    if (!stored) stored = client.records->loadString(formerGuestRecord(client));
-    return guests[record] = stored.value_or("");
+    if (!client.serverList->hasSelected()) return "";
+    if (const auto stored = client.records->loadString(record)) return guests[record] = *stored;
+    // An older client named the record by the server's place, which the next list may change.
+    const std::string former = "userAo" + std::to_string(client.serverList->selectedIndex);
+    const std::optional<std::string> name = client.records->loadString(former);
+    if (!name) return guests[record] = "";
+    setGuest(*name);
+    client.records->deleteRecord(former);
+    return *name;
 }
 
 void Login::setGuest(const std::string& name) {
     const std::string record = guestRecord();
     guests[record] = name;
     client.records->saveString(record, name);
-    client.records->deleteRecord(formerGuestRecord(client));
 }
 
 std::string Login::storedPlayer() {
@@ -89,23 +90,31 @@ std::string Login::serverAddress() const {
 }
 
 void Login::trustServer(const std::string& address) {
-    if (trusted() == address) return;
-    trustedServer = address;
-    client.records->saveString(trustedServerRecord, address);
+    std::vector<std::string>& known = trusted();
+    if (!known.empty() && known.front() == address) return;
+    std::erase(known, address);
+    known.insert(known.begin(), address);
+    std::string record = address;
+    for (std::size_t i = 1; i < known.size(); ++i) record += "," + known[i];
+    client.records->saveString(trustedServersRecord, record);
 }
 
-const std::string& Login::trusted() {
-    if (!trustedServer) trustedServer = client.records->loadString(trustedServerRecord).value_or("");
-    return *trustedServer;
+std::vector<std::string>& Login::trusted() {
+    if (!trustedServers) {
+        const std::string stored = client.records->loadString(trustedServersRecord).value_or("");
+        trustedServers = stored.empty() ? std::vector<std::string>() : MathUtil::split(stored, ",");
+    }
+    return *trustedServers;
 }
 
 bool Login::isNewServer() {
-    return serverAddress() != trusted() && !client.serverList->isPackaged(serverAddress());
+    const std::string address = serverAddress();
+    return std::ranges::count(trusted(), address) == 0 && !client.serverList->isPackaged(address);
 }
 
 bool Login::mayLogInUnasked() {
     const std::string address = serverAddress();
-    return trusted().empty() ? client.serverList->isPackaged(address) : address == trusted();
+    return trusted().empty() ? client.serverList->isPackaged(address) : address == trusted().front();
 }
 
 void Login::begin() {

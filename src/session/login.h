@@ -42,10 +42,10 @@ public:
     std::string storedPlayer();  ///< whom the next login names; empty for nobody
 
     // where
-    std::string serverAddress() const;             ///< "host:port" to which a login would go now
-    void trustServer(const std::string& address);  ///< the player himself has sent his login there
-    bool isNewServer();      ///< only a list names it: it could be anybody's
-    bool mayLogInUnasked();  ///< nothing but his own tap sends the login to any other server
+    std::string serverAddress() const;             ///< to which a login would go now
+    void trustServer(const std::string& address);  ///< the player himself sends his login there
+    bool isNewServer();                            ///< only a list names it: it could be anybody's
+    bool mayLogInUnasked();  ///< only where he has sent it last, or before his first one to a packaged server
 
     // until he has chosen his character
     void begin();  ///< as the records say
@@ -78,9 +78,9 @@ public:
 
 private:
     std::string guestRecord() const;
-    const std::string& trusted();
+    std::vector<std::string>& trusted();
 
     std::optional<Account> currentAccount;
-    std::map<std::string, std::string> guests;  ///< by record
-    std::optional<std::string> trustedServer;
+    std::map<std::string, std::string> guests;               ///< by record
+    std::optional<std::vector<std::string>> trustedServers;  ///< the last one first
 };

@@ -22,6 +22,7 @@
 #include "session/waiting.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
+#include "ui/menu.h"
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/effects/effect_animation.h"
@@ -101,6 +102,7 @@ void MapChange::leave() {
     if (client.dialogs->isWorldShown()) client.waiting->watchdogTime = client.awakeMs() + patienceInWorldMs;
     client.players->mapLoading = true;
     endMap();
+    client.menu->showing = false;
     client.dialogs->closeDialog();
 }
 
@@ -123,13 +125,15 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     client.players->bars.shownHp = player.hp;
     client.players->bars.shownMp = player.mp;
     client.players->autoPathActive = client.players->inputLocked = false;
+    const bool isAsked = client.menu->showing;  // since he has left the last map
     world.switchToMe();
+    client.menu->showing = isAsked;
     client.noticeMain->standAtPlayer();
     // However he left while the map's tiles were awaited. What swallowed him since then is on this map.
     player.away.inTransport = player.away.vanished = false;
     client.aircraft->bring(player, arrivalKind);
     showSummonAgain(client);
-    client.dialogs->closeDialog();
+    client.dialogs->closeWaitDialog();
     tellMapName(client);
     client.taskHint->pointAtMarkedMonster();
     client.taskHint->updateFocusNpc();
@@ -164,6 +168,7 @@ void MapChange::endMap() {
 
 void MapChange::awaitTiles(const ByteReader& mapMessage) {
     pendingMapMessage = std::make_shared<ByteReader>(mapMessage);
+    client.waiting->startWatchdog();  // until then there is only the last map's ground
     ++tileRequests;
     client.requests->requestMapTemplate(client.map->mapId);
 }

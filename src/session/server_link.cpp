@@ -12,6 +12,7 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "net/message_hold.h"
 #include "net/server_connection.h"
 #include "net/wire_codec.h"
 #include "requests/request_sender.h"
@@ -32,9 +33,9 @@
 
 void ServerLink::connectMainServer() {
     const SessionSettings& settings = *client.settings;
-    const bool isLossUntold = client.mainSession->disconnectedFlag;
-    if (!client.mainSession->isConnected() && !isLossUntold)
-        client.mainSession->connect(settings.serverHost, settings.serverPort);
+    ServerConnection& session = *client.mainSession;
+    const bool isEndUntold = session.disconnectedFlag || session.connectFailedFlag;
+    if (!session.isConnected() && !isEndUntold) session.connect(settings.serverHost, settings.serverPort);
 }
 
 void ServerLink::connectSecondServer() {
@@ -69,6 +70,7 @@ void ServerLink::update() {
 
 void ServerLink::updateConnection(ServerConnection& session) {
     if (session.connectedFlag.exchange(false)) onConnected(session.isMain());
+    if (session.disconnectedFlag || session.connectFailedFlag) hearLastWords(session);
     if (session.disconnectedFlag.exchange(false)) {
         if (session.isMain())
             onConnectionLost();
@@ -86,6 +88,16 @@ void ServerLink::updateConnection(ServerConnection& session) {
     }
 }
 
+/// A server says why before it hangs up, or where to go instead.
+void ServerLink::hearLastWords(ServerConnection& session) {
+    if (session.isMain()) client.messageHold->release();
+    session.drainReceived();
+}
+
+void ServerLink::onPing(std::int64_t pauseMs) {
+    if (++pings > 1) longestPingPause = std::max(longestPingPause, pauseMs);
+}
+
 void ServerLink::onConnected(bool isMain) {
     if (!isMain) {
         client.requests->sendClientInfoSecond(client.settings->clientInfo());
@@ -101,7 +113,8 @@ void ServerLink::onConnected(bool isMain) {
 
 /// What one server does says nothing about the next one.
 void ServerLink::forgetOtherServer() {
-    client.requests->pingDelay = 0;  // this one may never ask for signs of life
+    pings = 0;  // this one may never ask for signs of life
+    longestPingPause = 0;
     if (!client.isPrimary() || !client.app.modConfig->imageFlip) return;
     const std::optional<std::string> flipping = client.records->loadString("imageFlipServer");
     if (flipping && *flipping != client.mainSession->address()) client.app.modConfig->imageFlip = false;
@@ -199,9 +212,9 @@ bool ServerLink::isServerSilent() {
     const bool owesMap = client.players->autoPathActive && client.players->inputLocked;
     if (!owesMap) mapOwedSince = now;  // before, it may have had nothing to say
     if (now - std::max(lastMessageTime, mapOwedSince) > patienceMs) return true;
-    const std::int64_t pingPause = client.requests->pingDelay;
-    return client.dialogs->isWorldShown() && pingPause > 0 &&
-           now - lastMessageTime > std::max(patienceMs, 2 * pingPause);
+    constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login
+    return client.dialogs->isWorldShown() && pings >= pingsThatTellThePace &&
+           now - lastMessageTime > std::max(patienceMs, 2 * longestPingPause);
 }
 
 int ServerLink::connectState() const {

@@ -25,6 +25,8 @@ public:
     void followKeyReply(const KeyReply& reply, bool isMain);  ///< which names the second server
     void closeConnections();  ///< both: the second server belongs to the game server
     void update();            ///< one step: what the connections have reported
+    void onPing(
+        std::int64_t pauseMs);  ///< the server has asked for a sign of life, so long after the last one
     void onConnectionLost();
     void onConnectFailed();
 
@@ -44,6 +46,7 @@ public:
 
 private:
     void updateConnection(ServerConnection& session);
+    void hearLastWords(ServerConnection& session);
     void onConnected(bool isMain);
     void forgetOtherServer();
     std::string textOfLoss() const;
@@ -56,6 +59,8 @@ private:
     void leaveSilentServer();
     void connectQuietly();
 
+    int pings = 0;  ///< of this server
+    std::int64_t longestPingPause = 0;
     std::int64_t mapOwedSince = 0;  ///< now, when nobody waits for a map
     std::int64_t silentSince = 0;   ///< an open connection without an answer; 0: none
     std::int64_t nextQuietTry = 0;

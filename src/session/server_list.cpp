@@ -1,5 +1,7 @@
 #include "session/server_list.h"
 
+#include <algorithm>
+#include <functional>
 #include <numeric>
 #include <stdexcept>
 
@@ -136,31 +138,32 @@ int ServerList::firstChoice() {
 
 /// A new list leaves the player on the server that he has, wherever that stands in it now.
 void ServerList::chooseServer() {
-    const std::optional<int> place =
-        indexOf(isChosen ? client.settings->address()
-                         : client.records->loadString(recordName::chosenAddress).value_or(""));
+    const std::string remembered = client.records->loadString(recordName::chosenAddress).value_or("");
+    const std::optional<int> place = indexOf(isChosen ? client.settings->address() : remembered);
     const int stored = place ? *place : client.records->loadInt(recordName::chosenServer);
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
     const bool isFirstChoice = !isChosen;
     if (!useServer(wanted) && !useServer(0)) return;
-    if (isFirstChoice) rememberServer();
+    if (isFirstChoice || client.settings->address() == remembered) rememberServer();  // where it stands now
     client.serverLink->connectMainServer();
 }
 
 std::optional<int> ServerList::indexOf(const std::string& address) const {
     for (std::size_t i = 0; i < serverHosts.size(); ++i)
-        if (serverHosts[i] + ":" + std::to_string(serverPorts[i]) == address) return static_cast<int>(i);
+        if (addressOf(serverHosts[i], serverPorts[i]) == address) return static_cast<int>(i);
     return {};
 }
 
+/// Where the player reads the name of one packaged server, the address of another one doesn't count.
 bool ServerList::isPackaged(const std::string& address) const {
-    bool isFound = false;
+    std::vector<ServerEntry> servers;
     client.guard("ERR server list: ", [&] {
-        for (const ServerEntry& server :
-             parse(TextScrambler::unscramble(client.app.modConfig->defaultServerList)).servers)
-            isFound |= server.host + ":" + std::to_string(server.port) == address;
+        servers = parse(TextScrambler::unscramble(client.app.modConfig->defaultServerList)).servers;
     });
-    return isFound;
+    const auto isShown = [this](const ServerEntry& server) { return server.name == selectedName(); };
+    if (std::ranges::any_of(servers, isShown)) std::erase_if(servers, std::not_fn(isShown));
+    return std::ranges::any_of(
+        servers, [&](const ServerEntry& server) { return addressOf(server.host, server.port) == address; });
 }
 
 bool ServerList::useServer(int index) {

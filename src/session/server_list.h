@@ -26,9 +26,9 @@ public:
     void chooseServer();
     bool useServer(int index);                          ///< for this run; false when there is none
     void rememberServer();                              ///< for the next one, too
-    void shareWithSecondGame();                         ///< what is chosen here
+    void shareWithSecondGame();                         ///< which then starts on the same server
     int firstChoice();                                  ///< for a user who has not chosen yet
-    bool isPackaged(const std::string& address) const;  ///< "host:port" of a server that came with the client
+    bool isPackaged(const std::string& address) const;  ///< of a server that came with the client
     int size() const { return static_cast<int>(serverNames.size()); }
     bool hasSelected() const { return selectedIndex >= 0 && selectedIndex < size(); }
     std::string selectedName() const {

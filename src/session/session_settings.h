@@ -5,6 +5,11 @@
 class ClientInstance;
 struct ClientInfo;
 
+/// "host:port", by which a server is known wherever it is remembered.
+inline std::string addressOf(const std::string& host, int port) {
+    return host + ":" + std::to_string(port);
+}
+
 /// Where the instance connects, and how it ends.
 class SessionSettings {
 public:
@@ -18,7 +23,7 @@ public:
     ClientInstance& client;
     std::string serverHost;
     int serverPort = 14445;
-    std::string address() const { return serverHost + ":" + std::to_string(serverPort); }  ///< of the chosen server
+    std::string address() const { return addressOf(serverHost, serverPort); }  ///< of the chosen server
     // From the game server's key reply.
     std::string secondServerHost;
     int secondServerPort = 0;

@@ -1,6 +1,7 @@
 #include "session/waiting.h"
 
 #include <string>
+#include <utility>
 
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
@@ -12,6 +13,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "net/server_connection.h"
 #include "session/login.h"
 #include "session/logout.h"
 #include "session/map_change.h"
@@ -46,6 +48,9 @@ void Waiting::update() {
             loadingCountdownTime = now;
         }
     }
+    // A single set of data may take a slow line longer than the watchdog waits.
+    const std::size_t arrived = client.mainSession->bytesUnderWay() + client.secondSession->bytesUnderWay();
+    if (client.login->isDataAwaited() && arrived > std::exchange(bytesSeen, arrived)) startWatchdog();
     if (watchdogTime < client.awakeMs()) endWait();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 class ClientInstance;
@@ -23,4 +24,6 @@ public:
 
 private:
     void endWait();
+
+    std::size_t bytesSeen = 0;  ///< of the message that is coming in
 };

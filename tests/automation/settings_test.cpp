@@ -101,6 +101,10 @@ TEST(AccountManager, KeepsFiveNewestFirstAndNoPlainPassword) {
     EXPECT_EQ(order, "chi giang em dung binh ");
     EXPECT_EQ(accounts.accounts[0].password, "bí mật");
 
+    accounts.rememberAccount("dung", "của máy chủ khác");
+    EXPECT_EQ(accounts.accounts.size(), 5u);
+    EXPECT_EQ(std::ranges::count(accounts.accounts, "dung", &Account::username), 2);
+    EXPECT_EQ(AutoLoginTarget("dung", 1, 0).findAccount(accounts.accounts).password, "của máy chủ khác");
     accounts.removeAccount({"giang", "bí mật"});
     EXPECT_EQ(accounts.loginButtons.size(), 4u);
     EXPECT_EQ(AutoLoginTarget("em", 1, 0).findAccount(accounts.accounts).password, "bí mật");

@@ -9,6 +9,9 @@
 #include "host/main.h"
 #include "net/server_connection.h"
 #include "platform/link_opener.h"
+#include "practice/server/server.h"
+#include "practice/server/session.h"
+#include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/splash_screen.h"
@@ -36,6 +39,11 @@ protected:
     CanvasFlow() {
         host.start();
         client.texts->setLanguage(0);
+    }
+    static bool isServed(practice::Server& server) {
+        bool isSo = false;
+        server.run([&] { isSo = !server.sessions.empty(); });
+        return isSo;
     }
     int centreAction() const {
         return client.messageDialog->centre ? client.messageDialog->centre->actionId : 0;
@@ -114,6 +122,28 @@ TEST_F(CanvasFlow, WhyTheServerHungUpCanStillBeRead) {
         host.step(2);
         EXPECT_EQ(client.messageDialog->lines,
                   (std::vector<std::string>{"khoá", client.texts->text(textKey::serverOff)}));
+    }
+}
+
+/// In a slow frame two steps come before the next messages are taken.
+TEST_F(CanvasFlow, WhatTheServerSaysBeforeItHangsUpIsHeard) {
+    for (const int life : {100, 1000}) {  // a link that ends soon counts as a failed connect
+        practice::Server server;
+        client.mainSession->closeSession();
+        host.clock->advanceMs(1000);
+        client.mainSession->connect("127.0.0.1", server.port());
+        ASSERT_TRUE(waitUntil([&] { return client.mainSession->hasAnswered(); }));
+        ASSERT_TRUE(waitUntil([&] { return isServed(server); }));
+        host.clock->advanceMs(life);
+        ByteWriter why;
+        why.writeUTF("khoá " + std::to_string(life));
+        server.sendToAll(Cmd::serverMessage, why.toByteArray());
+        server.closeAll();
+        ASSERT_TRUE(waitUntil(
+            [&] { return client.mainSession->disconnectedFlag || client.mainSession->connectFailedFlag; }));
+        client.dialogs->currentScreen = client.startMenuScreen.get();
+        for (int step = 0; step < 2; ++step) client.canvas->updateCanvas();
+        EXPECT_EQ(client.messageDialog->lines.at(0), "khoá " + std::to_string(life));
     }
 }
 

@@ -50,6 +50,10 @@ TEST_F(SettingsFile, AWrongEntryIsNamedAndTheRestCounts) {
     EXPECT_EQ(config.supportLink, "localhost");
     EXPECT_EQ(config.topUpPage, "http://a.example/");
     EXPECT_EQ(servers(), "Sen:x:1:0,0,0");
+
+    read("[[servers]]\nname = \"Sen\"\naddress = \"x\"\nport = 1\n\nsecond-instance = true\n");
+    ASSERT_EQ(complaints.size(), 1u);
+    EXPECT_TRUE(names("line 6: second-instance")) << complaints[0];
 }
 
 }  // namespace

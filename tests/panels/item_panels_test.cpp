@@ -7,6 +7,7 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
 #include "panels/panel_views.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "tests/panels/panel_fixture.h"
 #include "tests/support/receive.h"
@@ -15,6 +16,7 @@
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/text_prompt.h"
+#include "world/data/item_templates.h"
 
 namespace {
 
@@ -124,6 +126,7 @@ protected:
     }
     Numbers sentBy(const std::function<void()>& act) {
         sent.messages.clear();
+        client.awaited->forget();  // the server has answered what was asked before
         act();
         if (sent.messages.empty()) return {};
         const Bytes bytes = sent.messages.back()->getData();
@@ -206,24 +209,75 @@ TEST_F(PanelChoiceTest, QuestionsAndCombinationsFollowTheirItemsThroughANewBag) 
     EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), (Numbers{Cmd::combine, 1, 1, 5}));
     EXPECT_TRUE(player.bag[5]->highlighted);
 
-    const auto shirts = [](int firstLevel) {
-        std::vector<ItemPtr> items(8);
-        items[3] = item(2, 0, "áo");
-        items[7] = item(2, 0, "áo");
-        items[3]->options.emplace_back().value = firstLevel;
-        items[7]->options.emplace_back().value = 1;
-        return items;
-    };
-    fillBag(client, shirts(1));
-    panel.clearCombineList();
-    panel.perform(addToCombine, player.bag[3]);
-    fillBag(client, shirts(2));
-    EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), (Numbers{Cmd::combine, 1, 1, 3})) << "not its twin";
-    fillBag(client, bagWith(5));
-    panel.clearCombineList();
-    panel.perform(addToCombine, player.bag[5]);
     fillBag(client, std::vector<ItemPtr>(20, item(99, 6, "ngọc")));
     EXPECT_EQ(sentBy([this] { panel.sendCombine(); }), Numbers{}) << "it is used up";
+}
+
+TEST_F(PanelChoiceTest, OfTwoEqualThingsTheChosenOneStaysChosen) {
+    struct Thing {
+        int kind, level, quantity = 1;
+    };
+    using Things = std::vector<Thing>;
+    const auto filled = [](const Things& things) {
+        std::vector<ItemPtr> items;
+        for (const Thing& thing : things)
+            items.push_back(thing.kind == 0
+                                ? nullptr
+                                : item(thing.kind, 0, "áo", {option(0, thing.level)}, thing.quantity));
+        for (const ItemPtr& one : items)  // as the tables of the client hold them
+            if (one) one->options[0].optionTemplate = nullptr;
+        return items;
+    };
+    constexpr int gone = -1;
+    const struct {
+        const char* what;
+        Things before;
+        int chosen;
+        Things after;
+        int place;
+    } cases[] = {
+        {"upgraded", {{2, 1}, {2, 1}}, 0, {{2, 2}, {2, 1}}, 0},
+        {"its twin is upgraded", {{2, 1}, {2, 1}}, 1, {{2, 2}, {2, 1}}, 1},
+        {"another shirt moves up to its place", {{2, 1}, {2, 5}}, 0, {{2, 5}, {0, 0}}, gone},
+        {"it moves up", {{2, 1}, {2, 5}}, 1, {{2, 5}, {0, 0}}, 0},
+        {"the smaller stack", {{6, 0, 99}, {6, 0, 1}}, 1, {{6, 0, 99}, {6, 0, 1}}, 1},
+        {"the smaller stack moves up", {{3, 0}, {6, 0, 99}, {6, 0, 1}}, 2, {{6, 0, 99}, {6, 0, 1}}, 1},
+        {"some of it is used", {{6, 0, 99}, {6, 0, 50}}, 1, {{6, 0, 99}, {6, 0, 49}}, 1},
+    };
+    for (const auto& one : cases) {
+        fillChest(client, filled(one.before));
+        const ItemPtr chosen = player.box[static_cast<std::size_t>(one.chosen)];
+        fillChest(client, filled(one.after));
+        EXPECT_EQ(sentBy([&] { panel.perform(takeFromChest, chosen); }),
+                  one.place == gone ? Numbers{} : (Numbers{Cmd::moveItem, 0, one.place}))
+            << one.what;
+    }
+}
+
+TEST_F(PanelChoiceTest, AnOfferOfTheMarketKeepsItsNumberAndPriceWhileOneDecides) {
+    client.itemTemplates->put(*item(5, 0, "áo")->itemTemplate);
+    const auto receiveMarket = [&](int number, int price) {
+        receive(client, Cmd::shop, [&](ByteWriter& out) {
+            out.writeByte(2);
+            out.writeByte(1);
+            out.writeUTF("Chợ");
+            out.writeByte(1);
+            out.writeByte(1);
+            out.writeShort(5);
+            out.writeShort(number);
+            out.writeInt(price);
+            out.writeInt(0);
+            out.writeByte(0);
+            out.writeInt(1);
+            for (int i = 0; i < 4; ++i) out.writeByte(0);
+        });
+    };
+    receiveMarket(7, 250);
+    const ItemPtr offer = client.panelShared->shopItems.at(0).at(0);
+    ASSERT_TRUE(offer);
+    receiveMarket(8, 9999);
+    EXPECT_EQ(sentBy([&] { panel.perform(buyConsignedForGold, offer); }),
+              (Numbers{Cmd::consign, 3, 0, 7, 0, 0, 0, 0, 250}));
 }
 
 TEST_F(ItemPanelsTest, EveryCommandOfARowStandsOnTheScreen) {

@@ -415,7 +415,7 @@ TEST_F(Endings, AWaitForTilesEndsWithTheLogin) {
 
 TEST_F(Endings, AWaitForTilesIsGivenUpButTheyMayStillCome) {
     changeMap(unknownMap);
-    EXPECT_TRUE(stepUntil([&] { return !client.mapChange->holdScreenUpdate(); }));
+    EXPECT_TRUE(stepUntil([&] { return !client.mapChange->holdScreenUpdate(); }, 1600));
     EXPECT_FALSE(client.waiting->isWaiting()) << "the player sees an empty map";
     sendTiles(30);
     EXPECT_EQ(client.map->mapWidthPx, 30 * MapBackground::tileSize);

@@ -7,6 +7,7 @@
 #include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
+#include "screens/front/start_menu_screen.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 
@@ -58,11 +59,25 @@ TEST(ServerList, TheChosenServerIsFoundInAnyList) {
     client.serverList->rememberServer();
     client.serverList->parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:b:2:0,0,0");
     EXPECT_EQ(client.serverList->selectedName(), "Mai");
-    for (const char* list : {"Moi:c:3:0,Sen:a:1:0,Mai:b:2:0,0,0", "Sen:a:1:0,Mai:b:2:0,0,0", "Mai:b:2:0,0,0"}) {
+    for (const char* list :
+         {"Moi:c:3:0,Sen:a:1:0,Mai:b:2:0,0,0", "Sen:a:1:0,Mai:b:2:0,0,0", "Mai:b:2:0,0,0"}) {
         ServerList nextStart(client);
         nextStart.parseServerList(list);
         EXPECT_EQ(nextStart.selectedName(), "Mai") << list;
+        EXPECT_EQ(client.records->loadInt("svselect"), nextStart.selectedIndex) << "an older client reads it";
     }
+}
+
+TEST(ServerList, TheSecondGameStartsOnTheServerChosenInTheFirst) {
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    client.serverList->parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:b:2:0,0,0");
+    client.serverList->selectedIndex = 2;
+    client.startMenuScreen->selectServer();
+    ClientInstance second(host.app, InstanceRole::secondary);
+    second.serverList->loadDefaultList();
+    second.serverList->reparseServerList();
+    EXPECT_EQ(second.serverList->selectedName(), "Mai");
 }
 
 TEST(ServerList, AChosenAddressCountsAtTheNextStart) {

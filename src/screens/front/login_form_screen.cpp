@@ -108,8 +108,7 @@ void LoginFormScreen::loginWithStoredAccount() {
 }
 
 void LoginFormScreen::loginAt(const std::string& address) {
-    client.dialogs->closeDialog();
-    if (address != client.login->serverAddress()) return;
+    if (address != client.login->serverAddress()) return;  // another list has come while he thought
     client.login->trustServer(address);
     ensureMade();
     switchToMe();
@@ -233,7 +232,10 @@ void LoginFormScreen::keyPress(int key) {
 }
 
 void LoginFormScreen::perform(int actionId, const CommandParam& param) {
-    if (actionId == loginAction) return loginAt(std::get<std::string>(param));
+    if (actionId == loginAction) {
+        client.dialogs->closeDialog();
+        return loginAt(std::get<std::string>(param));
+    }
     if (actionId == okAction) return takeTyped();
     if (actionId == guestAnswer::leave) return leaveGuestAccount();
     if (actionId == guestAnswer::stay) client.dialogs->closeDialog();

@@ -43,19 +43,26 @@ bool readsTheSame(const Item& a, const Item& b) {
            });
 }
 
+bool isUnchanged(const Item& a, const Item& b) {
+    return a.quantity == b.quantity && readsTheSame(a, b);
+}
+
 }  // namespace
 
 void replaceItems(std::vector<ItemPtr>& items, std::vector<ItemPtr> sent) {
     std::vector<ItemPtr> old = std::exchange(items, std::vector<ItemPtr>(sent.size()));
-    const auto keep = [&](std::size_t from, std::size_t to, auto isIt) {
+    using Likeness = bool (*)(const Item& before, const Item& now);
+    const auto keep = [&](std::size_t from, std::size_t to, Likeness isIt) {
         if (to >= sent.size() || !old[from] || !sent[to] || !isIt(*old[from], *sent[to])) return;
         sent[to]->highlighted = old[from]->highlighted;
         *old[from] = *std::exchange(sent[to], nullptr);
         items[to] = std::move(old[from]);
     };
-    for (std::size_t i = 0; i < old.size(); ++i) keep(i, i, readsTheSame);
-    for (std::size_t i = 0; i < old.size(); ++i)  // moved
-        for (std::size_t to = 0; old[i] && to < sent.size(); ++to) keep(i, to, readsTheSame);
+    for (const Likeness isIt : {isUnchanged, readsTheSame}) {
+        for (std::size_t i = 0; i < old.size(); ++i) keep(i, i, isIt);
+        for (std::size_t i = 0; i < old.size(); ++i)  // moved
+            for (std::size_t to = 0; old[i] && to < sent.size(); ++to) keep(i, to, isIt);
+    }
     for (std::size_t i = 0; i < old.size(); ++i) keep(i, i, isSameKind);  // upgraded, or worn out
     for (std::size_t i = 0; i < items.size(); ++i) {
         if (sent[i]) items[i] = std::move(sent[i]);
