@@ -8,6 +8,7 @@
 
 #include "base/data_stream.h"
 #include "base/logger.h"
+#include "base/record_names.h"
 #include "base/text.h"
 #include "host/client_instance.h"
 #include "platform/folder.h"
@@ -59,7 +60,8 @@ bool isZoomPicture(const std::string& name) {
 }
 
 bool isServerData(const std::string& name) {
-    return isZoomPicture(name) || name.starts_with("VT") || name == "ImageSource";
+    return isZoomPicture(name) || name.starts_with("VT") || name == "ImageSource" ||
+           name == recordName::clientType;
 }
 
 /// The list of servers gives the player's choice its meaning: it stays.

@@ -32,6 +32,7 @@
 #include "screens/front/splash_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
+#include "session/waiting.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
@@ -201,6 +202,7 @@ std::pair<int, int> Main::touchPoint(int x, int y) const {
 void Main::pressKey(const platform::InputEvent& event) {
     const int key = event.modifiers.shift ? KeyMap::mapWithShift(event.key) : KeyMap::map(event.key);
     if (client.textFieldShared->takesKey(key, event) || event.repeated) return;
+    if (event.key == platform::Key::escape) client.waiting->leave();
     if (client.display->isIPhone && event.key == platform::Key::escape) client.canvas->onBackKey();
     if (key != 0) client.controls->onKeyPressed(key);
 }

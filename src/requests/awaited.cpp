@@ -18,11 +18,16 @@ struct RequestRow {
 };
 constexpr int longest = 12000, ofMenus = 5000;
 constexpr RequestRow requestRows[] = {
-    {Cmd::useItemQuestion, 3, things | shown, longest}, {Cmd::moveItem, 2, things, longest},
-    {Cmd::moneyUpdate, 3, things | shown, longest},     {Cmd::sellConfirm, 4, things | shown, longest},
-    {Cmd::combine, 1, shown, longest},                  {Cmd::luckyWheel, 2, shown, longest},
-    {Cmd::ownCharacter, 2, stats, longest},             {Cmd::meRevive, 1, life, longest},
-    {Cmd::openUiMenu, 0, shown, ofMenus},               {Cmd::npcMenuDialog, 0, things | shown, ofMenus},
+    {Cmd::useItemQuestion, 3, things | shown, longest},
+    {Cmd::moveItem, 2, things, longest},
+    {Cmd::moneyUpdate, 3, things | shown, longest},
+    {Cmd::sellConfirm, 4, things | shown, longest},
+    {Cmd::combine, 1, shown, longest},
+    {Cmd::luckyWheel, 2, shown, longest},
+    {Cmd::ownCharacter, 2, stats, longest},
+    {Cmd::meRevive, 1, life, longest},
+    {Cmd::openUiMenu, 0, shown, ofMenus},
+    {Cmd::npcMenuDialog, 0, things | shown, ofMenus},
     {Cmd::intrinsic, 0, shown, ofMenus},
 };
 
@@ -31,16 +36,35 @@ struct AnswerRow {
     int is;
 };
 constexpr AnswerRow answerRows[] = {
-    {Cmd::myBag, things},        {Cmd::myChest, things},         {Cmd::myEquipment, things},
-    {Cmd::itemUpdate, things},   {Cmd::moneyUpdate, things},     {Cmd::discipleInfo, things | stats},
-    {Cmd::myStats, stats},       {Cmd::discipleBaseStats, stats}, {Cmd::secondDiscipleInfo, things | stats},
-    {Cmd::meRevive, life},       {Cmd::npcMenuDialog, shown},    {Cmd::openUiMenu, shown},
-    {Cmd::serverMenu, shown},    {Cmd::singleOptionMenu, shown}, {Cmd::npcTalk, shown},
-    {Cmd::npcPopup, shown},      {Cmd::serverQuestion, shown},   {Cmd::inputPrompt, shown},
-    {Cmd::clientInput, shown},   {Cmd::shop, shown},             {Cmd::combine, shown},
-    {Cmd::sellConfirm, shown},   {Cmd::useItemQuestion, shown},  {Cmd::transport, shown},
-    {Cmd::pickList, shown},      {Cmd::luckyWheel, shown},       {Cmd::intrinsic, shown},
-    {Cmd::mapChangeStart, shown | life | things}, {Cmd::mapEnter, shown | life | things},
+    {Cmd::myBag, things},
+    {Cmd::myChest, things},
+    {Cmd::myEquipment, things},
+    {Cmd::itemUpdate, things},
+    {Cmd::moneyUpdate, things},
+    {Cmd::discipleInfo, things | stats},
+    {Cmd::myStats, stats},
+    {Cmd::discipleBaseStats, stats},
+    {Cmd::secondDiscipleInfo, things | stats},
+    {Cmd::meRevive, life},
+    {Cmd::npcMenuDialog, shown},
+    {Cmd::openUiMenu, shown},
+    {Cmd::serverMenu, shown},
+    {Cmd::singleOptionMenu, shown},
+    {Cmd::npcTalk, shown},
+    {Cmd::npcPopup, shown},
+    {Cmd::serverQuestion, shown},
+    {Cmd::inputPrompt, shown},
+    {Cmd::clientInput, shown},
+    {Cmd::shop, shown},
+    {Cmd::combine, shown},
+    {Cmd::sellConfirm, shown},
+    {Cmd::useItemQuestion, shown},
+    {Cmd::transport, shown},
+    {Cmd::pickList, shown},
+    {Cmd::luckyWheel, shown},
+    {Cmd::intrinsic, shown},
+    {Cmd::mapChangeStart, shown | life | things},
+    {Cmd::mapEnter, shown | life | things},
 };
 
 const RequestRow* rowOf(int request) {
@@ -55,7 +79,8 @@ bool Awaited::begin(const Message& request) {
     if (!row) return true;
     const Bytes& all = request.getData();
     if (request.command == Cmd::ownCharacter && all.at(0) > 20) return true;
-    const Bytes about(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(std::min(row->about, all.size())));
+    const Bytes about(all.begin(),
+                      all.begin() + static_cast<std::ptrdiff_t>(std::min(row->about, all.size())));
     isWaiting();
     const auto isSame = [&](const Asked& one) {
         return one.request == request.command && one.about == about && one.toldAt == 0;
@@ -79,8 +104,14 @@ void Awaited::onMessage(int command) {
 }
 
 bool Awaited::isWaiting() {
-    std::erase_if(waiting, [&](const Asked& one) { return heardAt - one.at > rowOf(one.request)->patienceMs; });
+    std::erase_if(waiting,
+                  [&](const Asked& one) { return heardAt - one.at > rowOf(one.request)->patienceMs; });
     return !waiting.empty();
+}
+
+std::int64_t Awaited::unheardMs() const {
+    const auto first = std::ranges::find_if(waiting, [this](const Asked& one) { return one.at > heardAt; });
+    return first == waiting.end() ? 0 : client.awakeMs() - first->at;
 }
 
 std::optional<int> Awaited::takeRefused() {

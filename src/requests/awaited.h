@@ -18,11 +18,12 @@ public:
     void onMessage(int command);         ///< which may be an answer
     bool isWaiting();                    ///< whoever asks by himself asks later
     std::optional<int> takeRefused();    ///< a request after which the server only had something to say
-    void forget() { waiting.clear(); }   ///< with the map and the login
+    std::int64_t unheardMs() const;  ///< how long ago the first request was sent after which nothing has come
+    void forget() { waiting.clear(); }  ///< with the map and the login
 
-    std::int64_t toldAt = 0;  ///< the server's last dialog
+    std::int64_t toldAt = 0;   ///< the server's last dialog
     std::int64_t heardAt = 0;  ///< while the network stands still, nothing is given up
-    int usualMs = 0;          ///< the last answer took so long
+    int usualMs = 0;           ///< the last answer took so long
 
 private:
     struct Asked {

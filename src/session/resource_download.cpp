@@ -33,11 +33,12 @@ void ResourceDownload::start() {
 
 void ResourceDownload::end() {
     stage = DownloadStage::none;
-    picturesMissing = false;
+    picturesMissing = isRefused = false;
 }
 
 void ResourceDownload::cancel() {
     end();
+    isRefused = true;
     client.records->deleteServerData();
 }
 

@@ -32,6 +32,7 @@ public:
     ClientInstance& client;
     DownloadStage stage = DownloadStage::none;
     bool picturesMissing = false;  ///< the server has other ones than this client
+    bool isRefused = false;        ///< the player has stopped it: it isn't offered again by itself
     int partsExpected = 0;
     int partsReceived = 0;
 };

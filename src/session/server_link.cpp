@@ -15,6 +15,7 @@
 #include "net/message_hold.h"
 #include "net/server_connection.h"
 #include "net/wire_codec.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
@@ -205,13 +206,16 @@ void ServerLink::onSecondConnectFailed() {
         client.startMenuScreen->openStartMenu();
 }
 
-/// One that owes the player his next map, or that used to ask for signs of life, and says nothing more.
+/// One that owes the player his next map or an answer, or that used to ask for signs of life, and says
+/// nothing more.
 bool ServerLink::isServerSilent() {
     constexpr std::int64_t patienceMs = 30000;
     const std::int64_t now = client.awakeMs();
     const bool owesMap = client.players->autoPathActive && client.players->inputLocked;
     if (!owesMap) mapOwedSince = now;  // before, it may have had nothing to say
     if (now - std::max(lastMessageTime, mapOwedSince) > patienceMs) return true;
+    constexpr std::int64_t patienceForAnswerMs = 60000;  // a quiet server may have none
+    if (client.awaited->unheardMs() > patienceForAnswerMs) return true;
     constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login
     return client.dialogs->isWorldShown() && pings >= pingsThatTellThePace &&
            now - lastMessageTime > std::max(patienceMs, 2 * longestPingPause);
@@ -277,5 +281,5 @@ void ServerLink::connectQuietly() {
     constexpr std::int64_t pauseMs = 5000;
     if (client.now() < nextQuietTry) return;
     nextQuietTry = client.now() + pauseMs;
-    if (client.download->storedVersion() != -1) connectMainServer();
+    if (!client.download->isRefused) connectMainServer();
 }

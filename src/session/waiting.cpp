@@ -54,6 +54,12 @@ void Waiting::update() {
     if (watchdogTime < client.awakeMs()) endWait();
 }
 
+void Waiting::leave() {
+    if (!isWaiting() || client.dialogs->isWorldShown()) return;
+    client.login->leaveByHand();
+    client.logout->resetPending = true;
+}
+
 void Waiting::endWait() {
     startWatchdog();
     if (client.dialogs->isWorldShown()) {

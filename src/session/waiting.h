@@ -15,6 +15,7 @@ public:
     void hideWorldForLoading();
     void startWatchdog();  ///< the server has a while from now on to end the wait
     void update();         ///< one step of the wait
+    void leave();          ///< the player doesn't want to wait for his login any more
     void paintLoadingScreen(DrawSurface& g);
 
     ClientInstance& client;

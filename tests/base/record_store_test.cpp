@@ -89,8 +89,8 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     ClientInstance second(host.app, InstanceRole::secondary);
     const platform::Folder& data = *host.machine.data;
     const auto fill = [&] {
-        for (const char* name :
-             {"acc", "VTlink2", "VT_dart", "ImageSource", "x2button", "2Small7", "ResVersion", "7", "12"}) {
+        for (const char* name : {"acc", "clienttype", "VTlink2", "VT_dart", "ImageSource", "x2button",
+                                 "2Small7", "ResVersion", "7", "12"}) {
             records.saveRecord(name, someBytes);
             records.saveRecordSecond(name, someBytes);
         }
@@ -103,8 +103,8 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     };
     fill();
     records.deleteZoomPictures();
-    EXPECT_EQ(names(""), "12 7 ImageSource VT_dart VTlink2 acc music second ");
-    EXPECT_EQ(names("second"), "12 7 ImageSource VT_dart VTlink2 acc ");
+    EXPECT_EQ(names(""), "12 7 ImageSource VT_dart VTlink2 acc clienttype music second ");
+    EXPECT_EQ(names("second"), "12 7 ImageSource VT_dart VTlink2 acc clienttype ");
     records.deleteServerData();
     EXPECT_EQ(names(""), "12 7 VTlink2 acc music second ");
     EXPECT_EQ(names("second"), "12 7 VTlink2 acc ");

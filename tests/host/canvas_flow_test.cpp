@@ -181,6 +181,19 @@ TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
     }
 }
 
+TEST_F(CanvasFlow, EscapeEndsTheWaitForALogin) {
+    SentRequests::of(client);
+    client.dialogs->currentScreen = client.loginScreen.get();
+    client.players->mapLoading = true;
+    client.waiting->startWatchdog();
+    host.step(5);
+    EXPECT_EQ(client.dialogs->currentScreen, client.loginScreen.get());
+    host.key(platform::Key::escape);
+    host.step(2);
+    EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
+    EXPECT_FALSE(client.waiting->isWaiting());
+}
+
 TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
     client.dialogs->currentScreen = client.world.get();
     canvas.onBackKey();

@@ -7,6 +7,7 @@
 #include "base/message.h"
 #include "messages/message_dispatcher.h"
 #include "net/message_hold.h"
+#include "platform/tcp_socket.h"
 #include "practice/server/server.h"
 #include "practice/server/session.h"
 #include "tests/support/headless_client.h"
@@ -124,6 +125,21 @@ TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOn
     EXPECT_TRUE(waitUntil([&] { return main.drainReceived(), reader.count == 10; }));
     main.endThreads();
     main.setListener(&heard);
+}
+
+TEST_F(ServerConnectionTest, ALongMessageIsSeenWhileItComes) {
+    platform::TcpListener slow(0);
+    host.clock->advanceMs(ServerConnection::reconnectPauseMs);
+    main.connect("127.0.0.1", slow.port());
+    const auto line = slow.accept();
+    const std::vector<std::uint8_t> head = {7, 0x7F, 0xFF}, part(10000);
+    line->write(head);
+    for (const std::size_t count : {4096u, 4096u * 4}) {
+        line->write(part);
+        EXPECT_TRUE(waitUntil([&] { return main.bytesUnderWay() >= count; }));
+        EXPECT_TRUE(heard.commands.empty());
+    }
+    main.closeSession();
 }
 
 TEST_F(ServerConnectionTest, ThereIsRoomAgainForWhatHasBeenTaken) {

@@ -15,6 +15,8 @@
 #include "panels/settings_actions.h"
 #include "platform/fixed_step_loop.h"
 #include "practice/server/place_messages.h"
+#include "requests/awaited.h"
+#include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/lucky_wheel_screen.h"
@@ -420,6 +422,56 @@ TEST_F(Endings, AWaitForTilesIsGivenUpButTheyMayStillCome) {
     sendTiles(30);
     EXPECT_EQ(client.map->mapWidthPx, 30 * MapBackground::tileSize);
     EXPECT_EQ(whatStopsThePlayer(), "");
+}
+
+TEST_F(Endings, WhatTheServerAsksWhileAMapsTilesAreAwaitedIsSeenOnArrival) {
+    const auto ask = [&] {
+        receive(client, Cmd::serverMenu, [](ByteWriter& out) {
+            out.writeUTF("");
+            out.writeByte(1);
+            out.writeUTF("Vào hang");
+            out.writeShort(3);
+        });
+        return client.menu->showing;
+    };
+    ASSERT_TRUE(ask());
+    changeMap(unknownMap);
+    EXPECT_FALSE(client.menu->showing) << "the old map's";
+    ASSERT_TRUE(ask());
+    client.dialogs->showOkDialog("Chào con");
+    sendTiles(30);
+    EXPECT_TRUE(client.menu->showing);
+    EXPECT_TRUE(client.dialogs->currentDialog);
+}
+
+TEST_F(Endings, AServerThatAnswersNothingIsFoundOut) {
+    const auto isLostAfter = [&](int seconds) {
+        step(seconds * 50);
+        return client.dialogs->currentScreen == client.startMenuScreen.get();
+    };
+    EXPECT_FALSE(isLostAfter(100)) << "on a quiet map it has nothing to say";
+    Message menu(Cmd::openUiMenu);
+    client.awaited->begin(menu);
+    EXPECT_FALSE(isLostAfter(50));
+    EXPECT_TRUE(isLostAfter(15));
+}
+
+TEST_F(Endings, ThePaceOfThePingsIsKnownAfterAWhile) {
+    const auto lostAfterPings = [&](std::initializer_list<int> pauses) {
+        client.mainSession->connectedFlag = true;  // another login
+        step();
+        for (const int seconds : pauses) {
+            step(seconds * 50);
+            receive(client, Cmd::ping);
+            client.requests->answerPing();
+        }
+        step(55 * 50);
+        return client.dialogs->currentScreen == client.startMenuScreen.get();
+    };
+    EXPECT_FALSE(lostAfterPings({1}));
+    EXPECT_FALSE(lostAfterPings({1, 20}));
+    EXPECT_FALSE(lostAfterPings({1, 20, 60}));
+    EXPECT_TRUE(lostAfterPings({1, 15, 15}));
 }
 
 TEST_F(Endings, WhoIsSwallowedOnAMapWhoseTilesAreAwaitedStaysSo) {

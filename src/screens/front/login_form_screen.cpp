@@ -59,6 +59,10 @@ void LoginFormScreen::reset() {
         client.display->screenHeight > 199 ? client.display->screenHeight / 2 + 80 : 0;  // 0: in the bar
     const int middle = client.display->screenWidth / 2;
     okCommand = std::make_shared<Command>(client, "OK", this, okAction, CommandParam(), middle - 84, keysY);
+    // Below them: a second account is made like the first one.
+    registerCommand = std::make_shared<Command>(client, "Tạo tài khoản", this, registerAction, CommandParam(),
+                                                middle - 80, keysY > 0 ? keysY + 28 : 0);
+    if (keysY > 0) registerCommand->setType();
     client.accounts->manageButton =
         std::make_shared<Command>(client, client.app.modTexts->accountManager, nullptr,
                                   modAction::showAccounts, CommandParam(), middle + 3, keysY);
@@ -72,6 +76,7 @@ void LoginFormScreen::placeSoftKeys() {
     const bool isFormShown = !client.accounts->listOpen;
     centre = isFormShown ? okCommand : nullptr;
     left = isFormShown ? client.accounts->manageButton : nullptr;
+    right = isFormShown ? registerCommand : nullptr;
 }
 
 void LoginFormScreen::switchToMe() {
@@ -237,6 +242,7 @@ void LoginFormScreen::perform(int actionId, const CommandParam& param) {
         return loginAt(std::get<std::string>(param));
     }
     if (actionId == okAction) return takeTyped();
+    if (actionId == registerAction) return openRegistration();
     if (actionId == guestAnswer::leave) return leaveGuestAccount();
     if (actionId == guestAnswer::stay) client.dialogs->closeDialog();
 }

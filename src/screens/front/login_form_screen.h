@@ -11,6 +11,7 @@ class LoginFormScreen : public Screen, public ActionListener {
 public:
     static constexpr int okAction = 2008;
     static constexpr int loginAction = 2009;  ///< at the address that it carries
+    static constexpr int registerAction = 2010;
 
     explicit LoginFormScreen(ClientInstance& instance)
         : Screen(instance), accountField(instance), passwordField(instance) {}
@@ -46,6 +47,7 @@ public:
     int focusIndex = 0;  ///< 0 account, 1 password
     int fieldWidth = 160;
     CommandPtr okCommand;
+    CommandPtr registerCommand;
     int boxX = 0;
     int boxTop = 0;
 
