@@ -10,16 +10,17 @@ namespace {
 
 /// Narrow, and clear down to nine pixels with all accents of Vietnamese. The same letters in every Debian
 /// release from 12 on, so that texts have the same room everywhere.
-constexpr const char* packagedFonts = "/usr/share/fonts/truetype/noto";
+constexpr const char* packagedFonts = "/usr/share/fonts/truetype";
 
 struct Face {
     const char* name;
     const char* file;
 };
 constexpr Face faces[] = {
-    {"barmeneb", "NotoSansDisplay-Bold.ttf"},
-    {"chelthm", "NotoSansDisplay-Regular.ttf"},
-    {"staccato", "NotoSansDisplay-Bold.ttf"},
+    {"barmeneb", "noto/NotoSansDisplay-Bold.ttf"},
+    {"chelthm", "noto/NotoSansDisplay-Regular.ttf"},
+    {"staccato", "noto/NotoSansDisplay-Bold.ttf"},
+    {"symbols", "dejavu/DejaVuSans.ttf"},  // stars, hearts, faces
 };
 
 }  // namespace
@@ -32,7 +33,7 @@ void addFonts(ResourceMaker& maker) {
             if (!bytes) {
                 throw std::runtime_error(
                     "The font " + fonts.root + "/" + face.file +
-                    " is missing. Install the package fonts-noto-core, or start scripts/setup.");
+                    " is missing. Install fonts-noto-core and fonts-dejavu-core, or start scripts/setup.");
             }
             return std::move(*bytes);
         });

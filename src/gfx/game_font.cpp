@@ -229,7 +229,11 @@ GlyphTable& FontSet::glyphs(std::string_view face, int pixelSize) {
     if (!table) {
         auto& file = files[face];
         if (!file) file = client.platform().loadFont("FontSys/" + std::string(face));
-        table = std::make_unique<GlyphTable>(*client.texturePages, file, pixelSize, client.surface->zoom);
+        auto& symbols = files["symbols"];
+        if (!symbols && client.platform().resources->read("FontSys/symbols"))
+            symbols = client.platform().loadFont("FontSys/symbols");
+        table = std::make_unique<GlyphTable>(*client.texturePages, file, symbols, pixelSize,
+                                             client.surface->zoom);
     }
     return *table;
 }

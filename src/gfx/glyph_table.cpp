@@ -1,6 +1,7 @@
 #include "gfx/glyph_table.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/text.h"
 #include "platform/pixels.h"
@@ -34,6 +35,16 @@ platform::Glyph outlineOf(const platform::Glyph& letter, int distance) {
 
 }  // namespace
 
+GlyphTable::GlyphTable(TexturePages& texturePages, platform::FontFilePtr file,
+                       const platform::FontFilePtr& symbols, int pixelSize, int outlinePixels)
+    : pages(texturePages), source(std::move(file), pixelSize), outlineWidth(outlinePixels) {
+    if (symbols) symbolSource = std::make_unique<platform::GlyphSource>(symbols, pixelSize);
+}
+
+const platform::GlyphSource& GlyphTable::sourceOf(char32_t character) const {
+    return symbolSource && !source.has(character) && symbolSource->has(character) ? *symbolSource : source;
+}
+
 int GlyphTable::width(std::string_view text) {
     int widest = 0, line = 0;
     for (std::size_t position = 0; position < text.size();) {
@@ -56,7 +67,7 @@ GlyphTable::Letter& GlyphTable::letter(char32_t character) {
 int GlyphTable::advanceOf(char32_t character) const {
     constexpr int blanksInTab = 4;
     if (character == '\t') return blanksInTab * source.advance(' ');
-    return character < ' ' || takesNoRoom(character) ? 0 : source.advance(character);
+    return character < ' ' || takesNoRoom(character) ? 0 : sourceOf(character).advance(character);
 }
 
 const GlyphTable::Picture& GlyphTable::picture(Letter& letter, GlyphLook look) {
@@ -65,7 +76,9 @@ const GlyphTable::Picture& GlyphTable::picture(Letter& letter, GlyphLook look) {
     picture.isMade = true;
     if (letter.character <= ' ' || takesNoRoom(letter.character)) return picture;
 
-    platform::Glyph glyph = source.glyph(letter.character);
+    const platform::GlyphSource& from = sourceOf(letter.character);
+    platform::Glyph glyph = from.glyph(letter.character);
+    glyph.top += source.ascent() - from.ascent();
     if (glyph.width == 0 || glyph.height == 0) return picture;
     if (look == GlyphLook::outline) glyph = outlineOf(glyph, outlineWidth);
     platform::Pixels pixels(glyph.width, glyph.height);

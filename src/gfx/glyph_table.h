@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <memory>
 #include <string_view>
 #include <unordered_map>
 
@@ -26,8 +27,9 @@ public:
         Picture plain, outline;
     };
 
-    GlyphTable(TexturePages& texturePages, platform::FontFilePtr file, int pixelSize, int outlinePixels)
-        : pages(texturePages), source(std::move(file), pixelSize), outlineWidth(outlinePixels) {}
+    /// What the face lacks comes from `symbols`, if there is such a file.
+    GlyphTable(TexturePages& texturePages, platform::FontFilePtr file, const platform::FontFilePtr& symbols,
+               int pixelSize, int outlinePixels);
 
     int lineHeight() const { return source.lineHeight(); }
     int width(std::string_view text);  ///< pixels; of its longest line
@@ -38,9 +40,11 @@ public:
 
 private:
     int advanceOf(char32_t character) const;
+    const platform::GlyphSource& sourceOf(char32_t character) const;
 
     TexturePages& pages;
     const platform::GlyphSource source;
+    std::unique_ptr<const platform::GlyphSource> symbolSource;
     const int outlineWidth;
     std::unordered_map<char32_t, Letter> letters;
 };

@@ -170,6 +170,13 @@ TEST_F(GameFontTest, SignsWithoutAShapeTakeNoRoomAndTabsDo) {
     EXPECT_EQ(font.measureWidth("a\tb"), font.measureWidth("a    b"));
 }
 
+TEST_F(GameFontTest, WhatAFaceLacksComesFromTheSymbols) {
+    std::filesystem::create_symlink("/usr/share/fonts/truetype/noto/NotoSansSymbols2-Regular.ttf",
+                                    resources.path + "/FontSys/symbols");
+    const GameFont& font = client.fonts->font(5);
+    EXPECT_NE(font.measureWidth("\U0001F44D"), font.measureWidth("\U0010FFFD")) << "the missing glyph";
+}
+
 TEST(Fonts, WithoutThemTheStartEnds) {
     const ScratchFolder noResources;
     HeadlessApp host("", 1024, 600, noResources.path);
