@@ -1,6 +1,7 @@
 #include "automation/auto_features.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
+#include "gfx/text_keys.h"
 #include "panels/achievement_entry.h"
 #include "panels/clan_message.h"
 #include "panels/panel_actions.h"
@@ -16,6 +17,7 @@
 #include "ui/dialogs.h"
 #include "ui/drag_scroller.h"
 #include "ui/info_popup.h"
+#include "ui/popup_markup.h"
 #include "ui/text_prompt.h"
 #include "ui/world_actions.h"
 #include "world/data/clan.h"
@@ -23,7 +25,11 @@
 #include "world/data/game_data_records.h"
 #include "world/data/task_record.h"
 #include "world/map/map_tiles.h"
+#include "world/people/chat_hint_box.h"
 #include "world/people/notice_controller.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -275,6 +281,26 @@ TEST_F(PeoplePanelsTest, PopupsNameThePowerOnce) {
     for (const auto& entry : {friendEntry, enemyEntry}) {
         panel.showPlayerPopup(*entry);
         EXPECT_EQ(panel.itemPopup->lines.back(), "|5|Sức mạnh: 12Tr");
+    }
+}
+
+TEST_F(PeoplePanelsTest, WhoCombinesSpeaksOfThisTry) {
+    const auto jeweller = std::make_shared<NpcCharacter>(client, 1, 0, 0, 0, 21, 0);
+    jeweller->npcTemplate = std::make_shared<NpcTemplate>();
+    jeweller->npcTemplate->id = panel.combineEffect.npcTemplateId = 21;
+    client.scene->npcs.push_back(jeweller);
+    for (int tries = 0; tries < 3; ++tries) {
+        panel.combineEffect.state = CombineResult::success;
+        panel.startCombineEffect(1);
+        EXPECT_EQ(jeweller->chatBubble->current->text, "Úm ba la xì bùa...");
+        for (int steps = 0; panel.combineEffect.showInputs && steps < 1000; ++steps) {
+            host.clock->advanceMs(20);
+            ++client.stepClock->stepCounter;
+            panel.tickCombineEffect();
+            jeweller->chatBubble->updateChatHintBox();
+        }
+        EXPECT_EQ(jeweller->chatBubble->current->text, client.texts->text(textKey::congratulations));
+        host.clock->advanceMs(500);
     }
 }
 

@@ -396,6 +396,16 @@ TEST_F(WorldTest, TheServerHearsOfEachArrivalAndOfNoReturnFromTheCards) {
     EXPECT_EQ(sent.count(Cmd::finishLoadMap), 1);
 }
 
+TEST_F(WorldTest, ANoticeIsStillBesideThePlayerOnTheNextMap) {
+    client.scene->camera.x = 900;
+    player.x = 1300;
+    client.noticeMain->addChatHint("Máy chủ sắp bảo trì");
+    player.x = 60;
+    client.mapChange->resetWorldForNewMap(arrival::plain);
+    EXPECT_EQ(client.noticeMain->shownX, player.x - client.scene->camera.x);
+    EXPECT_GE(client.noticeMain->shownX, 0);
+}
+
 TEST_F(WorldTest, ASkillStandsInOneSlot) {
     const auto skill = std::make_shared<Skill>();
     world.keySkills[2] = skill;
