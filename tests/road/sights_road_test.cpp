@@ -118,3 +118,23 @@ TEST_F(SightsRoad, AThrownHitLandsWithItsDart) {
     EXPECT_EQ(me().hp, hp);
     EXPECT_TRUE(until([&] { return me().hp < hp; }));
 }
+
+TEST_F(SightsRoad, ACalledBirdLeavesAlsoWhoHasGoneToAnotherZone) {
+    constexpr int swallowSkill = 12, released = 8, otherZone = 2, beatsOfItsStay = 100;
+    onServer([&](practice::LivingWorld& world, practice::Session& session) {
+        const auto& kinds = practice::skillKinds();
+        session.visitor->pose =
+            std::ranges::find(kinds, swallowSkill, &practice::SkillKind::id)->levels.front().id;
+        world.cast(session, released);
+    });
+    ASSERT_TRUE(until([&] { return me().attackMonster != nullptr; }));
+    onServer([&](practice::LivingWorld& world, practice::Session& session) {
+        world.changeZone(session, otherZone);
+    });
+    ASSERT_TRUE(until([&] { return client().map->zoneId == otherZone; }));
+    EXPECT_TRUE(me().attackMonster);
+    onServer([&](practice::LivingWorld& world, practice::Session&) {
+        for (int i = 0; i < beatsOfItsStay; ++i) world.beat();
+    });
+    EXPECT_TRUE(until([&] { return !me().attackMonster; }));
+}
