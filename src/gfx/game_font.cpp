@@ -123,7 +123,14 @@ bool GameFont::breaksWord(const std::string& text, int width) const {
 }
 
 std::string GameFont::shortened(const std::string& text, int width) const {
-    return measureWidth(text) <= width ? text : withDots(text, width);
+    if (measureWidth(text) <= width) return text;
+    const std::size_t blank = text.rfind(' ');
+    if (blank == std::string::npos || text.find_first_of("0123456789", blank) == std::string::npos)
+        return withDots(text, width);
+    const std::string number = text.substr(blank);
+    const int room = width - measureWidth(number);
+    return room > measureWidth("...") ? withDots(text.substr(0, blank), room) + number
+                                      : withDots(text, width);
 }
 
 std::string GameFont::withDots(const std::string& text, int width) const {

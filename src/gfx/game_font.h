@@ -88,9 +88,10 @@ public:
     /// A colour id from 1 to 32 replaces the font's own colour, 0 keeps it.
     void drawStringColored(DrawSurface& g, const std::string& text, int x, int y, int align,
                            int colorId) const;
-    bool breaksWord(const std::string& text, int width) const;        ///< when split into lines of this width
-    std::string shortened(const std::string& text, int width) const;  ///< with dots, when it is wider
-    std::string withDots(const std::string& text, int width) const;   ///< as much of it as leaves them room
+    bool breaksWord(const std::string& text, int width) const;  ///< when split into lines of this width
+    /// With dots, when it is wider. A number at its end stays whole: a part of it would be another one.
+    std::string shortened(const std::string& text, int width) const;
+    std::string withDots(const std::string& text, int width) const;  ///< as much of it as leaves them room
     /// The first of these writings of one thing that has room, else the last one.
     std::string fitting(std::initializer_list<std::string> writings, int width) const;
     void drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align, int width) const;

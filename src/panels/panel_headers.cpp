@@ -219,7 +219,7 @@ void GamePanel::paintClanHeader(DrawSurface& g) {
         paintRow(16, {named(client, textKey::members, members)});
         paintRow(27, {named(client, textKey::clanLeader, clan->clanLeader)});
     } else {
-        paintRow(16, {named(client, textKey::clanPoints, clan->clanPoints), clan->clanPoints});
+        paintRow(16, {named(client, textKey::clanPoints, clan->clanPoints)});
         // The level shares a row with the capsules, so that the slogan has one of its own.
         const std::string level = "  " + named(client, textKey::level, std::to_string(clan->clanLevel));
         const auto capsules = [&](const std::string& amount) {

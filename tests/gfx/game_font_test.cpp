@@ -100,6 +100,8 @@ TEST_F(GameFontTest, ATextIsShortenedToWhatFits) {
     EXPECT_NE(picture(longer, whole), picture(shorter, whole));
     EXPECT_EQ(picture(name, room), picture(longer, whole));
     EXPECT_EQ(picture(name, room - 1), picture(shorter, whole));
+    const std::string counted = "Hạ gục... (9999/10000)";
+    EXPECT_EQ(font.shortened("Hạ gục con nấm nhún (9999/10000)", font.measureWidth(counted)), counted);
 }
 
 TEST_F(GameFontTest, EveryTextAndNumberHasRoom) {
