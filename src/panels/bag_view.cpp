@@ -89,8 +89,7 @@ void paintWornRow(const GamePanel& panel, DrawSurface& g, const ItemPtr& item, i
     const int room = width - 8;
     fonts.drawLineWithin(g, {itemNameFont(*item, 5), itemNameText(*item)}, x + 43, y + 5, alignLeft,
                          room - starBadgeWidth(panel, *item));
-    fonts.drawLineWithin(g, {itemOptionFont(*item), itemOptionText(*item, OptionLine::firstTwo)}, x + 43,
-                         y + 16, alignLeft, room);
+    paintOptionLine(panel, g, *item, OptionLine::firstTwo, x + 43, y + 16, room);
     paintBagIcon(panel, g, *item, x + 19, top);
     paintStarBadge(panel, g, *item, x + 38 + width - 5, y + 8, y + 4);
     paintBagQuantity(panel, g, *item, x + 35, top);

@@ -59,8 +59,7 @@ void paintPetItem(GamePanel& panel, DrawSurface& g, const ListRow& row, const It
     const int room = row.width - textX - 3;
     client.fonts->drawLineWithin(g, {itemNameFont(*item, 6), itemNameText(*item)}, row.x + textX, row.y + 1,
                                  alignLeft, room - starBadgeWidth(panel, *item));
-    client.fonts->drawLineWithin(g, {itemOptionFont(*item), itemOptionText(*item, OptionLine::firstTwo)},
-                                 row.x + textX, row.y + 12, alignLeft, room);
+    paintOptionLine(panel, g, *item, OptionLine::firstTwo, row.x + textX, row.y + 12, room);
     client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, row.x + 17, row.y + 12, 0,
                                        DrawAnchors::CENTER);
     if (const int stars = itemStarCount(*item); stars > 0) {

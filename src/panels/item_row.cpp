@@ -99,6 +99,18 @@ int itemIconBoxColour(const Item& item, int plainColour) {
     return colour == -1 ? plainColour : colour;
 }
 
+void paintOptionLine(const GamePanel& panel, DrawSurface& g, const Item& item, OptionLine which, int x, int y,
+                     int room) {
+    FontSet& fonts = *panel.client.fonts;
+    const int font = itemOptionFont(item);
+    std::string text = itemOptionText(item, which), more;
+    while (fonts.font(font).measureWidth(text + more) > room && text.find(',') != std::string::npos) {
+        text.resize(text.rfind(','));
+        more = ",...";
+    }
+    fonts.drawLineWithin(g, {font, text + more}, x, y, alignLeft, room);
+}
+
 void paintQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, const GameFont& font, int right,
                    int bottom, int room) {
     if (item.quantity < 2) return;
@@ -126,8 +138,7 @@ void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, 
     const int room = panel.listW - textLeft - 3;
     fonts.drawLineWithin(g, {itemNameFont(*item, 12), itemNameText(*item)}, x + textLeft, y + 1, alignLeft,
                          room);
-    fonts.font(itemOptionFont(*item))
-        .drawStringWithin(g, itemOptionText(*item, which), x + textLeft, y + 11, alignLeft, room);
+    paintOptionLine(panel, g, *item, which, x + textLeft, y + 11, room);
     panel.client.smallImages->drawSmallImage(g, item->itemTemplate->iconId, x + iconBoxWidth / 2, y + 11,
                                              RegionTransform::none, DrawAnchors::CENTER);
     for (const ItemOption& option : item->options)

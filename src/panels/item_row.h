@@ -60,6 +60,9 @@ int itemStarCount(const Item& item);
 int starBadgeWidth(const GamePanel& panel, const Item& item);  ///< at the end of its name's line
 int itemIconBoxColour(const Item& item, int plainColour);      ///< by upgrade level
 
+/// What the item gives, on one line; of more than it holds the first ones.
+void paintOptionLine(const GamePanel& panel, DrawSurface& g, const Item& item, OptionLine which, int x, int y,
+                     int room);
 /// How many there are, at the icon box's lower right corner; one alone isn't counted.
 void paintQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, const GameFont& font, int right,
                    int bottom, int room);

@@ -158,8 +158,7 @@ void paintShopItem(const GamePanel& panel, DrawSurface& g, const Item& item, int
     fonts.drawLineWithin(g, {itemNameFont(item, isMarked ? 7 : 12), itemNameText(item)}, x + textX, y + 1,
                          alignLeft, nameEnd - x - textX);
     if (!isInMarket || item.shopFlag <= selling)
-        fonts.drawLineWithin(g, {itemOptionFont(item), itemOptionText(item, OptionLine::first)}, x + textX,
-                             y + 11, alignLeft, optionEnd - x - textX);
+        paintOptionLine(panel, g, item, OptionLine::first, x + textX, y + 11, optionEnd - x - textX);
 
     client.smallImages->drawSmallImage(g, item.itemTemplate->iconId, x + shopIconWidth / 2, y + 11,
                                        RegionTransform::none, DrawAnchors::CENTER);
