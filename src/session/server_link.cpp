@@ -214,11 +214,11 @@ bool ServerLink::isServerSilent() {
     const bool owesMap = client.players->autoPathActive && client.players->inputLocked;
     if (!owesMap) mapOwedSince = now;  // before, it may have had nothing to say
     if (now - std::max(lastMessageTime, mapOwedSince) > patienceMs) return true;
-    constexpr std::int64_t patienceForAnswerMs = 60000;  // a quiet server may have none
-    if (client.awaited->unheardMs() > patienceForAnswerMs) return true;
+    if (!client.dialogs->isWorldShown()) return false;
     constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login
-    return client.dialogs->isWorldShown() && pings >= pingsThatTellThePace &&
-           now - lastMessageTime > std::max(patienceMs, 2 * longestPingPause);
+    const std::int64_t pause = 2 * longestPingPause;
+    return client.awaited->unheardMs() > std::max(2 * patienceMs, pause) ||
+           (pings >= pingsThatTellThePace && now - lastMessageTime > std::max(patienceMs, pause));
 }
 
 int ServerLink::connectState() const {

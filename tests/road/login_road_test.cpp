@@ -143,6 +143,22 @@ TEST_F(LoginRoad, TheLampWaitsForTheServersAnswer) {
     EXPECT_EQ(visitor.client().serverLink->connectState(), ConnectState::connecting);
 }
 
+TEST_F(LoginRoad, AServerThatComesUpLaterIsFoundBeforeThereIsAnyData) {
+    const int port = server->port();
+    server.reset();
+    player.startGame();
+    ASSERT_TRUE(player.tap("Sen"));
+    ASSERT_TRUE(player.reads("Máy chủ tắt hoặc mất sóng"));
+    ASSERT_TRUE(player.tap("OK"));
+    server = std::make_unique<practice::Server>(
+        practice::ServerOptions{.port = port, .resources = RESOURCE_FOLDER});
+    const ResourceDownload& download = *player.client().download;
+    ASSERT_TRUE(player.host->stepUntil([&] { return download.offerPending(); }));
+    player.client().startMenuScreen->perform(startMenuAction::cancelDownload, {});
+    player.host->step(600);
+    EXPECT_FALSE(player.client().mainSession->isUnderWay()) << "who doesn't want it isn't offered it again";
+}
+
 TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {
     const auto start = [](const practice::Server* second) {
         practice::ServerOptions options{.resources = RESOURCE_FOLDER};

@@ -59,10 +59,14 @@ void LoginFormScreen::reset() {
         client.display->screenHeight > 199 ? client.display->screenHeight / 2 + 80 : 0;  // 0: in the bar
     const int middle = client.display->screenWidth / 2;
     okCommand = std::make_shared<Command>(client, "OK", this, okAction, CommandParam(), middle - 84, keysY);
-    // Below them: a second account is made like the first one.
-    registerCommand = std::make_shared<Command>(client, "Tạo tài khoản", this, registerAction, CommandParam(),
-                                                middle - 80, keysY > 0 ? keysY + 28 : 0);
-    if (keysY > 0) registerCommand->setType();
+    constexpr int rowStep = 28;
+    registerCommand = nullptr;
+    if (keysY > 0 &&
+        keysY + 2 * rowStep <= client.display->screenHeight) {  // else both fields left empty do it
+        registerCommand = std::make_shared<Command>(client, "Tạo tài khoản", this, registerAction,
+                                                    CommandParam(), middle - 80, keysY + rowStep);
+        registerCommand->setType();
+    }
     client.accounts->manageButton =
         std::make_shared<Command>(client, client.app.modTexts->accountManager, nullptr,
                                   modAction::showAccounts, CommandParam(), middle + 3, keysY);
