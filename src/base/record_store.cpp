@@ -101,7 +101,7 @@ void RecordStore::saveString(const std::string& name, const std::string& text) {
 std::optional<std::string> RecordStore::loadString(const std::string& name) {
     std::optional<std::string> text;
     client.guard("Cannot load RMS: ", [&] {
-        if (auto bytes = loadRecord(name)) text = DataReader(std::move(*bytes)).readUTF();
+        if (auto bytes = loadRecord(name)) text = DataReader(std::move(*bytes)).readUTFAsItCame();
     });
     return text;
 }

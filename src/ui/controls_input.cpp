@@ -117,7 +117,7 @@ void Controls::onPointerReleased(int x, int y) {
 void Controls::onMouseWheel(int steps) {
     wheelDelta += steps;
     if (steps == 0 || client.infoPopups->scrollByWheel(steps)) return;
-    if (!client.dialogs->panel->isShown) return;
+    if (client.dialogs->currentDialog || !client.dialogs->panel->isShown) return;
     client.dialogs->panel->keyScroll(steps);
     if (client.dialogs->panel2) client.dialogs->panel2->keyScroll(steps);
 }

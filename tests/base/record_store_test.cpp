@@ -33,6 +33,9 @@ TEST(RecordStore, KeepsBytesTextsAndSmallNumbers) {
     records.saveString("text", "");
     EXPECT_EQ(records.loadRecord("text"), (Bytes{0, 0}));
     EXPECT_EQ(records.loadString("text"), "");
+    const std::string separateMarks = "ma\u0323\u0302t kha\u0302\u0309u";
+    records.saveString("text", separateMarks);
+    EXPECT_EQ(records.loadString("text"), separateMarks) << "a password stays what it was";
     records.saveInt("number", 200);
     EXPECT_EQ(records.loadInt("number"), -56);
     EXPECT_EQ(records.loadString("number"), std::nullopt);

@@ -191,7 +191,7 @@ void RegisterScreen::onCaptchaImage(ByteReader& in) {
     constexpr int mostBytes = 24000;
     if (!isAnswerWanted()) return;
     waitDeadline = 0;
-    const std::string token = in.readUTF();
+    const std::string token = in.readUTFAsItCame();
     if (token.empty()) {
         statusText = "Hãy thử đổi mã sau.";
         return client.dialogs->showOkDialog(in.readUTF());
