@@ -116,4 +116,6 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     EXPECT_EQ(names("second"), "12 7 VTlink2 acc ");
     EXPECT_EQ(records.loadRecord("VT_dart"), someBytes);
     EXPECT_EQ(names("music"), "song.MP3 ");
+    second.records->saveIntFirst("levelScreenKN", 1);
+    EXPECT_EQ(records.loadInt("levelScreenKN"), 1) << "the window is the first game's";
 }

@@ -4,11 +4,14 @@
 #include "gfx/draw_surface.h"
 #include "host/canvas_controller.h"
 #include "host/main.h"
+#include "net/server_connection.h"
+#include "practice/server/server.h"
 #include "screens/front/server_grid_screen.h"
 #include "screens/front/splash_screen.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/wait_until.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
@@ -42,6 +45,39 @@ TEST(FrameCycle, PaintsRunAtMostOneAheadOfTheSteps) {
     }
     EXPECT_GT(main.updatesDone, 20);
     EXPECT_EQ(host.client().stepClock->loadingFrame, main.updatesDone % 9);
+}
+
+/// Each message takes 5 ms: a slow machine takes in as many in a second as a fast one.
+TEST(FrameCycle, ASlowFrameHasMoreTimeForMessages) {
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    ServerConnection& connection = *client.mainSession;
+    struct Reader : IMessageHandler {
+        explicit Reader(platform::ManualClock& hand) : clock(hand) {}
+        void onMessage(Message&) override { ++count, clock.advanceMs(5); }
+        void onConnectionFail(bool) override {}
+        void onDisconnected(bool) override {}
+        void onConnectOK(bool) override {}
+        platform::ManualClock& clock;
+        int count = 0;
+    } reader(*host.clock);
+    connection.setListener(&reader);
+    practice::Server server;
+    host.clock->advanceMs(1000);
+    connection.connect("127.0.0.1", server.port());
+    ASSERT_TRUE(waitUntil([&] { return connection.hasAnswered(); }));
+    for (int i = 0; i < 200; ++i) server.sendToAll(1, Bytes(1000));
+    platform::sleepMs(200);
+    const auto takenAfter = [&](int frameMs) {
+        client.main->frame({});
+        host.clock->advanceMs(frameMs);
+        const int before = reader.count;
+        client.main->frame({});
+        return reader.count - before;
+    };
+    EXPECT_LE(takenAfter(16), 5);
+    EXPECT_GE(takenAfter(200), 40);
+    connection.endThreads();
 }
 
 TEST(FrameCycle, AStepOfAnIdleScreenAndItsPictureAskForNoMemory) {
