@@ -95,6 +95,9 @@ void ScreenDevice::fitWindow() {
     Fit fit = fitInto(width, height, room.w, room.h);
     fit.scale = std::min(fit.scale, 1.0f);
     const int areaWidth = fit.scaled(width), areaHeight = fit.scaled(height);
+    int oldWidth = 0, oldHeight = 0;
+    SDL_GetWindowSize(window, &oldWidth, &oldHeight);
+    if (oldWidth == areaWidth && oldHeight == areaHeight) return;  // the library would wait for the change
     SDL_SetWindowSize(window, areaWidth, areaHeight);
     SDL_SetWindowPosition(window, room.x + (room.w - areaWidth) / 2, room.y + (room.h - areaHeight) / 2);
 }
