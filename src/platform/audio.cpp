@@ -35,7 +35,6 @@ struct Audio::Mixer {
 
     /// The system's sound may end and come back, or come later than the game.
     void lookForDevice() {
-        constexpr std::uint32_t pauseMs = 5000;
         if (!isLost || SDL_GetTicks() - openedAt < pauseMs) return;
         close();
         openBest();
@@ -57,6 +56,8 @@ private:
         }
         if (isOpen) Mix_AllocateChannels(soundsAtOnce);
         openedAt = SDL_GetTicks();
+        pauseMs =
+            hasDevice ? shortestPauseMs : std::min(pauseMs * 2, 60 * shortestPauseMs);  // a try takes a frame
     }
 
     void close() {
@@ -88,7 +89,8 @@ private:
 
     const Device wanted;
     std::atomic<bool> isLost = false;
-    std::uint32_t openedAt = 0;
+    static constexpr std::uint32_t shortestPauseMs = 5000;
+    std::uint32_t openedAt = 0, pauseMs = shortestPauseMs / 2;
 };
 
 struct SoundClip {
