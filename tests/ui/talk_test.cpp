@@ -66,6 +66,20 @@ TEST_F(TalkTest, TheAnswerGoesToWhomTheBubbleShowedWhenItWasTapped) {
     EXPECT_EQ(sent.lastPayload().readInt(), 7);
 }
 
+TEST_F(TalkTest, NobodyAnswersHimselfOrWithNothing) {
+    NoticeController& speech = *client.noticeSecond;
+    speech.addSpeech("Có ai không?", client.players->getMyCharacter(), false);
+    speech.replyCommand->perform();
+    EXPECT_FALSE(client.textPrompt->showing);
+
+    speech.clearNotice();
+    speech.addSpeech("Có đây", speaker(7), false);
+    speech.replyCommand->perform();
+    EXPECT_TRUE(client.textPrompt->showing);
+    client.textPrompt->okCommand->perform();
+    EXPECT_EQ(sent.count(Cmd::chatPlayer), 0);
+}
+
 TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     const auto pressEarly = [&] {
         client.controls->keysPressed.fill(true);
