@@ -429,6 +429,11 @@ TEST_F(CharacterFightTest, TheNearestIsFocused) {
     EXPECT_EQ(me->focusMonster, near) << "not what he has thrown away";
     me->focusNearestItem();
     EXPECT_EQ(me->focusItem, rubbish) << "unless he wants it";
+    rubbish->leaveMap();
+    client.scene->mapItems = {rubbish};  // another one with its number
+    autoFocus();
+    EXPECT_EQ(me->focusItem, rubbish);
+    client.scene->mapItems.clear();
 
     me->setFocus(near);
     near->x = 790;  // out of reach, but chosen by hand and in view

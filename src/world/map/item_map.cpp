@@ -103,6 +103,7 @@ void ItemMap::leaveMap() {
     std::erase(client.scene->mapItems, untilDone);
     Character& player = *client.players->getMyCharacter();
     if (player.focusItem == untilDone) player.focusItem = nullptr;
+    client.players->forgetThrownAway(*this);
 }
 
 void ItemMap::updateAura() {

@@ -88,6 +88,10 @@ bool Players::isThrownAway(const ItemMap& item) const {
     return item.itemTemplate && isAmong(thrownAway, std::pair(item.itemId, item.itemTemplate->id));
 }
 
+void Players::forgetThrownAway(const ItemMap& item) {
+    if (item.itemTemplate) std::erase(thrownAway, std::pair(item.itemId, item.itemTemplate->id));
+}
+
 void Players::onTaskStep(bool showText) {
     const CharacterPtr& me = getMyCharacter();
     if (!me->task) return;

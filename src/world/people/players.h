@@ -36,6 +36,8 @@ struct AutoFight {
 /// The local player, its two pets, and what all characters of the instance share.
 class Players {
 public:
+    static constexpr int patienceForMap = 500;
+
     explicit Players(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
@@ -44,11 +46,10 @@ public:
 
     bool mapLoading = false;      ///< NPCs, tiles and layers aren't painted
     bool autoPathActive = false;  ///< a map change has been requested
-    static constexpr int patienceForMap = 500;
-    int awayFromExitSteps = 0;  ///< since it was, with free hands; after so many it comes to nothing
-    bool inputLocked = false;   ///< by what happens to the player; see isInputLocked
-    bool focusLocked = false;   ///< the focus was chosen by hand
-    bool keepFocus = false;     ///< from the list at the right edge: automatic focus leaves it alone
+    int awayFromExitSteps = 0;    ///< since then with free hands; after `patienceForMap` it was refused
+    bool inputLocked = false;     ///< by what happens to the player; see isInputLocked
+    bool focusLocked = false;     ///< the focus was chosen by hand
+    bool keepFocus = false;       ///< from the list at the right edge: automatic focus leaves it alone
     std::vector<std::shared_ptr<TimedEffect>> playerEffects;  ///< status icons of the local player
 
     // replaced by the server
@@ -101,6 +102,7 @@ public:
     bool isPlayerBusy() const;             ///< by a skill of his own, or blinded
     void leaveLying(const ItemMap& item);  ///< he has thrown it away: only his tap picks it up
     bool isThrownAway(const ItemMap& item) const;
+    void forgetThrownAway(const ItemMap& item);  ///< it is gone, and another one may get its number
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();
