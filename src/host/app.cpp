@@ -60,20 +60,24 @@ void App::run(int stepLimit) {
 void App::frame() {
     int due = platform.steps->takeDueSteps();
     const std::vector<platform::InputEvent>& events =
-        platform.input->poll(due > 0 ? platform::StepDue::yes : platform::StepDue::no);
-    for (const platform::InputEvent& event : events) handleSystemEvent(event);
+        lookAtInput(due > 0 ? platform::StepDue::yes : platform::StepDue::no);
     for (; due > 0; --due) {
         makeStep(*this);
-        if (due == 1) break;
-        // A slow frame has many steps: what waits for one gets the next.
+        if (due == 1) break;  // the rest of the frame hands on what is left
+        // A slow frame has many steps: each sees what was pressed meanwhile, in its order.
         instances->forEach([&events](ClientInstance& instance) { instance.main->takeInput(events); });
-        platform.input->poll();
-        for (const platform::InputEvent& event : events) handleSystemEvent(event);
+        lookAtInput(platform::StepDue::yes);
     }
     tasks->runFrame();
     instances->forEach([&events](ClientInstance& instance) { instance.main->frame(events); });
     instances->dropUnloaded();
     platform.endFrame();
+}
+
+const std::vector<platform::InputEvent>& App::lookAtInput(platform::StepDue step) {
+    const std::vector<platform::InputEvent>& events = platform.input->poll(step);
+    for (const platform::InputEvent& event : events) handleSystemEvent(event);
+    return events;
 }
 
 void App::handleSystemEvent(const platform::InputEvent& event) {

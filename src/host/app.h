@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 class ClientInstance;
 class CoroutineRunner;
@@ -12,6 +13,7 @@ class MusicFolder;
 class SoundFunc;
 namespace platform {
 class Platform;
+enum class StepDue;
 struct InputEvent;
 }  // namespace platform
 
@@ -41,5 +43,6 @@ public:
     int stepsDone = 0;
 
 private:
+    const std::vector<platform::InputEvent>& lookAtInput(platform::StepDue step);
     void handleSystemEvent(const platform::InputEvent& event);
 };

@@ -91,8 +91,9 @@ void CanvasController::countStep() {
 void CanvasController::updateOverlay() {
     client.infoPopups->openWaiting();
     for (GamePanel* panel : {client.panel.get(), client.panel2.get()})
-        if (panel && panel->isShown && panel->textPrompt) panel->textPrompt->update();  // whatever lies over it
-    if (client.layers->top() != Layer::dialog && client.dialogs->takeQuestionTap()) return;
+        if (panel && panel->isShown && panel->textPrompt)
+            panel->textPrompt->update();                          // whatever lies over it
+    if (client.dialogs->takeQuestionTap()) return;                // it is painted over everything
     if (const InfoPopupPtr popup = client.infoPopups->front()) {  // held for the call: it may close itself
         popup->update();
         popup->handleInput();

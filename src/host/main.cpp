@@ -118,11 +118,11 @@ void Main::frame(const std::vector<platform::InputEvent>& events) {
     if (!initialised) return;
     takeInput(events);
     takeMessages();
+    client.layers->frameDone();  // a hidden game plays on as if it were seen
     if (paintsDone > updatesDone || !client.isActive() || !client.platform().window->isSeen()) return;
     shiftBesideNotch();
     client.platform().renderer->clear();  // a backdrop may leave parts of the screen free
     client.guard("ERR paint: ", [this] { client.canvas->paintCanvas(); });
-    client.layers->painted();
     ++paintsDone;
 }
 

@@ -23,6 +23,7 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
+#include "ui/layers.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
@@ -82,17 +83,12 @@ void leaveKind(GamePanel& panel) {
     if (!std::exchange(panel.tradeDone, true)) client.requests->tradeAction(tradeStep::cancel);
 }
 
-void dropPointer(const GamePanel& panel) {
-    panel.client.controls->clearPointerState();
-    panel.client.controls->clearKeyPressed();
-}
-
 /// The world is seen again, or the list that the last one was opened from.
 void returnFromKind(const GamePanel& panel) {
     ClientInstance& client = panel.client;
     client.noticeMain->enabled = true;
     client.panelShared->forgetWorldMap();
-    dropPointer(panel);
+    client.layers->opened();
     client.world->offerRevival();
     client.taskHint->updateFocusNpc();
 }
@@ -137,7 +133,7 @@ void GamePanel::openKind(PanelKind newKind, PanelPlacement where) {
 void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
     if (isMain()) {  // a second panel is made anew for each view
         endKind();
-        dropPointer(*this);
+        client.layers->opened();
         if (newKind != PanelKind::combine) clearCombineList();
     }
     kind = newKind;

@@ -258,6 +258,7 @@ void GamePanel::tick() {
 void GamePanel::updateInput() {
     if ((textPrompt && textPrompt->showing) || !client.panel->inputEnabled) return;
     if (clanIconChooser && clanIconChooser->isOpen) {
+        if (closeButton->isPointerIn()) clanIconChooser->closeCommand->perform();
         clanIconChooser->emblemPanelUpdateKeys();
         return;
     }

@@ -135,10 +135,7 @@ Input::Input(std::shared_ptr<ScreenDevice> screenDevice)
 Input::~Input() = default;
 
 const std::vector<InputEvent>& Input::poll(StepDue step) {
-    if (step == StepDue::yes) {
-        isPointerUnseen = isReleaseUnseen = isSwipeUnseen = false;
-        unseenKey = Key::unknown;
-    }
+    if (step == StepDue::yes) unseen = {};
     events.clear();
     std::swap(events, waiting);
     if (device->window) readSystemEvents();
@@ -154,15 +151,15 @@ const std::vector<InputEvent>& Input::poll(StepDue step) {
 
 bool Input::mustWait(const InputEvent& event) const {
     switch (event.kind) {
-        case InputKind::pointerMoved: return isPointerUnseen && isSwipe(event);
-        case InputKind::pointerUp: return isPointerUnseen || isSwipeUnseen;
-        case InputKind::keyUp: return event.key == unseenKey && unseenKey != Key::unknown;
+        case InputKind::pointerMoved: return unseen.press && isSwipe(event);
+        case InputKind::pointerUp: return unseen.press || unseen.swipe;
+        case InputKind::keyUp: return event.key == unseen.key && unseen.key != Key::unknown;
         case InputKind::pointerDown:
         case InputKind::text:
-        case InputKind::paste: return isReleaseUnseen;
+        case InputKind::paste: return unseen.release;
         case InputKind::keyDown:
-            return isReleaseUnseen ||
-                   (!event.repeated && unseenKey != Key::unknown && event.key != unseenKey);
+            return unseen.release ||
+                   (!event.repeated && unseen.key != Key::unknown && event.key != unseen.key);
         default: return false;
     }
 }
@@ -170,7 +167,7 @@ bool Input::mustWait(const InputEvent& event) const {
 /// Farther from the press than a finger trembles.
 bool Input::isSwipe(const InputEvent& event) const {
     constexpr int trembling = 9;
-    return std::abs(event.x - pressX) > trembling || std::abs(event.y - pressY) > trembling;
+    return press.down && (std::abs(event.x - press.x) > trembling || std::abs(event.y - press.y) > trembling);
 }
 
 /// All that follows an event that waits does so, too: the order counts.
@@ -178,16 +175,15 @@ void Input::keepForLater() {
     auto event = events.begin();
     for (; event != events.end() && !mustWait(*event); ++event) {
         if (event->kind == InputKind::pointerDown) {
-            isPointerUnseen = isPressed = true;
-            pressX = event->x;
-            pressY = event->y;
+            unseen.press = true;
+            press = {event->x, event->y, true};
         }
-        if (event->kind == InputKind::pointerMoved && isPressed && isSwipe(*event)) isSwipeUnseen = true;
+        if (event->kind == InputKind::pointerMoved && isSwipe(*event)) unseen.swipe = true;
         if (event->kind == InputKind::pointerUp) {
-            isReleaseUnseen = true;
-            isPressed = false;
+            unseen.release = true;
+            press.down = false;
         }
-        if (event->kind == InputKind::keyDown && !event->repeated) unseenKey = event->key;
+        if (event->kind == InputKind::keyDown && !event->repeated) unseen.key = event->key;
     }
     waiting.assign(std::make_move_iterator(event), std::make_move_iterator(events.end()));
     events.erase(event, events.end());

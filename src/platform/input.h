@@ -75,7 +75,8 @@ public:
     ~Input();
 
     /// What came since the last call, in its order. A release waits for a later call until a step of the game
-    /// has seen the press, and so does a second key: however short a press is, it counts.
+    /// has seen the press, and a swipe is seen on its way; so does a second key: however short a press is, it
+    /// counts.
     const std::vector<InputEvent>& poll(StepDue step = StepDue::yes);
     Pointer pointer() const { return current; }
     void inject(InputEvent event);  ///< comes with the next poll, as if the user had done it
@@ -100,13 +101,12 @@ private:
     const std::shared_ptr<ScreenDevice> device;
     std::vector<InputEvent> events, waiting;
     const std::unique_ptr<TypedWords> words;
-    bool isPointerUnseen = false;  ///< its press was handed on, and no step has been made since
-    bool isReleaseUnseen = false;  ///< the same; what follows may be meant for what the tap opens
-    bool isSwipeUnseen = false;    ///< the same
-    Key unseenKey = Key::unknown;  ///< the same
-    bool isPressed = false;
-    int pressX = 0, pressY = 0;
-    Pointer current;
+    struct {
+        bool press = false, swipe = false;
+        bool release = false;  ///< what follows may be meant for what the tap opens
+        Key key = Key::unknown;
+    } unseen;  ///< handed on, and no step has been made since
+    Pointer press, current;
 };
 
 }  // namespace platform

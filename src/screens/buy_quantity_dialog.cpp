@@ -49,19 +49,8 @@ void BuyQuantityDialog::layOut(const std::string& title) {
     boxHeight = fieldCount * fieldPitch + titleHeight + 20;
     boxY = std::max(15, client.display->screenHeight - boxHeight - titleHeight - 20);
     layFields(fieldCount, boxY + 15 + titleHeight);
-    selectedIndex = 0;
     layButtons(client.texts->text(textKey::close), leaveAction, client.texts->text(textKey::ok),
                confirmAction, 18);
-}
-
-void BuyQuantityDialog::selectField(int index) {
-    selectedIndex = index;
-    focusOnly(index);
-}
-
-void BuyQuantityDialog::switchToMe() {
-    selectedIndex = 0;
-    Screen::switchToMe();
 }
 
 void BuyQuantityDialog::keyPress(int key) {
@@ -70,11 +59,12 @@ void BuyQuantityDialog::keyPress(int key) {
 }
 
 void BuyQuantityDialog::updateKey() {
-    const bool up = client.controls->keysPressed[keyState::up];
+    const auto& pressed = client.controls->keysPressed;
+    const bool up = pressed[keyState::up];
     const int count = static_cast<int>(fields.size());
-    if (count > 0 && (up || client.controls->keysPressed[keyState::down])) {
+    if (count > 0 && (up || pressed[keyState::down] || pressed[keyState::tab])) {
         client.controls->clearKeyPressed();
-        selectField((selectedIndex + (up ? count - 1 : 1)) % count);
+        focusOnly((focusIndex + (up ? count - 1 : 1)) % count);
     }
     Screen::updateKey();
     client.controls->clearKeyPressed();
@@ -101,7 +91,8 @@ void BuyQuantityDialog::submitFields() {
 
 bool BuyQuantityDialog::isFieldValid(int index) {
     TextField& field = *fields[static_cast<std::size_t>(index)];
-    const auto refuse = [this](const std::string& reason) {
+    const auto refuse = [&](const std::string& reason) {
+        focusOnly(index);
         client.dialogs->showOkDialog(reason);
         return false;
     };

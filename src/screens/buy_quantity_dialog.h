@@ -13,17 +13,14 @@ public:
     void showBuyQuantity(int count, const std::string& title);
     void setBuyLimit(int min, int max, const std::string& message);
     void layOut(const std::string& title);
-    void selectField(int index);
     void submitFields();
     bool isFieldValid(int index);  ///< says why not
 
-    void switchToMe() override;
     void keyPress(int key) override;
     void updateKey() override;
     void perform(int actionId, const CommandParam& param) override;
 
     int fieldCount = 0;
-    int selectedIndex = 0;
     bool limitSet = false;  ///< the first field takes minQuantity to maxQuantity
     int minQuantity = 0;
     int maxQuantity = 0;

@@ -33,19 +33,7 @@ void CardTopUpScreen::reset() {
 
 void CardTopUpScreen::switchToMe() {
     if (client.dialogs->currentScreen != this) reset();
-    focusIndex = 0;
     Screen::switchToMe();
-}
-
-void CardTopUpScreen::update() {
-    FormDialog::update();
-    // A tap on a button takes the focus from both; the next letter still belongs to one of them.
-    if (!serialField->focused && !codeField->focused && !client.display->isIPhone) focusField(focusIndex);
-}
-
-void CardTopUpScreen::focusField(int index) {
-    focusIndex = index;
-    focusOnly(index);
 }
 
 void CardTopUpScreen::updateKey() {
@@ -53,11 +41,7 @@ void CardTopUpScreen::updateKey() {
     const bool tab = client.controls->keysPressed[keyState::tab];
     if (up || tab || client.controls->keysPressed[keyState::down]) {
         client.controls->clearKeyPressed();
-        focusField((up || tab) && focusIndex == 1 ? 0 : 1);
-    }
-    if (client.controls->pointerReleased) {
-        if (serialField->focused) focusIndex = 0;
-        if (codeField->focused) focusIndex = 1;
+        focusOnly((up || tab) && focusIndex == 1 ? 0 : 1);
     }
     Screen::updateKey();
     client.controls->clearKeyPressed();
@@ -67,7 +51,7 @@ void CardTopUpScreen::perform(int actionId, const CommandParam&) {
     if (actionId == topUpAction) {
         const bool hasSerial = !serialField->text.empty();
         if (!hasSerial || codeField->text.empty()) {
-            focusField(hasSerial ? 1 : 0);
+            focusOnly(hasSerial ? 1 : 0);
             return client.dialogs->showOkDialog(
                 client.texts->text(hasSerial ? textKey::enterCardCode : textKey::enterCardSerial));
         }

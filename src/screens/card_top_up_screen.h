@@ -9,11 +9,8 @@ public:
 
     void reset();  ///< lays the form out anew, with empty fields; before each opening
     void switchToMe() override;
-    void update() override;
     void updateKey() override;
     void perform(int actionId, const CommandParam& param) override;
 
     std::shared_ptr<TextField> serialField, codeField;  ///< the two of the form
-    void focusField(int index);
-    int focusIndex = 0;  ///< 0 serial number, 1 code
 };

@@ -42,17 +42,23 @@ void FormDialog::layButtons(const std::string& leave, int leaveId, const std::st
 }
 
 void FormDialog::focusOnly(int index) {
+    focusIndex = std::max(0, index);
     for (int i = 0; i < std::ssize(fields); ++i) fields[static_cast<std::size_t>(i)]->focused = i == index;
 }
 
 void FormDialog::keyPress(int key) {
-    const auto focused = std::ranges::find_if(fields, [](const auto& field) { return field->focused; });
+    const auto focused = std::ranges::find_if(fields, &TextField::focused);
     if (focused != fields.end()) (*focused)->keyPressed(key);
 }
 
 void FormDialog::update() {
     client.world->update();
     for (const auto& field : fields) field->update();
+    const auto focused = std::ranges::find_if(fields, &TextField::focused);
+    if (focused != fields.end())
+        focusIndex = static_cast<int>(focused - fields.begin());
+    else if (!client.display->isIPhone)
+        focusOnly(focusIndex);  // a tap on a button took it; the next letter still belongs to one of them
 }
 
 void FormDialog::paint(DrawSurface& g) {

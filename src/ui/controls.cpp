@@ -25,6 +25,12 @@ void Controls::clearPointerState() {
     client.dialogs->world->forgetPress();
 }
 
+void Controls::dropPresses() {
+    clearKeyPressed();
+    clearPointerState();
+    lastTypedKey = 0;
+}
+
 void Controls::hideKeyboard() {
     platform::Input& input = *client.platform().input;
     if (input.isScreenKeyboardVisible()) input.stopTextInput();

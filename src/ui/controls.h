@@ -17,6 +17,7 @@ public:
     bool isHoverInRect(int x, int y, int w, int h) const;
     void clearPointerState();  ///< and what the world had begun with the press
     void clearKeyPressed();
+    void dropPresses();   ///< all that was pressed and is not yet taken; keys that are held lead on
     void hideKeyboard();  ///< the one on the screen
     void clearKeyHeld() { keysHeld.fill(false); }
 

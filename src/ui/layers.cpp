@@ -1,5 +1,7 @@
 #include "ui/layers.h"
 
+#include <utility>
+
 #include "host/client_instance.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -15,24 +17,26 @@ Layer Layers::top() const {
     return client.dialogs->panel->isShown ? Layer::panels : Layer::screen;
 }
 
+/// The menu slides; panels and screen wait for an answer.
 bool Layers::isMoving() const {
     return shown == Layer::menu ? client.menu->isMenuAnimating()
-                                : shown <= Layer::panels && client.topHint->sticky;  // an answer is awaited
+                                : shown <= Layer::panels && client.topHint->sticky;
+}
+
+void Layers::opened() {
+    isNew = true;
+    client.controls->dropPresses();  // who is still asked in this step would take them, too
 }
 
 void Layers::settle(bool isGameHidden) {
-    constexpr int readingSteps = 10;  // nobody has read a text sooner
-    const bool isNew = shown != top() || shownOpenings != openings;
-    shown = top();
-    shownOpenings = openings;
-    if (isNew || isGameHidden || isMoving()) {
+    // What came in the frame of its first picture began before it; and nobody has read a text at once.
+    constexpr int firstSteps = 1, readingSteps = 10;
+    const Layer last = std::exchange(shown, top());
+    if (std::exchange(isNew, false) || shown != last || isGameHidden || isMoving()) {
         isSeen = false;
         seenSteps = 0;
     } else if (isSeen) {
         ++seenSteps;
     }
-    if (seenSteps > (shown >= Layer::dialog ? readingSteps : 0)) return;
-    client.controls->clearKeyPressed();
-    client.controls->clearPointerState();
-    client.controls->lastTypedKey = 0;
+    if (seenSteps <= (shown >= Layer::dialog ? readingSteps : firstSteps)) client.controls->dropPresses();
 }

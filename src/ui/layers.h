@@ -5,24 +5,23 @@ class ClientInstance;
 /// What lies over what, the lowest first.
 enum class Layer { screen, panels, menu, dialog, talk };
 
-/// Whom a press is for: what lay on top, stood still and could be seen when it began. What was pressed before is
-/// dropped, so nobody below has to ask.
+/// Whom a press is for: what lay on top, stood still and could be seen when it began. What was pressed before
+/// is dropped, so nobody below has to ask.
 class Layers {
 public:
     explicit Layers(ClientInstance& instance) : client(instance) {}
 
     Layer top() const;
-    void opened() { ++openings; }    ///< something new lies on top, perhaps of the same kind
+    void opened();                   ///< something new lies on top, perhaps of the same kind
     void settle(bool isGameHidden);  ///< once a step, before anybody reads what is pressed
-    void painted() { isSeen = true; }
+    void frameDone() { isSeen = true; }
 
 private:
     bool isMoving() const;
 
     ClientInstance& client;
-    int openings = 0;
     Layer shown = Layer::screen;
-    int shownOpenings = 0;
+    bool isNew = false;
     bool isSeen = false;
     int seenSteps = 0;
 };

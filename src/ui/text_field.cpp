@@ -74,15 +74,19 @@ void TextFieldShared::typeText(const std::string& text) {
         if (character >= ' ') typeKey(static_cast<int>(character));
 }
 
+/// A line that stands in a prompt is sent, whatever lies over it; an empty prompt leaves the key to a talk or
+/// a menu.
+bool TextFieldShared::takesEnter(bool isRepeated) {
+    TextPrompt* const prompt = client.dialogs->currentDialog ? nullptr : openPrompt();
+    if (!prompt) return false;
+    if (prompt->field.text.empty()) return client.layers->top() <= Layer::panels;
+    if (!isRepeated) prompt->okCommand->perform();
+    return true;
+}
+
 bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
     if (!wantsText()) return false;
-    if (key == gameKey::fire && !client.dialogs->currentDialog) {
-        TextPrompt* const prompt = openPrompt();
-        const bool isEmpty = prompt && prompt->field.text.empty();
-        if (!prompt || (isEmpty && client.layers->top() > Layer::panels)) return false;
-        if (!isEmpty && !event.repeated) prompt->okCommand->perform();
-        return true;
-    }
+    if (key == gameKey::fire) return takesEnter(event.repeated);
     if (key == gameKey::clear) {
         const TextPrompt* prompt =
             openPrompt();  // which Backspace closes when it is empty: a new stroke, not a held one

@@ -31,7 +31,7 @@ public:
     void typeText(const std::string& text);    ///< from the keyboard or an input method
     void compose(const std::string& newWord);  ///< by an input method; shown until it is typed
     void pasteText(const std::string& text);
-    /// Erases, and keeps from the canvas the keys whose characters come as text.
+    /// Erases, sends, and keeps from the canvas the keys whose characters come as text.
     bool takesKey(int key, const platform::InputEvent& event);
     void followField();  ///< once a frame: the system's text input is on while a field is in use
 
@@ -43,6 +43,7 @@ public:
     TextField* activeField = nullptr;  ///< of the latest step's fields the focused one
 
 private:
+    bool takesEnter(bool isRepeated);
     friend class TextField;
     TextPrompt* openPrompt() const;
     void typeKey(int code);

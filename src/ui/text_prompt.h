@@ -19,7 +19,6 @@ public:
     void setUp();          ///< sizes the field for the canvas
     void setupCommands();  ///< makes the commands, and places field and box above them
     void open(TextListener* receiver, const std::string& newTag);
-    bool isBeingTyped() const { return showing && !field.text.empty(); }  ///< Enter sends what stands there
     void keyInput(int code);
     void update();
     void close();

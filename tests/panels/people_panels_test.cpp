@@ -495,6 +495,7 @@ TEST_F(PeoplePanelsTest, TheWorldMapFollowsTheFingerAndLetsGo) {
         panel.openMainPanel();
         panel.openWorldMap();
         panel.show();
+        host.step(2);  // it is seen
         host.press(80, 150);
         host.drag(20, 120);
         EXPECT_TRUE(panel.drag.dragging);

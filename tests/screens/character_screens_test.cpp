@@ -189,10 +189,12 @@ TEST_F(CreateChar, AGuestIsWarnedBeforeLeaving) {
     client.login->guestLogin = true;
     app.key(Key::f1);
     ASSERT_NE(client.dialogs->currentDialog, nullptr);
+    app.step(12);  // he reads it first
     app.key(Key::f2);
     EXPECT_EQ(client.dialogs->currentDialog, nullptr);
     EXPECT_EQ(client.dialogs->currentScreen, &screen);
     app.key(Key::f1);
+    app.step(12);
     app.key(Key::f1);
     EXPECT_EQ(client.dialogs->currentScreen, client.startMenuScreen.get());
 }

@@ -45,6 +45,7 @@ protected:
 TEST_F(FrontScreens, EachRegionOffersItsServers) {
     ServerGridScreen& grid = *client.serverGridScreen;
     grid.switchToMe();
+    app.step(2);  // it is seen
     ASSERT_EQ(grid.buttons.size(), 4u);
     EXPECT_EQ(grid.buttons[3]->caption, "Mai");
     tap(*grid.buttons[1]);

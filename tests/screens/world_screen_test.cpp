@@ -217,8 +217,8 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     EXPECT_EQ(player.focusNpc, npc);
 }
 
-TEST_F(WorldTest, PlanASecondClickOnAnotherThing) {
-    const MonsterPtr a = addMonster(player.x + 100, feet), b = addMonster(player.x - 100, feet);
+TEST_F(WorldTest, AQuickTapOnAnotherThingIsNoDoubleTap) {
+    const MonsterPtr first = addMonster(player.x + 100, feet), second = addMonster(player.x - 100, feet);
     client.scene->camera.x = player.x - 200;
     client.scene->camera.y = feet - 200;
     const auto tap = [&](int x) {
@@ -228,9 +228,9 @@ TEST_F(WorldTest, PlanASecondClickOnAnotherThing) {
         for (int i = 0; i < 2; ++i) world.updateWorldTap();
     };
     tap(300);
-    EXPECT_EQ(player.focusMonster, a);
+    EXPECT_EQ(player.focusMonster, first);
     tap(100);
-    EXPECT_EQ(player.focusMonster, b);
+    EXPECT_EQ(player.focusMonster, second);
     EXPECT_TRUE(player.moveStep);
 }
 

@@ -92,7 +92,7 @@ TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {
     std::string text;
     for (int i = 0; i < 150; ++i) text += "một hai ba bốn ";
     client.infoPopups->showNpcText(text, 1000, nullptr);
-    app.step();
+    app.step(12);  // nobody has read it sooner
     InfoPopup& popup = *client.infoPopups->npcTextPopup;
     EXPECT_LE(popup.y + popup.height, client.display->screenHeight);
     EXPECT_GT(popup.y, 0);

@@ -158,7 +158,7 @@ bool FocusAction::onMonster(Monster& monster) {
 
 bool FocusAction::onNpc(NpcCharacter& npc) {
     constexpr int talkDistance = 60, talkHeight = 40, talkPause = 50;
-    if (npc.hidden || npc.status == CharStatus::Invisible) return false;
+    if (npc.isHidden()) return false;
     face(npc.x);
     npc.dir = -player.dir;
     if (std::abs(player.y - npc.y) > talkHeight) player.y = npc.y - talkHeight;

@@ -75,11 +75,13 @@ FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
         if (!monster->isPet || monster != companion)
             search.consider(monster, monster->y + client.backdrop->groundOffset);
     for (const NpcPtr& npc : client.scene->npcs) {
+        if (npc->isHidden()) continue;
         if (!search.best && search.hits(*npc, npc->y)) return npc;
         search.consider(npc, npc->y);
     }
     for (const ItemMapPtr& item : client.scene->mapItems) search.consider(item, item->y);
-    for (const CharacterPtr& character : client.scene->characters) search.consider(character, character->y);
+    for (const CharacterPtr& character : client.scene->characters)
+        if (!character->isHidden()) search.consider(character, character->y);
     return search.best;
 }
 
@@ -126,7 +128,8 @@ bool WorldScreen::onDoubleTap() {
         return true;
     }
     if (isBlockedAbove(tapped.get()) || (client.monsterCaptcha->monster && !isFocusedNpc)) return false;
-    const bool isInFocus = isFocusedNpc || tapped == player->focusMonster || tapped == player->focusChar || tapped == player->focusItem;
+    const bool isInFocus = isFocusedNpc || tapped == player->focusMonster || tapped == player->focusChar ||
+                           tapped == player->focusItem;
     if (!isInFocus) return false;  // the first tap was for something else
     focusAndFire(tapped);
     return true;

@@ -361,6 +361,7 @@ public:
     int getHeight() const override { return 32; }
     void stopMoving() override {}
     bool isDead() const override { return false; }
+    bool isHidden() const { return hidden || status == CharStatus::Invisible; }  ///< by the server
     virtual void update();
     virtual void paint(DrawSurface& g);
 

@@ -53,7 +53,7 @@ struct NearestFocus {
 };
 
 bool isShown(const CharacterPtr& character) {
-    return character && character->status != CharStatus::Invisible && !character->hidden;
+    return character && !character->isHidden();
 }
 
 /// Some people are talked to only from close by.
@@ -257,7 +257,7 @@ void Character::focusNearestItem() {
 
 bool Character::isOnScreen() const {
     const Camera& camera = client.scene->camera;
-    if (status == CharStatus::Invisible || hidden) return false;
+    if (isHidden()) return false;
     return FocusBox{camera.x, camera.x + client.display->screenWidth, camera.y + 10,
                     camera.y + client.scene->view.height}
         .contains(*this);

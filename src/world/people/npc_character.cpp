@@ -122,7 +122,7 @@ void NpcCharacter::chooseTaskMarker() {
 }
 
 bool NpcCharacter::isSeen() const {
-    return !client.players->mapLoading && shouldPaint() && status != CharStatus::Invisible && !hidden;
+    return !client.players->mapLoading && shouldPaint() && !isHidden();
 }
 
 bool NpcCharacter::isFocused() const {
