@@ -162,7 +162,8 @@ TEST_F(GameFontTest, LooksAsItShould) {
         g.setClip(middle, 46, 25, 7);
         fonts.font(26).drawString(g, "Bị cắt ngang", middle, 44, alignCentre);
         g.clipOn = false;
-        expectPicture(painted(), "text_zoom" + std::to_string(zoom));
+        // Each release of the font library fits small accents to the pixels in its own way.
+        expectPicture(painted(), "text_zoom" + std::to_string(zoom), zoom == 1 ? 200 : 0);
     }
 }
 
