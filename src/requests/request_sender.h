@@ -52,7 +52,7 @@ public:
     explicit RequestSender(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
-    bool resourceRequestOnMain = false;  ///< a request for data once had to take the main connection
+    bool resourceRequestOnMain = false;  ///< the last request for data had to take the main connection
     std::int64_t lastPingSent = 0;
     std::int64_t pingDelay = 0;
     std::int64_t lastPingAltSent = 0;

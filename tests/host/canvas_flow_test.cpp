@@ -12,6 +12,7 @@
 #include "practice/server/server.h"
 #include "practice/server/session.h"
 #include "requests/command_codes.h"
+#include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/splash_screen.h"
@@ -179,6 +180,20 @@ TEST_F(CanvasFlow, AnAnswerIsAwaitedUnderATurningIconButNotForEver) {
         EXPECT_TRUE(client.startMenuScreen->menuMode());
         EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get()) << "the player is told";
     }
+}
+
+TEST_F(CanvasFlow, ADownloadIsOfferedAgainWhenItsServerIsLost) {
+    SentRequests::of(client);
+    SentRequests& second = SentRequests::of(client, ConnectionKind::second);
+    second.connected = false;
+    client.requests->requestResource(ResourceStep::start);  // before the second server was there
+    second.connected = true;
+    client.dialogs->currentScreen = client.startMenuScreen.get();
+    client.startMenuScreen->perform(startMenuAction::startDownload, {});
+    ASSERT_TRUE(client.download->downloadStarted());
+    second.disconnectedFlag = true;
+    host.step(2);
+    EXPECT_TRUE(client.download->offerPending());
 }
 
 TEST_F(CanvasFlow, EscapeEndsTheWaitForALogin) {
