@@ -7,11 +7,13 @@
 #include "gfx/game_display.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
+#include "requests/command_codes.h"
 #include "tests/support/started_client.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
+#include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
@@ -260,4 +262,30 @@ TEST_F(LayersTest, PressesMeanTheSameHoweverSlowTheFramesAre) {
         EXPECT_TRUE(host.stepUntil([&] { return client.textPrompt->showing; }, 30)) << rate;
         EXPECT_LE(host.app.stepsDone - before, 20) << rate << ": none waits for the next frame";
     }
+}
+
+TEST_F(LayersTest, AnInvitationOverAMenuIsAnsweredAndEnterInAPromptLeavesANotice) {
+    const auto other = std::make_shared<Character>(client);
+    other->charId = 7;
+    client.scene->characters.push_back(other);
+    client.menu->showMenu({command(), command()});
+    host.step(40);
+    world.showTradeQuestion(7);
+    host.step(5);
+    const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
+    host.tap(accept->x + 5, accept->y + 5);
+    EXPECT_EQ(sent.count(Cmd::trade), 1);
+    EXPECT_TRUE(client.menu->showing && !client.menu->closing);
+
+    reset();
+    client.panel->openMessages();
+    client.panel->show();
+    client.panel->openPrompt("Chat", "Chat", InputMode::text);
+    host.step(20);
+    host.type("xin chao");
+    client.infoPopups->showPagedText("Máy chủ bảo trì", 1000, nullptr);
+    host.step(30);
+    host.key(Key::enter);
+    EXPECT_EQ(client.panel->textPrompt->field.text, "") << "it is sent";
+    EXPECT_TRUE(client.infoPopups->front());
 }
