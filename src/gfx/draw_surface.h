@@ -11,7 +11,8 @@ class TexturePlace;
 enum class GlyphLook;
 namespace platform {
 class QuadBatch;
-}
+struct Pixels;
+}  // namespace platform
 
 /// Where every screen, panel and character paints. Coordinates are game units; `zoom` makes pixels of them.
 /// Anchors are the flags of gfx/draw_anchors.h, transforms those of gfx/region_transform.h.
@@ -68,6 +69,7 @@ public:
     void drawImageScaledScreen(const ImagePtr& image, int x, int y, int w, int h);
     /// A copy of the image whose visible pixels are moved toward `rgb` by `level`.
     ImagePtr blend(const ImagePtr& image, float level, int rgb);
+    static platform::Pixels blended(platform::Pixels pixels, float level, int rgb);  ///< on any thread
 
     ClientInstance& client;
     platform::QuadBatch* batch;  ///< takes all that is painted; a test may put its own here

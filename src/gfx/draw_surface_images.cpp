@@ -101,8 +101,10 @@ void DrawSurface::paintStretched(const ImagePtr& image, int x, int y, int w, int
 }
 
 ImagePtr DrawSurface::blend(const ImagePtr& image, float level, int rgb) {
-    if (!image) return nullptr;
-    platform::Pixels pixels = image->getPixels();
+    return image ? Image::fromPixels(client, blended(image->getPixels(), level, rgb)) : nullptr;
+}
+
+platform::Pixels DrawSurface::blended(platform::Pixels pixels, float level, int rgb) {
     const Color target = colorFromRgb(rgb);
     const auto moved = [&](std::uint8_t& channel, float towards) {
         const float from = static_cast<float>(channel) / 255;
@@ -117,6 +119,5 @@ ImagePtr DrawSurface::blend(const ImagePtr& image, float level, int rgb) {
         moved(pixel[1], target.g);
         moved(pixel[2], target.b);
     }
-    client.logger->debugLog("BLEND ----------------------------------------------------");
-    return Image::fromPixels(client, pixels);
+    return pixels;
 }

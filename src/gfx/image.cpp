@@ -19,15 +19,15 @@
 
 namespace {
 
-Bytes resourceBytes(ClientInstance& client, const std::string& path, const char* extension) {
-    std::optional<Bytes> bytes = client.platform().resources->read(path + extension);
+Bytes resourceBytes(const platform::Folder& resources, const std::string& path, const char* extension) {
+    std::optional<Bytes> bytes = resources.read(path + extension);
     if (!bytes || bytes->empty())
         throw MissingObject(("NULL POINTER EXCEPTION AT Image __createImage " + path).c_str());
     return std::move(*bytes);
 }
 
-platform::Pixels resourcePixels(ClientInstance& client, const std::string& path) {
-    std::optional<platform::Pixels> pixels = platform::decodePng(resourceBytes(client, path, ".png"));
+platform::Pixels resourcePixels(const platform::Folder& resources, const std::string& path) {
+    std::optional<platform::Pixels> pixels = platform::decodePng(resourceBytes(resources, path, ".png"));
     if (!pixels) throw MissingObject(("NULL POINTER EXCEPTION AT Image __createImage " + path).c_str());
     return std::move(*pixels);
 }
@@ -77,6 +77,16 @@ platform::Pixels resized(const platform::Pixels& pixels, int width, int height) 
     return result;
 }
 
+/// None when there is no room for it, or when the graphics card refuses its size.
+ImagePtr textureOf(ClientInstance& client, const platform::Pixels& pixels) {
+    try {
+        return Image::fromPixels(client, pixels);
+    } catch (const std::exception& refused) {
+        client.logger->logError(std::string("a picture has no texture: ") + refused.what());
+        return nullptr;
+    }
+}
+
 }  // namespace
 
 ImagePtr Image::fromPixels(ClientInstance& client, const platform::Pixels& pixels) {
@@ -84,20 +94,22 @@ ImagePtr Image::fromPixels(ClientInstance& client, const platform::Pixels& pixel
 }
 
 ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& path) {
-    const platform::Pixels pixels = resourcePixels(client, path);
-    if (path.find("/tx1/") != std::string::npos) return fromPixels(client, pixels);
-    const auto fitted = [&](int size) { return std::max(1, size / 4 * client.surface->zoom); };
-    return client.surface->zoom == 4
-               ? fromPixels(client, pixels)
-               : fromPixels(client, resized(pixels, fitted(pixels.width), fitted(pixels.height)));
+    return fromPixels(client, unpackScaled(*client.platform().resources, path, client.surface->zoom));
+}
+
+platform::Pixels Image::unpackScaled(const platform::Folder& resources, const std::string& path, int zoom) {
+    platform::Pixels pixels = resourcePixels(resources, path);
+    if (zoom == 4 || path.find("/tx1/") != std::string::npos) return pixels;
+    const auto fitted = [zoom](int size) { return std::max(1, size / 4 * zoom); };
+    return resized(pixels, fitted(pixels.width), fitted(pixels.height));
 }
 
 ImagePtr Image::loadResourceImage(ClientInstance& client, const std::string& path) {
-    return fromPixels(client, resourcePixels(client, path));
+    return fromPixels(client, resourcePixels(*client.platform().resources, path));
 }
 
 Bytes Image::loadResourceBytes(ClientInstance& client, const std::string& path) {
-    Bytes bytes = resourceBytes(client, path, "");
+    Bytes bytes = resourceBytes(*client.platform().resources, path, "");
     client.logger->platformError("CHIEU DAI MANG BYTE IMAGE CREAT = " + std::to_string(bytes.size()));
     return bytes;
 }
@@ -108,20 +120,19 @@ ImagePtr Image::decodeImage(ClientInstance& client, const Bytes& bytes) {
         return nullptr;
     }
     const std::optional<platform::Pixels> pixels = platform::decodePng(bytes);
-    if (!pixels) return nullptr;
-    try {
-        return fromPixels(client, *pixels);
-    } catch (const std::exception& refused) {  // no room for it, or a size that the graphics card refuses
-        client.logger->logError(std::string("a picture has no texture: ") + refused.what());
-        return nullptr;
-    }
+    return pixels ? textureOf(client, *pixels) : nullptr;
 }
 
 ImagePtr Image::decodeServerImage(ClientInstance& client, Bytes& bytes) {
-    if (bytes.empty()) return nullptr;
-    const bool flip = client.app.modConfig->imageFlip;
-    ImagePtr image = decodeImage(client, bytes);
-    return image || !flip ? image : decodeImage(client, TextScrambler::imageByteFlip(bytes, flip));
+    const std::optional<platform::Pixels> pixels = unpackServerImage(bytes, client.app.modConfig->imageFlip);
+    return pixels ? textureOf(client, *pixels) : nullptr;
+}
+
+std::optional<platform::Pixels> Image::unpackServerImage(Bytes& bytes, bool mayBeFlipped) {
+    if (bytes.empty()) return std::nullopt;
+    std::optional<platform::Pixels> pixels = platform::decodePng(bytes);
+    return pixels || !mayBeFlipped ? std::move(pixels)
+                                   : platform::decodePng(TextScrambler::imageByteFlip(bytes, true));
 }
 
 ImagePtr Image::createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length) {

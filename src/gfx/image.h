@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,9 @@
 #include "gfx/texture_pages.h"
 
 class ClientInstance;
+namespace platform {
+class Folder;
+}
 
 /// A picture. Its size is told in game units and kept in pixels.
 class Image {
@@ -23,6 +27,8 @@ public:
     // Resource paths have no ".png" at their end; the files do. A missing picture throws MissingObject.
     /// A picture drawn for zoom 4, fitted to the zoom in force.
     static ImagePtr createScaledImage(ClientInstance& client, const std::string& path);
+    static platform::Pixels unpackScaled(const platform::Folder& resources, const std::string& path,
+                                         int zoom);
     static ImagePtr loadResourceImage(ClientInstance& client, const std::string& path);
     static ImagePtr createImage(ClientInstance& client, const std::string& path) {
         return loadResourceImage(client, path);
@@ -33,6 +39,7 @@ public:
     /// The same for what a server sent. It may have flipped the bytes, which are put right then; what another
     /// server stored may not be flipped.
     static ImagePtr decodeServerImage(ClientInstance& client, Bytes& bytes);
+    static std::optional<platform::Pixels> unpackServerImage(Bytes& bytes, bool mayBeFlipped);
     static ImagePtr createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length);
     static ImagePtr fromPixels(ClientInstance& client, const platform::Pixels& pixels);
     static ImagePtr createBlankImage(ClientInstance& client, int widthPixels, int heightPixels);

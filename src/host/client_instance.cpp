@@ -34,6 +34,7 @@
 #include "gfx/image_source.h"
 #include "gfx/mod_images.h"
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "gfx/text_table.h"
@@ -134,6 +135,7 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       hudImages(std::make_unique<HudImages>(*this)),
       texturePages(std::make_unique<TexturePages>(*this)),
       surface(std::make_unique<DrawSurface>(*this)),
+      unpacker(std::make_unique<PictureUnpacker>(*this)),
       imageRequests(std::make_unique<ImageRequests>(*this)),
       fonts(std::make_unique<FontSet>(*this)),
       texts(std::make_unique<TextTable>(*this)),

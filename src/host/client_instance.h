@@ -29,6 +29,7 @@ class ImageRequests;
 class ImageSourceLists;
 class PaintHelper;
 class PictureFiles;
+class PictureUnpacker;
 class HudImages;
 class SmallImageSource;
 class StoredImageCache;
@@ -181,6 +182,7 @@ public:
     Owned<HudImages> hudImages;
     Owned<TexturePages> texturePages;
     Owned<DrawSurface> surface;
+    Owned<PictureUnpacker> unpacker;
     Owned<ImageRequests> imageRequests;
     Owned<FontSet> fonts;
     Owned<TextTable> texts;

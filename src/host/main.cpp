@@ -18,6 +18,7 @@
 #include "gfx/game_display.h"
 #include "gfx/image_requests.h"
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "host/app.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"
@@ -83,6 +84,7 @@ void Main::fixedStep() {
     if (++fixedSteps < warmUpSteps) return;
     initOnce();
     ++updatesDone;
+    client.unpacker->handOver();
     client.canvas->updateCanvas();
     client.guard("ERR image request: ", [this] { client.imageRequests->serviceImageRequests(); });
     client.guard("ERR resource request: ", [this] { client.resources->serviceOpenRequests(); });

@@ -165,7 +165,7 @@ void placeLayer(ClientInstance& client, int place, int templateId, int col, int 
     layer->y = row * MapBackground::tileSize;
     if (map.isBgLayerRepeated(templateId))
         layer->transform = place % 2 == 0 || map.mapId == neverTurnedMap ? 0 : mirrored;
-    client.bgImages->providePicture(*layer);
+    client.bgImages->providePicture(layer);
     map.bgLayers.push_back(layer);
 }
 

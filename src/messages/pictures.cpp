@@ -96,7 +96,7 @@ void onBgItemImage(ClientInstance& client, ByteReader& in) {
     const ImagePtr picture = Image::decodeServerImage(client, bytes);
     if (!picture) return;
     client.bgImages->pictureCache[std::to_string(pictureId)] = picture;
-    client.bgImages->blender.storeBlendedPicture(pictureId, picture);
+    client.bgImages->blender.storeBlendedPicture(pictureId);
 }
 
 void onBgItemTemplates(ClientInstance& client, ByteReader& in) {

@@ -29,4 +29,41 @@ void ThreadGroup::wait() {
     threads.clear();
 }
 
+Worker::~Worker() {
+    {
+        const std::lock_guard guard(lock);
+        isEnding = true;
+    }
+    changed.notify_all();
+    thread.wait();
+}
+
+void Worker::post(std::function<void()> piece) {
+    {
+        const std::lock_guard guard(lock);
+        pieces.push_back(std::move(piece));
+    }
+    changed.notify_all();
+    if (thread.running() == 0) thread.start([this] { work(); });
+}
+
+void Worker::wait() {
+    std::unique_lock guard(lock);
+    changed.wait(guard, [this] { return pieces.empty(); });
+}
+
+void Worker::work() {
+    std::unique_lock guard(lock);
+    for (;;) {
+        changed.wait(guard, [this] { return isEnding || !pieces.empty(); });
+        if (pieces.empty()) return;
+        const std::function<void()>& piece = pieces.front();
+        guard.unlock();
+        piece();
+        guard.lock();
+        pieces.pop_front();
+        changed.notify_all();
+    }
+}
+
 }  // namespace platform

@@ -4,6 +4,7 @@
 
 #include "base/record_store.h"
 #include "gfx/image.h"
+#include "gfx/picture_unpacker.h"
 #include "platform/pixels.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
@@ -57,12 +58,14 @@ TEST_F(BgLayerTest, APictureThatArrivesIsTintedForItsLayersAndKept) {
     SentRequests& sent = SentRequests::of(client);
     client.map->tileSetId = 12;  // darkens layer 1 by 0.3 and layer 3 by 0.15
     const auto near = place(950, 1), far = place(950, 3), plain = place(950, 2);
-    for (const auto& layer : {near, far, plain}) cache.providePicture(*layer);
+    for (const auto& layer : {near, far, plain}) cache.providePicture(layer);
+    client.unpacker->handOver();
     EXPECT_EQ(sent.count(Cmd::bgItemImage), 1);
     EXPECT_EQ(cache.find(near->blendKey()), nullptr);
 
     cache.pictureCache[near->plainKey()] = grey(client);
-    cache.blender.storeBlendedPicture(950, grey(client));
+    cache.blender.storeBlendedPicture(950);
+    client.unpacker->handOver();
     const auto brightness = [&](const std::string& key) {
         return int{cache.find(key)->getPixels().at(3, 3)[0]};
     };
@@ -73,13 +76,16 @@ TEST_F(BgLayerTest, APictureThatArrivesIsTintedForItsLayersAndKept) {
     cache.pictureCache.erase(near->blendKey());
     client.map->tileSetId = 8;
     near->loadBlendedPicture();
+    client.unpacker->handOver();
     EXPECT_NEAR(brightness(near->blendKey()), 128 * 0.7, 2) << "the stored one is taken";
 
-    cache.blender.storeBlendedPicture(950, grey(client));
+    cache.blender.storeBlendedPicture(950);
+    client.unpacker->handOver();
     EXPECT_NEAR(brightness(near->blendKey()), 128, 2) << "the server has sent another picture";
     client.records->saveRecord("x" + std::to_string(client.surface->zoom) + "blend950layer1", Bytes{1, 2});
     cache.pictureCache.erase(near->blendKey());
     near->loadBlendedPicture();
+    client.unpacker->handOver();
     EXPECT_TRUE(cache.find(near->blendKey())) << "a damaged record is made anew";
 }
 

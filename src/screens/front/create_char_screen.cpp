@@ -97,7 +97,7 @@ void CreateCharScreen::loadPreviewObjects(const std::array<int, 3>& mapIds) {
             const auto placed = std::make_shared<BgImageLayer>(*object);
             placed->x = col * MapBackground::tileSize;
             placed->y = row * MapBackground::tileSize;
-            client.bgImages->providePicture(*placed);
+            client.bgImages->providePicture(placed);
             previewMaps[i].objectLayers.push_back(placed);
         }
     }

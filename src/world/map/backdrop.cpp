@@ -141,7 +141,7 @@ void Backdrop::loadBackground(int kind) {
         map.loadedBgVariant = map.bgVariant;
         startKind(kind);
         if (client.display->lowGraphics) {
-            lowGraphicsStrip = client.pictures->loadZoomImage("/bg/b63.png");
+            lowGraphicsStrip = loadPicture("/bg/b63.png");
             fullBackdrop = false;
             return;
         }
@@ -173,12 +173,28 @@ void Backdrop::startKind(int kind) {
     layerBottomColours = layerTopColours;
     sun.image = treeImage = nullptr;
     flashEnabled = client.ambience->holds(AmbientType::lightning);  // the server's comes before the map
-    client.map->waterImage =
-        client.pictures->loadZoomImage(kind == 19 ? "/tWater/water_flow_32" : "/tWater/wts");
+    client.map->waterImage = loadPicture(kind == 19 ? "/tWater/water_flow_32" : "/tWater/wts");
     if (row.ambientEffect >= 0)
         client.guard("ERR ambience: ", [&] { client.ambience->addAmbient(row.ambientEffect); });
-    if (kind == 0) treeImage = client.pictures->loadZoomImage("/bg/caycot.png");
+    if (kind == 0) treeImage = loadPicture("/bg/caycot.png");
     if (kind == 15) client.logger->debugLog("HELL");
+}
+
+/// Most changes of map lead to and fro between a few kinds.
+ImagePtr Backdrop::loadPicture(const std::string& path) {
+    constexpr std::size_t most = 24;
+    ImagePtr picture;
+    if (const auto known = std::ranges::find(recentPictures, path, &RecentPicture::first);
+        known != recentPictures.end()) {
+        picture = known->second;
+        recentPictures.erase(known);
+    } else {
+        picture = client.pictures->loadZoomImage(path);
+    }
+    if (!picture) return nullptr;
+    if (recentPictures.size() == most) recentPictures.erase(recentPictures.begin());
+    recentPictures.emplace_back(path, picture);
+    return picture;
 }
 
 std::string Backdrop::withVariant(const std::string& path) const {
@@ -186,11 +202,10 @@ std::string Backdrop::withVariant(const std::string& path) const {
     return path + (variant == 0 ? "" : "-" + std::to_string(variant)) + ".png";
 }
 
-ImagePtr Backdrop::loadLayer(std::size_t layer) const {
+ImagePtr Backdrop::loadLayer(std::size_t layer) {
     if (client.map->bgVariant != variantOfSharedLayers)
-        return client.pictures->loadZoomImage(
-            withVariant("/bg/b" + std::to_string(backdropKind) + std::to_string(layer)));
-    return layer < std::size(sharedLayers) ? client.pictures->loadZoomImage(sharedLayers[layer]) : nullptr;
+        return loadPicture(withVariant("/bg/b" + std::to_string(backdropKind) + std::to_string(layer)));
+    return layer < std::size(sharedLayers) ? loadPicture(sharedLayers[layer]) : nullptr;
 }
 
 void Backdrop::loadLayers() {
@@ -205,7 +220,7 @@ void Backdrop::loadLayers() {
             layerTopColours[i] = picture->getRGB(middle, 0, 1, 1).at(0);
             layerBottomColours[i] = picture->getRGB(middle, picture->pixelHeight - 1, 1, 1).at(0);
         } else {
-            picture = client.pictures->loadZoomImage("/bg/b" + std::to_string(backdropKind) + "0.png");
+            picture = loadPicture("/bg/b" + std::to_string(backdropKind) + "0.png");
         }
         layerWidths[i] = require(picture, "a backdrop layer has no picture").getWidth();
         layerHeights[i] = picture->getHeight();
@@ -232,8 +247,7 @@ void Backdrop::loadSuns() {
         for (const SunRow& row : rows) {
             if (row.kind != backdropKind) continue;
             const std::string path = std::string("/bg/") + row.picture;
-            target.image = client.pictures->loadZoomImage(row.variant == Variant::named ? withVariant(path)
-                                                                                        : path + ".png");
+            target.image = loadPicture(row.variant == Variant::named ? withVariant(path) : path + ".png");
             target.x = (row.across == Across::middle ? width / 2 : width - width / 3) + row.dx;
             target.y = layerY[static_cast<std::size_t>(row.layer - 1)] + row.dy;
             return true;
@@ -245,17 +259,17 @@ void Backdrop::loadSuns() {
     if (backdropKind == 16) {
         for (std::size_t i = 0; i < extraImages.size(); ++i) {
             const SmallPicture& row = smallPicturesOfKind16[i];
-            extraImages[i] = {client.pictures->loadZoomImage(row.path), row.x, layerY[2] + row.dy};
+            extraImages[i] = {loadPicture(row.path), row.x, layerY[2] + row.dy};
         }
     }
     if (std::ranges::count(kindsWithoutSun, backdropKind) != 0) return;
     const bool usesRow = backdropKind != 8 || map.mapId < 90;
     if (usesRow && load(firstSuns, sun)) {
         load(secondSuns, sun2);
-        if (backdropKind == 11) sun2.image = client.pictures->loadZoomImage(withVariant("/bg/b113"));
+        if (backdropKind == 11) sun2.image = loadPicture(withVariant("/bg/b113"));
     } else {
         const std::string path = "/bg/sun" + std::to_string(backdropKind);
-        sun = {client.pictures->loadZoomImage(withVariant(path)), width - width / 3, layerY[2] - 30};
+        sun = {loadPicture(withVariant(path)), width - width / 3, layerY[2] - 30};
         sun2.image = nullptr;
     }
 }

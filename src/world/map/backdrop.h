@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "gfx/image_ptr.h"
@@ -60,9 +61,13 @@ private:
     // backdrop.cpp
     void startKind(int kind);
     void loadLayers();
-    ImagePtr loadLayer(std::size_t layer) const;
+    ImagePtr loadLayer(std::size_t layer);
+    ImagePtr loadPicture(const std::string& path);
     void loadSuns();
     std::string withVariant(const std::string& path) const;
+
+    using RecentPicture = std::pair<std::string, ImagePtr>;
+    std::vector<RecentPicture> recentPictures;  ///< the latest last
 
     // backdrop_paint.cpp
     bool paintLayers(DrawSurface& g);

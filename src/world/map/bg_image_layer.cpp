@@ -4,16 +4,19 @@
 #include <optional>
 
 #include "base/among.h"
+#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
-#include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "platform/pixels.h"
+#include "platform/platform.h"
 #include "requests/request_sender.h"
 #include "world/map/map_tiles.h"
 #include "world/people/players.h"
@@ -59,7 +62,7 @@ void BgImageLayer::loadBlendedPicture() {
     BgImageCache& cache = *client.bgImages;
     if (!isBlended() || cache.pictureCache.contains(blendKey())) return;
     const ImagePtr plain = cache.find(plainKey());
-    if (plain && hasCome(*plain)) cache.pictureCache[blendKey()] = cache.blender.variantOf(*this, plain);
+    if (plain && hasCome(*plain)) cache.blender.loadVariant(*this, plain);
 }
 
 void BgImageLayer::updateParallax() {
@@ -124,34 +127,54 @@ std::string BgImageCache::recordName(int pictureId) const {
     return std::to_string(client.surface->zoom) + "bgItem" + std::to_string(pictureId);
 }
 
-ImagePtr BgImageCache::loadStored(int pictureId) const {
+std::optional<Bytes> BgImageCache::storedPicture(int pictureId) const {
     constexpr std::size_t checkModulus = 127;
     std::optional<Bytes> record = client.records->loadRecord(recordName(pictureId));
-    if (!record) return nullptr;
+    if (!record) return std::nullopt;
     const auto place = static_cast<std::size_t>(pictureId);
     const bool isCurrent = pictureCheckBytes.empty() ||
                            (place < pictureCheckBytes.size() &&
                             static_cast<int>(record->size() % checkModulus) == pictureCheckBytes[place]);
-    if (!isCurrent) return nullptr;
-    return Image::decodeServerImage(client, *record);
+    return isCurrent ? record : std::nullopt;
 }
 
-ImagePtr BgImageCache::loadPicture(int pictureId) const {
-    if (const ImagePtr stored = loadStored(pictureId)) return stored;
-    const std::string path = "/mapBackGround/" + std::to_string(pictureId) + ".png";
-    if (const ImagePtr packaged = client.pictures->loadScaledImage(path)) return packaged;
-    client.requests->requestBackgroundImage(pictureId);
-    return Image::createEmptyImage(client);
+void BgImageCache::loadPicture(int pictureId) {
+    const ImagePtr placeholder = Image::createEmptyImage(client);
+    pictureCache[std::to_string(pictureId)] = placeholder;
+    const auto unpack = [stored = storedPicture(pictureId), mayBeFlipped = client.app.modConfig->imageFlip,
+                         &resources = *client.platform().resources, zoom = client.surface->zoom,
+                         path = "res/x4/mapBackGround/" + std::to_string(pictureId)] {
+        Bytes bytes = stored.value_or(Bytes());
+        auto pixels = Image::unpackServerImage(bytes, mayBeFlipped);
+        return pixels ? std::move(pixels) : std::optional(Image::unpackScaled(resources, path, zoom));
+    };
+    client.unpacker->load(
+        unpack, [=, this](const ImagePtr& picture) { takePicture(pictureId, placeholder, picture); });
 }
 
-void BgImageCache::providePicture(BgImageLayer& layer) {
-    const std::string key = layer.plainKey();
+void BgImageCache::takePicture(int pictureId, const ImagePtr& placeholder, const ImagePtr& picture) {
+    const std::string key = std::to_string(pictureId);
+    if (find(key) != placeholder) return;  // the map has ended, or the server has sent another one
+    if (!picture) return client.requests->requestBackgroundImage(pictureId);
+    pictureCache[key] = picture;
+    std::erase_if(waiting, [&](const std::weak_ptr<BgImageLayer>& one) {
+        const auto layer = one.lock();
+        if (layer && layer->pictureId == pictureId) layer->loadBlendedPicture();
+        return !layer || layer->pictureId == pictureId;
+    });
+}
+
+void BgImageCache::providePicture(const std::shared_ptr<BgImageLayer>& layer) {
+    const std::string key = layer->plainKey();
     if (!find(key)) {
-        pictureCache[key] = loadPicture(layer.pictureId);
+        loadPicture(layer->pictureId);
         picturesCached.push_back(key);
     }
     if (!isPictureInUse(key)) picturesInUse.push_back(key);
-    layer.loadBlendedPicture();
+    if (hasCome(*find(key)))
+        layer->loadBlendedPicture();
+    else
+        waiting.push_back(layer);
 }
 
 void BgImageCache::forgetUnanswered() {

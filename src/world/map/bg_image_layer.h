@@ -1,10 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
+#include "base/byte_conv.h"
 #include "gfx/image_ptr.h"
 #include "world/map/layer_blender.h"
 
@@ -48,7 +51,7 @@ public:
 
     bool isPictureInUse(const std::string& idText) const;
     /// Makes what a newly placed layer shows available: stored, packaged, or asked of the server.
-    void providePicture(BgImageLayer& layer);
+    void providePicture(const std::shared_ptr<BgImageLayer>& layer);
     void dropUnused();        ///< pictures that the current map doesn't show
     void forgetUnanswered();  ///< pictures that the server never sent
     std::string recordName(int pictureId) const;
@@ -62,8 +65,11 @@ public:
     std::vector<std::int8_t> pictureCheckBytes;  ///< one a picture id; empty until the server sends them
 
 private:
-    ImagePtr loadStored(int pictureId) const;
-    ImagePtr loadPicture(int pictureId) const;
+    std::optional<Bytes> storedPicture(int pictureId) const;
+    void loadPicture(int pictureId);
+    void takePicture(int pictureId, const ImagePtr& placeholder, const ImagePtr& picture);
+
+    std::vector<std::weak_ptr<BgImageLayer>> waiting;  ///< for their pictures
 };
 
 inline constexpr int noBlendPictureIds[] = {

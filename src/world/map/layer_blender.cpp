@@ -2,13 +2,15 @@
 
 #include <algorithm>
 #include <iterator>
+#include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "base/record_store.h"
-#include "base/require.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
+#include "gfx/picture_unpacker.h"
 #include "host/client_instance.h"
 #include "platform/pixels.h"
 #include "world/map/bg_image_layer.h"
@@ -35,37 +37,40 @@ float tintLevel(int tileSet, int layer) {
 
 }  // namespace
 
-ImagePtr LayerBlender::blendLayerPicture(const ImagePtr& picture, int layer, int pictureId) {
+platform::Pixels LayerBlender::blendLayerPicture(platform::Pixels picture, Tint tint) {
+    return tint.level > 0 ? DrawSurface::blended(std::move(picture), tint.level, tint.colour) : picture;
+}
+
+void LayerBlender::loadVariant(const BgImageLayer& layer, const ImagePtr& plain) {
+    ImagePtr& source = underWay[layer.blendKey()];
+    if (std::exchange(source, plain) == plain) return;
     const int tileSet = client.map->tileSetId;
-    const float level = tileSet > 0 ? tintLevel(tileSet, layer) : 0;
-    const ImagePtr result =
-        level > 0 ? client.surface->blend(picture, level, tintOf(tileSet).colour) : picture;
-    if (const Bytes png = encodePng(result); !png.empty())
-        client.guard("ERR blended picture: ",
-                     [&] { client.records->saveRecord(blendedRecord(client, pictureId, layer), png); });
-    return result;
+    const Tint tint = tileSet > 0 ? Tint{tintLevel(tileSet, layer.layer), tintOf(tileSet).colour} : Tint{};
+    const std::string record = blendedRecord(client, layer.pictureId, layer.layer);
+    const auto toKeep = std::make_shared<Bytes>();  // of a new one
+    const auto unpack = [=, stored = client.records->loadRecord(record), pixels = plain->getPixels()] {
+        std::optional<platform::Pixels> variant;
+        if (stored) variant = platform::decodePng(*stored);
+        if (variant) return variant;
+        variant = blendLayerPicture(pixels, tint);
+        *toKeep = platform::encodePng(*variant);
+        return variant;
+    };
+    client.unpacker->load(unpack, [=, this, key = layer.blendKey()](const ImagePtr& variant) {
+        if (const auto mine = underWay.find(key); mine == underWay.end() || mine->second != plain) return;
+        underWay.erase(key);
+        client.bgImages->pictureCache[key] = variant;
+        if (!toKeep->empty())
+            client.guard("ERR blended picture: ", [&] { client.records->saveRecord(record, *toKeep); });
+    });
 }
 
-Bytes LayerBlender::encodePng(const ImagePtr& picture) {
-    Bytes png;
-    client.guard("ERR blended picture: ", [&] { png = platform::encodePng(require(picture).getPixels()); });
-    return png;
-}
-
-ImagePtr LayerBlender::variantOf(const BgImageLayer& layer, const ImagePtr& plain) {
-    const std::optional<Bytes> stored =
-        client.records->loadRecord(blendedRecord(client, layer.pictureId, layer.layer));
-    const ImagePtr variant = stored ? Image::decodeImage(client, *stored) : nullptr;
-    return variant ? variant : blendLayerPicture(plain, layer.layer, layer.pictureId);
-}
-
-void LayerBlender::storeBlendedPicture(int pictureId, const ImagePtr& picture) {
+void LayerBlender::storeBlendedPicture(int pictureId) {
     auto& cache = client.bgImages->pictureCache;
     for (const int layer : {1, 3}) {  // made from the picture that this one replaces
         client.records->deleteRecord(blendedRecord(client, pictureId, layer));
         cache.erase(std::to_string(pictureId) + "blend" + std::to_string(layer));
     }
     for (const auto& layer : client.map->bgLayers)
-        if (layer->pictureId == pictureId && layer->isBlended() && !cache.contains(layer->blendKey()))
-            cache[layer->blendKey()] = variantOf(*layer, picture);
+        if (layer->pictureId == pictureId) layer->loadBlendedPicture();
 }

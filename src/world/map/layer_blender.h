@@ -1,24 +1,35 @@
 #pragma once
 
-#include "base/byte_conv.h"
+#include <string>
+#include <unordered_map>
+
 #include "gfx/image_ptr.h"
 
 class BgImageLayer;
 class ClientInstance;
+namespace platform {
+struct Pixels;
+}
 
 /// Tints background pictures for their depth layer and keeps the results as stored records.
 class LayerBlender {
 public:
     explicit LayerBlender(ClientInstance& instance) : client(instance) {}
 
-    ImagePtr blendLayerPicture(const ImagePtr& picture, int layer, int pictureId);
-    Bytes encodePng(const ImagePtr& picture);  ///< empty when encoding fails
-    /// The variant that the layer shows: the stored one, or a new one.
-    ImagePtr variantOf(const BgImageLayer& layer, const ImagePtr& plain);
+    struct Tint {
+        float level = 0;  ///< 0 leaves the picture as it is
+        int colour = 0;
+    };
+    static platform::Pixels blendLayerPicture(platform::Pixels picture, Tint tint);  ///< on any thread
+    /// Brings the variant that the layer shows into the cache: the stored one, or a new one, which is stored.
+    void loadVariant(const BgImageLayer& layer, const ImagePtr& plain);
     /// Of a picture that has just come: makes the variants of every layer of the current map that shows it.
-    void storeBlendedPicture(int pictureId, const ImagePtr& picture);
+    void storeBlendedPicture(int pictureId);
 
     ClientInstance& client;
+
+private:
+    std::unordered_map<std::string, ImagePtr> underWay;  ///< what they are made from, by blend key
 };
 
 /// How a tile set tints its layers; level 0 leaves the picture as it is.

@@ -3,7 +3,7 @@
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
-#include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "host/client_instance.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_tiles.h"
@@ -67,7 +67,8 @@ void MapAmbience::setUpFog() {
     if (!mayShowFog())
         fogPicture = nullptr;
     else if (!fogPicture)
-        fogPicture = client.pictures->loadScaledImage("/bg/fog0.png");
+        client.unpacker->loadScaled("/bg/fog0.png",
+                                    [this](const ImagePtr& picture) { fogPicture = picture; });
 }
 
 void MapAmbience::driftFog() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "world/effects/frame_image.h"
@@ -40,7 +41,9 @@ void MonsterTemplates::loadFrames(MonsterTemplate& monster) {
     const std::string folder = "/Mob/" + std::to_string(monster.id);
     monster.frames = std::make_shared<FrameImage>(client);
     if (monster.frames->loadFramesB(folder + "/data"))
-        monster.frames->image = client.pictures->loadScaledImage(folder + "/img.png");
+        client.unpacker->loadScaled(folder + "/img.png", [frames = monster.frames](const ImagePtr& picture) {
+            frames->image = picture;
+        });
     else
         client.requests->requestMonsterTemplate(monster.id);
     loadedTemplateIds.push_back(monster.id);

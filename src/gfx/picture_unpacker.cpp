@@ -1,0 +1,52 @@
+#include "gfx/picture_unpacker.h"
+
+#include <utility>
+
+#include "gfx/draw_surface.h"
+#include "gfx/image.h"
+#include "gfx/picture_files.h"
+#include "host/client_instance.h"
+#include "platform/pixels.h"
+#include "platform/platform.h"
+
+struct PictureUnpacker::Ready {
+    std::optional<platform::Pixels> pixels;
+    Take take;
+};
+
+PictureUnpacker::PictureUnpacker(ClientInstance& instance)
+    : client(instance), isAwaited(instance.platform().options.display == platform::Display::headless) {}
+
+PictureUnpacker::~PictureUnpacker() = default;
+
+void PictureUnpacker::load(Unpack unpack, Take take) {
+    worker.post([this, unpack = std::move(unpack), take = std::move(take)] {
+        std::optional<platform::Pixels> pixels;
+        try {
+            pixels = unpack();
+        } catch (const std::exception&) {
+            // none: it is missing or damaged
+        }
+        const std::lock_guard guard(lock);
+        ready.push_back({std::move(pixels), take});
+    });
+}
+
+void PictureUnpacker::loadScaled(const std::string& path, Take take) {
+    load([&resources = *client.platform().resources, file = PictureFiles::stripPng("res/x4" + path),
+          zoom = client.surface->zoom] { return Image::unpackScaled(resources, file, zoom); },
+         std::move(take));
+}
+
+void PictureUnpacker::handOver() {
+    if (isAwaited) worker.wait();
+    std::vector<Ready> now;
+    {
+        const std::lock_guard guard(lock);
+        now.swap(ready);
+    }
+    for (const Ready& one : now) {
+        client.guard("ERR unpacked picture: ",
+                     [&] { one.take(one.pixels ? Image::fromPixels(client, *one.pixels) : nullptr); });
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "gfx/image_ptr.h"
+#include "platform/threads.h"
+
+class ClientInstance;
+namespace platform {
+struct Pixels;
+}
+
+/// Unpacks pictures beside the game, so that no frame waits for them: they are there a few steps later, and
+/// what shows them goes without until then.
+class PictureUnpacker {
+public:
+    using Unpack = std::function<std::optional<platform::Pixels>()>;
+    using Take = std::function<void(const ImagePtr&)>;
+
+    explicit PictureUnpacker(ClientInstance& instance);
+    ~PictureUnpacker();
+
+    /// `unpack` runs on another thread; `take` gets the picture on the main one, or none.
+    void load(Unpack unpack, Take take);
+    void loadScaled(const std::string& path, Take take);  ///< a packaged one that was drawn for zoom 4
+    void handOver();                                      ///< what is ready; once a step
+
+    ClientInstance& client;
+    bool isAwaited;  ///< Without a window nobody sees a long frame, and each run shall be the same.
+
+private:
+    struct Ready;
+
+    std::mutex lock;  ///< guards what is ready
+    std::vector<Ready> ready;
+    platform::Worker worker;
+};
