@@ -26,11 +26,11 @@ struct SkillRow {
 // clang-format off
 /// In the order of their levels' ids, which are also the numbers of their poses.
 constexpr SkillRow skillRows[] = {
-    {0, 0, "Quyền lá tre", attack, 7, amount, 1, 1, 500, 34, 100, 10, "Sức đánh #%", "Đấm nhanh như lá tre rụng"},
+    {0, 0, "Quyền lá tre", attack, 7, amount, 0, 0, 500, 34, 100, 10, "Sức đánh #%", "Đấm nhanh như lá tre rụng"},
     {1, 0, "Tia nắng sớm", attack, 7, amount, 5, 5, 1500, 180, 130, 15, "Sức đánh #%", "Bắn một tia nắng vào đối thủ ở xa"},
-    {2, 1, "Gậy gió", attack, 7, amount, 1, 1, 480, 38, 95, 10, "Sức đánh #%", "Vụt gậy, gió theo sau"},
+    {2, 1, "Gậy gió", attack, 7, amount, 0, 0, 480, 38, 95, 10, "Sức đánh #%", "Vụt gậy, gió theo sau"},
     {3, 1, "Mũi tên mây", attack, 7, amount, 6, 5, 1400, 200, 125, 15, "Sức đánh #%", "Kéo mây thành mũi tên"},
-    {4, 2, "Đấm than hồng", attack, 7, amount, 2, 1, 520, 34, 110, 10, "Sức đánh #%", "Nắm đấm nóng rực"},
+    {4, 2, "Đấm than hồng", attack, 7, amount, 0, 0, 520, 34, 110, 10, "Sức đánh #%", "Nắm đấm nóng rực"},
     {5, 2, "Cầu lửa nhỏ", attack, 7, amount, 6, 6, 1600, 170, 140, 15, "Sức đánh #%", "Ném một quả cầu lửa"},
     {6, 0, "Chớp đom đóm", self, 7, percentOfAll, 10, 0, 40000, 100, 3, 1, "Làm lóa mắt # giây", "Mọi người quanh đó phải nheo mắt"},
     {7, 1, "Gió lành", support, 7, percentOfAll, 20, 0, 30000, 200, 30, 5, "Hồi phục #% HP", "Chữa lành cho bạn bè"},

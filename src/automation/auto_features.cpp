@@ -29,6 +29,18 @@
 #include "world/scene.h"
 #include "world/skills/skill.h"
 
+namespace {
+
+/// In all stacks.
+int countOf(const std::vector<ItemPtr>& bag, int templateId) {
+    int count = 0;
+    for (const ItemPtr& item : bag)
+        if (item && item->itemTemplate && item->itemTemplate->id == templateId) count += item->quantity;
+    return count;
+}
+
+}  // namespace
+
 void AutoFeatures::autoAttackStep() {
     constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
     constexpr int marginMs = 100, secondaryPauseMs = 501;
@@ -104,7 +116,8 @@ void AutoFeatures::petBeanStep() {
         client.noticeMain->addChatHint("Bạn không có đệ tử");
         return;
     }
-    if (!client.modHud->showDiscipleInfo) client.requests->requestPetInfo();
+    // Else the block on the screen asks; that of an instance that isn't shown does not.
+    if (!client.modHud->showDiscipleInfo || !client.isPrimary()) client.requests->requestPetInfo();
     const Character& pet = *client.players->getSecondCharacter();
     const bool isKnown = pet.hpMax > 0;  // the first answer may still be on its way
     if (!isKnown || pet.dieOnNextHit) return;
@@ -121,33 +134,36 @@ void AutoFeatures::reviveStep() {
 void AutoFeatures::autoItemStep() {
     constexpr std::int64_t startDelayMs = 10000;
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
-    if (isLastItemAwaited() || client.now() < autoItemReadyAt || client.menu->showing ||
-        client.dialogs->currentDialog)
-        return;
+    if (client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
+    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
-        const ItemPtr item = findItem(client.players->getMyCharacter()->bag, kind.id);
-        if (!item || playerHasEffect(client, kind.iconId)) continue;
+        const ItemPtr item = findItem(bag, kind.id);
+        if (!item || isUseAwaited(kind) || playerHasEffect(client, kind.iconId)) continue;
         if (item->itemTemplate->type == itemType::bean && !isWeak())
             continue;  // nothing shows that one was eaten
-        lastAutoItem = item;
-        lastAutoItemCount = item->quantity;
-        lastAutoItemTime = client.awakeMs();
+        itemUses.push_back({kind.id, countOf(bag, kind.id), client.awakeMs()});
         return client.players->useItem(useStep::use, itemPlace::bag, item->index);
     }
 }
 
-bool AutoFeatures::isLastItemAwaited() {
+/// Its effect, or its number in the bag, tells that it was used; the bag alone may come for any reason.
+bool AutoFeatures::isUseAwaited(const ItemAuto& kind) {
     constexpr int patienceMs = 12000;
-    if (!lastAutoItem) return false;
-    const ItemPtr left = findItem(client.players->getMyCharacter()->bag, lastAutoItem->itemTemplate->id);
-    const bool isDone = !left || left->quantity != lastAutoItemCount ||
-                        playerHasEffect(client, lastAutoItem->itemTemplate->iconId);
-    if (!isDone && client.awaited->toldAt >= lastAutoItemTime) toggleAutoItem(lastAutoItem, false);
-    const bool isOver = isDone || client.awaited->toldAt >= lastAutoItemTime ||
-                        client.awaited->heardAt - lastAutoItemTime > patienceMs;
-    if (isOver) lastAutoItem = nullptr;
-    return !isOver;
+    const auto use = std::ranges::find(itemUses, kind.id, &ItemUse::id);
+    if (use == itemUses.end()) return false;
+    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
+    const bool isUsed = countOf(bag, kind.id) != use->countBefore || playerHasEffect(client, kind.iconId);
+    const bool isRefused = !isUsed && client.awaited->isRefused(use->at);
+    if (!isUsed && !isRefused && !client.awaited->isOverdue(use->at, patienceMs)) return true;
+    itemUses.erase(use);
+    if (isRefused) toggleAutoItem(findItem(bag, kind.id), false);
+    return isRefused;
+}
+
+void AutoFeatures::stopUsingItems() {
+    autoItems.clear();
+    itemUses.clear();
 }
 
 void AutoFeatures::toggleAutoItem(const ItemPtr& item, bool add) {

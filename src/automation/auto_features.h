@@ -35,7 +35,7 @@ public:
     void petBeanStep();
     void reviveStep();
     void autoItemStep();
-    bool isLastItemAwaited();  ///< neither its number nor its effect tells that it was used
+    void stopUsingItems();
     void restartAutoItemDelay() { autoItemReadyAt = 0; }
     void toggleAutoItem(const ItemPtr& item, bool add);
     void autoChatStep();
@@ -61,25 +61,24 @@ public:
 
     // stat_raise.cpp: raises a stat to a chosen value
     void statRaiseStep();
+    bool isRaising() const { return statIndex != -1 && statTarget > 0; }
     void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = 16, statTries = {}; }
     bool tryFewerPoints();  ///< false when the raise already asks for single points, or is off
     void setStatTarget(const std::string& text);
 
     // intrinsic_reroll.cpp: until the chosen intrinsic comes
     void setIntrinsicTarget(int percent);
-    bool isGiftMenuOpen() const;
     void intrinsicStep();
     void stopReroll();
     void onIntrinsicResult(const std::string& text);
 
     // server_menu.cpp: the server's menus, never the player's own
-    static constexpr int nobodyHere = -1;
-    /// The open menu is the server's, and not that of a talk with somebody else than this NPC.
-    bool isServerMenuOpen(int npcTemplate = nobodyHere) const;
+    static constexpr int anybody = -1;
+    bool isServerMenuOpen(int npcTemplate = anybody) const;  ///< in a talk with this NPC
     /// Selects the entry, performs it and closes the menu, as a tap would. Nothing happens while no menu of
     /// the server is open.
-    void chooseServerEntry(int index, int npcTemplate = nobodyHere);
-    bool isPlayerChoosing(int npcTemplate = nobodyHere) const;  ///< a menu of his own is open
+    void chooseServerEntry(int index, int npcTemplate = anybody);
+    bool isPlayerChoosing(int npcTemplate = anybody) const;  ///< another menu is open
 
     ClientInstance& client;
 
@@ -102,10 +101,13 @@ public:
     // items
     std::vector<ItemAuto> autoItems;
     std::int64_t autoItemReadyAt = 0;  ///< end of the start delay, 0 until it runs
-    ItemPtr lastAutoItem;              ///< used at this time
-    std::int64_t lastAutoItemTime = 0;
-    int lastAutoItemCount = 0;
-    std::size_t autoItemTurn = 0;  ///< each kind has its turn
+    struct ItemUse {
+        int id;  ///< item template id
+        int countBefore;
+        std::int64_t at;
+    };
+    std::vector<ItemUse> itemUses;  ///< of which nothing has come yet
+    std::size_t autoItemTurn = 0;   ///< each kind has its turn
     static constexpr int buyRounds = 20;
     ItemPtr autoBuyItem;
     int autoBuyRemaining = buyRounds;
@@ -147,6 +149,12 @@ public:
     bool zoneRefresh = false;  ///< ask for the zone list every second
 
 private:
+    // auto_features.cpp
+    bool isUseAwaited(const ItemAuto& kind);
+
+    // intrinsic_reroll.cpp
+    bool isGiftMenuOpen() const;
+
     // crystallise.cpp
     int runCrystallisePhase();  ///< ms until the next one
     int startCrystallisePass();

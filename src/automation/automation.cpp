@@ -25,6 +25,7 @@
 #include "gfx/mod_images.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "ui/controls.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -37,7 +38,9 @@ void Automation::perform(int actionId, const CommandParam& param) {
 
 void Automation::step() {
     if (client.modSettings->addOnButtonsEnabled) {
-        client.guard("ERR travel: ", [this] { client.xmapHooks->updateTravel(); });
+        client.awaited->askFor(Asker::travel, [this] {
+            client.guard("ERR travel: ", [this] { client.xmapHooks->updateTravel(); });
+        });
         client.guard("ERR automation: ", [this] { client.automationLoop->runAutomation(); });
     }
     if (!client.xmapHooks->travelling) client.autoKillPick->massKillTick();
@@ -60,8 +63,10 @@ bool Automation::openModMenuByTap() {
     const ImagePtr& button = client.modImages->modFunction.normal;
     if (!button || !client.controls->pointerReleased) return false;
     const int width = button->getWidth();
-    if (!client.controls->isPointerInRect((client.display->screenWidth - width) / 2, 5, width,
-                                          button->getHeight()))
+    const ModButtonPtr gear = client.addOnButtons->mainButton;
+    const bool isOnGear = client.addOnButtons->isMainButtonShown() && gear && gear->hitTest();
+    if (!isOnGear && !client.controls->isPointerInRect((client.display->screenWidth - width) / 2, 5, width,
+                                                       button->getHeight()))
         return false;
     client.modMenu->showModMenu();
     client.sound->playSound8();
@@ -98,6 +103,7 @@ void Automation::onTickerText(const std::string& text) {
 
 void Automation::endLogin() {
     client.autoFeatures->restartAutoItemDelay();
+    client.autoFeatures->toldNoBeans = false;
     client.modHud->forgetTicker();
     client.modSettings->setAddOnButtonsEnabled(false);
 }

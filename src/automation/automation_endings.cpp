@@ -1,18 +1,13 @@
-#include <algorithm>
-#include <array>
 #include <optional>
 
 #include "automation/auto_features.h"
 #include "automation/automation_loop.h"
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_hud.h"
-#include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
 #include "host/client_instance.h"
 #include "requests/awaited.h"
-#include "requests/command_codes.h"
-#include "world/map/map_tiles.h"
 #include "world/people/notice_controller.h"
 
 namespace {
@@ -21,48 +16,75 @@ namespace {
 struct Job {
     bool (*isOn)(const ClientInstance& client);
     void (*end)(ClientInstance& client);
-    const char* ended;        ///< what the player is told; nothing of what costs nothing
-    std::array<int, 2> asks;  ///< a refusal of these is meant for it
+    const char* ended = nullptr;  ///< what the player is told
+    Asker asker = Asker::player;  ///< in whose name it asks; the player's: it asks for nothing that can fail
+    bool (*goesOn)(ClientInstance& client) = nullptr;  ///< what it does about a refusal
 };
 
 template <bool AutoFeatures::*flag>
-constexpr Job switchJob(const char* ended = nullptr, std::array<int, 2> asks = {}) {
+constexpr Job featureJob(const char* ended = nullptr, Asker asker = Asker::player) {
     return {[](const ClientInstance& client) { return (*client.autoFeatures).*flag; },
-            [](ClientInstance& client) { (*client.autoFeatures).*flag = false; }, ended, asks};
+            [](ClientInstance& client) { (*client.autoFeatures).*flag = false; }, ended, asker};
 }
 template <bool MassKillSettings::*flag>
 constexpr Job fightJob() {
     return {[](const ClientInstance& client) { return (*client.massKill).*flag; },
-            [](ClientInstance& client) { (*client.massKill).*flag = false; }, nullptr, {}};
+            [](ClientInstance& client) { (*client.massKill).*flag = false; }};
 }
 
-constexpr Job jobs[] = {
-    {[](const ClientInstance& client) {
-         return client.autoFeatures->statIndex != -1 && client.autoFeatures->statTarget > 0;
-     },
-     [](ClientInstance& client) { client.autoFeatures->stopStatRaise(); }, "Đã dừng tự động tăng chỉ số",
-     {Cmd::ownCharacter}},
-    {[](const ClientInstance& client) { return client.autoFeatures->intrinsicTargetPercent != -1; },
-     [](ClientInstance& client) { client.autoFeatures->stopReroll(); }, "Đã dừng mở nội tại",
-     {Cmd::intrinsic, Cmd::npcMenuDialog}},
-    {[](const ClientInstance& client) { return client.autoFeatures->autoBuyItem != nullptr; },
-     [](ClientInstance& client) { client.autoFeatures->stopBuying(); }, "Đã dừng mua tự động",
-     {Cmd::moneyUpdate}},
-    {[](const ClientInstance& client) { return client.autoFeatures->autoCrystallise; },
-     [](ClientInstance& client) { client.autoFeatures->stopCrystallising(); }, "Đã tắt Auto Pha Lê",
-     {Cmd::combine, Cmd::npcMenuDialog}},
-    {[](const ClientInstance& client) { return client.autoFeatures->autoLuckyWheel; },
-     [](ClientInstance& client) { client.autoFeatures->stopLuckyWheel(); }, "Đã tắt Auto VQMM",
-     {Cmd::luckyWheel, Cmd::npcMenuDialog}},
-    switchJob<&AutoFeatures::autoRevive>("Tự động hồi sinh [Tắt]", {Cmd::meRevive}),
-    switchJob<&AutoFeatures::autoWorldChat>(),
-    switchJob<&AutoFeatures::bossLocate>(),
-    switchJob<&AutoFeatures::autoAttack>(),
-    fightJob<&MassKillSettings::massKill>(),
-    fightJob<&MassKillSettings::massKillPlayers>(),
+/// They spend money or strength until they are done.
+constexpr Job spendingJobs[] = {
+    {.isOn = [](const ClientInstance& client) { return client.autoFeatures->isRaising(); },
+     .end = [](ClientInstance& client) { client.autoFeatures->stopStatRaise(); },
+     .ended = "Đã dừng tự động tăng chỉ số",
+     .asker = Asker::raise,
+     .goesOn = [](ClientInstance& client) { return client.autoFeatures->tryFewerPoints(); }},
+    {.isOn = [](const ClientInstance& client) { return client.autoFeatures->intrinsicTargetPercent != -1; },
+     .end = [](ClientInstance& client) { client.autoFeatures->stopReroll(); },
+     .ended = "Đã dừng mở nội tại",
+     .asker = Asker::reroll},
+    {.isOn = [](const ClientInstance& client) { return client.autoFeatures->autoBuyItem != nullptr; },
+     .end = [](ClientInstance& client) { client.autoFeatures->stopBuying(); },
+     .ended = "Đã dừng mua tự động",
+     .asker = Asker::purchase},
+    {.isOn = [](const ClientInstance& client) { return client.autoFeatures->autoCrystallise; },
+     .end = [](ClientInstance& client) { client.autoFeatures->stopCrystallising(); },
+     .ended = "Đã tắt Auto Pha Lê",
+     .asker = Asker::stars},
+    {.isOn = [](const ClientInstance& client) { return client.autoFeatures->autoLuckyWheel; },
+     .end = [](ClientInstance& client) { client.autoFeatures->stopLuckyWheel(); },
+     .ended = "Đã tắt Auto VQMM",
+     .asker = Asker::wheel},
 };
 
-void endJob(ClientInstance& client, const Job& job) {
+constexpr Job otherJobs[] = {
+    featureJob<&AutoFeatures::autoRevive>("Tự động hồi sinh [Tắt]", Asker::revival),
+    featureJob<&AutoFeatures::autoChat>(),
+    featureJob<&AutoFeatures::autoWorldChat>(),
+    featureJob<&AutoFeatures::autoAttack>(),
+    fightJob<&MassKillSettings::massKill>(),
+    fightJob<&MassKillSettings::massKillPlayers>(),
+    {.isOn = [](const ClientInstance& client) { return !client.autoFeatures->autoItems.empty(); },
+     .end = [](ClientInstance& client) { client.autoFeatures->stopUsingItems(); }},
+    {.isOn = [](const ClientInstance& client) { return client.autoFeatures->bossLocate; },
+     .end = [](ClientInstance& client) { client.modHud->forgetBosses(); }},
+    {.isOn = [](const ClientInstance& client) { return client.massKill->goBackEnabled; },
+     .end = [](ClientInstance& client) { client.massKill->switchOffGoBack(); },
+     .asker = Asker::wayBack,
+     .goesOn = [](ClientInstance& client) { return client.massKill->restAfterRefusal(); }},
+    {.isOn = [](const ClientInstance& client) { return client.xmapHooks->travelling; },
+     .end = [](ClientInstance& client) { client.travel->stopTravel(); },
+     .asker = Asker::travel,
+     .goesOn = [](ClientInstance& client) { return client.travel->takeRefusal(); }},
+};
+
+template <class Act>
+void forEachJob(Act act) {
+    for (const Job& job : spendingJobs) act(job);
+    for (const Job& job : otherJobs) act(job);
+}
+
+void endAndTell(ClientInstance& client, const Job& job) {
     if (!job.isOn(client)) return;
     job.end(client);
     if (job.ended) client.noticeMain->addChatHint(job.ended);
@@ -78,27 +100,17 @@ void AutomationLoop::onOwnCharacter(int characterId, const std::string& name) {
 }
 
 void AutomationLoop::endAll() {
-    AutoFeatures& features = *client.autoFeatures;
-    for (const Job& job : jobs) job.end(client);
-    client.awaited->forget();
-    features.autoItems.clear();
-    features.toldNoBeans = false;
-    client.massKill->switchOffGoBack();
-    client.modHud->bossNotices.clear();  // the other one may play on another server
-    if (client.xmapHooks->travelling) client.travel->stopTravel();
+    forEachJob([this](const Job& job) { job.end(client); });
 }
 
 void AutomationLoop::endSpending() {
-    for (const Job& job : jobs)
-        if (job.ended) endJob(client, job);
+    for (const Job& job : spendingJobs) endAndTell(client, job);
 }
 
 void AutomationLoop::endRefused() {
-    const std::optional<int> refused = client.awaited->takeRefused();
-    if (!refused) return;
-    if (*refused == Cmd::ownCharacter && client.autoFeatures->tryFewerPoints()) return;
-    for (const Job& job : jobs)
-        if (std::ranges::count(job.asks, *refused)) endJob(client, job);
-    client.massKill->onServerRefusal();
-    client.travel->onServerRefusal();
+    while (const std::optional<Asker> refused = client.awaited->takeRefused())
+        forEachJob([&](const Job& job) {
+            if (job.asker == *refused && job.isOn(client) && !(job.goesOn && job.goesOn(client)))
+                endAndTell(client, job);
+        });
 }

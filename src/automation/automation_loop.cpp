@@ -14,6 +14,7 @@
 #include "requests/request_sender.h"
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ struct AutomationRow {
     std::int64_t AutomationLoop::*stamp;
     int pauseMs;
     void (*run)(ClientInstance& client);
-    bool spends = false;  ///< runs only when nothing else is awaited
+    Asker asker = Asker::player;  ///< what asks in its own name waits for the answer
 };
 
 template <bool AutoFeatures::*flag>
@@ -49,21 +50,19 @@ constexpr AutomationRow automationRows[] = {
     {[](ClientInstance& client) { return client.isPrimary() && client.modHud->showDiscipleInfo; },
      &Loop::lastPetInfoTime, 501, [](ClientInstance& client) { client.requests->requestPetInfo(); }},
     {[](ClientInstance& client) { return client.autoFeatures->intrinsicTargetPercent != -1; },
-     &Loop::lastIntrinsicStepTime, 501, runFeature<&Features::intrinsicStep>, true},
+     &Loop::lastIntrinsicStepTime, 501, runFeature<&Features::intrinsicStep>, Asker::reroll},
     {[](ClientInstance& client) { return client.autoFeatures->autoBuyItem != nullptr; },
-     &Loop::lastAutoBuyTime, 201, runFeature<&Features::autoBuyStep>, true},
-    {[](ClientInstance& client) {
-         return client.autoFeatures->statIndex != -1 && client.autoFeatures->statTarget > 0;
-     },
-     &Loop::lastStatRaiseTime, 1000, runFeature<&Features::statRaiseStep>, true},
+     &Loop::lastAutoBuyTime, 201, runFeature<&Features::autoBuyStep>, Asker::purchase},
+    {[](ClientInstance& client) { return client.autoFeatures->isRaising(); }, &Loop::lastStatRaiseTime, 1000,
+     runFeature<&Features::statRaiseStep>, Asker::raise},
     {[](ClientInstance& client) { return client.massKill->goBackEnabled; }, &Loop::lastGoBackCheckTime, 3001,
      [](ClientInstance& client) { client.automationLoop->checkGoBack(); }},
-    {isAlways, nullptr, 0, [](ClientInstance& client) { client.massKill->goBackStep(); }},
+    {isAlways, nullptr, 0, [](ClientInstance& client) { client.massKill->goBackStep(); }, Asker::wayBack},
     // The two share a stamp, so the pet gets its beans only while the player's own rule is off.
     {isFeatureOn<&Features::autoBean>, &Loop::lastBeanCheckTime, 1000, runFeature<&Features::beanStep>},
     {isFeatureOn<&Features::petBean>, &Loop::lastBeanCheckTime, 3000, runFeature<&Features::petBeanStep>},
     {isAlways, nullptr, 0, [](ClientInstance& client) { client.automationLoop->refreshCrystalliseStars(); }},
-    {isAlways, &Loop::lastStarTime, 0, runFeature<&Features::crystalliseStep>, true},
+    {isAlways, &Loop::lastStarTime, 0, runFeature<&Features::crystalliseStep>, Asker::stars},
     {isFeatureOn<&Features::autoChat>, &Loop::lastAutoChatTime, 4000, runFeature<&Features::autoChatStep>},
     {isFeatureOn<&Features::autoWorldChat>, &Loop::lastWorldChatTime, 30000,
      runFeature<&Features::worldChatStep>},
@@ -71,12 +70,11 @@ constexpr AutomationRow automationRows[] = {
      [](ClientInstance& client) {
          client.autoFeatures->autoItemStep();
          if (client.autoFeatures->zoneRefresh) client.requests->requestZoneList();
-     },
-     true},
+     }},
     {isFeatureOn<&Features::autoLuckyWheel>, &Loop::lastLuckyWheelTime, 1001,
-     runFeature<&Features::luckyWheelStep>, true},
+     runFeature<&Features::luckyWheelStep>, Asker::wheel},
     {isFeatureOn<&Features::autoRevive>, &Loop::lastReviveTime, 1000, runFeature<&Features::reviveStep>,
-     true},
+     Asker::revival},
     {isFeatureOn<&Features::bossFocus>, &Loop::lastBossFocusTime, 500,
      [](ClientInstance& client) { client.autoFeatures->focusBoss(false); }},
     {isFeatureOn<&Features::autoAttack>, nullptr, 0, runFeature<&Features::autoAttackStep>},
@@ -87,14 +85,11 @@ constexpr AutomationRow automationRows[] = {
 
 void AutomationLoop::runAutomation() {
     endRefused();
-    const bool isWaiting = client.awaited->isWaiting();
     for (const AutomationRow& row : automationRows) {
-        if (row.spends && isWaiting) {
-            this->*row.stamp = client.now();  // its pause begins with the answer
-            continue;
-        }
         if (!row.isOn(client) || (row.stamp && client.now() - this->*row.stamp < row.pauseMs)) continue;
-        client.guard("ERR automation: ", [&] { row.run(client); });
+        if (row.asker != Asker::player && client.awaited->isWaiting(row.asker)) continue;
+        client.awaited->askFor(row.asker,
+                               [&] { client.guard("ERR automation: ", [&] { row.run(client); }); });
         if (row.stamp) this->*row.stamp = client.now();
     }
 }
@@ -107,6 +102,7 @@ void AutomationLoop::checkGoBack() {
                              (settings.goBackZoneId != -1 && settings.goBackZoneId != client.map->zoneId);
     if (!isElsewhere && !client.mapGraph->isDead()) return;
     client.travel->stopTravel();
+    if (!client.mapGraph->isDead()) client.noticeMain->addChatHint("Goback Tọa Độ đang bật, quay về chỗ cũ");
     settings.startGoBack();
 }
 

@@ -17,8 +17,8 @@ public:
     // automation_endings.cpp: every end of what was begun for a character
     void onOwnCharacter(int characterId, const std::string& name);  ///< another one ends all of it
     void endAll();
-    void endSpending();      ///< the player has had enough
-    void endRefused();  ///< who asked for what the server refuses in a dialog asks no more
+    void endSpending();  ///< the player has had enough
+    void endRefused();   ///< who asked for what the server refuses in a dialog asks no more
 
     ClientInstance& client;
     int ownId = 0;  ///< who plays, or played last

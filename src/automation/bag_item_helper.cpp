@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "automation/auto_features.h"
+#include "base/among.h"
 #include "base/mod_config.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -65,6 +66,7 @@ void BagItemHelper::useEarrings() {
 bool BagItemHelper::isAutoItemCandidate(const Item& item) const {
     constexpr int usableTypes[] = {29, 33};
     constexpr int usableItem = 380;
+    if (item.itemTemplate && isAmong(ModConfig::capsuleItemIds, item.itemTemplate->id)) return false;
     return item.quantity > 1 ||
            (item.itemTemplate && (std::ranges::count(usableTypes, item.itemTemplate->type) ||
                                   item.itemTemplate->id == usableItem));

@@ -61,13 +61,16 @@ int AutoFeatures::runCrystallisePhase() {
 /// Decides what is to be done now.
 int AutoFeatures::startCrystallisePass() {
     constexpr std::int64_t leastGold = 1'000'000'000;
-    if (client.map->mapId != crystalliseMap) {
-        crystalliseState = CrystalliseState::offMap;
-    } else if (crystalliseItem && crystalliseStars >= 0 && crystalliseTargetStars > 0 &&
-               crystalliseStars >= crystalliseTargetStars) {
+    const bool isHere = client.map->mapId == crystalliseMap;
+    if (isHere == (crystalliseState == CrystalliseState::offMap))
+        crystalliseState = isHere ? CrystalliseState::targetReached : CrystalliseState::offMap;
+    if (!isHere) return crystallisePauseMs;
+    if (crystalliseItem && crystalliseStars >= 0 && crystalliseTargetStars > 0 &&
+        crystalliseStars >= crystalliseTargetStars) {
         crystalliseItem = nullptr;
         crystalliseState = CrystalliseState::targetReached;
         crystalliseTargetStars = -1;
+        if (isServerMenuOpen(crystalliseNpc)) client.menu->menuFire();  // the question for one more
     } else if (client.players->getMyCharacter()->gold > leastGold) {
         client.modHelper->walkToNpc(crystalliseNpc);
         if (canCrystallise() && crystalliseTargetStars > 0) {

@@ -57,9 +57,10 @@ void MassKillSettings::onNoWay() {
     reportSwitch(client, 17);
 }
 
-void MassKillSettings::onServerRefusal() {
+bool MassKillSettings::restAfterRefusal() {
     constexpr int restMs = 15000;
     if (goBackJob.phase == Phase::zone) goBackJob.resumeAt = client.now() + restMs;
+    return true;
 }
 
 /// The player may have set out for somewhere else meanwhile.

@@ -75,7 +75,7 @@ void AutoFeatures::intrinsicStep() {
     if (intrinsicStepState == 0)
         client.requests->requestIntrinsicMenu(0);
     else
-        chooseServerEntry(intrinsicStepState == 1 ? openEntry : agreeEntry, nobodyHere);
+        chooseServerEntry(intrinsicStepState == 1 ? openEntry : agreeEntry);
     intrinsicStepState = (intrinsicStepState + 1) % 3;
 }
 

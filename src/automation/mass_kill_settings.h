@@ -30,8 +30,8 @@ public:
     void goBackStep();
     void endGoBack();  ///< with the travel that it has begun
     void switchOffGoBack();
-    void onNoWay();          ///< its travel can't get there
-    void onServerRefusal();  ///< a full zone is asked for less often
+    void onNoWay();           ///< its travel can't get there
+    bool restAfterRefusal();  ///< a full zone is asked for less often
 
     ClientInstance& client;
 

@@ -1,5 +1,6 @@
 #include "automation/mod_button.h"
 
+#include "automation/bag_item_helper.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
@@ -26,7 +27,9 @@ ModButton::ModButton(ClientInstance& instance, const ButtonImages& pictures, con
 
 void ModButton::paint(DrawSurface& g) {
     if (image && pressedImage) g.drawImage(pressed ? pressedImage : image, x, y, DrawAnchors::CENTER);
-    if (iconId > 0) client.smallImages->drawSmallImage(g, iconId, x, y, 0, DrawAnchors::CENTER);
+    const bool isBack = iconId <= 0 && itemId > 0;  // the bag had none when the button was made
+    const int icon = isBack ? client.bagItems->bagIconOfItem(itemId) : iconId;
+    if (icon > 0) client.smallImages->drawSmallImage(g, icon, x, y, 0, DrawAnchors::CENTER);
     if (caption.empty()) return;
     const GameFont& plain = client.fonts->font(5);
     const GameFont& font = client.fonts->font(pressed ? 6 : 5);

@@ -70,7 +70,8 @@ void switchLongNumbers(ClientInstance& client) {
     bool& areShort = client.app.modConfig->readIntMode;
     areShort = !areShort;
     client.modSettings->saveSettings();
-    client.dialogs->askToRestart(textKey::restart);
+    client.dialogs->showOkDialog(
+        client.texts->text(textKey::restart));  // the next start begins with short ones
 }
 
 void switchDebugging(ClientInstance& client) {

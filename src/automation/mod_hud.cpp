@@ -207,9 +207,18 @@ void ModHud::paintTab2Button(DrawSurface& g) {
     button->paint(g);
 }
 
+void ModHud::forgetBosses() {
+    bossNotices.clear();
+    client.autoFeatures->bossLocate = false;
+    client.autoFeatures->bossLocateName.clear();
+}
+
 void ModHud::addBossNotice(const std::shared_ptr<BossNotice>& notice) {
     constexpr std::size_t mostNotices = 5;
     const AutoFeatures& features = *client.autoFeatures;
+    std::erase_if(bossNotices, [&](const BossNoticePtr& former) {  // it is named again at each login
+        return former->bossName == notice->bossName && former->mapId == notice->mapId;
+    });
     bossNotices.push_back(notice);
     if (bossNotices.size() > mostNotices) bossNotices.erase(bossNotices.begin());
     if (!features.bossLocate || notice->bossName != features.bossLocateName) return;

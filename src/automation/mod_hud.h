@@ -30,6 +30,7 @@ public:
     bool takeTap();  ///< on a row at the right edge: a boss that appeared, a player on the map
 
     void paintTab2Button(DrawSurface& g);
+    void forgetBosses();  ///< and whom the player follows
     void addBossNotice(
         const std::shared_ptr<BossNotice>& notice);  ///< also travels to a boss that is followed
     void queueTickerText(const std::string& text);

@@ -34,7 +34,7 @@ void addInstanceEntries(ModMenuEntries& menu) {
     if (!client.app.modConfig->secondInstanceEntries) return;
     const bool isLoaded = client.app.instances->secondLoaded();
     menu.add(isLoaded ? "Chuyển\nTab 2" : "Tạo\nTab 2", modAction::switchInstance);
-    if (isLoaded) menu.add("Xoá\nTab 2", modAction::removeSecondInstance);
+    if (isLoaded) menu.add("Xoá\nTab 2", modAction::askToRemoveSecond);
 }
 
 void addLowGraphicsEntry(ModMenuEntries& menu) {

@@ -36,8 +36,18 @@ void switchInstance(const ModActionCall& call) {
 }
 
 void removeSecondInstance(const ModActionCall& call) {
+    call.client.dialogs->closeDialog();
     call.client.app.instances->unloadSecond();
     call.tell("Đã tắt Tab 2 và giải phóng tài nguyên");
+}
+
+void askToRemoveSecond(const ModActionCall& call) {
+    Dialogs& dialogs = *call.client.dialogs;
+    dialogs.showTwoCommandDialog(
+        "Thoát nhân vật ở Tab 2?",
+        std::make_shared<Command>(call.client, call.client.texts->text(textKey::yes),
+                                  call.client.modActions.get(), modAction::removeSecondInstance),
+        dialogs.makeCommand(textKey::no, canvasAction::dismiss));
 }
 
 void switchLowGraphics(const ModActionCall& call) {
@@ -120,7 +130,7 @@ void askToClear(const ModActionCall& call) {
         "Xoá cài đặt, nội dung chat, các nút tự tạo và trở về tốc độ ban đầu?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), client.modActions.get(),
                                   modAction::clearSettings),
-        std::make_shared<Command>(client, client.texts->text(textKey::no), canvasAction::dismiss));
+        client.dialogs->makeCommand(textKey::no, canvasAction::dismiss));
 }
 
 template <auto act>
@@ -142,6 +152,7 @@ constexpr ModActionScope primaryOnly = ModActionScope::primaryOnly;
 constexpr ModActionRow settingRows[] = {
     {modAction::othersMenu, [](const ModActionCall& call) { call.client.modMenu->showOthersTab(); }},
     {modAction::switchInstance, switchInstance},
+    {modAction::askToRemoveSecond, askToRemoveSecond, primaryOnly},
     {modAction::removeSecondInstance, removeSecondInstance, primaryOnly},
     {modAction::lowGraphics, switchLowGraphics, primaryOnly},
     {modAction::askGameSpeed,

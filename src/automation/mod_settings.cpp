@@ -135,7 +135,8 @@ void ModSettings::takeRecord(const std::string& record) {
             *std::get<int*>(fields[i].value) = parseInteger(stored[i]).value_or(fields[i].otherwise);
     }
     followDebugMode();
-    client.app.modConfig->readIntMode = true;  // a server that speaks otherwise is met by the chat command
+    // A server that speaks otherwise is met by the chat command, and the second game plays on the same one.
+    if (client.isPrimary()) client.app.modConfig->readIntMode = true;
 }
 
 void ModSettings::followDebugMode() {
@@ -182,18 +183,25 @@ bool ModSettings::store(const char* name, const std::string& text) {
 }
 
 bool ModSettings::saveSettings() {
-    const std::vector<std::string> before = std::exchange(known, valuesOf(*this));
+    const std::vector<std::string> now = valuesOf(*this);
     std::vector<std::string> stored =
         MathUtil::split(client.records->loadString(settingsRecord).value_or(""), ";");
-    if (stored.size() != known.size()) return saveAllSettings();
-    for (std::size_t i = 0; i < known.size(); ++i)
-        if (i >= before.size() || known[i] != before[i]) stored[i] = known[i];
-    return store(settingsRecord, joined(stored));
+    if (stored.size() != now.size()) return saveAllSettings();
+    for (std::size_t i = 0; i < now.size(); ++i)
+        if (i >= known.size() || now[i] != known[i]) stored[i] = now[i];
+    return storeFields(stored, now);
 }
 
 bool ModSettings::saveAllSettings() {
-    known = valuesOf(*this);
-    return store(settingsRecord, joined(known));
+    const std::vector<std::string> now = valuesOf(*this);
+    return storeFields(now, now);
+}
+
+/// What the disk has refused is still new for the next time.
+bool ModSettings::storeFields(const std::vector<std::string>& record, const std::vector<std::string>& now) {
+    if (!store(settingsRecord, joined(record))) return false;
+    known = now;
+    return true;
 }
 
 void ModSettings::setFps(const std::string& text, bool save) {
@@ -218,6 +226,11 @@ void ModSettings::setRunSpeed(const std::string& text) {
     hurried = player;
     player->speed = speed;
     client.noticeMain->answer("Tốc độ chạy: " + std::to_string(speed));
+}
+
+void ModSettings::onOwnSpeed(int speed) {
+    const CharacterPtr player = client.players->getMyCharacter();
+    (hurried.lock() == player ? ownSpeed : player->speed) = speed;
 }
 
 void ModSettings::setAddOnButtonsEnabled(bool on) {

@@ -24,6 +24,7 @@ public:
     void setFps(const std::string& text, bool save);
     void setGameSpeed(const std::string& text);
     void setRunSpeed(const std::string& text);
+    void onOwnSpeed(int speed);                     ///< as the server has it; the chosen one goes on
     void setAutoChatText(const std::string& text);  ///< stored at once, as the next
     void setAutoWorldChatText(const std::string& text);
     void setAddOnButtonsEnabled(bool on);
@@ -38,6 +39,7 @@ public:
 private:
     void tellChatText(const std::string& start, const std::string& text, bool isSaved);
     bool store(const char* name, const std::string& text);  ///< false when the disk refuses
+    bool storeFields(const std::vector<std::string>& record, const std::vector<std::string>& now);
     std::vector<std::string> known;    ///< the record's fields when they were last loaded or saved here
     std::weak_ptr<Character> hurried;  ///< who runs at another speed than his own
     int ownSpeed = 0;                  ///< his own

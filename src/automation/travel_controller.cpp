@@ -13,6 +13,7 @@
 #include "base/text.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -62,6 +63,7 @@ void TravelController::travelTo(int mapId) {
     if (client.xmapHooks->travelling && mapId != targetMapId) recomputePending = true;
     targetMapId = mapId;
     client.xmapHooks->travelling = true;
+    sweeps = 0;
     forgetTrouble();
 }
 
@@ -83,10 +85,11 @@ void TravelController::giveUp() {
     client.massKill->onNoWay();
 }
 
-void TravelController::onServerRefusal() {
-    if (!client.xmapHooks->travelling || ++refusals < 2) return;
+bool TravelController::takeRefusal() {
+    if (++refusals < 2) return true;
     client.noticeMain->addChatHint(noWayText);
     giveUp();
+    return true;
 }
 
 void TravelController::missExit() {
@@ -99,7 +102,7 @@ void TravelController::missExit() {
 
 void TravelController::tick() {
     MapGraph& graph = *client.mapGraph;
-    if (isWaiting() || graph.refreshPending) return;
+    if (isWaiting() || graph.refreshPending || client.awaited->isWaiting(Asker::travel)) return;
     if (std::exchange(settlePending, false)) return startWait(settleMs);
     if (std::exchange(recomputePending, false)) {
         graph.links.reset();
@@ -241,7 +244,11 @@ void TravelController::takeCapsule(const MapNext& link) {
 
 /// One NPC stands now on this, now on that of three neighbouring maps.
 void TravelController::sweepForNpc() {
-    constexpr int left = 27, middle = 28, right = 29;
+    constexpr int left = 27, middle = 28, right = 29, mostSweeps = 30;
+    if (++sweeps > mostSweeps) {
+        client.noticeMain->addChatHint(noWayText);
+        return giveUp();
+    }
     const int here = client.map->mapId;
     if (here == left || here == right) {
         sweepSide = here == left ? 0 : 1;

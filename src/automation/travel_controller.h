@@ -21,8 +21,8 @@ public:
     // travel_controller.cpp: the travel and its hops
     void travelTo(int mapId);
     void stopTravel();
-    void giveUp();           ///< there is no way, or none for this player
-    void onServerRefusal();  ///< the second one on the same map ends the travel
+    void giveUp();       ///< there is no way, or none for this player
+    bool takeRefusal();  ///< the second one on the same map ends the travel
     void tick();
     bool findRoute();   ///< false when there is none yet, or none at all
     void leaveStage();  ///< toward the next map of the route
@@ -63,6 +63,7 @@ public:
     std::int64_t waitLength = 0;
     int hopTargetMapId = 0;
     int sweepSide = 0;  ///< direction of the NPC search among maps 27, 28 and 29
+    int sweeps = 0;     ///< maps on which this travel has looked for him
 
 private:
     void forgetTrouble();  ///< that of another map or travel

@@ -50,8 +50,9 @@ void CanvasController::leaveGame() {
 /// Asks the NPC that the menu was opened for, wherever the player looks by now.
 void CanvasController::askMenuNpc(int entry, int option) {
     const NpcPtr npc = client.menu->npc;
-    if (npc && npc->npcTemplate && std::ranges::count(client.scene->npcs, npc))
-        client.requests->menu(npc->npcTemplate->id, entry, option);
+    if (!npc || !npc->npcTemplate || !std::ranges::count(client.scene->npcs, npc)) return;
+    client.requests->menu(npc->npcTemplate->id, entry, option);
+    client.topHint->showShortWait();
 }
 
 void CanvasController::showNpcOptions(const std::vector<std::string>& captionAndOptions) {
@@ -62,8 +63,7 @@ void CanvasController::showNpcOptions(const std::vector<std::string>& captionAnd
     for (auto option = captionAndOptions.begin() + 1; option != captionAndOptions.end(); ++option)
         commands.push_back(
             std::make_shared<Command>(client, *option, this, canvasAction::npcOption, client.menu->selected));
-    client.menu->showMenu(commands);
-    client.menu->npc = npc;
+    client.menu->showServerMenu(commands, npc);
 }
 
 void CanvasController::performCanvasAction(int actionId, const CommandParam& param) {
@@ -86,7 +86,10 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
         case canvasAction::npcOptions: showNpcOptions(std::get<std::vector<std::string>>(param)); break;
         case canvasAction::npcOption: askMenuNpc(std::get<int>(param), entry); break;
         case canvasAction::fixedNpcEntry: client.requests->menu(npcNumber::beanTree, entry, 0); break;
-        case canvasAction::listEntry: client.requests->selectMenuEntry(std::get<int>(param)); break;
+        case canvasAction::listEntry:
+            client.requests->selectMenuEntry(std::get<int>(param));
+            client.topHint->showShortWait();
+            break;
         case canvasAction::inputAnswer:
             client.requests->submitMenuInput(std::get<int>(param), typed);
             client.dialogs->closeDialog();

@@ -34,7 +34,6 @@
 #include "session/session_settings.h"
 #include "session/waiting.h"
 #include "ui/dialogs.h"
-#include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
@@ -146,7 +145,6 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
     }
     client.panel->forgetRequests();
     client.dialogs->showOkDialog(text);
-    client.topHint->clearTopHint();
     client.players->mapLoading = false;
     if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
 }

@@ -66,7 +66,7 @@ void onTreeState(ClientInstance& client, ByteReader& in) {
 }
 
 void onTreeMenu(ClientInstance& client, ByteReader& in) {
-    client.menu->showMenu(readCaptions(client, in, "Loi MAGIC_TREE ", canvasAction::fixedNpcEntry));
+    client.menu->showServerMenu(readCaptions(client, in, "Loi MAGIC_TREE ", canvasAction::fixedNpcEntry));
 }
 
 void onTreeHarvest(ClientInstance& client, ByteReader& in) {

@@ -10,7 +10,6 @@
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "ui/dialogs.h"
-#include "ui/top_hint.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
@@ -40,7 +39,6 @@ void onChatMessage(ClientInstance& client, ByteReader& in) {
         speaker->listFlagB = in.available() > 0 && in.readByte() == 1;
     }
     if (client.dialogs->isWorldShown()) client.dialogs->closeWaitDialog();
-    client.topHint->clearTopHint();
     if (!speaker) return client.noticeMain->addChatHint(text);
     client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);
     if (client.panel->isShown && client.panel->kind == PanelKind::messages) client.panel->layoutMessages();

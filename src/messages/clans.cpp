@@ -23,7 +23,6 @@
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
-#include "ui/top_hint.h"
 #include "world/data/clan.h"
 #include "world/data/icon_records.h"
 #include "world/people/character.h"
@@ -192,7 +191,6 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
     constexpr int noClan = -1;
     Character& player = *client.players->getMyCharacter();
     const int clanId = in.readInt();
-    client.topHint->clearTopHint();
     if (clanId == noClan) {
         forgetClan(client);
         if (isClanTabOpen(client)) client.panel->layoutClanTab();
@@ -254,12 +252,10 @@ void onClanMember(ClientInstance& client, ByteReader& in) {
 }
 
 void onClanMessage(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
     changeClanList(client, [&] { handleClanMessage(client, in, 0); });
 }
 
 void onClanMembers(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
     GamePanel& panel = *client.panel;
     panel.viewedMembers = readList(in, in.readCount(), leastMemberBytes, [&](int) { return readMember(in); });
     panel.clanView = ClanView::members;
@@ -268,7 +264,6 @@ void onClanMembers(ClientInstance& client, ByteReader& in) {
 
 void onClanSearch(ClientInstance& client, ByteReader& in) {
     constexpr int leastClanBytes = 19;
-    client.topHint->clearTopHint();
     GamePanel& panel = *client.panel;
     panel.foundClans = readList(in, in.readCount(), leastClanBytes, [&](int) {
         const auto clan = std::make_shared<TextNumRecord>();
@@ -284,7 +279,6 @@ void onClanSearch(ClientInstance& client, ByteReader& in) {
 
 void onClanCreateOrEdit(ClientInstance& client, ByteReader& in) {
     constexpr int iconsForNewClan = 1, iconsForOwnClan = 3, ownClanChanged = 4;
-    client.topHint->clearTopHint();
     const int sub = in.readByte();
     if (sub == iconsForNewClan || sub == iconsForOwnClan) return offerClanIcons(client, in);
     if (sub != ownClanChanged) return;

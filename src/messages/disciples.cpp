@@ -13,7 +13,6 @@
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
-#include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -129,7 +128,6 @@ void onDiscipleInfo(ClientInstance& client, ByteReader& in) {
     if (news == DiscipleNews::none || news == DiscipleNews::present)
         client.players->getMyCharacter()->menuFlagA = news == DiscipleNews::present;
     if (news != DiscipleNews::record) return;
-    client.topHint->clearTopHint();
     readDisciple(client, in, *client.players->getSecondCharacter(), readAmount);
     showDiscipleIfAsked(client, WhichPet::first);
 }
@@ -139,7 +137,6 @@ void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
     if (news == DiscipleNews::none || news == DiscipleNews::present)
         client.players->getMyCharacter()->menuFlagB = news == DiscipleNews::present;
     if (news != DiscipleNews::record) return;
-    client.topHint->clearTopHint();
     Character& disciple = *client.players->getThirdCharacter();
     const BaseStats stats = readBaseStats(in);
     readDisciple(client, in, disciple, readShortAmount);

@@ -17,7 +17,6 @@
 #include "panels/panel_shared.h"
 #include "panels/shop_goods.h"
 #include "requests/command_codes.h"
-#include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
 #include "world/people/character.h"
@@ -203,7 +202,6 @@ void onItemUpdate(ClientInstance& client, ByteReader& in) {
 }
 
 void onConsign(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
     const int tab = in.readByte();
     client.logger->debugLog("t Indxe= " + std::to_string(tab));
     const int pageCount = in.readCount();

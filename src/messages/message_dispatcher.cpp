@@ -12,6 +12,7 @@
 #include "requests/awaited.h"
 #include "session/server_link.h"
 #include "session/waiting.h"
+#include "ui/top_hint.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ void MessageDispatcher::onMessage(Message& message) {
     client.waiting->loadingCountdown = secondsToWaitForTheMap;
     client.serverLink->lastMessageTime = client.awakeMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;
-    client.awaited->onMessage(message.command);
+    if (client.awaited->onMessage(message)) client.topHint->clearTopHint();
     if (client.controller2->handleMessage(message)) return;
 
     const MessageRow* row = rows.find(message.command);

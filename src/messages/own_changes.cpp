@@ -2,6 +2,7 @@
 #include <string>
 #include <utility>
 
+#include "automation/mod_settings.h"
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
 #include "base/logger.h"
@@ -15,7 +16,6 @@
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
-#include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/flying_texts.h"
 #include "world/people/character.h"
@@ -183,7 +183,7 @@ void onMyStats(ClientInstance& client, ByteReader& in) {
     player.mpMax = readAmount(in);
     player.takeToldHp(readAmount(in));
     player.mp = readAmount(in);
-    player.speed = in.readByte();
+    client.modSettings->onOwnSpeed(in.readByte());
     player.hpPerPoint = in.readByte();
     player.mpPerPoint = in.readByte();
     player.damagePerPoint = in.readByte();
@@ -209,7 +209,6 @@ void onMyStats(ClientInstance& client, ByteReader& in) {
     const bool hasBonuses = in.available() >= bonusBytes;
     player.critDamage = hasBonuses ? in.readInt() : 0;
     player.finalDamage = hasBonuses ? in.readInt() : 0;
-    client.topHint->clearTopHint();
 }
 
 void onLevelCaptions(ClientInstance& client, ByteReader& in) {

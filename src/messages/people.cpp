@@ -17,7 +17,6 @@
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
-#include "ui/top_hint.h"
 #include "ui/world_actions.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_tiles.h"
@@ -213,7 +212,6 @@ void onAppearanceOverride(ClientInstance& client, ByteReader& in) {
 }
 
 void onViewedCharPower(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
     in.readInt();
     const std::int64_t power = readAmount(in);
     const std::string title = in.readUTF();
@@ -272,7 +270,6 @@ void onPlayerCommands(ClientInstance& client, ByteReader& in) {
         command->subCaption = offered.subCaption;
         panel.commandList.push_back(command);
     }
-    client.topHint->clearTopHint();
     panel.layoutPlayerCommands();
 }
 

@@ -13,7 +13,6 @@
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "ui/chat_entry.h"
-#include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
 
@@ -66,7 +65,6 @@ RankEntryPtr readRank(ByteReader& in) {
 
 void onEnemyList(ClientInstance& client, ByteReader& in) {
     constexpr int wholeList = 0, leastBytes = 19;
-    client.topHint->clearTopHint();
     if (in.readByte() != wholeList) return;
     client.panel->enemyList =
         readList(in, in.readCount(), leastBytes, [&](int) { return readEnemy(client, in); });
@@ -113,7 +111,6 @@ constexpr MessageRow friendMessages[] = {
 };
 
 void onFriendList(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
     runRow(friendMessages, in.readByte(), client, in);
 }
 

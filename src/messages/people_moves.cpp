@@ -14,7 +14,6 @@
 #include "session/map_change.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
-#include "ui/top_hint.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/aircraft_animation.h"
 #include "world/people/boss_character.h"
@@ -133,7 +132,6 @@ void onPlayersPosition(ClientInstance& client, ByteReader& in) {
 void onVehicle(ClientInstance& client, ByteReader& in) {
     constexpr int nothing = 0, ownShip = 1, vanishes = 2, largeShip = 3;
     constexpr int longestDeparture = 500, vanishingSteps = 50;
-    client.topHint->clearTopHint();
     const CharacterPtr who = findCharacter(client, in.readInt());
     const int kind = in.readByte();
     if (!who || kind == nothing) return;

@@ -30,7 +30,6 @@
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
-#include "ui/top_hint.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/npc_character.h"
@@ -85,10 +84,11 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
 void onServerMenu(ClientInstance& client, ByteReader& in) {
     constexpr int leastEntryBytes = 4;
     in.readUTF();  // a title, which menus don't show
-    client.menu->showMenuNoCancel(readList(in, in.readCountOrNone(), leastEntryBytes, [&](int) {
+    const auto entries = readList(in, in.readCountOrNone(), leastEntryBytes, [&](int) {
         const std::string caption = in.readUTF();
         return menuEntry(client, caption, canvasAction::listEntry, in.readShort());
-    }));
+    });
+    if (client.menu->showServerMenu(entries)) client.menu->noCancel = true;
 }
 
 void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
@@ -102,9 +102,7 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
     if (!isHere) speaker = readAbsentSpeaker(client, in, npcId);
     if (options.empty()) {
         client.infoPopups->showPagedText(text, shownUntilClosed, speaker);
-    } else if (client.menu->giveWay(); !client.menu->showing) {
-        client.world->showNpcMenu(options, speaker);
-        client.menu->isServers = true;
+    } else if (client.world->showNpcMenu(options, speaker)) {
         client.infoPopups->showQuestion(text, speaker);
     }
     AutoFeatures& features = *client.autoFeatures;
@@ -113,7 +111,6 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
 }
 
 void onOpenUiMenu(ClientInstance& client, ByteReader& in) {
-    client.topHint->clearTopHint();
     client.controls->clearKeyHeld();
     client.controls->clearKeyPressed();
     std::vector<CommandPtr> entries =
@@ -123,16 +120,13 @@ void onOpenUiMenu(ClientInstance& client, ByteReader& in) {
     if (npc->npcTemplate)
         for (const std::vector<std::string>& row : npc->npcTemplate->menuTexts)
             entries.push_back(menuEntry(client, row.empty() ? "" : row[0], canvasAction::npcOptions, row));
-    client.menu->giveWay();
-    client.menu->showMenu(entries);
-    client.menu->isServers = true;
+    client.menu->showServerMenu(entries);
 }
 
 void onNpcTalk(ClientInstance& client, ByteReader& in) {
     constexpr int namedByTemplate = 5;
     const int npcId = in.readShort();
     const std::string text = in.readUTF();
-    client.topHint->clearTopHint();
     NpcPtr speaker = client.scene->findNpcByTemplate(npcId);
     if (!speaker) {
         speaker = readAbsentSpeaker(client, in, npcId);
@@ -143,7 +137,7 @@ void onNpcTalk(ClientInstance& client, ByteReader& in) {
 }
 
 void onSingleOptionMenu(ClientInstance& client, ByteReader& in) {
-    client.menu->showMenu({menuEntry(client, in.readUTF(), canvasAction::npcEntry)});
+    client.menu->showServerMenu({menuEntry(client, in.readUTF(), canvasAction::npcEntry)});
 }
 
 void onInputPrompt(ClientInstance& client, ByteReader& in) {

@@ -48,10 +48,16 @@ const std::vector<ItemPtr>& petItems(const GamePanel& panel) {
 // What rows of the table do. `Kind`s and steps are those of the requests.
 using Parameter = const CommandParam&;
 
+void waitForServer(GamePanel& panel) {
+    panel.client.topHint->showDefaultTopHint();
+}
+
 template <int kind, Items items>
 void moveItem(GamePanel& panel, const ItemPtr& item) {
-    if (const int place = placeOf(items(panel), item); place != noPlace)
-        panel.client.requests->moveItem(kind, place);
+    const int place = placeOf(items(panel), item);
+    if (place == noPlace) return;
+    panel.client.requests->moveItem(kind, place);
+    waitForServer(panel);
 }
 
 /// Tells `act` where the item lies, worn or in the bag, and the place there.
@@ -73,6 +79,7 @@ void useOwnItem(GamePanel& panel, const ItemPtr& item) {
     withOwnPlace(panel, item, [&](int where, int place) {
         panel.client.logger->debugLog(step == useStep::use ? "use item" : "remove item");
         panel.client.players->useItem(step, where, place);
+        waitForServer(panel);
         if (step == useStep::use) leaveAfterCapsule(panel, item);
     });
 }
@@ -81,6 +88,7 @@ void useChestItem(GamePanel& panel, const ItemPtr& item) {
     const int place = placeOf(ownItems<itemPlace::chest>(panel), item);
     if (place == noPlace) return;
     panel.client.players->useItem(step, itemPlace::chest, place);
+    waitForServer(panel);
     if (step == useStep::use) leaveAfterCapsule(panel, item);
 }
 /// The bag may have been sent anew while the server's question stood.
@@ -94,6 +102,7 @@ void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked)
     if (place == noPlace) return;
     panel.client.players->useItem(asked->kind == useStep::use ? useStep::agreeToUse : useStep::agreeToDrop,
                                   asked->where, place);
+    waitForServer(panel);
 }
 
 template <int kind>
@@ -103,6 +112,7 @@ void buyTemplate(GamePanel& panel, const ItemPtr& item) {
 void buyForGold(GamePanel& panel, const ItemPtr& item) {
     panel.client.logger->debugLog("mua do");
     buyTemplate<0>(panel, item);
+    waitForServer(panel);
 }
 void buyForGems(GamePanel& panel, const ItemPtr& item) {
     panel.client.messageDialog->showWait();
@@ -114,13 +124,17 @@ void buyAgainAndAgain(GamePanel& panel, const ItemPtr& item) {
 }
 void sellOwnItem(GamePanel& panel, const ItemPtr& item) {
     panel.client.dialogs->closeDialog();
-    withOwnPlace(panel, item,
-                 [&](int where, int place) { panel.client.requests->saleItem(0, where, place); });
+    withOwnPlace(panel, item, [&](int where, int place) {
+        panel.client.requests->saleItem(0, where, place);
+        waitForServer(panel);
+    });
 }
 void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
     panel.client.dialogs->closeDialog();
     const int place = placeOfAsked(panel, *asked, asked->kind);
-    if (place != noPlace) panel.client.requests->saleItem(1, asked->kind, place);
+    if (place == noPlace) return;
+    panel.client.requests->saleItem(1, asked->kind, place);
+    waitForServer(panel);
 }
 template <int kind>
 void takeBoxItem(GamePanel& panel, const ItemPtr& item) {
@@ -129,19 +143,20 @@ void takeBoxItem(GamePanel& panel, const ItemPtr& item) {
     if (place == noPlace) return;
     panel.client.logger->debugLog(lines[kind]);
     panel.client.requests->buyItem(kind, place, 0);
+    waitForServer(panel);
 }
 
 template <int step>
 void consignStep(GamePanel& panel, const ItemPtr& item) {
     panel.client.requests->consignAction(step, item->shopItemId, noValue, noValue, noValue);
-    panel.client.topHint->showDefaultTopHint();
+    waitForServer(panel);
 }
 template <bool forGems>
 void buyConsigned(GamePanel& panel, const ItemPtr& item) {
     constexpr int buy = 3;
     const auto price = static_cast<int>(forGems ? item->gemPrice : item->goldPrice);
     panel.client.requests->consignAction(buy, item->shopItemId, forGems, price, noValue);
-    panel.client.topHint->showDefaultTopHint();
+    waitForServer(panel);
 }
 template <bool forGems>
 void askToConsign(GamePanel& panel, const ItemPtr& item) {
@@ -168,7 +183,7 @@ void joinClan(GamePanel& panel, const ClanPtr& clan) {
     panel.client.requests->sendClanMessage(askToJoin, "", clan->clanId);
 }
 void showClanMembers(GamePanel& panel, const ClanPtr& clan) {
-    panel.client.topHint->showDefaultTopHint();
+    waitForServer(panel);
     panel.statusText = panel.client.texts->text(textKey::pleaseWait);
     panel.client.requests->requestClanMembers(clan->clanId);
 }
@@ -251,7 +266,7 @@ void takeRevenge(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
 }
 void removeEnemy(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
     if (entry->speaker) panel.client.requests->enemyAction(2, entry->speaker->charId);
-    panel.client.topHint->showDefaultTopHint();
+    waitForServer(panel);
 }
 void teleportTo(GamePanel& panel, int charId) {
     panel.client.requests->teleportToPlayer(charId);
@@ -275,7 +290,7 @@ void raisePotential(GamePanel& panel, const int& stat) {
     constexpr int ownPotential = 16;
     panel.client.requests->addPotentialPoints(ownPotential, stat, amount);
     panel.client.dialogs->closeDialog();
-    panel.client.topHint->showDefaultTopHint();
+    waitForServer(panel);
 }
 /// Says what the next level costs, or who teaches it.
 template <int ultimateText>

@@ -5,47 +5,47 @@
 #include "base/message.h"
 #include "host/client_instance.h"
 #include "requests/command_codes.h"
+#include "requests/request.h"
 
 namespace {
 
-enum Answer { things = 1, shown = 2, stats = 4, life = 8 };
+using namespace answer;
 
-struct RequestRow {
-    int request;
-    std::size_t about;  ///< so many bytes say what it is about; none: it may be sent again
-    int answers;
-    int patienceMs;
-};
-constexpr int longest = 12000, ofMenus = 5000;
-constexpr RequestRow requestRows[] = {
-    {Cmd::useItemQuestion, 3, things | shown, longest},
-    {Cmd::moveItem, 2, things, longest},
-    {Cmd::moneyUpdate, 3, things | shown, longest},
-    {Cmd::sellConfirm, 4, things | shown, longest},
-    {Cmd::combine, 1, shown, longest},
-    {Cmd::luckyWheel, 2, shown, longest},
-    {Cmd::ownCharacter, 2, stats, longest},
-    {Cmd::meRevive, 1, life, longest},
-    {Cmd::openUiMenu, 0, shown, ofMenus},
-    {Cmd::npcMenuDialog, 0, things | shown, ofMenus},
-    {Cmd::intrinsic, 0, shown, ofMenus},
-};
+constexpr int list = 128;  ///< the player sees what he has asked for; nothing else waits for it
+constexpr int whole = -1;
+constexpr int anyOfMap = place | life | things | shown;
 
 struct AnswerRow {
     int command;
     int is;
+    int sub = whole;  ///< the first byte
 };
 constexpr AnswerRow answerRows[] = {
     {Cmd::myBag, things},
-    {Cmd::myChest, things},
+    {Cmd::myChest, things | shown},
     {Cmd::myEquipment, things},
+    {Cmd::equippedItemOptions, things},
     {Cmd::itemUpdate, things},
+    {Cmd::groundItemDroppedByMe, things},
     {Cmd::moneyUpdate, things},
-    {Cmd::discipleInfo, things | stats},
-    {Cmd::myStats, stats},
-    {Cmd::discipleBaseStats, stats},
-    {Cmd::secondDiscipleInfo, things | stats},
+    {Cmd::pendingGoldToGold, things},
+    {Cmd::meGoldGain, things},
+    {Cmd::ownCharacter, stats | things, 1},   // the class
+    {Cmd::ownCharacter, stats | things, 2},   // all skills
+    {Cmd::ownCharacter, stats | things, 23},  // a new skill
+    {Cmd::ownCharacter, stats | things, 62},  // a better one
+    {Cmd::ownCharacter, things | life, 4},    // money and health
+    {Cmd::ownCharacter, life, 5},
+    {Cmd::ownCharacter, life, 6},
+    {Cmd::ownCharacter, list, 63},  // what can be done with somebody
+    {Cmd::myStats, stats | list},
+    {Cmd::discipleBaseStats, discipleStats},
+    {Cmd::secondDiscipleInfo, discipleStats | list},
+    {Cmd::discipleInfo, list},
     {Cmd::meRevive, life},
+    {Cmd::mapChangeStart, anyOfMap},
+    {Cmd::mapEnter, anyOfMap},
+
     {Cmd::npcMenuDialog, shown},
     {Cmd::openUiMenu, shown},
     {Cmd::serverMenu, shown},
@@ -55,72 +55,116 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::serverQuestion, shown},
     {Cmd::inputPrompt, shown},
     {Cmd::clientInput, shown},
-    {Cmd::shop, shown},
-    {Cmd::combine, shown},
-    {Cmd::sellConfirm, shown},
     {Cmd::useItemQuestion, shown},
-    {Cmd::transport, shown},
-    {Cmd::pickList, shown},
-    {Cmd::luckyWheel, shown},
+    {Cmd::sellConfirm, shown},
+    {Cmd::shop, shown},
+    {Cmd::consign, shown},
+    {Cmd::combine, shown},
     {Cmd::intrinsic, shown},
-    {Cmd::mapChangeStart, shown | life | things},
-    {Cmd::mapEnter, shown | life | things},
+    {Cmd::luckyWheel, shown},
+    {Cmd::luckyNumber, shown},
+    {Cmd::achievements, shown},
+    {Cmd::pickList, shown},
+    {Cmd::transport, shown},
+
+    {Cmd::timedIcon, effect},
+    {Cmd::characterEffect, effect},
+    {Cmd::appearanceOverride, effect},
+    {Cmd::fusion, effect},
+    {Cmd::flag, effect},
+    {Cmd::bag, effect},
+    {Cmd::radar, effect},
+    {Cmd::npcSpeech, effect},
+    {Cmd::serverHint, effect},
+    {Cmd::serverNoticeLine, effect},
+    {Cmd::noticeText, effect},
+    {Cmd::vehicle, effect | list},
+
+    {Cmd::serverMessage, list},
+    {Cmd::chatMessage, list},
+    {Cmd::friendList, list},
+    {Cmd::enemyList, list},
+    {Cmd::viewedCharPower, list},
+    {Cmd::clanInfo, list},
+    {Cmd::clanMessage, list},
+    {Cmd::clanMembers, list},
+    {Cmd::clanSearch, list},
+    {Cmd::clanCreateOrEdit, list},
 };
 
-const RequestRow* rowOf(int request) {
-    const auto* row = std::ranges::find(requestRows, request, &RequestRow::request);
-    return row == std::end(requestRows) ? nullptr : row;
+int answersOf(const Message& message) {
+    const Bytes& bytes = message.reader.buffer;
+    const auto row = std::ranges::find_if(answerRows, [&](const AnswerRow& one) {
+        return one.command == message.command &&
+               (one.sub == whole || (!bytes.empty() && bytes.front() == one.sub));
+    });
+    return row == std::end(answerRows) ? 0 : row->is;
 }
 
 }  // namespace
 
-bool Awaited::begin(const Message& request) {
-    const RequestRow* row = rowOf(request.command);
-    if (!row) return true;
-    const Bytes& all = request.getData();
-    if (request.command == Cmd::ownCharacter && all.at(0) > 20) return true;
-    const Bytes about(all.begin(),
-                      all.begin() + static_cast<std::ptrdiff_t>(std::min(row->about, all.size())));
-    isWaiting();
+bool Awaited::begin(const Message& request, int answers, Again again) {
+    isWaiting(asker);
     const auto isSame = [&](const Asked& one) {
-        return one.request == request.command && one.about == about && one.toldAt == 0;
+        return one.request == request.command && one.payload == request.getData() && one.at > toldAt;
     };
-    if (row->about > 0 && std::ranges::any_of(waiting, isSame)) return false;
-    waiting.push_back({request.command, about, client.awakeMs(), 0});
+    if (again == Again::refused && std::ranges::any_of(waiting, isSame)) return false;
+    std::erase_if(waiting, isSame);
+    if (answers != choice && owesSince <= heardAt) owesSince = client.awakeMs();
+    waiting.push_back({request.command, request.getData(), answers, again, asker, client.awakeMs()});
     return true;
 }
 
-void Awaited::onMessage(int command) {
-    heardAt = client.awakeMs();
-    if (command == Cmd::serverMessage) {
-        toldAt = heardAt;
-        for (Asked& one : waiting) one.toldAt = heardAt;
-    }
-    const auto* answer = std::ranges::find(answerRows, command, &AnswerRow::command);
-    if (answer == std::end(answerRows)) return;
-    for (const Asked& one : waiting)
-        if ((rowOf(one.request)->answers & answer->is) != 0) usualMs = static_cast<int>(heardAt - one.at);
-    std::erase_if(waiting, [&](const Asked& one) { return (rowOf(one.request)->answers & answer->is) != 0; });
+bool Awaited::onMessage(const Message& message) {
+    constexpr int longestUsualMs = 1500, pauseMs = 5000;
+    const std::int64_t now = client.awakeMs();
+    if (now - heardAt > pauseMs) speaksSince = now;
+    heardAt = now;
+    if (message.command == Cmd::serverMessage) toldAt = heardAt;
+    const int is = answersOf(message);
+    const auto isAnswered = [&](const Asked& one) { return (one.answers & is) != 0; };
+    const auto last = std::ranges::find_if(waiting.rbegin(), waiting.rend(), isAnswered);
+    if (last != waiting.rend() && (is & place) == 0)  // a journey takes its time
+        usualMs = static_cast<int>(std::min<std::int64_t>(heardAt - last->at, longestUsualMs));
+    const bool hasCome = std::erase_if(waiting, isAnswered) > 0;
+    isWaiting(asker);
+    return hasCome || (is & (shown | list)) != 0;
 }
 
-bool Awaited::isWaiting() {
-    std::erase_if(waiting,
-                  [&](const Asked& one) { return heardAt - one.at > rowOf(one.request)->patienceMs; });
-    return !waiting.empty();
+bool Awaited::isWaiting(Asker who) {
+    constexpr int patienceMs = 12000, patienceWithMenusMs = 5000;
+    std::erase_if(waiting, [&](const Asked& one) {
+        return isOverdue(one.at, one.again == Again::refused ? patienceMs : patienceWithMenusMs);
+    });
+    return std::ranges::count(waiting, who, &Asked::asker) > 0;
+}
+
+/// When the network has stood still, the answer may be among all that comes at once.
+bool Awaited::isOverdue(std::int64_t askedAt, int patienceMs) const {
+    constexpr int catchUpMs = 2000, longestMs = 20000;
+    const bool isUpToDate = heardAt - speaksSince > catchUpMs;
+    return (isUpToDate && heardAt - askedAt > patienceMs) || client.awakeMs() - askedAt > longestMs;
+}
+
+bool Awaited::isRefused(std::int64_t askedAt) const {
+    constexpr int answerMs = 1000;
+    return toldAt >= askedAt && client.awakeMs() - toldAt > answerMs + usualMs;
 }
 
 std::int64_t Awaited::unheardMs() const {
-    const auto first = std::ranges::find_if(waiting, [this](const Asked& one) { return one.at > heardAt; });
-    return first == waiting.end() ? 0 : client.awakeMs() - first->at;
+    return owesSince > heardAt ? client.awakeMs() - owesSince : 0;
 }
 
-std::optional<int> Awaited::takeRefused() {
-    constexpr int answerMs = 1000;
-    const auto refused = std::ranges::find_if(waiting, [&](const Asked& one) {
-        return one.toldAt != 0 && client.awakeMs() - one.toldAt > answerMs;
-    });
+void Awaited::forget() {
+    waiting.clear();
+    owesSince = 0;
+}
+
+std::optional<Asker> Awaited::takeRefused() {
+    const auto refused = std::ranges::find_if(
+        waiting, [&](const Asked& one) { return one.asker != Asker::player && isRefused(one.at); });
     if (refused == waiting.end()) return std::nullopt;
-    const int request = refused->request;
-    waiting.erase(refused);
-    return request;
+    const Asker who = refused->asker;
+    std::erase_if(waiting, [&](const Asked& one) { return one.asker == who; });
+    return who;
 }

@@ -2,35 +2,64 @@
 
 #include <cstdint>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "base/byte_conv.h"
 
 class ClientInstance;
 class Message;
+enum class Again;
+
+/// What may answer a request; several of them may. It is better to name one too many: without its answer the
+/// same request isn't sent again for a while.
+namespace answer {
+inline constexpr int things = 1, stats = 2, discipleStats = 4, life = 8, place = 16, shown = 32, effect = 64;
+inline constexpr int deal = things | shown | effect;                  ///< to what is bought, sold, put on
+inline constexpr int use = deal | stats | life | place;               ///< a thing may do anything
+inline constexpr int choice = things | stats | life | place | shown;  ///< in a menu; many have none
+}  // namespace answer
+
+/// Who asks: the player with his own hand, or what runs by itself.
+enum class Asker { player, raise, reroll, purchase, stars, wheel, revival, travel, wayBack };
 
 /// What the server was asked to spend, to move or to open, and hasn't answered yet.
 class Awaited {
 public:
     explicit Awaited(ClientInstance& instance) : client(instance) {}
 
-    bool begin(const Message& request);  ///< false: the same one waits, and this one is not to be sent
-    void onMessage(int command);         ///< which may be an answer
-    bool isWaiting();                    ///< whoever asks by himself asks later
-    std::optional<int> takeRefused();    ///< a request after which the server only had something to say
+    bool begin(const Message& request, int answers, Again again);  ///< false: it isn't to be sent
+    bool onMessage(const Message& message);  ///< before it is handled; true when it ends a wait
+    bool isWaiting(Asker who);
+    std::optional<Asker> takeRefused();          ///< of what runs by itself
+    bool isRefused(std::int64_t askedAt) const;  ///< the server has only spoken since
+    bool isOverdue(std::int64_t askedAt, int patienceMs) const;
     std::int64_t unheardMs() const;  ///< how long ago the first request was sent after which nothing has come
-    void forget() { waiting.clear(); }  ///< with the map and the login
+    void forget();                   ///< with the login
 
-    std::int64_t toldAt = 0;   ///< the server's last dialog
-    std::int64_t heardAt = 0;  ///< while the network stands still, nothing is given up
-    int usualMs = 0;           ///< the last answer took so long
+    template <class Act>
+    void askFor(Asker who, Act act) {
+        const Asker former = std::exchange(asker, who);
+        act();
+        asker = former;
+    }
+
+    int usualMs = 0;  ///< the last answer took so long
 
 private:
     struct Asked {
         int request;
-        Bytes about;
-        std::int64_t at, toldAt;
+        Bytes payload;
+        int answers;
+        Again again;
+        Asker asker;
+        std::int64_t at;
     };
     ClientInstance& client;
     std::vector<Asked> waiting;
+    Asker asker = Asker::player;
+    std::int64_t toldAt = -1;      ///< the server's last dialog
+    std::int64_t heardAt = 0;      ///< its last message
+    std::int64_t speaksSince = 0;  ///< without a pause
+    std::int64_t owesSince = 0;    ///< the first request since then, if it is later
 };

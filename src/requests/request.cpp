@@ -7,7 +7,8 @@
 Request::~Request() {
     if (!message || broken || std::uncaught_exceptions() > failuresAtStart) return;
     connection.client.guard("request: ", [this] {
-        if (connection.client.awaited->begin(*message)) connection.sendMessage(message);
+        if (expected == 0 || connection.client.awaited->begin(*message, expected, again))
+            connection.sendMessage(message);
     });
 }
 

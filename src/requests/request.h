@@ -9,6 +9,8 @@
 
 class ServerConnection;
 
+enum class Again { allowed, refused };  ///< while the same request waits for its answer
+
 /// A request while it is written; it queues itself on its connection when it goes out of scope. It is dropped
 /// when writing it failed, or when a text is too long to be sent.
 class Request {
@@ -20,6 +22,11 @@ public:
     ~Request();
     Request(Request&&) = default;
     Request& operator=(Request&&) = delete;
+
+    /// What may answer it (`answer` in awaited.h).
+    Request& expects(int answers) { return expected = answers, *this; }
+    /// The same request isn't sent again before the server has answered.
+    Request& once(int answers) { return again = Again::refused, expects(answers); }
 
     Request& putByte(int value) { return message->writer.writeByte(value), *this; }
     Request& putBool(bool value) { return message->writer.writeBoolean(value), *this; }
@@ -34,4 +41,6 @@ private:
     std::shared_ptr<Message> message;  ///< none when another object has taken over
     int failuresAtStart = std::uncaught_exceptions();
     bool broken = false;
+    int expected = 0;
+    Again again = Again::allowed;
 };

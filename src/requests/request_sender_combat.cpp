@@ -2,6 +2,7 @@
 
 #include "base/logger.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 
@@ -61,7 +62,11 @@ void RequestSender::sendSkillBar(const std::vector<int>& templateIds) {
 }
 
 void RequestSender::addPotentialPoints(int sub, int stat, int amount) {
-    newSubCommandMessage(sub).putByte(stat).putShort(amount);
+    constexpr int own = 16;
+    newSubCommandMessage(sub)
+        .once(sub == own ? answer::stats : answer::discipleStats)
+        .putByte(stat)
+        .putShort(amount);
 }
 
 void RequestSender::pvpAction(int action, int kind, int charId) {

@@ -1,5 +1,6 @@
 #include "base/logger.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 
@@ -10,11 +11,11 @@ void RequestSender::charMove(bool isAirborne, int x, std::optional<int> y) {
 }
 
 void RequestSender::requestChangeMap() {
-    send(Cmd::changeMap);
+    send(Cmd::changeMap).expects(answer::place);
 }
 
 void RequestSender::requestChangeMapAlt() {
-    send(Cmd::changeMapAlt);
+    send(Cmd::changeMapAlt).expects(answer::place);
 }
 
 void RequestSender::finishLoadMap() {
@@ -22,7 +23,7 @@ void RequestSender::finishLoadMap() {
 }
 
 void RequestSender::changeZone(int zone) {
-    send(Cmd::changeZone).putByte(zone);
+    send(Cmd::changeZone).expects(answer::place).putByte(zone);
 }
 
 void RequestSender::requestZoneList() {
@@ -31,7 +32,7 @@ void RequestSender::requestZoneList() {
 
 void RequestSender::requestMapTransport(int index) {
     client.logger->debugLog("request magic tree");
-    send(Cmd::pickList).putByte(index);
+    send(Cmd::pickList).expects(answer::place).putByte(index);
 }
 
 void RequestSender::transportNow() {
@@ -44,11 +45,11 @@ void RequestSender::teleportToPlayer(int charId) {
 }
 
 void RequestSender::returnTownFromDead() {
-    send(Cmd::returnTownFromDead);
+    send(Cmd::returnTownFromDead).expects(answer::place | answer::life);
 }
 
 void RequestSender::wakeUpFromDead() {
-    send(Cmd::meRevive);
+    send(Cmd::meRevive).once(answer::place | answer::life);
 }
 
 void RequestSender::reportNoType6Item() {

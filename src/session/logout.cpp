@@ -12,6 +12,7 @@
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
 #include "panels/task_hint.h"
+#include "requests/awaited.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/login.h"
@@ -105,6 +106,7 @@ void Logout::closePanels() {
 
 /// What the server was asked for and never sent is asked for again.
 void Logout::forgetUnanswered() {
+    client.awaited->forget();
     client.monsterTemplates->forgetUnanswered();
     client.effectTemplates->forgetUnanswered();
     client.bgImages->forgetUnanswered();

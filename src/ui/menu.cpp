@@ -74,6 +74,15 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     client.layers->opened();
 }
 
+bool Menu::showServerMenu(const std::vector<CommandPtr>& entries, const NpcPtr& speaker) {
+    if (isServers) showing = false;
+    if (showing) return false;
+    showMenu(entries);
+    isServers = true;
+    if (speaker) npc = speaker;
+    return true;
+}
+
 void Menu::showMenuAt(const std::vector<CommandPtr>& entries, int x, int y) {
     showMenu(entries);
     const int length = itemWidth * static_cast<int>(entries.size());

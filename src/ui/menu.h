@@ -22,8 +22,10 @@ public:
     void showMenu(const std::vector<CommandPtr>& entries);
     void showMenuAt(const std::vector<CommandPtr>& entries, int x, int y);
     void showMenuNoCancel(const std::vector<CommandPtr>& entries);
-    void giveWay() { if (isServers) showing = false; }  ///< to a newer one of the server
     void close();  ///< together with the item's text above it
+    /// In place of the server's former one; false while the player chooses in one of his own. Without a
+    /// speaker it is for whom the player looks at.
+    bool showServerMenu(const std::vector<CommandPtr>& entries, const NpcPtr& speaker = nullptr);
     void updateMenu();
     void paintMenu(DrawSurface& g);
     bool isMenuAnimating() const;
@@ -36,9 +38,9 @@ public:
 
     ClientInstance& client;
     bool showing = false;
-    bool isServers = false;
+    bool isServers = false;  ///< what is chosen is for the server
     std::vector<CommandPtr> commands;
-    NpcPtr npc;        ///< whom the player looked at when it opened
+    NpcPtr npc;        ///< who asks, or whom the player looked at when it opened
     int selected = 0;  ///< -1 for none
     int left = 0;
     int rowY = 0;

@@ -59,6 +59,7 @@ inline constexpr int travel = 999;  ///< which also stops one
 inline constexpr int othersMenu = 80;
 inline constexpr int switchInstance = 81;
 inline constexpr int removeSecondInstance = 82;
+inline constexpr int askToRemoveSecond = 95;
 inline constexpr int lowGraphics = 83;
 inline constexpr int askGameSpeed = 84;
 inline constexpr int askRunSpeed = 85;

@@ -9,6 +9,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "ui/dialogs.h"
 #include "ui/paint_helper.h"
 #include "ui/reading_time.h"
@@ -27,9 +28,10 @@ void TopHint::showDefaultTopHint() {
     endsAt = client.awakeMs() + (client.isPrimary() ? patienceMs : patienceOfSecondMs);
 }
 
-void TopHint::showShortWait(int ms) {
+void TopHint::showShortWait() {
+    constexpr int leastMs = 100;
     showDefaultTopHint();
-    endsAt = std::min(endsAt, client.awakeMs() + ms);
+    endsAt = std::min(endsAt, client.awakeMs() + leastMs + client.awaited->usualMs * 3 / 2);
 }
 
 void TopHint::showStickyHint(const std::string& line) {

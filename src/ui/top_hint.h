@@ -13,7 +13,7 @@ public:
 
     void show(const std::string& line, const std::string& secondLine);  ///< to be read; locks nothing
     void showDefaultTopHint();
-    void showShortWait(int ms);  ///< an answer may never come
+    void showShortWait();  ///< as long as an answer usually takes: there may be none
     void showStickyHint(const std::string& line);
     void clearTopHint();  ///< what was awaited has come; what is to be read stays its time
     void forget();

@@ -12,9 +12,10 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
-#include "ui/world_actions.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/map_tiles.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
 
 namespace {
@@ -30,12 +31,19 @@ protected:
         Menu& menu;
         std::vector<int> chosen;
     };
-    /// As the server opens it, or with an action of the client's own.
-    void openMenu(const std::vector<std::string>& captions, int action = worldAction::chooseNpcEntry) {
+    std::vector<CommandPtr> entriesOf(const std::vector<std::string>& captions) {
         std::vector<CommandPtr> entries;
         for (const std::string& caption : captions)
-            entries.push_back(std::make_shared<Command>(client, caption, &listener, action));
-        client.menu->showMenu(entries);
+            entries.push_back(std::make_shared<Command>(client, caption, &listener, 1));
+        return entries;
+    }
+    /// As the server does when the player talks to this NPC.
+    void openMenu(const std::vector<std::string>& captions, int npc = 0) {
+        const auto speaker = std::make_shared<NpcCharacter>(client, npc, 0, 0, 0, npc, 0);
+        const auto kind = std::make_shared<NpcTemplate>();
+        kind->id = npc;
+        speaker->npcTemplate = kind;
+        client.menu->showServerMenu(entriesOf(captions), speaker);
     }
     void refuse(const std::string& text) {
         receive(client, Cmd::serverMessage, [&](ByteWriter& out) { out.writeUTF(text); });
@@ -119,10 +127,13 @@ TEST_F(AutoFeaturesTest, AnIntrinsicIsOpenedUntilItIsGoodEnough) {
     EXPECT_EQ(newRequests(), Commands{Cmd::intrinsic});
     openMenu({"a", "b", "c"});
     runFor(600);
+    EXPECT_EQ(listener.chosen, Commands()) << "somebody else asks";
+    openMenu({"Xem", "Tự mở", "Mở nội tại"});
+    runFor(600);
     EXPECT_EQ(listener.chosen, Commands{3});
     EXPECT_FALSE(client.menu->showing);
 
-    openMenu({"a", "b"});
+    openMenu({"Mở nội tại", "b"});
     for (const char* tooLittle : {"Sức đánh +14%", "Hồi chiêu +19%"}) features.onIntrinsicResult(tooLittle);
     EXPECT_EQ(features.intrinsicTargetPercent, 15);
     features.onIntrinsicResult("Sức đánh +15%");
@@ -180,8 +191,12 @@ TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     client.panel->combineList = {item};
     runFor(200);
     EXPECT_EQ(features.crystalliseState, CrystalliseState::crystallising);
-    EXPECT_EQ(newRequests(), (Commands{Cmd::combine, Cmd::combine}));
-    openMenu({"Nâng cấp", "Từ chối"});
+    isServerSilent = true;
+    newRequests();
+    runFor(3000);
+    EXPECT_EQ(newRequests(), Commands{Cmd::combine}) << "once, until the server answers";
+    answer();
+    openMenu({"Nâng cấp", "Từ chối"}, 21);
     runFor(200);
     EXPECT_EQ(listener.chosen, Commands{1});
 
@@ -222,7 +237,7 @@ TEST_F(AutoFeaturesTest, GoldBarsAreSoldUntilNoneIsLeft) {
 
 TEST_F(AutoFeaturesTest, AMenuOfThePlayerIsLeftAlone) {
     features.intrinsicTargetPercent = 5;
-    openMenu({"Mua", "Mua số lượng"}, 3000);
+    client.menu->showMenu(entriesOf({"Mua", "Mua số lượng"}));
     runFor(5000);
     EXPECT_EQ(listener.chosen, Commands());
     EXPECT_TRUE(client.menu->showing);
@@ -242,6 +257,7 @@ TEST_F(AutoFeaturesTest, WhatTheServerRefusesIsNotAskedForAgain) {
     features.crystalliseTargetStars = 3;
     client.panel->combineList = {features.crystalliseItem};
     features.toggleAutoItem(addToBag(380, 7), true);
+    isServerSilent = true;
     runFor(11000);
     EXPECT_GT(sent.count(Cmd::combine), 0);
     EXPECT_GT(sent.count(Cmd::useItemQuestion), 0);
@@ -306,9 +322,9 @@ TEST_F(AutoFeaturesTest, TheWayToTheLuckyWheelLeadsThroughItsMenus) {
     newRequests();
     runFor(1020);
     EXPECT_EQ(newRequests(), Commands{Cmd::openUiMenu});
-    openMenu({"Nói chuyện", "Vòng quay\nmay mắn", "Từ chối"});
+    openMenu({"Nói chuyện", "Vòng quay\nmay mắn", "Từ chối"}, 19);
     runFor(1020);
-    openMenu({"Đồng ý", "Từ chối"});
+    openMenu({"Đồng ý", "Từ chối"}, 19);
     runFor(1020);
     EXPECT_EQ(listener.chosen, (Commands{2, 1}));
 }

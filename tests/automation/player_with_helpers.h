@@ -5,6 +5,7 @@
 
 #include "automation/automation_loop.h"
 #include "gfx/game_font.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "tests/world/player_on_map.h"
 #include "world/data/item.h"
@@ -19,9 +20,17 @@ protected:
     PlayerWithHelpers() { client.fonts->createFonts(); }
 
     void runFor(int ms) {
-        for (const std::int64_t end = client.now() + ms; client.now() < end; host.clock->advanceMs(20))
+        for (const std::int64_t end = client.now() + ms; client.now() < end; host.clock->advanceMs(20)) {
             client.automationLoop->runAutomation();
+            if (!isServerSilent) answer();
+        }
     }
+    /// All that was asked, without a change in the world.
+    void answer() {
+        for (const int command : {Cmd::mapEnter, Cmd::myStats, Cmd::timedIcon})
+            client.awaited->onMessage(Message(command));
+    }
+    bool isServerSilent = false;
     /// The commands that went out since the last time it was asked.
     std::vector<int> newRequests() {
         std::vector<int> commands;

@@ -7,6 +7,7 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
 #include "panels/rank_entry.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "session/logout.h"
@@ -395,6 +396,9 @@ TEST_F(PeoplePanelsTest, ARewardIsTakenByKeyAndByItsButton) {
     panel.selectedRow = 0;
     host.key(platform::Key::enter);
     EXPECT_EQ(claims(), 1);
+    host.tap(panel.listX + panel.listW - 20, y);
+    EXPECT_EQ(claims(), 1) << "the server hasn't answered yet";
+    client.awaited->forget();
     host.tap(panel.listX + panel.listW - 20, y);
     EXPECT_EQ(claims(), 2);
 }

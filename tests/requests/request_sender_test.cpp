@@ -1,5 +1,7 @@
 #include "requests/request_sender.h"
 
+#include "requests/awaited.h"
+
 #include <gtest/gtest.h>
 
 #include <sstream>
@@ -283,6 +285,7 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
     for (const Case& each : cases) {
         SCOPED_TRACE(std::to_string(each.command) + ": " + each.payload);
         sent.messages.clear();
+        client.awaited->forget();  // as if all had been answered
         each.request();
         ASSERT_EQ(sent.messages.size(), 1u);
         EXPECT_EQ(sent.messages[0]->command, each.command);

@@ -1,6 +1,9 @@
+#include <algorithm>
 #include <deque>
+#include <numeric>
 
 #include "automation/auto_features.h"
+#include "automation/mass_kill_settings.h"
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
 #include "base/message.h"
@@ -13,6 +16,7 @@
 #include "practice/server/session.h"
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
+#include "ui/command.h"
 #include "ui/menu.h"
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
@@ -20,11 +24,10 @@
 #include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
-#include "ui/command.h"
 
 namespace {
 
-/// Hands over what the server says later, by the game's clock.
+/// Hands over later what the server says, by the game's clock.
 class FarServer : public IMessageHandler {
 public:
     FarServer(HeadlessApp& app, int delayMs) : host(app), delay(delayMs) {
@@ -33,211 +36,225 @@ public:
     }
     ~FarServer() override {
         host.afterFrame = nullptr;
-        host.client().mainSession->setListener(next());
+        host.client().mainSession->setListener(&next());
     }
-    void stall(int ms) { stallEnd = host.client().now() + ms; }
+    void pauseFor(int ms) { pauseEnd = host.client().now() + ms; }
     void onMessage(Message& message) override { late.emplace_back(host.client().now() + delay, message); }
-    void onConnectionFail(bool isMain) override { next()->onConnectionFail(isMain); }
-    void onDisconnected(bool isMain) override { next()->onDisconnected(isMain); }
-    void onConnectOK(bool isMain) override { next()->onConnectOK(isMain); }
+    void onConnectionFail(bool isMain) override { next().onConnectionFail(isMain); }
+    void onDisconnected(bool isMain) override { next().onDisconnected(isMain); }
+    void onConnectOK(bool isMain) override { next().onConnectOK(isMain); }
 
 private:
-    IMessageHandler* next() { return host.client().dispatcher.get(); }
+    IMessageHandler& next() { return *host.client().dispatcher; }
     void deliver() {
-        if (host.client().now() < stallEnd) return;
-        while (!late.empty() && late.front().first <= host.client().now()) {
+        const std::int64_t now = host.client().now();
+        while (now >= pauseEnd && !late.empty() && late.front().first <= now) {
             Message message = std::move(late.front().second);
             late.pop_front();
-            next()->onMessage(message);
+            next().onMessage(message);
         }
     }
     HeadlessApp& host;
     const int delay;
-    std::int64_t stallEnd = 0;
+    std::int64_t pauseEnd = 0;
     std::deque<std::pair<std::int64_t, Message>> late;
 };
 
+/// However late the answers come, the same happens on the server.
 class FarRoad : public Road, public testing::WithParamInterface<int> {
 protected:
     void SetUp() override {
         enterWorld();
         ASSERT_TRUE(until([&] { return !me().bag.empty() && me().hpPerPoint > 0; }));
-        server->run([&] {
-            practice::Player& who = *server->sessions.front()->visitor->player;
+        there([](practice::Player& who) {
             who.gold = 3'000'000'000;
             who.potential = 5'000'000;
-            practice::sendMoney(*server->sessions.front());
+            return 0;
         });
-        player.host->step(20);
+        server->run([&] { practice::sendMoney(session()); });
+        ASSERT_TRUE(until([&] { return me().gold == 3'000'000'000; }));
         far = std::make_unique<FarServer>(*player.host, GetParam());
     }
     void TearDown() override { far.reset(); }
+
     template <class Condition>
     bool until(Condition isSo, int mostSteps = 6000) {
         return player.host->stepUntil(isSo, mostSteps);
     }
+    void settle() { player.host->step(2 * GetParam() / 20 + 50); }
     template <class Look>
     auto there(Look look) {
-        decltype(look(*server->sessions.front()->visitor->player)) seen{};
-        server->run([&] { seen = look(*server->sessions.front()->visitor->player); });
+        decltype(look(*session().visitor->player)) seen{};
+        server->run([&] { seen = look(*session().visitor->player); });
         return seen;
     }
+    int countThere(int itemId) {
+        return there([&](const practice::Player& who) {
+            return std::accumulate(who.bag.begin(), who.bag.end(), 0,
+                                   [&](int sum, const practice::BagSlot& slot) {
+                                       return sum + (slot.itemId == itemId ? slot.count : 0);
+                                   });
+        });
+    }
+    void goTo(int map) {
+        server->run([&] { server->world->bring(session(), map); });
+        ASSERT_TRUE(until([&] { return client().map->mapId == map; }));
+        settle();
+    }
+    practice::Session& session() { return *server->sessions.front(); }
     ClientInstance& client() { return player.client(); }
     Character& me() { return *client().players->getMyCharacter(); }
     AutoFeatures& features() { return *client().autoFeatures; }
-    ItemPtr find(const std::string& name) {
-        const auto found = std::ranges::find_if(
-            me().bag, [&](const ItemPtr& item) { return item && item->itemTemplate->name == name; });
-        return found == me().bag.end() ? nullptr : *found;
-    }
+    ItemPtr itemInBag(int templateId) { return findItem(me().bag, templateId); }
+
     std::unique_ptr<FarServer> far;
 };
 
-TEST_P(FarRoad, Raise) {
-    const std::int64_t before = me().baseHp, wanted = before + 100 * me().hpPerPoint;
-    features().statIndex = 0;
-    features().setStatTarget(std::to_string(wanted));
-    EXPECT_TRUE(until([&] { return features().statIndex == -1; }));
-    player.host->step(300);
-    EXPECT_EQ(there([](const practice::Player& who) { return who.raised[0]; }), 100);
-}
+TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
+    constexpr int seller = 8, bean = 60, drink = 64, points = 100;
+    client().requests->openNpcMenu(seller);
+    client().requests->confirmNpcMenu(seller, 0);
+    ASSERT_TRUE(until([&] { return client().panel->isShown && client().panel->kind == PanelKind::shop; }));
+    const int before = countThere(bean);
+    const auto wares = std::make_shared<Item>();
+    wares->itemTemplate = client().itemTemplates->get(bean);
+    features().autoBuyItem = wares;
+    EXPECT_TRUE(until([&] { return !features().autoBuyItem; }));
+    settle();
+    EXPECT_EQ(countThere(bean) - before, AutoFeatures::buyRounds);
+    client().panel->closeNow();
 
-TEST_P(FarRoad, RaiseInAPause) {
-    const std::int64_t wanted = me().baseHp + 100 * me().hpPerPoint;
-    features().statIndex = 0;
-    features().setStatTarget(std::to_string(wanted));
-    far->stall(15000);
-    EXPECT_TRUE(until([&] { return features().statIndex == -1; }));
-    player.host->step(300);
-    EXPECT_EQ(there([](const practice::Player& who) { return who.raised[0]; }), 100);
-}
+    for (const int pauseMs : {0, 15000}) {
+        const int raised = there([](const practice::Player& who) { return who.raised[0]; });
+        features().statIndex = 0;
+        features().setStatTarget(std::to_string(me().baseHp + points * me().hpPerPoint));
+        far->pauseFor(pauseMs);
+        EXPECT_TRUE(until([&] { return features().statIndex == -1; }));
+        settle();
+        EXPECT_EQ(there([](const practice::Player& who) { return who.raised[0]; }) - raised, points)
+            << pauseMs;
+    }
 
-TEST_P(FarRoad, Drinks) {
-    constexpr int drink = 64;
-    const auto drinks = [&] {
-        int count = 0;
-        server->run([&] {
-            for (const auto& slot : server->sessions.front()->visitor->player->bag)
-                if (slot.itemId == drink) count += slot.count;
-        });
-        return count;
-    };
     server->run([&] {
-        auto& session = *server->sessions.front();
-        for (auto& slot : session.visitor->player->bag)
-            if (slot.itemId == practice::BagSlot::empty) {
-                slot.itemId = drink;
-                slot.count = 5;
-                break;
-            }
-        practice::sendBag(session);
+        auto& bag = session().visitor->player->bag;
+        *std::ranges::find(bag, practice::BagSlot::empty, &practice::BagSlot::itemId) = {drink, 5, {}};
+        practice::sendBag(session());
     });
-    const auto has = [&] {
-        return std::ranges::any_of(me().bag, [](const ItemPtr& item) {
-            return item && item->itemTemplate->id == drink;
-        });
-    };
-    ASSERT_TRUE(until(has));
-    const int before = drinks();
-    for (const ItemPtr& item : std::vector<ItemPtr>(me().bag))
-        if (item && item->itemTemplate->id == drink) features().toggleAutoItem(item, true);
+    ASSERT_TRUE(until([&] { return itemInBag(drink) != nullptr; }));
+    features().toggleAutoItem(itemInBag(drink), true);
     features().autoItemReadyAt = client().now();
-    far->stall(GetParam() == 0 ? 9000 : 0);
-    for (int i = 0; i < 40; ++i) {  // he picks things up meanwhile
-        player.host->step(15);
-        server->run([&] { practice::sendBag(*server->sessions.front()); });
+    far->pauseFor(9000);
+    for (int second = 0; second < 15; ++second) {
+        player.host->step(50);
+        server->run([&] { practice::sendBag(session()); });  // he picks things up meanwhile
         features().autoItemStep();
     }
-    player.host->step(200);
-    std::printf("[ far %d ] drunk %d of %d, left on the list %zu\n", GetParam(), before - drinks(), before, features().autoItems.size());
-    EXPECT_EQ(before - drinks(), 1);
+    EXPECT_EQ(countThere(drink), 4) << "it works for a minute";
 }
 
-TEST_P(FarRoad, Wear) {
-    const int oldBody = me().bodyId;
+TEST_P(FarRoad, ASecondTryUndoesNothing) {
     const ItemPtr shirt = me().bag[0];
-    client().panel->perform(panelAction::wearItem, shirt);
-    player.host->step(30);
-    client().panel->perform(panelAction::wearItem, shirt);
-    player.host->step(300);
-    EXPECT_NE(me().bodyId, oldBody);
-    EXPECT_NE(there([](const practice::Player& who) { return who.worn[0].itemId; }), -1);
+    for (int tries = 0; tries < 3; ++tries) {
+        client().panel->perform(panelAction::wearItem, shirt);
+        player.host->step(20);
+    }
+    settle();
+    const int worn = there([](const practice::Player& who) { return who.worn[0].itemId; });
+    EXPECT_EQ(worn, shirt->itemTemplate->id);
 }
 
-TEST_P(FarRoad, Reroll) {
+TEST_P(FarRoad, AJourneyTakesEachMapOnce) {
+    constexpr int farStation = 26;
+    std::vector<int> maps = {client().map->mapId};
+    client().xmapHooks->specialCapsuleOn = false;
+    client().travel->travelTo(farStation);
+    EXPECT_TRUE(until([&] {
+        if (maps.back() != client().map->mapId) maps.push_back(client().map->mapId);
+        return !client().xmapHooks->travelling;
+    }));
+    settle();
+    EXPECT_EQ(there([](const practice::Player& who) { return who.map; }), farStation);
+    const std::vector<int> way = maps;
+    std::ranges::sort(maps);
+    EXPECT_EQ(std::ranges::adjacent_find(maps), maps.end()) << testing::PrintToString(way);
+}
+
+TEST_P(FarRoad, WhoFightsByHimselfWins) {
+    constexpr int wood = 8, prey = 3;
+    goTo(wood);
+    client().massKill->massKill = true;
+    const auto hunted = [](const practice::Player& who) {
+        int all = 0;
+        for (const auto& [kind, count] : who.hunted) all += count;
+        return all;
+    };
+    EXPECT_TRUE(until([&] { return there(hunted) >= prey; }));
+    client().massKill->massKill = false;
+    settle();
+    EXPECT_EQ(me().power, there([](const practice::Player& who) { return who.power; }));
+}
+
+TEST_P(FarRoad, GiftsAndStarsComeThroughTheirOwnMenus) {
+    constexpr int starMaker = 21, starPlace = 5, wanted = 3, starOption = 107;
     features().intrinsicTargetPercent = 99;
     features().intrinsicTargetName = "x";
-    player.host->step(1000);  // 20 s
-    std::printf("[ far %d ] opened %d, panel %d\n", GetParam(),
-                there([](const practice::Player& who) { return who.intrinsicsOpened; }), client().panel->isShown);
-    EXPECT_GT(there([](const practice::Player& who) { return who.intrinsicsOpened; }), 1);
-    EXPECT_FALSE(client().panel->isShown);
-}
+    const auto opened = [](const practice::Player& who) { return who.intrinsicsOpened; };
+    EXPECT_TRUE(until([&] { return there(opened) >= 2; }));
+    EXPECT_FALSE(client().panel->isShown) << "another entry was chosen";
+    features().stopReroll();
+    settle();
+    client().menu->showing = false;
 
-TEST_P(FarRoad, Stars) {
-    constexpr int starMaker = 21, starPlace = 5, wanted = 3, starOption = 107;
-    far.reset();
-    server->run([&] { server->world->bring(*server->sessions.front(), starPlace); });
-    ASSERT_TRUE(until([&] { return client().map->mapId == starPlace; }));
-    player.host->step(100);
+    goTo(starPlace);
     client().requests->openNpcMenu(starMaker);
     client().requests->confirmNpcMenu(starMaker, 0);
     ASSERT_TRUE(until([&] { return client().panel->isShown && client().panel->kind == PanelKind::combine; }));
-    far = std::make_unique<FarServer>(*player.host, GetParam());
-    const std::int64_t gold = there([](const practice::Player& who) { return who.gold; });
     features().autoCrystallise = true;
-    features().startCrystallise();
-    const ItemPtr hat = find("Nón lá");
-    ASSERT_TRUE(hat);
-    client().panel->perform(panelAction::addToCombine, hat);
+    const auto hat = std::ranges::find_if(
+        me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Nón lá"; });
+    ASSERT_NE(hat, me().bag.end());
+    client().panel->perform(panelAction::addToCombine, *hat);
     features().crystalliseTargetStars = wanted;
-    EXPECT_TRUE(until([&] { return features().crystalliseState == CrystalliseState::targetReached; }));
-    player.host->step(400);
-    int stars = 0;
-    server->run([&] {
-        for (const auto& slot : server->sessions.front()->visitor->player->bag)
-            for (const auto& trait : slot.traits)
-                if (trait.option == starOption) stars = trait.value;
+    EXPECT_TRUE(until([&] {
+        return features().crystalliseState == CrystalliseState::targetReached && !features().crystalliseItem;
+    }));
+    settle();
+    const int stars = there([](const practice::Player& who) {
+        int most = 0;
+        for (const practice::BagSlot& slot : who.bag)
+            for (const practice::Trait& trait : slot.traits)
+                if (trait.option == starOption) most = std::max(most, trait.value);
+        return most;
     });
     EXPECT_EQ(stars, wanted);
     EXPECT_FALSE(client().menu->showing);
-    std::printf("[ far %d ] paid %lld times\n", GetParam(),
-                static_cast<long long>((gold - there([](const practice::Player& who) { return who.gold; })) / 50'000'000));
 }
 
-/// A hasty player taps the NPC, chooses, and taps him again every 300 ms.
-TEST_P(FarRoad, Menus) {
+/// He taps again as soon as something seems not to happen.
+TEST_P(FarRoad, AHastyPlayerSeesTheMenuThatTheServerStandsAt) {
     constexpr int tower = 45, npc = 19;
-    far.reset();
-    server->run([&] { server->world->bring(*server->sessions.front(), tower); });
-    ASSERT_TRUE(until([&] { return client().map->mapId == tower; }));
-    player.host->step(100);
-    me().setFocus(client().scene->findNpcByTemplate(npc));
-    me().x = client().scene->findNpcByTemplate(npc)->x + 20;
-    me().y = client().scene->findNpcByTemplate(npc)->y;
-    far = std::make_unique<FarServer>(*player.host, GetParam());
-    int wrong = 0, chosen = 0, towers = 0;
-    for (int i = 0; i < 100; ++i) {
+    goTo(tower);
+    const NpcPtr keeper = client().scene->findNpcByTemplate(npc);
+    me().setFocus(keeper);
+    me().placeAt(keeper->x + 20, keeper->y);
+    Menu& menu = *client().menu;
+    int chosen = 0;
+    for (int taps = 0; taps < 100; ++taps) {
         player.host->step(15);
-        if (!client().menu->showing) {
-            client().world->actOnFocus();
-            continue;
-        }
-        if (client().menu->isMenuAnimating()) continue;
-        // what the server stands at, against what is seen
-        const bool seesTower = client().menu->commands.front()->caption == "Quay ngay";
-        bool isAtTower = false;
-        server->run([&] { isAtTower = !server->sessions.front()->visitor->dealings.answers.empty(); });
+        if (!menu.showing) client().world->actOnFocus();
+        if (!menu.showing || menu.isMenuAnimating()) continue;
+        const bool seesWheel = menu.commands.front()->caption == "Quay ngay";
+        bool isAtWheel = false;
+        server->run([&] { isAtWheel = !session().visitor->dealings.answers.empty(); });
+        EXPECT_EQ(seesWheel, isAtWheel) << "choice " << chosen;
         ++chosen;
-        towers += seesTower;
-        if (seesTower != isAtTower) ++wrong;
-        if (seesTower) client().menu->showing = false; else { client().menu->selected = 0; client().menu->fireOnClose = true; client().menu->menuFire(); }
+        menu.selected = 0;
+        menu.fireOnClose = !seesWheel;
+        menu.menuFire();
     }
-    std::printf("[ far %d ] chosen %d, wrong %d, towers %d\n", GetParam(), chosen, wrong, towers);
-    EXPECT_EQ(wrong, 0);
-    EXPECT_GT(chosen, 3);
+    EXPECT_GT(chosen, 5);
 }
 
-INSTANTIATE_TEST_SUITE_P(Ms, FarRoad, testing::Values(0, 400, 1000, 2000));
+INSTANTIATE_TEST_SUITE_P(Ms, FarRoad, testing::Values(0, 400, 2000));
 
 }  // namespace

@@ -21,8 +21,10 @@ protected:
         enterWorld();
         ASSERT_TRUE(until([&] { return !me().bag.empty(); }));
         constexpr int use = 0, bag = 1, ingot = 457;
-        for (int i = 0; i < 3; ++i) client().players->useItem(use, bag, -1, ingot);
-        ASSERT_TRUE(until([&] { return me().gold > 1'500'000'000; }));
+        for (const std::int64_t enough : {500'000'000, 1'000'000'000, 1'500'000'000}) {
+            client().players->useItem(use, bag, -1, ingot);
+            ASSERT_TRUE(until([&] { return me().gold > enough; }));
+        }
     }
     template <class Condition>
     bool until(Condition isSo, int mostSteps = 6000) {

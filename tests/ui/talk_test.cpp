@@ -49,7 +49,6 @@ protected:
     }
 
     InfoPopups& popups = *client.infoPopups;
-    Menu& menu = *client.menu;
 };
 
 }  // namespace
@@ -131,10 +130,11 @@ TEST_F(TalkTest, AQuestionOverThePanelsTakesItsTaps) {
 }
 
 TEST_F(TalkTest, AMenuKeepsItsQuestionUntilItIsAnswered) {
-    npcAsks(7, "Đổi hết vàng?", {"Có", "Không"});
-    npcAsks(8, "Bỏ hết đồ?", {"Xem", "Thôi"});
+    npcAsks(7, "Bỏ hết đồ?", {"Xem", "Thôi"});
+    npcAsks(8, "Đổi hết vàng?", {"Có", "Không"});
     const InfoPopupPtr question = popups.question;
-    EXPECT_EQ(question->lines.front(), "Đổi hết vàng?");
+    EXPECT_EQ(question->lines.front(), "Đổi hết vàng?") << "the server stands at its last one";
+    EXPECT_EQ(menu.commands.front()->caption, "Có");
     popups.showForNpc("Đi đâu đấy?", nullptr);
     EXPECT_EQ(popups.currentPopup, nullptr) << "waits for the menu";
 

@@ -202,10 +202,10 @@ bool WorldScreen::isMapIdAbove62() const {
     return client.map->mapId > 62;
 }
 
-void WorldScreen::showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc) {
+bool WorldScreen::showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc) {
     std::vector<CommandPtr> entries;
     for (const std::string& text : texts)
         entries.push_back(
             std::make_shared<Command>(client, text, worldAction::chooseNpcEntry, CharacterPtr(npc)));
-    client.menu->showMenu(entries);
+    return client.menu->showServerMenu(entries, npc);
 }

@@ -145,7 +145,7 @@ public:
     void clearCreationFlag();
     bool isMapId53To62() const;
     bool isMapIdAbove62() const;
-    void showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc);
+    bool showNpcMenu(const std::vector<std::string>& texts, const NpcPtr& npc);
 
     // world_screen_layout.cpp: metrics, camera, places of the touch controls
     void updateCamera();

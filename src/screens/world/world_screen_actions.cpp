@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cstdlib>
 #include <utility>
 
 #include "base/byte_reader.h"
@@ -8,7 +7,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/front/server_grid_screen.h"
 #include "screens/world/world_screen.h"
@@ -133,7 +131,7 @@ void chooseNpcEntry(const ActionCall& call) {
         if (entry == 0) call.client.requests->pickItem(npc->carriedValue);
     } else if (npc->npcTemplate) {
         call.client.requests->confirmNpcMenu(npc->npcTemplate->id, entry);
-        call.client.topHint->showShortWait(100 + call.client.awaited->usualMs * 3 / 2);
+        call.client.topHint->showShortWait();
     }
 }
 
