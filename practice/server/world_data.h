@@ -10,7 +10,7 @@ namespace practice {
 /// Announced at login; every one above 0, where the client starts. Clients keep a table until its version
 /// changes.
 struct WorldVersions {
-    int data = 1, map = 2, skill = 2, item = 3;
+    int data = 1, map = 2, skill = 3, item = 3;
     int resources = 2;
 };
 constexpr WorldVersions worldVersions;

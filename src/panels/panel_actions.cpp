@@ -16,6 +16,7 @@
 #include "panels/game_panel.h"
 #include "panels/item_place.h"
 #include "panels/shop_goods.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
@@ -51,13 +52,18 @@ using Parameter = const CommandParam&;
 void waitForServer(GamePanel& panel) {
     panel.client.topHint->showDefaultTopHint();
 }
+/// Until the thing is there, or has worked; the dead use nothing.
+void waitForThing(GamePanel& panel) {
+    constexpr int leastMs = 1500;
+    if (panel.client.awaited->isWaiting(Asker::player)) panel.client.topHint->showShortWait(leastMs);
+}
 
 template <int kind, Items items>
 void moveItem(GamePanel& panel, const ItemPtr& item) {
     const int place = placeOf(items(panel), item);
     if (place == noPlace) return;
     panel.client.requests->moveItem(kind, place);
-    waitForServer(panel);
+    waitForThing(panel);
 }
 
 /// Tells `act` where the item lies, worn or in the bag, and the place there.
@@ -79,7 +85,7 @@ void useOwnItem(GamePanel& panel, const ItemPtr& item) {
     withOwnPlace(panel, item, [&](int where, int place) {
         panel.client.logger->debugLog(step == useStep::use ? "use item" : "remove item");
         panel.client.players->useItem(step, where, place);
-        waitForServer(panel);
+        waitForThing(panel);
         if (step == useStep::use) leaveAfterCapsule(panel, item);
     });
 }
@@ -88,7 +94,7 @@ void useChestItem(GamePanel& panel, const ItemPtr& item) {
     const int place = placeOf(ownItems<itemPlace::chest>(panel), item);
     if (place == noPlace) return;
     panel.client.players->useItem(step, itemPlace::chest, place);
-    waitForServer(panel);
+    waitForThing(panel);
     if (step == useStep::use) leaveAfterCapsule(panel, item);
 }
 /// The bag may have been sent anew while the server's question stood.
@@ -102,7 +108,7 @@ void confirmUse(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked)
     if (place == noPlace) return;
     panel.client.players->useItem(asked->kind == useStep::use ? useStep::agreeToUse : useStep::agreeToDrop,
                                   asked->where, place);
-    waitForServer(panel);
+    waitForThing(panel);
 }
 
 template <int kind>
@@ -112,7 +118,7 @@ void buyTemplate(GamePanel& panel, const ItemPtr& item) {
 void buyForGold(GamePanel& panel, const ItemPtr& item) {
     panel.client.logger->debugLog("mua do");
     buyTemplate<0>(panel, item);
-    waitForServer(panel);
+    waitForThing(panel);
 }
 void buyForGems(GamePanel& panel, const ItemPtr& item) {
     panel.client.messageDialog->showWait();
@@ -126,7 +132,7 @@ void sellOwnItem(GamePanel& panel, const ItemPtr& item) {
     panel.client.dialogs->closeDialog();
     withOwnPlace(panel, item, [&](int where, int place) {
         panel.client.requests->saleItem(0, where, place);
-        waitForServer(panel);
+        waitForThing(panel);
     });
 }
 void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
@@ -134,7 +140,7 @@ void confirmSale(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked
     const int place = placeOfAsked(panel, *asked, asked->kind);
     if (place == noPlace) return;
     panel.client.requests->saleItem(1, asked->kind, place);
-    waitForServer(panel);
+    waitForThing(panel);
 }
 template <int kind>
 void takeBoxItem(GamePanel& panel, const ItemPtr& item) {
@@ -143,7 +149,7 @@ void takeBoxItem(GamePanel& panel, const ItemPtr& item) {
     if (place == noPlace) return;
     panel.client.logger->debugLog(lines[kind]);
     panel.client.requests->buyItem(kind, place, 0);
-    waitForServer(panel);
+    waitForThing(panel);
 }
 
 template <int step>

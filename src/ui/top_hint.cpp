@@ -28,8 +28,7 @@ void TopHint::showDefaultTopHint() {
     endsAt = client.awakeMs() + (client.isPrimary() ? patienceMs : patienceOfSecondMs);
 }
 
-void TopHint::showShortWait() {
-    constexpr int leastMs = 100;
+void TopHint::showShortWait(int leastMs) {
     showDefaultTopHint();
     endsAt = std::min(endsAt, client.awakeMs() + leastMs + client.awaited->usualMs * 3 / 2);
 }

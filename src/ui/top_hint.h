@@ -13,7 +13,8 @@ public:
 
     void show(const std::string& line, const std::string& secondLine);  ///< to be read; locks nothing
     void showDefaultTopHint();
-    void showShortWait();  ///< as long as an answer usually takes: there may be none
+    /// About as long as an answer usually takes: there may be none.
+    void showShortWait(int leastMs = 100);
     void showStickyHint(const std::string& line);
     void clearTopHint();  ///< what was awaited has come; what is to be read stays its time
     void forget();

@@ -19,6 +19,7 @@
 #include "ui/command.h"
 #include "ui/menu.h"
 #include "world/data/item.h"
+#include "world/data/item_templates.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
 #include "world/people/npc_character.h"
@@ -63,16 +64,17 @@ private:
 /// However late the answers come, the same happens on the server.
 class FarRoad : public Road, public testing::WithParamInterface<int> {
 protected:
+    static constexpr std::int64_t plenty = 3'000'000'000;
+
     void SetUp() override {
         enterWorld();
         ASSERT_TRUE(until([&] { return !me().bag.empty() && me().hpPerPoint > 0; }));
-        there([](practice::Player& who) {
-            who.gold = 3'000'000'000;
-            who.potential = 5'000'000;
-            return 0;
+        server->run([&] {
+            session().visitor->player->gold = plenty;
+            session().visitor->player->potential = 5'000'000;
+            practice::sendMoney(session());
         });
-        server->run([&] { practice::sendMoney(session()); });
-        ASSERT_TRUE(until([&] { return me().gold == 3'000'000'000; }));
+        ASSERT_TRUE(until([&] { return me().gold == plenty; }));
         far = std::make_unique<FarServer>(*player.host, GetParam());
     }
     void TearDown() override { far.reset(); }
@@ -123,6 +125,7 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
     settle();
     EXPECT_EQ(countThere(bean) - before, AutoFeatures::buyRounds);
     client().panel->closeNow();
+    client().menu->showing = false;
 
     for (const int pauseMs : {0, 15000}) {
         const int raised = there([](const practice::Player& who) { return who.raised[0]; });
@@ -210,21 +213,18 @@ TEST_P(FarRoad, GiftsAndStarsComeThroughTheirOwnMenus) {
     client().requests->confirmNpcMenu(starMaker, 0);
     ASSERT_TRUE(until([&] { return client().panel->isShown && client().panel->kind == PanelKind::combine; }));
     features().autoCrystallise = true;
-    const auto hat = std::ranges::find_if(
+    const ItemPtr hat = *std::ranges::find_if(
         me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Nón lá"; });
-    ASSERT_NE(hat, me().bag.end());
-    client().panel->perform(panelAction::addToCombine, *hat);
+    client().panel->perform(panelAction::addToCombine, hat);
     features().crystalliseTargetStars = wanted;
     EXPECT_TRUE(until([&] {
         return features().crystalliseState == CrystalliseState::targetReached && !features().crystalliseItem;
     }));
     settle();
-    const int stars = there([](const practice::Player& who) {
-        int most = 0;
-        for (const practice::BagSlot& slot : who.bag)
-            for (const practice::Trait& trait : slot.traits)
-                if (trait.option == starOption) most = std::max(most, trait.value);
-        return most;
+    const int stars = there([&](const practice::Player& who) {
+        const auto slot = std::ranges::find(who.bag, hat->itemTemplate->id, &practice::BagSlot::itemId);
+        const auto made = std::ranges::find(slot->traits, starOption, &practice::Trait::option);
+        return made == slot->traits.end() ? 0 : made->value;
     });
     EXPECT_EQ(stars, wanted);
     EXPECT_FALSE(client().menu->showing);

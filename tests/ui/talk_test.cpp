@@ -49,6 +49,7 @@ protected:
     }
 
     InfoPopups& popups = *client.infoPopups;
+    Menu& menu = *client.menu;
 };
 
 }  // namespace
