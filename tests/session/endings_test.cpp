@@ -15,7 +15,6 @@
 #include "panels/settings_actions.h"
 #include "platform/fixed_step_loop.h"
 #include "practice/server/place_messages.h"
-#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
@@ -450,8 +449,7 @@ TEST_F(Endings, AServerThatAnswersNothingIsFoundOut) {
         return client.dialogs->currentScreen == client.startMenuScreen.get();
     };
     EXPECT_FALSE(isLostAfter(100)) << "on a quiet map it has nothing to say";
-    Message menu(Cmd::openUiMenu);
-    client.awaited->begin(menu);
+    client.requests->openNpcMenu(7);
     EXPECT_FALSE(isLostAfter(50));
     EXPECT_TRUE(isLostAfter(15));
 }
