@@ -134,6 +134,8 @@ void AutoFeatures::reviveStep() {
 void AutoFeatures::autoItemStep() {
     constexpr std::int64_t startDelayMs = 10000;
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
+    // What is refused is given up while the refusal still stands there.
+    for (const ItemAuto& kind : std::vector<ItemAuto>(autoItems)) isUseAwaited(kind);
     if (client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
     const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {

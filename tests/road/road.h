@@ -44,6 +44,7 @@ protected:
         ASSERT_TRUE(who.tap("Chơi TK: " + account));
         const SelectCharScreen& selection = *who.client().selectCharScreen;
         ASSERT_TRUE(who.sees(selection));
+        who.host->step(12);  // he looks first
         who.host->tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
         ASSERT_TRUE(who.sees(*who.client().world));
     }
