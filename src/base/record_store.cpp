@@ -234,13 +234,14 @@ void RecordStore::writeFile(const std::string& folder, const std::string& name, 
     constexpr std::int64_t mostOfOneRun = 1'000'000'000;  // a server decides how much it sends
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
+    if (data.read(path) == bytes) return;
     if (folder == musicPath || isDeletable(name)) {
         keptForServers += static_cast<std::int64_t>(bytes.size());
         if (data.freeBytes() < megabytesLeftFree * 1'000'000 || keptForServers > mostOfOneRun)
             throw platform::FileError("the disk is nearly full: " + path + " is not kept");
     }
     data.makeFolder(folder);
-    const bool isReplaceable = isSinglePicture(name) || isBlendedPicture(name);
+    const bool isReplaceable = folder == musicPath || isSinglePicture(name) || isBlendedPicture(name);
     data.write(path, bytes, isReplaceable ? platform::Flush::later : platform::Flush::toDisk);
 }
 

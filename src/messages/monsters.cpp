@@ -9,12 +9,13 @@
 #include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "base/text_util.h"
-#include "gfx/image.h"
+#include "gfx/picture_unpacker.h"
 #include "host/client_instance.h"
 #include "messages/field_readers.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
 #include "messages/template_readers.h"
+#include "platform/pixels.h"
 #include "requests/command_codes.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
@@ -213,7 +214,8 @@ void onMonsterTemplate(ClientInstance& client, ByteReader& in) {
         frames.loadFramesBFromBytes(*frameData);
     else
         frames.loadFramesCFromBytes(*frameData, format);
-    frames.image = Image::decodeImage(client, *picture);
+    client.unpacker->load([bytes = *picture] { return platform::decodePng(bytes); },
+                          [shown = monsterTemplate->frames](const ImagePtr& image) { shown->image = image; });
     frames.kind = kind;
     for (const MonsterPtr& monster : client.scene->monsters) {
         if (!monster || monster->templateId != templateId) continue;

@@ -8,20 +8,24 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cerrno>
 #include <charconv>
 #include <cstdio>
 #include <cstring>
-#include <memory>
+#include <map>
+#include <mutex>
+#include <utility>
 
 #include "platform/descriptor.h"
+#include "platform/threads.h"
 
 namespace platform {
 
 namespace {
 
 constexpr mode_t ownFolder = 0700, ownFile = 0600;        // logins are kept here: nobody else reads them
-constexpr std::string_view unfinishedFile = ".writing-";  // behind it the number of the thread that writes
+constexpr std::string_view unfinishedFile = ".writing-";  // behind it the number of the program that writes
 
 std::optional<std::vector<std::string>> partsOf(const std::string& name) {
     std::vector<std::string> parts;
@@ -36,6 +40,12 @@ std::optional<std::vector<std::string>> partsOf(const std::string& name) {
     return parts;
 }
 
+std::string joined(const std::vector<std::string>& parts) {
+    std::string path;
+    for (const std::string& part : parts) path += "/" + part;
+    return path;
+}
+
 int linkFlag(Links links) {
     return links == Links::refused ? O_NOFOLLOW : 0;
 }
@@ -48,6 +58,7 @@ Descriptor openFolder(int above, const std::string& name, Links links) {
 struct Place {
     Descriptor folder;
     std::string name = ".";
+    std::string path = {};  ///< below the root, the same however it was written
 };
 
 /// Without a folder when there is none; `errno` says why.
@@ -58,6 +69,7 @@ Place placeOf(const std::string& root, Links links, const std::string& name) {
         errno = EACCES;
         return place;
     }
+    place.path = joined(*parts);
     place.folder = openFolder(AT_FDCWD, root, Links::followed);
     for (const std::string& part : *parts) {
         if (place.name != ".") {
@@ -104,14 +116,52 @@ bool writeAll(int file, ByteView bytes) {
     return true;
 }
 
+/// Leaves nothing behind; `errno` still says why.
+void removeRefused(int folder, const std::string& name) {
+    const int error = errno;
+    ::unlinkat(folder, name.c_str(), 0);
+    errno = error;
+}
+
 }  // namespace
+
+/// Files that are whole, but don't have their names yet.
+struct Folder::Unfinished {
+    /// Where the newest content stands. Hold the lock until it is open.
+    const std::string& newestName(const std::string& path, const std::string& name) const {
+        const auto found = names.find(path);
+        return found == names.end() ? name : found->second;
+    }
+
+    /// Until all that waited behind it is given up, so that no record vouches for one that is missing.
+    void tellRefusal() {
+        const std::lock_guard guard(lock);
+        if (refusal.empty()) return;
+        const FileError told(refusal);
+        if (names.empty()) refusal.clear();
+        throw told;
+    }
+
+    std::atomic<int> lastNumber = 0;
+    std::mutex lock;                           ///< guards what follows
+    std::map<std::string, std::string> names;  ///< by the path that each will have
+    std::string refusal;                       ///< what the disk said when the caller had gone on
+};
+
+Folder::Folder(std::string rootPath, Links linkRule, Worker* flushingWorker)
+    : root(std::move(rootPath)),
+      links(linkRule),
+      worker(flushingWorker),
+      unfinished(std::make_unique<Unfinished>()) {}
+
+Folder::~Folder() {
+    if (worker) worker->wait();
+}
 
 std::string Folder::pathOf(const std::string& name) const {
     const auto parts = partsOf(name);
     if (!parts) throw FileError("the name " + name + " leads out of " + root);
-    std::string path = root;
-    for (const std::string& part : *parts) path += "/" + part;
-    return path;
+    return root + joined(*parts);
 }
 
 void Folder::check(bool done, const char* what, const std::string& name) const {
@@ -120,9 +170,11 @@ void Folder::check(bool done, const char* what, const std::string& name) const {
 
 std::optional<Bytes> Folder::read(const std::string& name) const {
     const Place place = placeOf(root, links, name);
+    std::unique_lock guard(unfinished->lock);
     // Without O_NONBLOCK a pipe of that name would hold the caller.
-    const Descriptor file(::openat(place.folder.get(), place.name.c_str(),
+    const Descriptor file(::openat(place.folder.get(), unfinished->newestName(place.path, place.name).c_str(),
                                    O_RDONLY | O_CLOEXEC | O_NONBLOCK | linkFlag(links)));
+    guard.unlock();
     struct stat about {};
     if (!file || ::fstat(file.get(), &about) != 0 || !S_ISREG(about.st_mode)) return std::nullopt;
 
@@ -143,7 +195,10 @@ bool Folder::exists(const std::string& name) const {
     const Place place = placeOf(root, links, name);
     struct stat about {};
     const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
-    return place.folder && ::fstatat(place.folder.get(), place.name.c_str(), &about, flags) == 0 &&
+    const std::lock_guard guard(unfinished->lock);
+    return place.folder &&
+           ::fstatat(place.folder.get(), unfinished->newestName(place.path, place.name).c_str(), &about,
+                     flags) == 0 &&
            !S_ISLNK(about.st_mode);
 }
 
@@ -152,10 +207,20 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
     const Place place = placeOf(root, links, name);
     const Descriptor folder = openFolder(place.folder.get(), place.name, links);
     if (!folder) return entries;
-    for (std::string& entry : namesIn(folder.get())) {
+
+    const std::lock_guard guard(unfinished->lock);
+    std::vector<std::string> names = namesIn(folder.get());
+    std::erase_if(names, [](const std::string& entry) { return entry.starts_with(unfinishedFile); });
+    for (const auto& [path, unfinishedName] : unfinished->names)
+        if (path.substr(0, path.rfind('/')) == place.path) names.push_back(path.substr(path.rfind('/') + 1));
+    std::ranges::sort(names);
+    names.erase(std::ranges::unique(names).begin(), names.end());
+
+    for (std::string& entry : names) {
         struct stat about {};
         const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
-        if (::fstatat(folder.get(), entry.c_str(), &about, flags) != 0) continue;
+        const std::string& newest = unfinished->newestName(place.path + "/" + entry, entry);
+        if (::fstatat(folder.get(), newest.c_str(), &about, flags) != 0) continue;
         if (S_ISDIR(about.st_mode) || S_ISREG(about.st_mode))
             entries.push_back({std::move(entry), S_ISDIR(about.st_mode)});
     }
@@ -165,29 +230,69 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
 void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
     const Place place = placeOf(root, links, name);
     check(static_cast<bool>(place.folder), "written", name);
-    // One thread writes one file at a time, so its number makes the name its own.
-    const std::string beside = std::string(unfinishedFile) + std::to_string(::gettid());
-    {
-        const Descriptor file(::openat(place.folder.get(), beside.c_str(),
-                                       O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC | O_NOFOLLOW, ownFile));
-        check(static_cast<bool>(file), "written", name);
-        const bool isWhole =
-            writeAll(file.get(), bytes) && (flush == Flush::later || ::fsync(file.get()) == 0);
-        if (!isWhole ||
-            ::renameat(place.folder.get(), beside.c_str(), place.folder.get(), place.name.c_str()) != 0) {
-            const int error = errno;
-            ::unlinkat(place.folder.get(), beside.c_str(), 0);
-            errno = error;
-            check(false, "written", name);
-        }
+    errno = EISDIR;
+    check(!openFolder(place.folder.get(), place.name, Links::refused), "written", name);
+    unfinished->tellRefusal();
+
+    std::string beside;
+    Descriptor file;
+    while (!file) {
+        beside = std::string(unfinishedFile) + std::to_string(::getpid()) + "-" +
+                 std::to_string(++unfinished->lastNumber);
+        file = Descriptor(::openat(place.folder.get(), beside.c_str(),
+                                   O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC | O_NOFOLLOW, ownFile));
+        check(file || errno == EEXIST, "written", name);
     }
-    if (flush == Flush::toDisk) ::fsync(place.folder.get());
+    if (!writeAll(file.get(), bytes)) {
+        removeRefused(place.folder.get(), beside);
+        check(false, "written", name);
+    }
+    {
+        const std::lock_guard guard(unfinished->lock);
+        unfinished->names[place.path] = beside;
+    }
+    if (!worker || flush == Flush::later) return finish(place.path, beside, flush);
+    worker->post([this, path = place.path, beside] {
+        try {
+            finish(path, beside, Flush::toDisk);
+        } catch (const FileError& refused) {
+            const std::lock_guard guard(unfinished->lock);
+            unfinished->refusal = refused.what();
+        }
+    });
+}
+
+/// Gives a whole file its name, unless it was written anew or removed meanwhile.
+void Folder::finish(const std::string& path, const std::string& beside, Flush flush) const {
+    const Place place = placeOf(root, links, path);
+    const int folder = place.folder.get();
+    bool isDone = true;
+    if (flush == Flush::toDisk) {
+        const Descriptor file(::openat(folder, beside.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW));
+        isDone = ::fsync(file.get()) == 0;
+    }
+    {
+        const std::lock_guard guard(unfinished->lock);
+        const auto newest = unfinished->names.find(path);
+        const bool isNewest = newest != unfinished->names.end() && newest->second == beside;
+        if (isNewest) unfinished->names.erase(newest);
+        if (!isNewest || !unfinished->refusal.empty()) {
+            ::unlinkat(folder, beside.c_str(), 0);
+            return;
+        }
+        isDone = isDone && ::renameat(folder, beside.c_str(), folder, place.name.c_str()) == 0;
+        if (!isDone) removeRefused(folder, beside);
+    }
+    check(isDone, "written", path);
+    if (flush == Flush::toDisk) ::fsync(folder);
 }
 
 void Folder::append(const std::string& name, ByteView bytes) const {
     const Place place = placeOf(root, links, name);
-    const Descriptor file(::openat(place.folder.get(), place.name.c_str(),
+    std::unique_lock guard(unfinished->lock);
+    const Descriptor file(::openat(place.folder.get(), unfinished->newestName(place.path, place.name).c_str(),
                                    O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC | linkFlag(links), ownFile));
+    guard.unlock();
     check(file && writeAll(file.get(), bytes), "written", name);
 }
 
@@ -226,8 +331,10 @@ void Folder::removeUnfinished() const {
         return writer > 0 && ::kill(writer, 0) != 0 && errno == ESRCH;  // another client may be at it
     };
     const auto removeIn = [&](const std::string& path) {
-        for (const FolderEntry& entry : list(path))
-            if (!entry.isFolder && isLeftBehind(entry.name)) remove(path + "/" + entry.name);
+        const Place place = placeOf(root, links, path);
+        const Descriptor folder = openFolder(place.folder.get(), place.name, links);
+        for (const std::string& entry : namesIn(folder.get()))
+            if (isLeftBehind(entry)) removeTree(folder.get(), entry);
     };
     removeIn("");
     for (const FolderEntry& entry : list())
@@ -238,7 +345,12 @@ void Folder::remove(const std::string& name) const {
     const Place place = placeOf(root, links, name);
     if (!place.folder && errno == ENOENT) return;
     if (place.name == ".") errno = EBUSY;  // the folder itself stays
-    check(place.folder && place.name != "." && removeTree(place.folder.get(), place.name), "removed", name);
+    check(place.folder && place.name != ".", "removed", name);
+    const std::lock_guard guard(unfinished->lock);
+    std::erase_if(unfinished->names, [&](const auto& one) {
+        return one.first == place.path || one.first.starts_with(place.path + "/");
+    });
+    check(removeTree(place.folder.get(), place.name), "removed", name);
 }
 
 }  // namespace platform

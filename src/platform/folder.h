@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -8,6 +9,8 @@
 #include "platform/bytes.h"
 
 namespace platform {
+
+class Worker;
 
 class FileError : public std::runtime_error {
 public:
@@ -31,9 +34,13 @@ struct FolderEntry {
 
 /// The files below one folder, and nothing else. Names are relative to it ("second/acc"; a slash in front
 /// changes nothing); one with ".." leads nowhere. Any thread.
+///
+/// With a worker no caller waits for a flush: the old file keeps its name on the disk until the new one is
+/// flushed, while this object shows the new one at once.
 class Folder {
 public:
-    Folder(std::string rootPath, Links linkRule) : root(std::move(rootPath)), links(linkRule) {}
+    Folder(std::string rootPath, Links linkRule, Worker* flushingWorker = nullptr);
+    ~Folder();  ///< when all is on the disk
 
     std::string pathOf(const std::string& name) const;  ///< the full path; throws FileError for a bad name
 
@@ -41,7 +48,8 @@ public:
     bool exists(const std::string& name) const;
     std::vector<FolderEntry> list(const std::string& name = "") const;  ///< by name; empty when it is missing
 
-    // These throw FileError when the disk refuses.
+    // These throw FileError when the disk refuses. When it does so only as the worker flushes, the next write
+    // throws, and of what waited behind it nothing is written.
     void write(const std::string& name, ByteView bytes,
                Flush flush = Flush::toDisk) const;  ///< the old or the new, never half
     void append(const std::string& name, ByteView bytes) const;
@@ -54,9 +62,14 @@ public:
     const std::string root;
 
 private:
+    struct Unfinished;
+
     void check(bool done, const char* what, const std::string& name) const;
+    void finish(const std::string& path, const std::string& beside, Flush flush) const;
 
     const Links links;
+    Worker* const worker;
+    const std::unique_ptr<Unfinished> unfinished;
 };
 
 }  // namespace platform

@@ -16,6 +16,7 @@
 #include "platform/renderer.h"
 #include "platform/screen_device.h"
 #include "platform/start_failure.h"
+#include "platform/threads.h"
 #include "platform/user_folder.h"
 
 namespace platform {
@@ -75,7 +76,8 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
     : options(platformOptions),
       clock(options.clock ? options.clock : std::make_shared<SystemClock>()),
       log(std::make_unique<SystemLog>(options.log)),
-      data(std::make_unique<Folder>(dataFolder(options) + "/records", Links::refused)),
+      disk(options.display == Display::window ? std::make_unique<Worker>() : nullptr),
+      data(std::make_unique<Folder>(dataFolder(options) + "/records", Links::refused, disk.get())),
       kept(std::make_unique<Folder>(dataFolder(options) + "/kept", Links::refused)),
       resources(std::make_unique<Folder>(resourceFolder(options), Links::followed)),
       window(std::make_unique<Window>(screen, options.safeArea)),

@@ -18,6 +18,7 @@ class Folder;
 class Input;
 class LinkOpener;
 class Renderer;
+class Worker;
 struct FontFile;
 
 enum class Display { window, headless };
@@ -54,6 +55,7 @@ public:
     const PlatformOptions options;
     const std::shared_ptr<Clock> clock;
     const std::unique_ptr<SystemLog> log;
+    const std::unique_ptr<Worker> disk;       ///< waits for it, so that no frame does; none when headless
     const std::unique_ptr<Folder> data;       ///< the game's records; the game may empty it
     const std::unique_ptr<Folder> kept;       ///< what outlives that: the device identifier, keys
     const std::unique_ptr<Folder> resources;  ///< read only

@@ -17,7 +17,7 @@ protected:
     SoundTest() { folder.ensureMusicFolder(); }
 
     void addTrack(const std::string& name, const platform::Bytes& file) {
-        host.machine.data->write("music/" + name, file);
+        host.machine.data->write("music/" + name, file, platform::Flush::later);  // as the game does
     }
     void loadSounds() {
         client.sound->loadSounds();

@@ -6,8 +6,10 @@
 
 #include <atomic>
 #include <fstream>
+#include <future>
 #include <thread>
 
+#include "platform/threads.h"
 #include "temporary_folder.h"
 
 using namespace platform;
@@ -66,6 +68,52 @@ TEST(Folder, KeepsRecordsAndNeverShowsAHalfWrittenOne) {
     folder.remove("second");
     folder.remove("second");
     EXPECT_FALSE(folder.exists("second/acc"));
+}
+
+TEST(Folder, ShowsWhatTheDiskHasNotFlushedYet) {
+    const TemporaryFolder place;
+    Worker disk;
+    const Folder folder(place.path, Links::refused, &disk), onDisk(place.path, Links::refused);
+    std::promise<void> busy;
+    const auto keepBusy = [&] {
+        busy = {};
+        disk.post([&] { busy.get_future().wait(); });
+    };
+    const auto finish = [&] {
+        busy.set_value();
+        disk.wait();
+    };
+    const auto names = [](const Folder& of) {
+        std::string found;
+        for (const FolderEntry& entry : of.list()) found += entry.name + " ";
+        return found;
+    };
+    folder.write("acc", bytesOf("old"));
+    folder.write("gone", bytesOf("old"));
+    disk.wait();
+
+    keepBusy();
+    for (const char* text : {"newer", "new"}) folder.write("acc", bytesOf(text));
+    for (const char* name : {"fresh", "gone", "short-lived"}) folder.write(name, bytesOf("new"));
+    for (const char* name : {"gone", "short-lived"}) folder.remove(name);
+    EXPECT_EQ(folder.read("/acc"), bytesOf("new"));
+    EXPECT_EQ(onDisk.read("acc"), bytesOf("old")) << "a power cut would leave it";
+    EXPECT_TRUE(folder.exists("fresh"));
+    EXPECT_EQ(names(folder), "acc fresh ");
+    finish();
+    EXPECT_EQ(onDisk.read("acc"), bytesOf("new"));
+    EXPECT_EQ(names(onDisk), "acc fresh ");
+    EXPECT_EQ(std::distance(fs::directory_iterator(place.path), {}), 2) << "nothing is left beside them";
+
+    keepBusy();
+    folder.write("part", bytesOf("new"));
+    folder.write("version that vouches for it", bytesOf("new"));
+    onDisk.makeFolder("part");  // so that the disk refuses it later
+    finish();
+    EXPECT_FALSE(folder.exists("version that vouches for it"));
+    EXPECT_THROW(folder.write("acc", {}), FileError) << "the caller hears of it";
+    folder.write("acc", bytesOf("newest"));
+    EXPECT_EQ(folder.read("acc"), bytesOf("newest"));
 }
 
 TEST(Folder, LeadsNowhereElse) {
