@@ -179,7 +179,7 @@ bool ModHud::takeTap() {
 void ModHud::choosePlayer(const CharacterPtr& chosen) {
     const CharacterPtr player = client.players->getMyCharacter();
     client.controls->clearPointerState();
-    player->moveStep = nullptr;
+    player->walk = {};
     if (chosen == player->focusChar) {
         client.modHelper->moveSelfTo(chosen->x, chosen->y);
     } else {

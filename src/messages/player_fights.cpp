@@ -63,10 +63,10 @@ void fleeFromAttack(ClientInstance& client) {
 
 void finishStep(Character& who) {
     constexpr int trailTicks = 10;
-    if (!who.moveStep) return;
+    if (!who.walk.moveStep) return;
     who.setTrail(who.x, who.y, trailTicks);
-    who.x = who.moveStep->x;
-    who.y = who.moveStep->y;
+    who.x = who.walk.moveStep->x;
+    who.y = who.walk.moveStep->y;
 }
 
 std::vector<MonsterPtr> readMonsters(ClientInstance& client, ByteReader& in, int count) {

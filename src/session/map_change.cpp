@@ -116,7 +116,7 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     client.map->loadTiles(client.map->tileSetId);
     player.statusTicks = 0;
     player.status = CharStatus::Fall;
-    player.moveStep = nullptr;
+    player.walk = {};
     player.dropFocus();
     riseFromBelow(client);
     world.loadSpecialPictures();

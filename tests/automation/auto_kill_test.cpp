@@ -108,12 +108,12 @@ TEST_F(AutoKillTest, TheWayLeadsOverTheHighestGround) {
     setFlags(hill, floorRow, 0);
     setFlags(hill, floorRow - 4, TileFlag::Ground);
     fighting.walkTo(30 * tile, floorY);
-    ASSERT_TRUE(me->moveStep);
-    EXPECT_EQ(me->moveStep->x, hill * tile);
-    EXPECT_EQ(me->moveStep->y, floorY - 4 * tile);
+    ASSERT_TRUE(me->walk.moveStep);
+    EXPECT_EQ(me->walk.moveStep->x, hill * tile);
+    EXPECT_EQ(me->walk.moveStep->y, floorY - 4 * tile);
     settings.crossTerrain = false;
     fighting.walkTo(30 * tile, floorY);
-    EXPECT_EQ(me->moveStep->x, 30 * tile);
+    EXPECT_EQ(me->walk.moveStep->x, 30 * tile);
 }
 
 }  // namespace

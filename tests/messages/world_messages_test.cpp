@@ -152,7 +152,7 @@ TEST_F(WorldMessages, PeopleComeWalkAndGo) {
     EXPECT_EQ(addPerson(7, 500), who) << "the one that is there stays";
 
     receive(client, Cmd::playerMove, practice::positionMessage({.id = 7, .x = 360}).toByteArray());
-    EXPECT_EQ(who->moveQueue.size() + (who->moveStep ? 1 : 0), 1u);
+    EXPECT_EQ(who->moveQueue.size() + (who->walk.moveStep ? 1 : 0), 1u);
     receive(client, Cmd::playerRemove, [](ByteWriter& out) { out.writeInt(7); });
     EXPECT_TRUE(client.scene->characters.empty());
 

@@ -189,11 +189,11 @@ TEST_F(WorldTest, ATapSendsThePlayerWhereHeCanGo) {
                 {true, width * 24 - 20, 200, width * 24, 200}};
     for (const auto& tap : taps) {
         player.pastIntroTasks = tap.canFly;
-        player.moveStep = nullptr;
+        player.walk.moveStep = nullptr;
         world.moveToPoint(tap.x, tap.y);
-        ASSERT_TRUE(player.moveStep);
-        EXPECT_EQ(player.moveStep->x, tap.toX);
-        EXPECT_EQ(player.moveStep->y, tap.toY);
+        ASSERT_TRUE(player.walk.moveStep);
+        EXPECT_EQ(player.walk.moveStep->x, tap.toX);
+        EXPECT_EQ(player.walk.moveStep->y, tap.toY);
     }
 }
 
@@ -210,10 +210,10 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     };
     tap();
     EXPECT_EQ(player.focusNpc, npc);
-    EXPECT_FALSE(player.arrivalCommand) << "one tap only leads there";
+    EXPECT_FALSE(player.walk.arrivalCommand) << "one tap only leads there";
     client.scene->camera.x += 100;  // the view goes with him, and shows somebody else under the pointer
     tap();
-    EXPECT_TRUE(player.arrivalCommand);
+    EXPECT_TRUE(player.walk.arrivalCommand);
     EXPECT_EQ(player.focusNpc, npc);
 }
 
@@ -231,7 +231,7 @@ TEST_F(WorldTest, AQuickTapOnAnotherThingIsNoDoubleTap) {
     EXPECT_EQ(player.focusMonster, first);
     tap(100);
     EXPECT_EQ(player.focusMonster, second);
-    EXPECT_TRUE(player.moveStep);
+    EXPECT_TRUE(player.walk.moveStep);
 }
 
 TEST_F(WorldTest, AWalkEndsAtWhomItWasFor) {
@@ -242,7 +242,7 @@ TEST_F(WorldTest, AWalkEndsAtWhomItWasFor) {
     const NpcPtr npc = addNpc(player.x + 160, feet);
     npc->npcTemplate = std::make_shared<NpcTemplate>();
     const auto arrive = [&] {
-        ASSERT_TRUE(player.arrivalCommand);
+        ASSERT_TRUE(player.walk.arrivalCommand);
         player.x = fruit->x;
         player.performArrivalCommand();
     };
@@ -267,7 +267,7 @@ TEST_F(WorldTest, WhatIsPressedWhileTheServerIsAwaitedIsNotForLater) {
     host.key(platform::Key::enter);
     client.topHint->forget();
     host.step(5);
-    EXPECT_FALSE(player.moveStep);
+    EXPECT_FALSE(player.walk.moveStep);
     EXPECT_EQ(sent.count(Cmd::openUiMenu), 0);
 }
 
@@ -602,9 +602,9 @@ TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
     client.controls->onPointerPressed(x, y);
     world.updateKey();
     release(x, y);
-    EXPECT_TRUE(player.moveStep);
+    EXPECT_TRUE(player.walk.moveStep);
 
-    player.moveStep = nullptr;
+    player.walk.moveStep = nullptr;
     const auto skill = world.keySkills[0] = std::make_shared<Skill>();
     client.controls->onPointerPressed(x + 200, y - 100);
     for (const int left : {150, 100, 50, 0}) {
@@ -614,7 +614,7 @@ TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
     world.updateKey();
     EXPECT_TRUE(world.pan.moving);
     release(x, y);
-    EXPECT_FALSE(player.moveStep || client.scene->tap.time != 0);
+    EXPECT_FALSE(player.walk.moveStep || client.scene->tap.time != 0);
 }
 
 }  // namespace

@@ -338,7 +338,7 @@ TEST_F(Endings, WhoSetsOutAnewForgetsWhatTheLastWayWasFor) {
         const auto talk = std::make_shared<Command>(client, "", worldAction::fireOnArrival);
         player().setOut(player().x + 200, player().y, talk);
         setOut();
-        return player().moveStep && player().arrivalCommand != talk;
+        return player().walk.moveStep && player().walk.arrivalCommand != talk;
     };
     EXPECT_TRUE(isForgottenBy([&] { client.autoKillPick->walkTo(player().x - 90, player().y); }));
     ASSERT_FALSE(client.mapPopups->popups.empty());

@@ -84,7 +84,7 @@ protected:
         player.x = 700;
         player.y = 15 * MapBackground::tileSize;
         player.status = CharStatus::Stand;
-        player.moveStep = nullptr;
+        player.walk.moveStep = nullptr;
         world.centre = command(worldAction);
         world.left = command(worldAction);
         host.step(30);

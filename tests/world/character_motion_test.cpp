@@ -83,34 +83,34 @@ TEST_F(CharacterMotionTest, WallsWaterAndEdgesChangeARun) {
 }
 
 TEST_F(CharacterMotionTest, ThePlayerWalksToWhereATapSentIt) {
-    me->moveStep = std::make_shared<PointRect>(PointRect{600, floorY});
-    for (int i = 0; i < 200 && me->moveStep; ++i) step();
-    EXPECT_FALSE(me->moveStep);
+    me->walk.moveStep = std::make_shared<PointRect>(PointRect{600, floorY});
+    for (int i = 0; i < 200 && me->walk.moveStep; ++i) step();
+    EXPECT_FALSE(me->walk.moveStep);
     EXPECT_NEAR(me->x, 600, 16);
     EXPECT_EQ(me->status, CharStatus::Stand);
 
-    me->moveStep = std::make_shared<PointRect>(PointRect{me->x + 3, floorY - 120});
-    for (int i = 0; i < 200 && me->moveStep; ++i) step();
-    EXPECT_FALSE(me->moveStep);
+    me->walk.moveStep = std::make_shared<PointRect>(PointRect{me->x + 3, floorY - 120});
+    for (int i = 0; i < 200 && me->walk.moveStep; ++i) step();
+    EXPECT_FALSE(me->walk.moveStep);
     EXPECT_NEAR(me->y, floorY - 120, tile);
 
     place(*me, 400, CharStatus::Stand);
     setFlags(400 / tile - 1, floorRow, 0);
-    me->moveStep =
+    me->walk.moveStep =
         std::make_shared<PointRect>(PointRect{400, floorY + 100});  // under the floor: it can't go there
     step(3);
-    EXPECT_FALSE(me->moveStep);
+    EXPECT_FALSE(me->walk.moveStep);
     EXPECT_EQ(me->status, CharStatus::Stand);
 }
 
 TEST_F(CharacterMotionTest, AWalkGoesOverAStepAndReportsWhereItComesDown) {
     for (int column = 20; column < 24; ++column)  // a block, a tile high
         setFlags(column, floorRow - 1, TileFlag::Ground | TileFlag::BlockLeft | TileFlag::BlockRight);
-    me->moveStep = std::make_shared<PointRect>(PointRect{760, floorY});
+    me->walk.moveStep = std::make_shared<PointRect>(PointRect{760, floorY});
     int lowestReport = 0;
-    for (int i = 0; i < 400 && me->moveStep; ++i) {
+    for (int i = 0; i < 400 && me->walk.moveStep; ++i) {
         step();
-        if (me->x > 24 * tile && me->lastSentX > 24 * tile && me->moveStep) lowestReport = me->lastSentY;
+        if (me->x > 24 * tile && me->lastSentX > 24 * tile && me->walk.moveStep) lowestReport = me->lastSentY;
     }
     EXPECT_NEAR(me->x, 760, 16);
     EXPECT_EQ(me->y, floorY);
@@ -130,7 +130,7 @@ TEST_F(CharacterMotionTest, AnArrivalThatLeadsNowhereLeavesThePlayerFree) {
     sendThere();
     step(20);
     EXPECT_EQ(arrivals, 2) << "once more, for a target that has just moved";
-    EXPECT_FALSE(me->moveStep || me->arrivalCommand);
+    EXPECT_FALSE(me->walk.moveStep || me->walk.arrivalCommand);
 }
 
 TEST_F(CharacterMotionTest, AFlightThatIsOverDoesntOpenTheGround) {
@@ -205,9 +205,9 @@ TEST_F(CharacterMotionTest, NobodyIsOnHisWayForEver) {
         setFlags(25, row, TileFlag::Ground | TileFlag::BlockLeft | TileFlag::BlockRight);
     for (const auto& [goalX, goalY] : {std::pair{0, floorY}, {30, 5}, {800, floorY}}) {
         place(*me, 200, CharStatus::Stand);
-        me->moveStep = std::make_shared<PointRect>(PointRect{goalX, goalY});
+        me->walk.moveStep = std::make_shared<PointRect>(PointRect{goalX, goalY});
         step(500);
-        EXPECT_FALSE(me->moveStep) << goalX;
+        EXPECT_FALSE(me->walk.moveStep) << goalX;
         EXPECT_EQ(me->status, CharStatus::Stand) << goalX;
     }
     me->jumpTo(12, floorY - tile);  // the server's reset point, outside the view
@@ -297,13 +297,13 @@ TEST_F(CharacterMotionTest, OthersFollowTheServersReports) {
 
 TEST_F(CharacterMotionTest, ARunnerIsShownRunningWhileItCatchesUp) {
     const CharacterPtr other = addOther(7, 400);
-    other->moveStep = std::make_shared<PointRect>(PointRect{440, floorY, 2, 1});
+    other->walk.moveStep = std::make_shared<PointRect>(PointRect{440, floorY, 2, 1});
     step();
     EXPECT_EQ(other->x, 420);
     EXPECT_GE(other->frame, 2);
     step(2);
     EXPECT_EQ(other->x, 440);
-    EXPECT_FALSE(other->moveStep);
+    EXPECT_FALSE(other->walk.moveStep);
 }
 
 TEST_F(CharacterMotionTest, RisingEndsOnALowMapToo) {

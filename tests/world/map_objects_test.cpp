@@ -150,24 +150,24 @@ TEST_F(MapObjectsTest, ATappedExitIsWalkedToAndForgottenWithItsMap) {
     client.map->mapId = 5;
     MapWaypointPtr exit = MapWaypoint::add(client, 100, 100, 151, 200, true, false, "Bến");
     client.guard("", [&] { exit->label->command->perform(); });
-    ASSERT_NE(player.moveStep, nullptr);
-    EXPECT_EQ(player.moveStep->x, 125);
-    EXPECT_EQ(player.moveStep->y, 200);
+    ASSERT_NE(player.walk.moveStep, nullptr);
+    EXPECT_EQ(player.walk.moveStep->x, 125);
+    EXPECT_EQ(player.walk.moveStep->y, 200);
     EXPECT_EQ(player.dir, -1);
-    ASSERT_NE(player.arrivalCommand, nullptr);
+    ASSERT_NE(player.walk.arrivalCommand, nullptr);
 
     player.x = 125;
     player.y = 150;
     const MapWaypointPtr next = MapWaypoint::add(client, 200, 100, 251, 200, true, false, "Chợ");
     client.guard("", [&] { next->label->command->perform(); });
-    EXPECT_EQ(player.moveStep->x, 225) << "he stands in the first exit, and wants the second";
+    EXPECT_EQ(player.walk.moveStep->x, 225) << "he stands in the first exit, and wants the second";
 
     client.map->waypoints.clear();
     client.mapPopups->popups.clear();
     exit = nullptr;
-    player.moveStep = nullptr;
-    player.arrivalCommand->perform();
-    EXPECT_EQ(player.moveStep, nullptr);
+    player.walk.moveStep = nullptr;
+    player.walk.arrivalCommand->perform();
+    EXPECT_EQ(player.walk.moveStep, nullptr);
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ protected:
     /// How many steps it took.
     int walkToTheEnd() {
         int steps = 0;
-        while (me->moveStep && steps < longestWalk) {
+        while (me->walk.moveStep && steps < longestWalk) {
             step();
             ++steps;
         }
@@ -76,7 +76,7 @@ TEST_F(WalkTest, EveryTapOnTheGroundIsFollowedToAnEnd) {
             const int fromX = me->x, fromY = me->y;
             ASSERT_LT(walkToTheEnd(), longestWalk)
                 << "map " << mapId << " from " << fromX << ", " << fromY << " to " << toX << ", " << toY;
-            gaveUp += me->linger.steps > 30;
+            gaveUp += me->walk.linger.steps > 30;
             step(30);
         }
     }

@@ -127,7 +127,7 @@ bool FocusAction::onMonster(Monster& monster) {
     client.players->autoFight.on = true;
     if (Monster::isBigMonster(&monster) && monster.state == MonsterState::Rest) {
         player.focusMonster = nullptr;
-        player.moveStep = nullptr;
+        player.walk = {};
         return false;
     }
     if (!player.canAttackMonster(&monster) || client.monsterCaptcha->monster || !skill ||
@@ -263,7 +263,7 @@ bool WorldScreen::isBlockedAbove(const Focusable* target) {
         y -= probeStep;
         if (!client.map->tileHasAllFlags(player.x, y, TileFlag::Ceiling)) continue;
         client.players->autoFireTicks = 0;
-        player.moveStep = nullptr;
+        player.walk = {};
         return true;
     }
     return false;

@@ -195,7 +195,7 @@ void WorldScreen::readKeys() {
     if (client.display->isTouch && !prompt.showing && !client.menu->showing) updateTouchControls();
     updateAutoFire();
     runSoftKeys();
-    if (isAmong(client.controls->keysPressed, true)) player->moveStep = nullptr;
+    if (isAmong(client.controls->keysPressed, true)) player->walk = {};
     if (prompt.showing && std::exchange(client.controls->lastTypedKey, 0) != 0)
         return;  // the prompt has it already
     const bool isLocked = client.players->isInputLocked();
@@ -304,7 +304,7 @@ void WorldScreen::updateAutoFire() {
         lastFirePress = now;
     }
     firePressCounted = pressed[keyState::fire];
-    if (client.stepClock->stepCounter % 5 == 0 && players.autoFireTicks > 0 && !player.moveStep) {
+    if (client.stepClock->stepCounter % 5 == 0 && players.autoFireTicks > 0 && !player.walk.moveStep) {
         const SkillPtr& skill = player.selectedSkill;
         if (skill && (skill->isCoolingDown(client.now()) ||
                       (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))

@@ -182,7 +182,7 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
         return;
 
     showFocusMarker(target.get());
-    player->moveStep = nullptr;
+    player->walk = {};
     player->vx = player->vy = 0;
     target->stopMoving();
     client.players->autoFireTicks = 10;

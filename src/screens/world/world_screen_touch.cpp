@@ -106,7 +106,7 @@ bool WorldScreen::takeButtonTap() {
     const CommandPtr playerMenu = player->pendingCommand;
     if (pointer.clicks(avatarBox)) {
         client.controls->clearPointerState();
-        player->moveStep = nullptr;
+        player->walk = {};
         avatarFlare = true;
         avatarFlareFrames = 5;
         if (playerMenu) playerMenu->perform();
@@ -115,7 +115,7 @@ bool WorldScreen::takeButtonTap() {
     updateHover();
     if (!client.map->isCurrentMapListed() && pointer.takes(buttonArea(chatButton, side), hudButton::chat)) {
         client.controls->clearPointerState();
-        player->moveStep = nullptr;
+        player->walk = {};
         client.sound->playSound8();
         openChat();
         return true;

@@ -68,7 +68,7 @@ void Character::releaseLinks() {
     arrow = nullptr;
     dart = nullptr;
     thrownBlow = nullptr;
-    arrivalCommand = pendingCommand = nullptr;
+    walk.arrivalCommand = pendingCommand = nullptr;
 }
 
 void Character::leaveMap() {
@@ -77,7 +77,7 @@ void Character::leaveMap() {
     attackMonster = companion;  // comes along
 
     moveQueue.clear();
-    moveStep = nullptr;
+    walk = {};
     pendingTeleport.reset();
     pendingDeath.reset();
     moveParam = 0;  // the height of a flight there

@@ -159,15 +159,18 @@ public:
 
     // path
     std::deque<std::shared_ptr<PointRect>> moveQueue;
-    std::shared_ptr<PointRect> moveStep;
     int moveKind = 0;  ///< status at the first queued step
     bool pathFlag = false;
-    CommandPtr arrivalCommand;
-    struct Linger {
-        int x = 0, y = 0, steps = 0;
-        bool hasLedOn = false;  ///< an arrival here has sent him on
+    /// On its way to the next step of the queue, or the local player to where he was sent.
+    struct Walk {
+        std::shared_ptr<PointRect> moveStep;  ///< none: it isn't
+        CommandPtr arrivalCommand;
+        struct Linger {
+            int x = 0, y = 0, steps = 0;
+            bool hasLedOn = false;  ///< an arrival here has sent him on
+        } linger;                   ///< since when the local player hasn't left this tile
     };
-    Linger linger;  ///< the local player on his way: since when he hasn't left this tile
+    Walk walk;
 
     struct PendingTeleport {
         int ticks = 0, x = 0, y = 0;

@@ -97,7 +97,7 @@ void Character::stepBeamHold() {
     stepHitTargets();
     stepSkillPose();
     pendingTeleport.reset();
-    moveStep = nullptr;
+    walk = {};
     frame = side == 0 || race == 2 ? 17 : 12;
     showCharge();
     if (isChargeComplete()) releaseBeamHold(side);
@@ -139,7 +139,7 @@ void Character::stepBeamRise() {
     stepHitTargets();
     stepSkillPose();
     pendingTeleport.reset();
-    moveStep = nullptr;
+    walk = {};
     ++chargeTicks;
     if (client.map->tileHasAllFlags(x, y - height, TileFlag::Ceiling)) return cancelChargeStates();
     if (chargeTicks == riseSteps) specialStartTime = client.now();

@@ -76,18 +76,18 @@ void Character::waitForNextStep() {
 
 /// Another character never overshoots the step that it walks to.
 void Character::limitSpeedToStep() {
-    if (isLocalPlayer || !moveStep) return;
-    const int rest = moveStep->x - x;
+    if (isLocalPlayer || !walk.moveStep) return;
+    const int rest = walk.moveStep->x - x;
     const bool tooFast = rest > 0 ? vx > rest || vx < 0 : vx < rest || vx > 0;
     if (tooFast) vx = rest;
 }
 
 bool Character::isHigherThanStep() const {
-    return !isLocalPlayer && moveStep && y < moveStep->y;
+    return !isLocalPlayer && walk.moveStep && y < walk.moveStep->y;
 }
 
 bool Character::isLowerThanStep() const {
-    return !isLocalPlayer && moveStep && moveStep->y < y;
+    return !isLocalPlayer && walk.moveStep && walk.moveStep->y < y;
 }
 
 void Character::raiseLandingDust() {
@@ -116,7 +116,7 @@ void Character::updateStand() {
     if (!isLocalPlayer) {
         if (++stateTargetY < forgottenStep) return;
         stateTargetY = 0;
-        moveStep = nullptr;
+        walk = {};
     } else {
         leadFirstPlayer();
     }
@@ -134,7 +134,7 @@ void Character::leadFirstPlayer() {
 }
 
 void Character::updateRun() {
-    if (!isLocalPlayer && !moveStep) return waitForNextStep();
+    if (!isLocalPlayer && !walk.moveStep) return waitForNextStep();
     if (!isOutsideViewX()) {
         if (poseState != 0)
             client.sound->playSound24Sparse();
@@ -143,7 +143,7 @@ void Character::updateRun() {
     }
     statusTicks = 0;
     endBlindnessAndRecovery();
-    const int gapBefore = moveStep ? std::abs(moveStep->x - x) : 0;
+    const int gapBefore = walk.moveStep ? std::abs(walk.moveStep->x - x) : 0;
     constexpr int framesTimesTwo = 9;
     if (++stateTicks > framesTimesTwo) stateTicks = 0;
     frame = stateTicks / 2 + 2;
@@ -157,7 +157,7 @@ void Character::updateRun() {
     }
     if (isLocalPlayer) slowDown();
     if (!isOnGround()) runOffEdge();
-    if (!isLocalPlayer && moveStep && std::abs(moveStep->x - x) > gapBefore) waitForNextStep();
+    if (!isLocalPlayer && walk.moveStep && std::abs(walk.moveStep->x - x) > gapBefore) waitForNextStep();
     leaveTracks();
 }
 
@@ -300,7 +300,7 @@ void Character::updateFly() {
         vx = stateTargetX = 0;
         frame = 7;
         status = CharStatus::Fall;
-        moveStep = nullptr;
+        walk = {};
         return;
     }
     constexpr int longestBeat = 8;
@@ -315,7 +315,7 @@ void Character::updateFly() {
         return;
     if (isWallAhead(y - 1)) {
         stopAtWall();
-        if (vy == 0) moveStep = nullptr;
+        if (vy == 0) walk = {};
     }
     x += vx * formSpeed();
     y += vy * formSpeed();
@@ -341,8 +341,8 @@ void Character::updateFly() {
 void Character::poseOwnFlight() {
     constexpr int slow = 4, fastestSinking = 16;
     if (std::abs(vx) > slow) return;
-    if (moveStep) {
-        const int dx = std::abs(x - moveStep->x), dy = std::abs(y - moveStep->y);
+    if (walk.moveStep) {
+        const int dx = std::abs(x - walk.moveStep->x), dy = std::abs(y - walk.moveStep->y);
         const bool isLevel = dy * 10 < dx || (dy > 32 && dx > 48 && dy < dx);
         frame = isLevel ? 8 : 7;
     } else {

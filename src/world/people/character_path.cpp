@@ -39,7 +39,7 @@ void Character::placeAt(int toX, int toY) {
     moveParam = 0;
     if (!isLocalPlayer) {
         moveQueue.clear();
-        moveStep = nullptr;
+        walk = {};
     }
     if (!isDown()) return;
     stateTargetX = toX;
@@ -47,9 +47,9 @@ void Character::placeAt(int toX, int toY) {
 }
 
 void Character::setOut(int toX, int toY, CommandPtr onArrival) {
-    moveStep = std::make_shared<PointRect>(PointRect{.x = toX, .y = toY});
-    arrivalCommand = std::move(onArrival);
-    linger = {.x = x, .y = y};
+    walk = {.moveStep = std::make_shared<PointRect>(PointRect{.x = toX, .y = toY}),
+            .arrivalCommand = std::move(onArrival),
+            .linger = {.x = x, .y = y}};
 }
 
 void Character::enqueueMove(int toX, int toY, int mode) {
@@ -61,7 +61,7 @@ void Character::enqueueMove(int toX, int toY, int mode) {
     if (mode == atOnce || isFar) {
         setTrail(x, y, afterimageTicks);
         placeAt(toX, toY);
-        moveStep = nullptr;
+        walk = {};
         frame = 25;
     } else {
         const int kind = dy > 0    ? StepKind::down
@@ -77,7 +77,7 @@ void Character::enqueueMove(int toX, int toY, int mode) {
 void Character::jumpTo(int toX, int toY) {
     Players& shared = *client.players;
     client.topHint->clearTopHint();
-    moveStep = nullptr;
+    walk = {};
     if (toY == y || isDown()) {
         placeAt(toX, toY);
         shared.autoPathActive = shared.inputLocked = false;
@@ -116,20 +116,20 @@ void Character::checkNameOverlap() {
 
 void Character::takeNextStep() {
     if (status != CharStatus::Stand && status != CharStatus::Waiting) return;
-    if (moveStep && !leaveStep()) return;
+    if (walk.moveStep && !leaveStep()) return;
     if (moveQueue.empty()) return;
-    moveStep = moveQueue.front();
+    walk.moveStep = moveQueue.front();
     moveQueue.pop_front();
     startStep();
 }
 
 /// False while the character still eases toward its step.
 bool Character::leaveStep() {
-    const PointRect step = *moveStep;
+    const PointRect step = *walk.moveStep;
     if (std::abs(step.x - x) <= arrivalX && std::abs(step.y - y) <= arrivalY) {
         x = step.x;
         y = step.y;
-        moveStep = nullptr;
+        walk = {};
         if (isOnGround()) {
             stateTargetY = 0;
             status = CharStatus::Stand;
@@ -164,7 +164,7 @@ void Character::easeToStep(const PointRect& step) {
 }
 
 void Character::startStep() {
-    const PointRect step = *moveStep;
+    const PointRect step = *walk.moveStep;
     const int dx = step.x - x;
     if (dx != 0) dir = signOf(dx);
     if (step.kind == StepKind::down) {
@@ -188,7 +188,7 @@ void Character::startStep() {
     } else {
         x = step.x;
         y = step.y;
-        moveStep = nullptr;
+        walk = {};
     }
 }
 
@@ -201,7 +201,7 @@ void Character::updateWaiting() {
         frame = 7;
     };
     if (hurtTicks < 1) {
-        if (!moveStep) frame = 0;  // else it shows how it moves toward its step
+        if (!walk.moveStep) frame = 0;  // else it shows how it moves toward its step
         if (!hasFloor) fall();
     } else if (moveKind == CharStatus::Fly) {
         x += vx;
@@ -219,7 +219,7 @@ void Character::updateWaiting() {
         y += sinkSpeed;
     if (stateTargetY <= longestWait) return;
     stateTargetY = 0;
-    moveStep = nullptr;
+    walk = {};
 }
 
 void Character::updatePathHop() {
@@ -239,7 +239,7 @@ void Character::updatePathHop() {
 void Character::updateFlyTo() {
     client.topHint->clearTopHint();
     client.controls->clearPointerState();
-    moveStep = nullptr;
+    walk = {};
     if (!stepArcToTarget()) return;
     stateTargetY = 0;
     status = CharStatus::Stand;
@@ -249,7 +249,7 @@ void Character::updateFlyTo() {
 
 /// The local player goes where a tap has sent it: over walls and up by flying.
 void Character::walkToMoveStep() {
-    const PointRect step = *moveStep;
+    const PointRect step = *walk.moveStep;
     if (!isGettingOn()) return endWalk();
     if (std::abs(x - step.x) <= arrivalX && std::abs(y - step.y) <= arrivalX) {
         x = (step.x + x) / 2;
@@ -275,23 +275,23 @@ void Character::walkToMoveStep() {
 bool Character::isGettingOn() {
     constexpr int patience = 50;
     constexpr int tile = MapBackground::tileSize;
-    if (std::abs(x - linger.x) > tile || std::abs(y - linger.y) > tile) linger = {.x = x, .y = y};
-    return ++linger.steps <= patience;
+    if (std::abs(x - walk.linger.x) > tile || std::abs(y - walk.linger.y) > tile)
+        walk.linger = {.x = x, .y = y};
+    return ++walk.linger.steps <= patience;
 }
 
 /// Every walk that isn't broken off ends here, and what it was for is done. That may lead on, but not a
 /// second time from the same place.
 void Character::endWalk() {
     client.players->reportMove();
-    moveStep = nullptr;
+    walk.moveStep = nullptr;
     client.scene->tap.pending = false;
-    const Linger here = linger;
+    const auto here = walk.linger;
     performArrivalCommand();
-    if (!moveStep) return;
-    linger = here;
-    if (!std::exchange(linger.hasLedOn, true)) return;
-    moveStep = nullptr;
-    arrivalCommand = nullptr;
+    if (!walk.moveStep) return;
+    walk.linger = here;
+    if (!std::exchange(walk.linger.hasLedOn, true)) return;
+    walk = {};
     client.players->autoFireTicks = 0;
 }
 

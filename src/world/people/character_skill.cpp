@@ -200,7 +200,7 @@ Character::PosePtr Character::preparePose(const PosePtr& pose) {
 
 void Character::leapOntoTarget() {
     const auto leapTo = [this](int toX, int toY) {
-        moveStep = nullptr;
+        walk = {};
         x = toX;
         y = toY;
     };
@@ -273,7 +273,7 @@ void Character::stepSkillPose() {
         focusMonster = nullptr;
         focusChar = nullptr;
         attackTargets.clear();
-        moveStep = nullptr;
+        walk = {};
         return;
     }
     const std::vector<SkillAnimationFrame>* frames = getSkillPoseFrames();

@@ -114,7 +114,7 @@ void Character::die(int targetX, int targetY) {
         moveQueue.clear();
     }
     eyesClosed = false;
-    moveStep = nullptr;
+    walk = {};
     status = CharStatus::DeadFly;
     stateTicks = 0;
     stateTargetX = targetX;

@@ -232,7 +232,7 @@ void Character::landTeleport() {
     if (isConfirmed) {
         lastSentX = x;
         lastSentY = y;
-        moveStep = nullptr;
+        walk = {};
         skillLocked = false;
     }
     client.drawableEffects->spawnAt(isConfirmed ? effectStrip::skillSmoke : effectStrip::smoke, x, y, 1);
@@ -306,7 +306,7 @@ bool Character::canOfferMenu() const {
 void Character::stepLockOn() {
     const bool isTargetGone =
         (lockOnChar && lockOnChar->isDown()) || (lockOnMonster && lockOnMonster->isDead());
-    const bool isLeaving = isLocalPlayer && moveStep;
+    const bool isLeaving = isLocalPlayer && walk.moveStep;
     if (isTargetGone || isLeaving) clearLockOn();
     frame = isOnGround() ? 16 : 31;
 }
@@ -350,8 +350,8 @@ bool Character::stepOwnPlayer() {
         skillLocked = false;
     const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
     if (status != CharStatus::Fall && isFar && y <= lastSentY) client.players->reportMove();
-    if (moveLocked || isDown()) moveStep = nullptr;
-    if (moveStep) walkToMoveStep();
+    if (moveLocked || isDown()) walk = {};
+    if (walk.moveStep) walkToMoveStep();
     stepAutoFocus();
     return false;
 }
@@ -377,9 +377,9 @@ void Character::stayInView() {
     keep(x, y);
     const bool isAtTop = y <= top + MapBackground::tileSize / 2;
     const auto& keys = client.controls->keysHeld;
-    const bool isSteered = moveStep || keys[keyState::left] || keys[keyState::right];
+    const bool isSteered = walk.moveStep || keys[keyState::left] || keys[keyState::right];
     if (x != formerX || (isAtTop && !isSteered)) vx = 0;
-    if (moveStep) keep(moveStep->x, moveStep->y);
+    if (walk.moveStep) keep(walk.moveStep->x, walk.moveStep->y);
     if (status == CharStatus::DeadFly || status == CharStatus::FlyTo) keep(stateTargetX, stateTargetY);
 }
 
@@ -541,7 +541,7 @@ void Character::followAttackMonster() {
 }
 
 void Character::performArrivalCommand() {
-    if (const CommandPtr command = std::exchange(arrivalCommand, nullptr)) command->run();
+    if (const CommandPtr command = std::exchange(walk.arrivalCommand, nullptr)) command->run();
 }
 
 void Character::updateCharEffects() {
