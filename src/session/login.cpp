@@ -69,7 +69,7 @@ std::string Login::guest() {
     const std::optional<std::string> name = client.records->loadString(former);
     if (!name) return guests[record] = "";
     setGuest(*name);
-    client.records->deleteRecord(former);
+    if (client.records->loadString(record) == name) client.records->deleteRecord(former);
     return *name;
 }
 

@@ -5,6 +5,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "host/main.h"
+#include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 
 namespace {
@@ -62,6 +63,8 @@ TEST(Start, ReadsTheSettings) {
         {
             HeadlessApp host(data.path);
             RecordStore& records = *host.client().records;
+            // An older version's type would go: the server tells it again.
+            records.saveString("GameVersion", host.client().settings->versionText);
             if (row.clientType != -1) records.saveInt("clienttype", row.clientType);
             if (row.lowGraphic != -1) records.saveInt("lowGraphic", row.lowGraphic);
             if (row.screen != -1) records.saveInt("levelScreenKN", row.screen);

@@ -80,6 +80,15 @@ TEST_F(FrontScreens, ANewListOfServersIsShownAtOnce) {
     client.serverList->parseServerList(list);
     EXPECT_EQ(client.startMenuScreen->menuItems[2]->caption, "Máy chủ: Hoa")
         << "that is where the login would go";
+
+    client.serverList->parseServerEntries("Sen:a:1:0,Mai:c:3:0,0,0");
+    client.serverGridScreen->switchToMe();
+    app.step(3);
+    const CommandPtr pressed = client.serverGridScreen->buttons[2];
+    app.press(pressed->x + 30, pressed->y + 10);
+    client.serverList->parseServerList("Mai:c:3:0,Sen:a:1:0,0,0");
+    app.release(pressed->x + 30, pressed->y + 10);
+    EXPECT_EQ(client.dialogs->currentScreen, client.serverGridScreen.get()) << "now another one stands there";
 }
 
 TEST_F(FrontScreens, TheMenuNamesThePlayerAndAnswersToKeys) {

@@ -305,8 +305,12 @@ TEST_F(CharacterFightTest, ABlowLandsAlsoWithoutItsPicture) {
     step(150);  // somebody holds the monster
     EXPECT_EQ(me->hp, 840);
     monster->attackCharacter(me);
-    me->leaveMap();
+    monster->attackMonster(addMonster(500));  // a companion that is called away
+    step();
     EXPECT_EQ(me->hp, 750);
+    monster->attackCharacter(me);
+    me->leaveMap();
+    EXPECT_EQ(me->hp, 660);
 }
 
 TEST_F(CharacterFightTest, AStrikeThatTheServerDoesntConfirmIsOver) {

@@ -17,6 +17,7 @@
 #include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/controls.h"
+#include "ui/layers.h"
 #include "world/map/backdrop.h"
 
 namespace {
@@ -51,6 +52,12 @@ void ServerGridScreen::switchToMe() {
     buttons = {std::make_shared<Command>(client, "VIỆT NAM", this, homeAction),
                std::make_shared<Command>(client, "GLOBAL", this, globalAction)};
     buttons[homeRegion]->perform();
+}
+
+/// Another server may stand where one is being pressed.
+void ServerGridScreen::showServers() {
+    showRegion(isHomeShown);
+    client.layers->opened();
 }
 
 void ServerGridScreen::showRegion(bool isHome) {

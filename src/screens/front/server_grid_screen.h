@@ -12,7 +12,7 @@ public:
 
     void setUp();  ///< once, when the canvas starts
     void switchToMe() override;
-    void showServers() override { showRegion(isHomeShown); }
+    void showServers() override;
     void update() override;
     void updateKey() override;
     void paint(DrawSurface& g) override;

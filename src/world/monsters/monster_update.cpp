@@ -129,8 +129,9 @@ void Monster::fireBeamAnswers() {
     const auto answer = [&](const CharacterPtr& character) {
         if (!character || !character->beamOn || character->frame != beamPose || character->race != 0) return;
         client.drawableEffects->spawnFlyingEffect(
-            x + dir * width, y, nullptr, pointToHit(client, character->x, character->y - character->height, anybody),
-            sparkKind, Arrival::flashes);
+            x + dir * width, y, nullptr,
+            pointToHit(client, character->x, character->y - character->height, anybody), sparkKind,
+            Arrival::flashes);
     };
     std::ranges::for_each(client.scene->characters, answer);
     answer(client.players->getMyCharacter());
@@ -171,6 +172,7 @@ void Monster::attackCharacter(CharacterPtr target) {
 void Monster::attackMonster(MonsterPtr target) {
     if (!target) return;
     targetChar = nullptr;
+    blow = nullptr;
     targetMonster = std::move(target);
     const int targetX = targetMonster->x;
     turnToAttack(targetX, targetMonster->y);
