@@ -72,7 +72,7 @@ inline constexpr MessageShape messageShapes[] = {
     {Cmd::magicTree, "0 s t s s b s s t i [b b] b"},
     {Cmd::magicTree, "1 t t"},
     {Cmd::magicTree, "2 s i"},
-    {Cmd::itemMapAdd, "s s p i"},
+    {Cmd::groundItemLies, "s s p i"},
     {Cmd::groundItemGone, "s"},
     {Cmd::groundItemPickedByMe, "s t s s"},
     {Cmd::groundItemPickedByOther, "s w"},

@@ -4,6 +4,7 @@
 #include "gfx/world_names.h"
 #include "practice/world/looks.h"
 #include "practice/world/tables.h"
+#include "world/monsters/move_kind.h"
 
 namespace practice {
 
@@ -215,10 +216,10 @@ MapPlan planOf(const MapRow& row) {
     };
     const std::vector<Monster> kinds = monsters();
     for (const Being& being : row.monsters) {
-        constexpr int flying = 4, aboveGround = 40;
+        constexpr int aboveGround = 40;
         Spot& home = plan.monsters.emplace_back(onFeet(being));
         const Monster& kind = kinds.at(static_cast<std::size_t>(being.id));
-        if (kind.moveKind != flying) continue;
+        if (kind.moveKind != MoveKind::flyer) continue;
         const int reach = kind.range / tileSize + 1;
         for (int column = being.column - reach; column <= being.column + reach; ++column)
             home.y = std::min(home.y, columns.feetAt(std::clamp(column, 0, plan.width - 1)));

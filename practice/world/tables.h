@@ -17,7 +17,7 @@ constexpr int raceCount = 3;  ///< 0 wood, 1 wind, 2 fire
 constexpr int anyRace = 3;
 std::string raceName(int race);
 
-// world_people.cpp: who lives here
+// people.cpp: who lives here
 
 struct Npc {
     std::string name;
@@ -37,7 +37,7 @@ struct Monster {
     std::string name;
     MonsterShape shape = MonsterShape::mushroom;
     int colour = 0;    ///< 0xRRGGBB
-    int moveKind = 1;  ///< 0 stands, 1 to 3 walks, 4 and 5 flies
+    int moveKind = 1;  ///< one of the client's MoveKind
     int hp = 0;
     int range = 0, speed = 0;
     int dart = 0;
@@ -51,7 +51,7 @@ constexpr int greatMonster = 69;  ///< known to the server only: the client asks
 constexpr const char* greatMonsterFrames = "res/great/frames";
 constexpr const char* greatMonsterPicture = "/great/picture";  ///< one for each zoom
 
-// world_items.cpp: what can be carried
+// items.cpp: what can be carried
 
 // clang-format off
 enum class ItemType {
@@ -95,7 +95,7 @@ struct ItemOption {
 };
 std::vector<ItemOption> itemOptions();
 
-// world_skills.cpp: what can be learned
+// skills.cpp: what can be learned
 
 struct SkillLevel {
     int id = 0;  ///< over all skills, without a gap; also the number of its pose
@@ -122,7 +122,7 @@ int skillId(int kind, int level);  ///< of one level; -1 for what there isn't
 std::vector<std::string> skillOptions();
 std::vector<std::int64_t> levelThresholds();
 
-// world_trade.cpp: what the people who live here do for others, and for how much
+// trade.cpp: what the people who live here do for others, and for how much
 
 enum class Service {
     talk,
@@ -169,7 +169,7 @@ constexpr int dragonBell = 69;    ///< calls the dragon
 constexpr int capsule = 193;      ///< good for one journey
 constexpr int ingot = 457;        ///< turned into a lot of gold, and the market's money
 
-// world_story.cpp: what there is to do
+// story.cpp: what there is to do
 
 /// Nearing a way out, arriving in a map, taking out of the chest, picking up from the ground and so on.
 enum class Deed { greeting, hunting, dressing, nearing, arriving, unpacking, harvesting, finding, resting };
@@ -198,18 +198,18 @@ struct Achievement {
 };
 std::vector<Achievement> achievements();
 
-// world_effects.cpp: how skills look
+// effects.cpp: how skills look
 
 std::vector<SkillFrameStrip> effectStrips();
 std::vector<ArrowKind> arrowKinds();
 std::vector<DartKind> dartKinds();
 std::vector<SkillAnimation> skillPoses();
 
-// world_looks.cpp: how characters are put together
+// looks.cpp: how characters are put together
 
 std::vector<PartTemplate> parts();
 
-// world_maps.cpp: where all this happens
+// maps.cpp: where all this happens
 
 constexpr int tileSize = 24;
 

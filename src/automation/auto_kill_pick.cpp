@@ -14,6 +14,7 @@
 #include "world/map/item_map.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
+#include "world/monsters/move_kind.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -95,7 +96,7 @@ bool AutoKillPick::killMonstersStep() {
 }
 
 bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
-    constexpr int flying = 4, flyingSteps = 50;
+    constexpr int flyingSteps = 50;
     const CharacterPtr player = client.players->getMyCharacter();
     monster->x = monster->homeX;
     monster->y = monster->homeY;
@@ -111,7 +112,7 @@ bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
         return approach(monster->homeX, monster->homeY);
 
     const MonsterTemplate* kind = monster->getTemplate();
-    if (kind && kind->moveKind == flying &&
+    if (kind && kind->moveKind == MoveKind::flyer &&
         (client.isPrimary() || client.stepClock->stepCounter % flyingSteps == 0))
         client.modHelper->moveSelfTo(monster->homeX, monster->homeY + 1);
     if (skill->skillTemplate->isSkillKind1()) {

@@ -1,5 +1,6 @@
 #include "automation/mod_settings.h"
 
+#include <array>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -43,25 +44,28 @@ struct SettingField {
     int otherwise = 0;
 };
 
-/// The record's fields in their order. The secondary instance has the first seven.
+/// The record's fields in their order. The secondary instance has the first seven. Never more or fewer:
+/// players' records with another number would be ignored. A new setting has a record of its own, as the chat
+/// texts have.
 std::vector<SettingField> fieldsOf(ModSettings& settings) {
     ClientInstance& client = settings.client;
     ModHud& hud = *client.modHud;
     AutoFeatures& features = *client.autoFeatures;
     ModConfig& config = *client.app.modConfig;
-    std::vector<SettingField> fields = {{&settings.frameRate, defaultFrameRate},
-                                        {&hud.showPlayersInZone},
-                                        {&hud.showAssistButtons},
-                                        {&hud.showTravelButtons},
-                                        {&features.beanHpPercent, defaultBeanPercent},
-                                        {&features.beanMpPercent, defaultBeanPercent},
-                                        {&hud.showBossNotices},
-                                        {&config.readIntMode},
-                                        {&config.imageFlip},
-                                        {&config.debugMode},
-                                        {&config.hideNotch}};
-    if (!client.isPrimary()) fields.resize(secondaryFields);
-    return fields;
+    const auto all = std::to_array<SettingField>({{&settings.frameRate, defaultFrameRate},
+                                                  {&hud.showPlayersInZone},
+                                                  {&hud.showAssistButtons},
+                                                  {&hud.showTravelButtons},
+                                                  {&features.beanHpPercent, defaultBeanPercent},
+                                                  {&features.beanMpPercent, defaultBeanPercent},
+                                                  {&hud.showBossNotices},
+                                                  {&config.readIntMode},
+                                                  {&config.imageFlip},
+                                                  {&config.debugMode},
+                                                  {&config.hideNotch}});
+    static_assert(std::tuple_size_v<decltype(all)> == 11,
+                  "players' records would be ignored: give a new setting a record of its own");
+    return {all.begin(), client.isPrimary() ? all.end() : all.begin() + secondaryFields};
 }
 
 /// As the record has them.

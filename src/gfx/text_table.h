@@ -32,7 +32,7 @@ public:
 
     ClientInstance& client;
     bool textsLoaded = false;
-    int languageIndex = 0;
+    int languageIndex = 0;  ///< the server's region; there is one language
     std::array<std::string, size> texts;
     std::array<Texts, size> lists;
     std::array<std::vector<Texts>, size> groups;

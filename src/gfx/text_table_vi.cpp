@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <initializer_list>
 #include <string_view>
 #include <utility>
@@ -549,6 +550,13 @@ constexpr GroupRow vietnameseGroups[] = {
 };
 
 // clang-format on
+
+constexpr bool fits(const auto& rows) {
+    return std::ranges::all_of(rows,
+                               [](const auto& row) { return row.key >= 0 && row.key < TextTable::size; });
+}
+static_assert(fits(vietnameseTexts) && fits(vietnameseLists) && fits(vietnameseGroups),
+              "raise TextTable::size");
 
 }  // namespace
 

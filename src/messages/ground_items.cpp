@@ -125,7 +125,7 @@ void onItemMapAdd(ClientInstance& client, ByteReader& in) {
 }
 
 constexpr MessageRow groundItemTable[] = {
-    {Cmd::itemMapAdd, "ITEM_MAP_ADD", onItemMapAdd},
+    {Cmd::groundItemLies, "ITEM_MAP_ADD", onItemMapAdd},
     {Cmd::groundItemGone, "GROUND_ITEM_GONE", onGroundItemGone},
     {Cmd::groundItemPickedByMe, "GROUND_ITEM_PICKED_BY_ME", onGroundItemPickedByMe},
     {Cmd::groundItemPickedByOther, "GROUND_ITEM_PICKED_BY_OTHER", onGroundItemPickedByOther},

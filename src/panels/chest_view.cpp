@@ -18,7 +18,6 @@
 
 namespace {
 
-constexpr int chestRowHeight = 24;
 constexpr int slotsPerPage = 20;
 constexpr int leastChestScroll = 9;  ///< shows that the list can be moved
 
@@ -63,13 +62,13 @@ void GamePanel::fitChestPage() {
     gridPageCount = (slots + slotsPerPage - 1) / slotsPerPage;
     gridPage = std::clamp(gridPage, 0, std::max(0, gridPageCount - 1));
     rowCount = std::min(slotsPerPage, slots - gridPage * slotsPerPage) + 1;
-    const int hidden = rowCount * chestRowHeight - listH;
+    const int hidden = rowCount * listRowHeight - listH;
     scrollMaxY = hidden < 0 ? leastChestScroll : hidden;
     scrollTargetY = std::min(scrollTargetY, scrollMaxY);
 }
 
 void GamePanel::layoutChest() {
-    rowH = chestRowHeight;
+    rowH = listRowHeight;
     fitChestPage();
     scrollTargetY = scrollY = std::clamp(tabScrollY.at(static_cast<std::size_t>(tab)), 0, scrollMaxY);
     resetSelection();

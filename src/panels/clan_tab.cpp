@@ -319,7 +319,7 @@ void GamePanel::refreshClanTab() {
     }
     // The server's news come at any time: the rows of another list stay as they are.
     if (!isClanTab()) return;
-    rowH = 24;
+    rowH = listRowHeight;
     rowCount = static_cast<int>(entries) + rowsAboveClanList;
     restoreScroll(rowCount * rowH);
 }

@@ -146,7 +146,7 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
     panelW = width;
     panelH = client.display->screenHeight;
     panelY = 0;
-    rowH = 24;
+    rowH = listRowHeight;
     listY = 80;
     listW = width - 4;
     listH = panelH - 96;

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "panels/combine_effect.h"
+#include "panels/item_row.h"
 #include "panels/panel_kind.h"
 #include "panels/rank_entry.h"
 #include "ui/listeners.h"
@@ -394,7 +395,7 @@ public:
 
     // rows
     int rowCount = 0;
-    int rowH = 24;
+    int rowH = listRowHeight;
     int selectedRow = -1;
     int selectedButton = -1;   ///< inside the selected row
     bool isRowTapped = false;  ///< else a key chose it

@@ -19,7 +19,7 @@ namespace {
 
 void fillBox(DrawSurface& g, int colour, int x, int y, int width) {
     g.setColor(colour);
-    g.fillRect(x, y, width, 23);
+    g.fillRect(x, y, width, listRowHeight - 1);
 }
 
 }  // namespace
@@ -121,7 +121,7 @@ void paintQuantity(const GamePanel& panel, DrawSurface& g, const Item& item, con
 
 void paintItemRow(GamePanel& panel, DrawSurface& g, const ItemPtr& item, int y, RowState state,
                   OptionLine which) {
-    constexpr int iconBoxWidth = 34, textLeft = 41, rowHeight = 23;
+    constexpr int iconBoxWidth = 34, textLeft = 41, rowHeight = listRowHeight - 1;
     const int x = panel.listX;
     const bool isLocked = state == RowState::locked;
     const bool isSelected = state == RowState::selected;

@@ -14,6 +14,7 @@ struct ItemOption;
 
 // Colours and texts that the rows of all item lists share. A font is given by its id.
 
+inline constexpr int listRowHeight = 24;  ///< the last pixel parts it from the next one
 inline constexpr int rowSelectedColour = 0xF9FF4A;
 inline constexpr int rowColour = 0xE7DFD2;
 inline constexpr int iconBoxSelectedColour = 0x919600;

@@ -67,11 +67,11 @@ void paintLine(const GamePanel& panel, DrawSurface& g, int left, int right, int 
 }
 
 void paintTwoLines(const GamePanel& panel, DrawSurface& g, const LineText& text, int x, int y, int width,
-                   int linePitch) {
+                   int textLinePitch) {
     const BoxedText boxed = panel.client.fonts->textInBox(text.font, text.text, width, 2);
     for (const std::string& line : boxed.lines) {
         boxed.font->drawStringColored(g, line, x, y, alignLeft, text.font);
-        y += linePitch;
+        y += textLinePitch;
     }
 }
 
@@ -164,24 +164,24 @@ void showTextPopup(GamePanel& panel, const std::string& text) {
     panel.popupAddWrapped(*panel.itemPopup, text);
 }
 
+constexpr int textLinePitch = 15;
+
 void openTextLines(GamePanel& panel, PanelKind kind, const std::string& text) {
-    constexpr int linePitch = 16;
     panel.setType(kind, PanelPlacement::left);
     std::vector<std::string>& lines = panel.client.panelShared->wrappedTextLines;
     lines = panel.client.fonts->font(14).splitToLines(text, panel.listW - 40);
     panel.rowCount = static_cast<int>(lines.size());
     panel.resetSelection();
-    panel.restoreScroll(panel.rowCount * linePitch);
+    panel.restoreScroll(panel.rowCount * textLinePitch);
 }
 
 void GamePanel::paintTextLines(DrawSurface& g) {
-    constexpr int linePitch = 15;
     const GameFont& font = client.fonts->font(5);
     startList(g);
     int y = listY;
     for (const std::string& line : client.panelShared->wrappedTextLines) {
         if (isRowVisible(y, rowH)) font.drawString(g, line, listX + 5, y + 6, alignLeft);
-        y += linePitch;
+        y += textLinePitch;
     }
     paintScrollBar(g);
 }

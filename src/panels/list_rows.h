@@ -26,7 +26,7 @@ ListRow listRow(const GamePanel& panel, int index);
 
 /// A list of so many rows, scrolled as its tab was left.
 void layoutRows(GamePanel& panel, std::size_t count, Selection selection = Selection::reset,
-                int rowHeight = 24);
+                int rowHeight = listRowHeight);
 
 /// Paints the rows that can be seen, then the scroll arrows.
 template <class PaintRow>

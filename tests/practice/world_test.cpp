@@ -10,6 +10,7 @@
 #include "practice/server/living_world.h"
 #include "practice/world/looks.h"
 #include "practice/world/tables.h"
+#include "world/monsters/move_kind.h"
 #include "world/people/character.h"
 
 using namespace practice;
@@ -146,7 +147,7 @@ TEST(PracticeWorld, MapsCanBeWalked) {
         expectFeetAt(plan.start.x, plan.start.y);
         for (const Spot& being : plan.npcs) expectFeetAt(being.x, being.y);
         for (const Spot& being : plan.monsters) {
-            const bool flies = kinds.at(static_cast<std::size_t>(being.id)).moveKind == 4;
+            const bool flies = kinds.at(static_cast<std::size_t>(being.id)).moveKind == MoveKind::flyer;
             if (flies)
                 EXPECT_FALSE(isGround(being.x, being.y + 24)) << being.x;
             else
@@ -170,7 +171,7 @@ TEST(PracticeWorld, WalkingMonstersHaveLevelGround) {
     for (const MapPlan& plan : mapPlans()) {
         for (const Spot& spot : plan.monsters) {
             const practice::Monster& kind = kinds.at(static_cast<std::size_t>(spot.id));
-            if (kind.moveKind > 3) continue;
+            if (kind.moveKind > MoveKind::lastWalker) continue;
             const int reach = kind.range + halfWidth;
             for (const int x : {spot.x - reach, spot.x + reach})
                 EXPECT_EQ(groundAt(plan, x), spot.y)

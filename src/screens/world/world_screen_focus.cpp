@@ -25,6 +25,7 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/monsters/monster_template.h"
+#include "world/monsters/move_kind.h"
 #include "world/monsters/sprite_boss.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
@@ -122,7 +123,6 @@ bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
 }
 
 bool FocusAction::onMonster(Monster& monster) {
-    constexpr int hovering = 4;
     const SkillPtr skill = player.selectedSkill;
     client.players->autoFight.on = true;
     if (Monster::isBigMonster(&monster) && monster.state == MonsterState::Rest) {
@@ -151,7 +151,7 @@ bool FocusAction::onMonster(Monster& monster) {
     if (isOutOfReach(dx, dy)) return comeIntoReach(monster.x, monster.y, isWide ? 50 : 20);
     if (templateIdOf(skill) == noGapSkill) return true;
     const MonsterTemplate* kind = monster.getTemplate();
-    if (dy > dx && dy > 30 && kind && kind->moveKind == hovering)
+    if (dy > dx && dy > 30 && kind && kind->moveKind == MoveKind::flyer)
         return walkTo(player.x + player.dir, monster.y);
     return fireWithGap(monster.x, 100, isWide ? 30 : 0);
 }

@@ -14,7 +14,7 @@ class ClientInstance;
 /// What all monsters of a kind share.
 struct MonsterTemplate {
     int id = 0;
-    int moveKind = 0;  ///< 0 static, 1 to 3 walks, 4 flies, 5 flies and lands
+    int moveKind = 0;  ///< one of MoveKind
     std::string name;
     std::int64_t hp = 0;
     int range = 0;  ///< half the width of its roaming, 0 never walks

@@ -15,19 +15,13 @@
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_frame_set.h"
 #include "world/monsters/monster_template.h"
+#include "world/monsters/move_kind.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/flying_effect.h"
 
 namespace {
-
-namespace MoveKind {
-constexpr int still = 0, lastWalker = 3, flyer = 4, landingFlyer = 5;
-constexpr bool isFlyer(int kind) {
-    return kind == flyer || kind == landingFlyer;
-}
-}  // namespace MoveKind
 
 /// The two frames of a monster that was hit.
 struct HurtPair {
@@ -239,7 +233,7 @@ void Monster::updateStand() {
     nextFrame(standFrames);
     const int kind = getTemplate()->moveKind;
     const auto isNear = [&](const auto& target) { return target && std::abs(target->x - x) <= near; };
-    if (kind >= MoveKind::still && kind <= MoveKind::landingFlyer) {
+    if (MoveKind::mayMove(kind)) {
         const int patience = MoveKind::isFlyer(kind) ? monsterId % 3 : monsterId % 10 + 10;
         if (++vy > patience && !isNear(targetChar) && !isNear(targetMonster)) state = MonsterState::Move;
     }

@@ -213,7 +213,7 @@ public:
     int savedHead = -1, savedBody = -1, savedLeg = -1, savedBag = -1;
     bool partsOverridden = false;  ///< transformed by the server
     bool hidden = false;           ///< neither painted nor focusable
-    int sizePercent = 100;         ///< KI that the info box shows for another player
+    int sizePercent = 100;         ///< no size: KI that the info box shows for another player
     int flagId = 0;                ///< 0 and -1 none, 8 hostile to every flag
     int flagImageId = 0;
     int hatId = -1;  ///< also the id of a banner that the server shows
@@ -392,7 +392,7 @@ public:
     void saveWornParts();                                     ///< all but the bag's
     void setParts(int head, int body, int leg, int bagPart);  ///< -1 keeps a part
     void restoreSavedParts();
-    std::int64_t getTotalStatPair() const { return gems + bonusGems; }
+    std::int64_t getTotalStatPair() const { return gems + bonusGems; }  ///< both kinds of gems
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
