@@ -131,7 +131,7 @@ void onTradeOpen(ClientInstance& client, ByteReader& in) {
 }
 
 void onTradeItemWithdrawn(ClientInstance& client, ByteReader& in) {
-    std::vector<ItemPtr>& offer = client.panel->tradeOffer;
+    std::vector<ItemPtr>& offer = client.panel->trade.tradeOffer;
     const auto withdrawn = std::ranges::find_if(
         offer, [place = in.readPlace()](const ItemPtr& item) { return item && item->index == place; });
     if (withdrawn == offer.end()) return;
@@ -151,10 +151,10 @@ void onTradePartnerOffer(ClientInstance& client, ByteReader& in) {
 
     GamePanel& panel = *client.panel;
     GamePanel& shownIn = client.panel2 ? *client.panel2 : panel;
-    panel.tradePartnerLocked = shownIn.tradePartnerLocked = true;
-    panel.tradePartnerOffer.clear();
-    shownIn.tradePartnerOffer = std::move(items);
-    shownIn.tradePartnerMoney = money;
+    panel.trade.tradePartnerLocked = shownIn.trade.tradePartnerLocked = true;
+    panel.trade.tradePartnerOffer.clear();
+    shownIn.trade.tradePartnerOffer = std::move(items);
+    shownIn.trade.tradePartnerMoney = money;
     if (client.panel2 || panel.tab == partnersTab) shownIn.layoutTradeList(OfferSide::partner);
 }
 

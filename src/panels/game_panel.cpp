@@ -80,7 +80,7 @@ void leaveKind(GamePanel& panel) {
     const DialogBase* question = client.dialogs->currentDialog;
     if (question && question->left && question->left->actionId == panelAction::confirmTrade)
         client.dialogs->closeDialog();  // its yes would be taken for the next trade
-    if (!std::exchange(panel.tradeDone, true)) client.requests->tradeAction(tradeStep::cancel);
+    if (!std::exchange(panel.trade.tradeDone, true)) client.requests->tradeAction(tradeStep::cancel);
 }
 
 /// The world is seen again, or the list that the last one was opened from.
@@ -197,6 +197,7 @@ bool GamePanel::slidesOut() const {
 
 void GamePanel::endKind() {
     leaveKind(*this);
+    trade = {};
     pendingChoice = nullptr;
     commandList.clear();
     targetCharacter = nullptr;

@@ -487,14 +487,15 @@ public:
     bool combineButtonPressed = false;
     CombineEffect combineEffect;
 
-    // trade
-    std::vector<ItemPtr> tradeOffer;  ///< copies made for the offer
-    std::vector<ItemPtr> tradePartnerOffer;
-    std::int64_t tradeMoney = 0;
-    std::int64_t tradePartnerMoney = 0;
-    bool tradeLocked = false;
-    bool tradePartnerLocked = false;
-    bool tradeDone = false;
+    struct Trade {
+        std::vector<ItemPtr> tradeOffer;  ///< copies made for the offer
+        std::vector<ItemPtr> tradePartnerOffer;
+        std::int64_t tradeMoney = 0;
+        std::int64_t tradePartnerMoney = 0;
+        bool tradeLocked = false;
+        bool tradePartnerLocked = false;
+        bool tradeDone = false;  ///< the player has agreed, or has already given it up
+    } trade;
 
     // other players
     CharacterPtr chatPartner;  ///< whom the chat prompt writes to; the lists may change meanwhile

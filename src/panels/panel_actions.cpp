@@ -230,8 +230,8 @@ void takeFromCombine(GamePanel& panel, const ItemPtr& item) {
 
 void addToTrade(GamePanel& panel, const ItemPtr& item) {
     ClientInstance& client = panel.client;
-    const std::vector<ItemPtr>& offer = client.panel->tradeOffer;
-    if (panel.tradeLocked)
+    const std::vector<ItemPtr>& offer = client.panel->trade.tradeOffer;
+    if (panel.trade.tradeLocked)
         client.dialogs->showOkDialog(client.texts->text(textKey::unlockFirst));
     else if (std::ranges::any_of(offer, [&](const ItemPtr& in) { return in->index == item->index; }))
         client.dialogs->showOkDialog(client.texts->text(textKey::alreadyOffered));
@@ -244,13 +244,13 @@ void takeFromTrade(GamePanel& panel, const ItemPtr& item) {
     constexpr int ownOfferTab = 1;
     GamePanel& main = *panel.client.panel;
     const int slot = item->index;
-    std::erase_if(main.tradeOffer, [slot](const ItemPtr& in) { return in->index == slot; });
+    std::erase_if(main.trade.tradeOffer, [slot](const ItemPtr& in) { return in->index == slot; });
     if (main.tab == ownOfferTab) main.layoutTradeList(OfferSide::own);
     panel.client.requests->tradeAction(tradeStep::takeBack, noValue, slot);
 }
 void confirmTrade(GamePanel& panel, Parameter) {
     panel.client.dialogs->closeDialog();
-    panel.tradeDone = true;
+    panel.trade.tradeDone = true;
     panel.client.requests->tradeAction(tradeStep::confirm);
     panel.back();
 }
@@ -449,6 +449,6 @@ void GamePanel::offerForTrade(const ItemPtr& item, int quantity) {
     offered->options = item->options;
     offered->index = place;
     offered->quantity = quantity;
-    client.panel->tradeOffer.push_back(offered);
+    client.panel->trade.tradeOffer.push_back(offered);
     client.requests->tradeAction(tradeStep::offer, noValue, offered->index, quantity);
 }

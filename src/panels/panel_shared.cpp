@@ -59,7 +59,7 @@ void PanelShared::forgetPlayer() {
     shopTabIcons.clear();
     achievements.clear();
     GamePanel& panel = *client.panel;
-    panel.tradeDone = true;  // nobody is left to be told
+    panel.trade.tradeDone = true;  // nobody is left to be told
     panel.hide();
     panel.closing = false;
     panel.tab = 0;
@@ -68,8 +68,6 @@ void PanelShared::forgetPlayer() {
 
     panel.selectedItem = nullptr;
     panel.popupCharacter = nullptr;
-    panel.tradeOffer.clear();
-    panel.tradePartnerOffer.clear();
     for (auto* people : {&panel.messageList, &panel.friendList, &panel.enemyList}) people->clear();
     panel.rankingList.clear();
     panel.foundClans.clear();

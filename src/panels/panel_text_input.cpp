@@ -92,7 +92,7 @@ Prompt offerMoney(GamePanel& panel, const std::string& text) {
     const std::optional<int> money = parseInteger(text);
     if (!money || *money < 0) return refuse(panel, textKey::wrongMoney);
     if (*money > panel.client.players->getMyCharacter()->gold) return refuse(panel, textKey::tooLittleMoney);
-    panel.client.panel->tradeMoney = *money;
+    panel.client.panel->trade.tradeMoney = *money;
     panel.client.requests->tradeAction(tradeStep::offer, -1, tradeStep::moneySlot, *money);
     return Prompt::closes;
 }

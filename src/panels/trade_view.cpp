@@ -25,7 +25,7 @@ namespace {
 enum TradeRow { moneyRow, lockRow, doneRow, tradeRowCount };
 
 const std::vector<ItemPtr>& offerOf(const GamePanel& panel, OfferSide side) {
-    return side == OfferSide::own ? panel.tradeOffer : panel.tradePartnerOffer;
+    return side == OfferSide::own ? panel.trade.tradeOffer : panel.trade.tradePartnerOffer;
 }
 
 TabTitles tradeTitles(const GamePanel& panel, std::initializer_list<int> lists) {
@@ -38,10 +38,10 @@ void paintTradeMoney(const GamePanel& panel, DrawSurface& g, const ListRow& row,
     ClientInstance& client = panel.client;
     const int boxColour = row.selected ? 0x6F6455 : iconBoxColour;
     fillCell(g, row.x + 36, row.y, row.width - 36, row.height,
-             panel.tradeLocked ? lockedRowColour
-             : row.selected    ? rowSelectedColour
-                               : rowColour);
-    fillCell(g, row.x, row.y, 34, row.height, panel.tradeLocked ? lockedRowColour : boxColour);
+             panel.trade.tradeLocked ? lockedRowColour
+             : row.selected          ? rowSelectedColour
+                                     : rowColour);
+    fillCell(g, row.x, row.y, 34, row.height, panel.trade.tradeLocked ? lockedRowColour : boxColour);
     g.drawImage(client.hudImages->goldImage, row.x + 17, row.y + 11, DrawAnchors::CENTER);
     client.fonts->font(12).drawString(g, client.texts->text(textKey::tradeMoney), row.x + 41, row.y,
                                       alignLeft);
@@ -63,36 +63,37 @@ void paintTradeButton(const GamePanel& panel, DrawSurface& g, const ListRow& row
 void paintOwnLock(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const TextTable& texts = *panel.client.texts;
     fillCell(g, row.x, row.y, row.width, row.height, rowColour);
-    if (panel.tradeDone) return;
-    paintTradeButton(
-        panel, g, row, panel.tradeLocked ? textKey::cancel : textKey::lock,
-        texts.text(textKey::you) + texts.text(panel.tradeLocked ? textKey::locked : textKey::notLocked));
+    if (panel.trade.tradeDone) return;
+    paintTradeButton(panel, g, row, panel.trade.tradeLocked ? textKey::cancel : textKey::lock,
+                     texts.text(textKey::you) +
+                         texts.text(panel.trade.tradeLocked ? textKey::locked : textKey::notLocked));
 }
 
 void paintPartnerLock(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
-    const int state = panel.tradePartnerLocked ? textKey::tradeLocked : textKey::tradeNotLocked;
+    const int state = panel.trade.tradePartnerLocked ? textKey::tradeLocked : textKey::tradeNotLocked;
     panel.client.fonts->font(5).drawString(g, panel.client.texts->text(state), row.middle(), row.y + 7,
                                            alignCentre);
 }
 
 void paintTradeDone(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const TextTable& texts = *panel.client.texts;
-    const std::string partner = texts.text(textKey::opponentName) +
-                                texts.text(panel.tradePartnerLocked ? textKey::locked : textKey::notLocked);
+    const std::string partner =
+        texts.text(textKey::opponentName) +
+        texts.text(panel.trade.tradePartnerLocked ? textKey::locked : textKey::notLocked);
     fillCell(g, row.x, row.y, row.width, row.height, rowColour);
-    if (panel.tradeLocked && panel.tradePartnerLocked)
+    if (panel.trade.tradeLocked && panel.trade.tradePartnerLocked)
         paintTradeButton(panel, g, row, textKey::done, partner);
     else
         panel.client.fonts->font(14).drawString(g, partner, row.middle(), row.y + 7, alignCentre);
 }
 
 void toggleTradeLock(GamePanel& panel) {
-    if (panel.tradeDone) {
-        panel.tradeDone = false;
+    if (panel.trade.tradeDone) {
+        panel.trade.tradeDone = false;
         return;
     }
-    panel.tradeLocked = !panel.tradeLocked;
-    if (panel.tradeLocked) {
+    panel.trade.tradeLocked = !panel.trade.tradeLocked;
+    if (panel.trade.tradeLocked) {
         panel.client.requests->tradeAction(tradeStep::lock);
         return;
     }
@@ -102,7 +103,7 @@ void toggleTradeLock(GamePanel& panel) {
 }
 
 void askToTrade(GamePanel& panel) {
-    if (!panel.tradeLocked || panel.tradeDone || !panel.tradePartnerLocked) return;
+    if (!panel.trade.tradeLocked || panel.trade.tradeDone || !panel.trade.tradePartnerLocked) return;
     const TextTable& texts = *panel.client.texts;
     panel.client.dialogs->showTwoCommandDialog(
         texts.text(textKey::askToTrade),
@@ -117,14 +118,14 @@ void showOfferedItem(GamePanel& panel, OfferSide side) {
 }
 
 void selectOwnOffer(GamePanel& panel) {
-    const int below = panel.selectedRow - static_cast<int>(panel.tradeOffer.size());
+    const int below = panel.selectedRow - static_cast<int>(panel.trade.tradeOffer.size());
     if (below == lockRow)
         toggleTradeLock(panel);
     else if (below == doneRow)
         askToTrade(panel);
-    else if (!panel.tradeLocked && below == moneyRow)
+    else if (!panel.trade.tradeLocked && below == moneyRow)
         panel.askTradeMoney();
-    else if (!panel.tradeLocked)
+    else if (!panel.trade.tradeLocked)
         showOfferedItem(panel, OfferSide::own);
 }
 
@@ -136,13 +137,8 @@ void GamePanel::openTrade(const CharacterPtr& partner) {
         isPartnerBeside
             ? tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab})
             : tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab, textKey::partnersOfferTab});
-    tradeDone = true;  // for the server the former one is over
-    tradeOffer.clear();
-    tradePartnerOffer.clear();
-    tradeMoney = tradePartnerMoney = 0;
+    trade.tradeDone = true;  // for the server the former one is over
     openKind(PanelKind::trade);
-
-    tradeDone = tradeLocked = tradePartnerLocked = false;
     targetCharacter = partner;
     if (!isPartnerBeside) return;
     GamePanel& beside = client.panelShared->makeSecondPanel();
@@ -168,16 +164,18 @@ void GamePanel::paintTradeList(DrawSurface& g, OfferSide side) {
     const bool isOwn = side == OfferSide::own;
     paintRows(*this, g, [&](const ListRow& row) {
         switch (row.index - std::ssize(offer)) {
-            case moneyRow: paintTradeMoney(*this, g, row, isOwn ? tradeMoney : tradePartnerMoney); break;
+            case moneyRow:
+                paintTradeMoney(*this, g, row, isOwn ? trade.tradeMoney : trade.tradePartnerMoney);
+                break;
             case lockRow: isOwn ? paintOwnLock(*this, g, row) : paintPartnerLock(*this, g, row); break;
             case doneRow:
                 if (isOwn) paintTradeDone(*this, g, row);
                 break;
             default:
                 paintItemRow(*this, g, entryAt(offer, row.index), row.y,
-                             tradeLocked    ? RowState::locked
-                             : row.selected ? RowState::selected
-                                            : RowState::plain,
+                             trade.tradeLocked ? RowState::locked
+                             : row.selected    ? RowState::selected
+                                               : RowState::plain,
                              OptionLine::allWithFirst);
         }
     });

@@ -55,7 +55,7 @@ protected:
             item->itemTemplate = client.itemTemplates->get(9);
         }
         fillBag(client, items);
-        client.panel->tradeOffer = {player.bag[far]};
+        client.panel->trade.tradeOffer = {player.bag[far]};
         client.panel->ownMembers.assign(things, std::make_shared<ClanMember>());
     }
 
@@ -80,7 +80,10 @@ TEST_F(LongLists, TheTwoHundredthPlaceIsOneLikeAnyOther) {
          Cmd::itemUpdate,
          {1, far, 0, 9, 0, 0, 0, 7, 0, 0, 0, 0, 0},
          [&] { return player.bag[far]->quantity == 7; }},
-        {"withdrawn from a trade", Cmd::trade, {2, far}, [&] { return client.panel->tradeOffer.empty(); }},
+        {"withdrawn from a trade",
+         Cmd::trade,
+         {2, far},
+         [&] { return client.panel->trade.tradeOffer.empty(); }},
         {"chosen for a combination",
          Cmd::combine,
          {1, 2, 100, far, 0, 0, 0, 0, 0, 0},

@@ -174,7 +174,7 @@ TEST_F(PanelChoiceTest, WhatAPanelsChoiceSends) {
     panel.offerForTrade(player.bag[7], 0);
     player.bag[7]->index = 7;
     EXPECT_EQ(sentBy(panel.makeCommand("", takeFromTrade, player.bag[7])), (Numbers{Cmd::trade, 4, 7}));
-    EXPECT_TRUE(panel.tradeOffer.empty());
+    EXPECT_TRUE(panel.trade.tradeOffer.empty());
 }
 
 TEST_F(PanelChoiceTest, AMenuActsOnItsItemWhereverThatLiesNow) {
@@ -448,14 +448,14 @@ TEST_F(ItemPanelsTest, ATradeTakesAPartOfAStackAndNoMoreMoneyThanThereIs) {
     constexpr int quantity = 331, money = 327;
     EXPECT_FALSE(answer(quantity, "0"));
     EXPECT_FALSE(answer(quantity, "11"));
-    EXPECT_TRUE(panel.tradeOffer.empty());
+    EXPECT_TRUE(panel.trade.tradeOffer.empty());
     EXPECT_TRUE(answer(quantity, "4"));
-    ASSERT_EQ(panel.tradeOffer.size(), 1u);
-    EXPECT_EQ(panel.tradeOffer[0]->quantity, 4);
-    EXPECT_EQ(panel.tradeOffer[0]->index, 3);
+    ASSERT_EQ(panel.trade.tradeOffer.size(), 1u);
+    EXPECT_EQ(panel.trade.tradeOffer[0]->quantity, 4);
+    EXPECT_EQ(panel.trade.tradeOffer[0]->index, 3);
     EXPECT_FALSE(answer(money, "101"));
     EXPECT_TRUE(answer(money, "100"));
-    EXPECT_EQ(panel.tradeMoney, 100);
+    EXPECT_EQ(panel.trade.tradeMoney, 100);
 }
 
 TEST(GlowRing, RunsOnceAroundTheRectangle) {

@@ -238,18 +238,18 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     };
     constexpr int lock = 1, done = 2;
     select(lock);
-    EXPECT_TRUE(panel.tradeLocked);
+    EXPECT_TRUE(panel.trade.tradeLocked);
     EXPECT_EQ(sent.lastPayload().readByte(), 5);
     select(done);
     EXPECT_FALSE(client.dialogs->currentDialog) << "the partner has not locked";
-    panel.tradePartnerLocked = true;
+    panel.trade.tradePartnerLocked = true;
     select(done);
     EXPECT_TRUE(client.dialogs->currentDialog);
     client.dialogs->closeDialog();
     select(lock);
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
 
-    panel.tradeOffer = {item(1, 0, "áo"), item(2, 0, "áo")};
+    panel.trade.tradeOffer = {item(1, 0, "áo"), item(2, 0, "áo")};
     panel.rememberedTab[static_cast<std::size_t>(PanelKind::trade)] = 1;
     panel.openTrade(person(9, "Lan"));
     EXPECT_EQ(panel.rowCount, 3) << "nothing is offered in the next one yet";
@@ -259,7 +259,7 @@ TEST_F(PeoplePanelsTest, TheEndOfATradeClosesTheTradeOnly) {
     constexpr int tradeEnd = 7;
     panel.openTrade(person(9, "Lan"));
     panel.show();
-    panel.tradeLocked = panel.tradePartnerLocked = true;
+    panel.trade.tradeLocked = panel.trade.tradePartnerLocked = true;
     panel.tab = 1;
     panel.selectedRow = 2;
     panel.selectTradeItem();

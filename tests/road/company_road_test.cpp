@@ -73,7 +73,7 @@ TEST_F(CompanyRoad, TwoPlayersTradeWithEachOther) {
     const auto lock = [](GamePanel& panel) {
         panel.tab = 1;
         panel.layoutTradeList(OfferSide::own);
-        panel.selectedRow = static_cast<int>(panel.tradeOffer.size()) + 1;
+        panel.selectedRow = static_cast<int>(panel.trade.tradeOffer.size()) + 1;
         panel.selectTradeItem();
     };
 
@@ -89,9 +89,9 @@ TEST_F(CompanyRoad, TwoPlayersTradeWithEachOther) {
     friendly.client().requests->tradeAction(2, -1, 255, price);
     lock(mine);
     lock(theirs);
-    ASSERT_TRUE(until([&] { return mine.tradePartnerLocked && theirs.tradePartnerLocked; }));
+    ASSERT_TRUE(until([&] { return mine.trade.tradePartnerLocked && theirs.trade.tradePartnerLocked; }));
     const GamePanel& shown = player.client().panel2 ? *player.client().panel2 : mine;
-    EXPECT_EQ(shown.tradePartnerMoney, price);
+    EXPECT_EQ(shown.trade.tradePartnerMoney, price);
     mine.perform(panelAction::confirmTrade, {});
     theirs.perform(panelAction::confirmTrade, {});
     EXPECT_TRUE(until([&] { return self(player).gold == gold + price; }));
