@@ -11,7 +11,7 @@ namespace {
 
 using namespace answer;
 
-constexpr int list = 128;  ///< the player sees what he has asked for; nothing else waits for it
+constexpr int list = 256;  ///< the player sees what he has asked for; nothing else waits for it
 constexpr int whole = -1;
 constexpr int anyOfMap = place | life | things | shown;
 
@@ -38,10 +38,9 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::ownCharacter, life, 5},
     {Cmd::ownCharacter, life, 6},
     {Cmd::ownCharacter, list, 63},  // what can be done with somebody
-    {Cmd::myStats, stats | list},
+    {Cmd::myStats, stats},
     {Cmd::discipleBaseStats, discipleStats},
-    {Cmd::secondDiscipleInfo, discipleStats | list},
-    {Cmd::discipleInfo, list},
+    {Cmd::secondDiscipleInfo, discipleStats},
     {Cmd::meRevive, life},
     {Cmd::mapChangeStart, anyOfMap},
     {Cmd::mapEnter, anyOfMap},
@@ -71,6 +70,7 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::characterEffect, effect},
     {Cmd::appearanceOverride, effect},
     {Cmd::fusion, effect},
+    {Cmd::flag, list, 0},  // to choose from
     {Cmd::flag, effect},
     {Cmd::bag, effect},
     {Cmd::radar, effect},
@@ -80,10 +80,29 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::noticeText, effect},
     {Cmd::vehicle, effect | list},
 
+    {Cmd::mePowerGain, deed},
+    {Cmd::meCounters, deed},
+    {Cmd::activityPoints, deed},
+    {Cmd::maxStamina, deed},
+    {Cmd::stamina, deed},
+    {Cmd::skillCooldowns, deed},
+    {Cmd::autoPlay, deed},
+    {Cmd::noticePopup, deed},
+    {Cmd::taskGet, deed},
+    {Cmd::taskNext, deed},
+    {Cmd::taskUpdate, deed},
+    {Cmd::companionMonster, deed},
+    {Cmd::summonEvent, deed},
+    {Cmd::mapTimedEffect, deed},
+    {Cmd::magicTree, deed},
+    {Cmd::discipleInfo, deed},
+
     {Cmd::serverMessage, list},
     {Cmd::chatMessage, list},
     {Cmd::friendList, list},
     {Cmd::enemyList, list},
+    {Cmd::topList, list},
+    {Cmd::zoneList, list},
     {Cmd::viewedCharPower, list},
     {Cmd::clanInfo, list},
     {Cmd::clanMessage, list},
@@ -111,7 +130,7 @@ bool Awaited::begin(const Message& request, int answers, Again again) {
     if (again == Again::refused && std::ranges::any_of(waiting, isSame)) return false;
     std::erase_if(waiting, isSame);
     if (answers != choice && owesSince <= heardAt) owesSince = client.awakeMs();
-    waiting.push_back({request.command, request.getData(), answers, again, asker, client.awakeMs()});
+    waiting.push_back({request.command, request.getData(), answers, asker, client.awakeMs()});
     return true;
 }
 
@@ -132,10 +151,8 @@ bool Awaited::onMessage(const Message& message) {
 }
 
 bool Awaited::isWaiting(Asker who) {
-    constexpr int patienceMs = 12000, patienceWithMenusMs = 5000;
-    std::erase_if(waiting, [&](const Asked& one) {
-        return isOverdue(one.at, one.again == Again::refused ? patienceMs : patienceWithMenusMs);
-    });
+    constexpr int patienceMs = 5000;
+    std::erase_if(waiting, [&](const Asked& one) { return isOverdue(one.at, patienceMs); });
     return std::ranges::count(waiting, who, &Asked::asker) > 0;
 }
 

@@ -15,8 +15,9 @@ enum class Again;
 /// same request isn't sent again for a while.
 namespace answer {
 inline constexpr int things = 1, stats = 2, discipleStats = 4, life = 8, place = 16, shown = 32, effect = 64;
+inline constexpr int deed = 128;                                      ///< what else may come of a thing
 inline constexpr int deal = things | shown | effect;                  ///< to what is bought, sold, put on
-inline constexpr int use = deal | stats | life | place;               ///< a thing may do anything
+inline constexpr int use = deal | stats | life | place | deed;        ///< a thing may do anything
 inline constexpr int choice = things | stats | life | place | shown;  ///< in a menu; many have none
 }  // namespace answer
 
@@ -51,7 +52,6 @@ private:
         int request;
         Bytes payload;
         int answers;
-        Again again;
         Asker asker;
         std::int64_t at;
     };

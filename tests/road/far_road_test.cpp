@@ -65,6 +65,7 @@ private:
 class FarRoad : public Road, public testing::WithParamInterface<int> {
 protected:
     static constexpr std::int64_t plenty = 3'000'000'000;
+    static constexpr int picturesASecond = 10;  // nobody looks
 
     void SetUp() override {
         enterWorld();
@@ -76,6 +77,7 @@ protected:
         });
         ASSERT_TRUE(until([&] { return me().gold == plenty; }));
         far = std::make_unique<FarServer>(*player.host, GetParam());
+        player.host->machine.window->setFrameRate(picturesASecond);
     }
     void TearDown() override { far.reset(); }
 
