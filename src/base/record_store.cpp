@@ -9,6 +9,7 @@
 #include "base/data_stream.h"
 #include "base/logger.h"
 #include "base/record_names.h"
+#include "base/server_limits.h"
 #include "base/text.h"
 #include "host/client_instance.h"
 #include "platform/folder.h"
@@ -231,14 +232,14 @@ Bytes RecordStore::hexToBytes(const std::string& text) {
 }
 
 void RecordStore::writeFile(const std::string& folder, const std::string& name, const Bytes& bytes) {
-    constexpr std::int64_t mostOfOneRun = 1'000'000'000;  // a server decides how much it sends
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
     if (data.read(path) == bytes) return;
     if (folder == musicPath || isDeletable(name)) {
         keptForServers += static_cast<std::int64_t>(bytes.size());
-        if (data.freeBytes() < megabytesLeftFree * 1'000'000 || keptForServers > mostOfOneRun)
-            throw platform::FileError("the disk is nearly full: " + path + " is not kept");
+        if (data.freeBytes() < serverLimits::megabytesLeftFree * 1'000'000 ||
+            keptForServers > serverLimits::keptBytes)
+            throw platform::FileError("there is no room for what servers send: " + path + " is not kept");
     }
     data.makeFolder(folder);
     const bool isReplaceable = folder == musicPath || isSinglePicture(name) || isBlendedPicture(name);

@@ -45,9 +45,6 @@ public:
     static std::string bytesToHex(const Bytes& bytes);  ///< upper case
     static Bytes hexToBytes(const std::string& text);
 
-    static constexpr std::int64_t megabytesLeftFree =
-        100;  ///< below that nothing that a server sends is kept
-
     ClientInstance& client;
     std::chrono::milliseconds handOffPatience{2500};  ///< how long another thread waits for the main one
 

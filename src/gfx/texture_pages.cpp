@@ -69,9 +69,9 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels, std::size_t mo
 
 /// A server may send any number of pictures, and each can be large although it was small on the way.
 TexturePlacePtr TexturePages::addAlone(const platform::Pixels& pixels) {
-    constexpr std::int64_t mostPixels = 128 << 20;
     const std::int64_t area = std::int64_t{pixels.width} * pixels.height;
-    if (*pixelsAlone + area > mostPixels) throw std::runtime_error("the pictures take too much memory");
+    if (*pixelsAlone + area > serverLimits::largePicturePixels)
+        throw std::runtime_error("the pictures take too much memory");
     platform::Renderer& renderer = *client.platform().renderer;
     auto* const place =
         new TexturePlace(renderer, renderer.createTexture(pixels), 0, 0, pixels.width, pixels.height);

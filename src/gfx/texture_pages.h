@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "base/server_limits.h"
 #include "platform/texture.h"
 
 class ClientInstance;
@@ -41,8 +42,8 @@ public:
         : client(instance), pixelsAlone(std::make_shared<std::int64_t>(0)) {}
 
     /// Throws when the pictures have taken all their room.
-    TexturePlacePtr add(const platform::Pixels& pixels, std::size_t mostPages = 32);
-    const TexturePlace& white();          ///< one pixel that takes any colour
+    TexturePlacePtr add(const platform::Pixels& pixels, std::size_t mostPages = serverLimits::picturePages);
+    const TexturePlace& white();  ///< one pixel that takes any colour
 
     ClientInstance& client;
     std::vector<std::shared_ptr<TexturePage>> pages;

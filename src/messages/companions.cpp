@@ -59,7 +59,7 @@ void onCompanionOut(ClientInstance& client, ByteReader& in) {
 
     const auto companion = std::make_shared<Monster>(client, setup);
     companion->isPet = true;
-    client.scene->monsters.push_back(companion);
+    if (!client.scene->add(companion)) return;
     if (owner) owner->attackMonster = companion;
     if (!isOwn) return;
     addCompanionSmoke(client, companion->x, companion->y);

@@ -52,10 +52,13 @@ void tellFoundItem(ClientInstance& client, const ItemMap& item, int count) {
                                    (count >= 1 ? std::to_string(count) + " " : "") + item.itemTemplate->name);
 }
 
-void dropOnGround(ClientInstance& client, ByteReader& in, const Character& from, int itemId, int templateId) {
+ItemMapPtr dropOnGround(ClientInstance& client, ByteReader& in, const Character& from, int itemId,
+                        int templateId) {
     const int toX = in.readShort();
     const int toY = in.readShort();
-    client.scene->mapItems.push_back(ItemMap::dropped(client, itemId, templateId, from.x, from.y, toX, toY));
+    const ItemMapPtr item = ItemMap::dropped(client, itemId, templateId, from.x, from.y, toX, toY);
+    client.scene->add(item);
+    return item;
 }
 
 void onGroundItemGone(ClientInstance& client, ByteReader& in) {
@@ -106,22 +109,20 @@ void onGroundItemDroppedByMe(ClientInstance& client, ByteReader& in) {
     if (slot >= std::ssize(player.bag)) return;
     ItemPtr& item = player.bag[static_cast<std::size_t>(slot)];
     if (!item || !item->itemTemplate) return;
-    dropOnGround(client, in, player, itemId, item->itemTemplate->id);
-    client.players->leaveLying(*client.scene->mapItems.back());
+    client.players->leaveLying(*dropOnGround(client, in, player, itemId, item->itemTemplate->id));
     item = nullptr;
     countBag(client);
 }
 
 void onGroundItemDroppedByOther(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = client.scene->findCharById(in.readInt());
-    if (!who || client.scene->mapItems.size() >= Scene::mostOnMap) return;
+    if (!who) return;
     const int itemId = in.readShort();
     dropOnGround(client, in, *who, itemId, in.readShort());
 }
 
 void onItemMapAdd(ClientInstance& client, ByteReader& in) {
-    const ItemMapPtr item = readGroundItem(client, in);
-    if (client.scene->mapItems.size() < Scene::mostOnMap) client.scene->mapItems.push_back(item);
+    client.scene->add(readGroundItem(client, in));
 }
 
 constexpr MessageRow groundItemTable[] = {

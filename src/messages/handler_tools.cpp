@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-#include "base/record_store.h"
+#include "base/server_limits.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
@@ -81,7 +81,7 @@ void showMonsterDamage(ClientInstance& client, Monster& monster, std::int64_t da
 
 void dropItem(ClientInstance& client, const ItemMapPtr& item) {
     constexpr int reach = 23;
-    client.scene->mapItems.push_back(item);
+    if (!client.scene->add(item)) return;
     Character& player = *client.players->getMyCharacter();
     if (std::abs(item->x - player.x) <= reach && std::abs(item->y - player.y) <= reach)
         player.focusChar = nullptr;
@@ -119,6 +119,6 @@ void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t dam
 
 void tellOfFullDisk(ClientInstance& client) {
     client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Trò chơi cần ít nhất " +
-                                 std::to_string(RecordStore::megabytesLeftFree) +
+                                 std::to_string(serverLimits::megabytesLeftFree) +
                                  " MB trống trên ổ đĩa. Hãy dọn chỗ, rồi thử lại.");
 }

@@ -10,6 +10,7 @@
 
 #include "automation/mod_settings.h"
 #include "base/byte_reader.h"
+#include "base/server_limits.h"
 #include "base/text_util.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
@@ -209,14 +210,14 @@ void applyMapEffect(ClientInstance& client, const std::string& key, const std::s
 }
 
 void readMapEffects(ClientInstance& client, ByteReader& in) {
-    constexpr int leastEffectBytes = 4, mostEffects = 200;  // each may be a whole rain
+    constexpr int leastEffectBytes = 4;
     const bool isPlain = hasPlainBackground(client);
     client.effectTemplates->pointTemplateIds.clear();
     const int count = in.checkedCount(std::max(0, in.readShort()), leastEffectBytes);
     for (int i = 0; i < count; ++i) {
         const std::string key = in.readUTF();
         const std::string value = in.readUTF();
-        if (!isPlain && i < mostEffects) applyMapEffect(client, key, value);
+        if (!isPlain && i < serverLimits::mapEffects) applyMapEffect(client, key, value);
     }
 }
 

@@ -107,10 +107,9 @@ void onPlayerAdd(ClientInstance& client, ByteReader& in) {
         client.scene->removeCharacter(known);
         known = nullptr;
     }
-    if (!known && client.scene->characters.size() < Scene::mostOnMap) {
+    if (!known && client.scene->add(who)) {
         client.aircraft->bring(*who, arrivalKind);
         joinCompanion(client, *who);
-        client.scene->characters.push_back(who);
     }
     client.world->setCharAction(charId, who->flagId);
 }

@@ -6,6 +6,7 @@
 
 #include "base/logger.h"
 #include "base/message.h"
+#include "base/server_limits.h"
 #include "host/client_instance.h"
 #include "net/message_hold.h"
 #include "net/wire_codec.h"
@@ -211,7 +212,7 @@ void ServerConnection::receive(const LinkPtr& own) {
         return;
     }
     std::unique_lock guard(lock);
-    changed.wait(guard, [&] { return link != own || waitingBytes < mostWaitingBytes; });
+    changed.wait(guard, [&] { return link != own || waitingBytes < serverLimits::waitingBytes; });
     if (link != own) return;
     receivedMessages.push_back({std::move(message), bytes});
     waitingBytes += bytes;

@@ -26,8 +26,7 @@ public:
     static constexpr int reconnectPauseMs = 50;
     static constexpr int shortLifeMs = 500;  ///< a link that ends sooner counts as a failed connect
     static constexpr int secondServerDelayMs = 100;
-    static constexpr int leastDrainMs = 15;                      ///< of one frame
-    static constexpr std::size_t mostWaitingBytes = 32'000'000;  ///< then the server has to wait
+    static constexpr int leastDrainMs = 15;  ///< of one frame
 
     ClientInstance& client;
     const ConnectionKind kind;

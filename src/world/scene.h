@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/server_limits.h"
 #include "world/entities.h"
 
 class ClientInstance;
@@ -63,12 +64,14 @@ struct WorldTap {
 /// What is on the map, and the part of it that is seen.
 class Scene {
 public:
-    static constexpr std::size_t mostOnMap = 1000;  ///< people, and things on the ground: a server may send any number
-
     explicit Scene(ClientInstance& instance);
     ~Scene();
 
     CharacterPtr findCharById(int charId) const;
+    // False when the map is full.
+    bool add(const CharacterPtr& who) { return addTo(characters, who); }
+    bool add(const MonsterPtr& monster) { return addTo(monsters, monster); }
+    bool add(const ItemMapPtr& item) { return addTo(mapItems, item); }
     void removeCharacter(const CharacterPtr& who);
     NpcPtr findNpcByTemplate(int templateId) const;
     MonsterPtr getMonsterAt(int index) const;
@@ -100,4 +103,12 @@ public:
     TileWindow tiles;
     WorldTap tap;
     int shakeTime = 0;  ///< painted frames of shaking left
+
+private:
+    template <class Thing>
+    static bool addTo(std::vector<Thing>& list, const Thing& one) {
+        if (list.size() >= serverLimits::ofAKindOnMap) return false;
+        list.push_back(one);
+        return true;
+    }
 };

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "base/message.h"
+#include "base/server_limits.h"
 #include "messages/message_dispatcher.h"
 #include "net/message_hold.h"
 #include "platform/tcp_socket.h"
@@ -145,7 +146,7 @@ TEST_F(ServerConnectionTest, ALongMessageIsSeenWhileItComes) {
 TEST_F(ServerConnectionTest, ThereIsRoomAgainForWhatHasBeenTaken) {
     practice::Server server;
     ASSERT_TRUE(opens(server));
-    const std::size_t each = ServerConnection::mostWaitingBytes / 2;
+    const std::size_t each = serverLimits::waitingBytes / 2;
     for (std::size_t count = 1; count <= 3; ++count) {
         server.sendToAll(-87, Bytes(each));
         ASSERT_TRUE(receives(count)) << count;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+
+/// What a server may fill of the player's machine. It gets no more, whatever it sends: the rest is left out,
+/// and the game goes on.
+namespace serverLimits {
+
+// Memory. All together it stays below 1.2 GB, on the graphics card or beside it.
+inline constexpr std::size_t waitingBytes = 32'000'000;  ///< come, not yet handled: then the server has to wait
+inline constexpr std::size_t picturePages = 32;          ///< 16 MB each, for small pictures; the practice world takes 2
+inline constexpr std::int64_t largePicturePixels = 128 << 20;  ///< of all that share no page; 4 bytes each
+
+// The disk. A whole set of game data takes some 200 MB.
+inline constexpr std::int64_t keptBytes = 1'000'000'000;  ///< in one run of the game
+inline constexpr std::int64_t megabytesLeftFree = 100;    ///< the player's own files need room, too
+
+// A map. Each step and each frame goes through all of these.
+inline constexpr std::size_t ofAKindOnMap = 1000;  ///< people, monsters, things on the ground
+inline constexpr int mapEffects = 200;             ///< each may be a whole rain
+
+}  // namespace serverLimits
