@@ -107,7 +107,9 @@ void Server::beat() {
 void Server::workLoop() {
     auto nextBeat = std::chrono::steady_clock::now() + beatPause;
     while (!isEnding) {
-        std::function<void()> step = [this] { beat(); };
+        std::function<void()> step = [this] {
+            if (options.hasOwnTime) beat();
+        };
         {
             std::unique_lock guard(lock);
             if (changed.wait_until(guard, nextBeat, [this] { return !steps.empty(); })) {
@@ -138,7 +140,10 @@ void Server::acceptLoop() {
 
 void Server::readLoop(const std::shared_ptr<Session>& session) {
     try {
-        for (;;) post([session, frame = session->read()] { session->handle(frame); });
+        for (;;) {
+            post([session, frame = session->read()] { session->handle(frame); });
+            post([session] { ++session->handled; });  // even if it has failed
+        }
     } catch (const platform::SocketError&) {
         post([=, this] {
             std::erase(sessions, session);

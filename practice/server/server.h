@@ -41,6 +41,7 @@ struct ServerOptions {
     bool hasLessons = false;     ///< new characters begin with them, outside their village
     int neighbour = 0;           ///< the port of another world that players may go to; 0 there is none
     std::string data = {};       ///< the folder that keeps the players; none: nothing does
+    bool hasOwnTime = true;      ///< else the world only goes on when somebody calls `beat`
     std::function<void(const std::string&)> log = {};  ///< takes the lines, on the server's thread
 };
 
@@ -66,6 +67,7 @@ public:
     // On the server's thread only.
     void log(const std::string& line) const;
     void save();  ///< happens every second by itself
+    void beat();  ///< the world goes on a bit
     const ServerOptions options;
     const platform::Folder resources;
     const Bytes authSecret;  ///< empty: clients are not asked for their tag
@@ -83,7 +85,6 @@ private:
     void acceptLoop();
     void readLoop(const std::shared_ptr<Session>& session);
     void workLoop();
-    void beat();
     void post(std::function<void()> step);
 
     std::unique_ptr<platform::TcpListener> listener;

@@ -18,6 +18,7 @@ WireFrame Session::read() {
 }
 
 void Session::close() {
+    isOpen = false;
     socket->shutdown();
 }
 
@@ -60,11 +61,11 @@ void Session::send(int command, const Bytes& payload) {
 
 void Session::write(const Bytes& bytes) {
     constexpr int patienceMs = 2000;
+    ++said;
     try {
         socket->write(bytes, patienceMs);
     } catch (const platform::SocketError&) {
-        close();  // it may only have stopped to read: the others don't wait for it
-        // The client has gone; the reading thread says so.
+        close();  // it has gone, or has stopped to read: then the others don't wait for it
     }
 }
 

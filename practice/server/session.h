@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
 #include <string>
 
@@ -36,6 +37,10 @@ public:
     Bytes challenge;                   ///< what the client's authentication tag answers
     std::shared_ptr<Visitor> visitor;  ///< none outside the world
     std::string captcha;               ///< the digits to be typed; empty when none are awaited
+
+    // For whoever goes step by step with the server, from any thread.
+    std::atomic<int> handled = 0, said = 0;  ///< messages
+    std::atomic<bool> isOpen = true;
 
 private:
     void write(const Bytes& bytes);

@@ -38,21 +38,23 @@ public:
 
     bool isMain() const { return kind == ConnectionKind::main; }
     bool isConnected() const override;
-    virtual bool hasAnswered() const;   ///< with its key: only then does it take requests
-    bool isUnderWay() const;            ///< open, or about to be
-    std::string address() const;        ///< "host:port" to which it leads or is to lead; empty while closed
-    std::string sender() const;         ///< "host:port" from which all that arrives has come, closed or not
-    std::size_t bytesUnderWay() const;  ///< of the message that is coming in
+    virtual bool hasAnswered() const;     ///< with its key: only then does it take requests
+    virtual bool isUnderWay() const;      ///< open, or about to be
+    virtual std::string address() const;  ///< "host:port" to which it leads or is to lead; empty while closed
+    virtual std::string sender() const;   ///< "host:port" from which all that arrives has come, closed or not
+    std::size_t bytesUnderWay() const;    ///< of the message that is coming in
     void setListener(IMessageHandler* handler) override { listener = handler; }
-    bool mayConnect() const;  ///< not while there is a link, or when the last attempt began a moment ago
+    virtual bool mayConnect()
+        const;  ///< not while there is a link, or when the last attempt began a moment ago
     void connect(const std::string& serverHost, int serverPort) override;  ///< nothing when it may not
     void sendMessage(MessagePtr message) override;  ///< waits in the queue until the key is known
     void closeSession() override;                   ///< reports nothing
     /// Hands over what arrived, until the dispatcher holds or the frame has had its share of time.
-    void drainReceived(std::int64_t shareMs = leastDrainMs);
-    void forgetReceived();    ///< what has not been handed over: it was meant for a login that has ended
-    void resetGameSession();  ///< drops what is queued and not yet written
-    void endThreads();        ///< closes, and waits until no thread is left
+    virtual void drainReceived(std::int64_t shareMs = leastDrainMs);
+    virtual void
+    forgetReceived();  ///< what has not been handed over: it was meant for a login that has ended
+    virtual void resetGameSession();  ///< drops what is queued and not yet written
+    void endThreads();                ///< closes, and waits until no thread is left
 
 private:
     struct Link;

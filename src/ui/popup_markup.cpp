@@ -1,7 +1,6 @@
 #include "ui/popup_markup.h"
 
 #include <optional>
-#include <ranges>
 #include <vector>
 
 #include "base/text.h"
@@ -69,8 +68,8 @@ std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int
         if (parts.empty()) parts.emplace_back();
         parts.front().insert(0, source, 0, prefix);
         if (line.kind != MarkupLine::Kind::separator)
-            for (std::string& part : parts | std::views::drop(1))
-                if (part.find_first_of("|<-") == 0) part = verbatim(line.colour, part);
+            for (std::size_t i = 1; i < parts.size(); ++i)
+                if (parts[i].find_first_of("|<-") == 0) parts[i] = verbatim(line.colour, parts[i]);
         lines.insert(lines.end(), parts.begin(), parts.end());
     }
     if (!lines.empty() && trimmed(lines.back()).empty()) lines.pop_back();

@@ -1,0 +1,157 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <limits>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/mod_config.h"
+#include "base/text_scrambler.h"
+#include "host/canvas_controller.h"
+#include "platform/window.h"
+#include "practice/server/belongings.h"
+#include "practice/server/living_world.h"
+#include "practice/server/server.h"
+#include "tests/support/headless_client.h"
+#include "tests/support/painted_boxes.h"
+#include "tests/support/practice_connection.h"
+#include "world/people/character.h"
+#include "world/people/players.h"
+
+/// What the practice server knows of the player.
+struct KnownPlayer {
+    bool isThere = false;
+    int map = -1, zone = -1, x = 0, y = 0;
+    std::int64_t hp = 0, gold = 0, gems = 0, rubies = 0;
+    std::vector<std::pair<int, int>> bag = {};  ///< item and count
+    std::string captcha = {};
+};
+
+/// The program and the practice server, in step with each other. Nothing but the seed and what is pressed
+/// decides how it goes on.
+class PlayedGame {
+public:
+    static constexpr const char* password = "MotHai3";
+
+    PlayedGame(unsigned runSeed, int answersLateMs) : seed(runSeed), latenessMs(answersLateMs) {
+        server.run([this] {
+            for (const char* account : accounts) addPlayer(account);
+        });
+        start();
+    }
+
+    /// What is kept lasts from one start to the next.
+    void start() {
+        host = nullptr;
+        host = std::make_unique<HeadlessApp>(records.path);
+        const std::string servers = "Sen:127.0.0.1:" + std::to_string(server.port()) + ":0,0,0";
+        host->app.modConfig->defaultServerList = TextScrambler::scramble(servers);
+        connect(host->client());
+        host->begin();
+        host->afterFrame = [this] { goOn(); };
+        host->step(Main::warmUpSteps);
+    }
+
+    void startAgainAfterEnd() {
+        if (host->machine.window->quitRequested()) start();
+    }
+
+    ClientInstance& client() const { return *host->app.instances->active; }
+    Character& player() const { return *client().players->getMyCharacter(); }
+    const char* account() const { return accounts[client().isPrimary() ? 0 : 1]; }
+
+    KnownPlayer known() {
+        KnownPlayer result;
+        asVisitor([&](practice::Session& session) {
+            const practice::Visitor& who = *session.visitor;
+            const practice::Player& kept = *who.player;
+            result = {.isThere = true,
+                      .map = who.place->plan->id,
+                      .zone = who.place->zone,
+                      .x = who.x,
+                      .y = who.y,
+                      .hp = who.hp,
+                      .gold = kept.gold,
+                      .gems = kept.gems,
+                      .rubies = kept.rubies,
+                      .captcha = who.dealings.captcha};
+            for (const practice::BagSlot& slot : kept.bag)
+                if (slot.itemId >= 0 && slot.count > 0) result.bag.emplace_back(slot.itemId, slot.count);
+        });
+        return result;
+    }
+
+    /// On the server's thread, while the shown player is in its world.
+    template <class Deed>
+    void asVisitor(Deed deed) {
+        server.run([&] {
+            for (const auto& session : server.sessions)
+                if (session->visitor && session->account == &server.accounts.all.at(account()))
+                    return deed(*session);
+        });
+    }
+
+    void savePicture(const std::string& file) const {
+        client().main->paintsDone = 0;
+        host->step();
+        host->savePicture(file);
+    }
+
+    const unsigned seed;
+    int stepsDone = 0;
+    std::vector<PaintedBox> seen = {};  ///< what was painted last lies on top
+    practice::Server server{
+        {.resources = RESOURCE_FOLDER, .hasOwnTime = false, .log = [this](const std::string& line) {
+             const std::lock_guard guard(logLock);
+             serverLog.push_back(line);
+         }}};
+    std::unique_ptr<HeadlessApp> host;
+
+    std::vector<std::string> takeLog() {
+        std::vector<std::string> lines = std::exchange(host->log, {});
+        const std::lock_guard guard(logLock);
+        for (std::string& line : std::exchange(serverLog, {})) lines.push_back("server: " + line);
+        return lines;
+    }
+
+private:
+    static constexpr std::array accounts = {"binhan", "haian"};  ///< of the first and the second game
+
+    void addPlayer(const std::string& account) {
+        practice::Player& player = server.accounts.addPlayer(*server.accounts.enter(account, password),
+                                                             account == accounts[0] ? "Sương" : "Mây", 0, 64);
+        if (seed % 2 == 0) return;
+        player.power = 5'000'000;
+        player.potential = 900'000;
+        player.gold = 80'000'000;
+        player.gems = player.rubies = 5000;
+    }
+    void connect(ClientInstance& client) {
+        client.random->engine.seed(seed);
+        client.main->paintsDone = std::numeric_limits<int>::max();  // pixels take most of the time
+        PracticeConnection::of(client, server).latenessMs = latenessMs;
+    }
+
+    /// After each frame: the server's time goes on with the game's.
+    void goOn() {
+        constexpr int stepsPerBeat = 10, stepsPerPaint = 4;
+        if (++stepsDone % stepsPerBeat == 0) server.run([this] { server.beat(); });
+        host->app.instances->forEach([&](ClientInstance& each) {
+            auto* link = dynamic_cast<PracticeConnection*>(each.mainSession.get());
+            if (link) return link->hear();
+            connect(each);  // the second game has just begun
+        });
+        if (stepsDone % stepsPerPaint == 0)
+            seen = paintedBoxes(*client().surface, [this](DrawSurface&) { client().canvas->paintCanvas(); });
+    }
+
+    const int latenessMs;
+    const ScratchFolder records;
+    std::mutex logLock;
+    std::vector<std::string> serverLog;
+};
