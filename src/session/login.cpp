@@ -28,6 +28,10 @@ constexpr const char* accountRecord = "acc";
 constexpr const char* passwordRecord = "pass";
 constexpr const char* trustedServersRecord = "loginServer";
 
+std::string guestRecord(const std::string& address) {
+    return "userAo@" + address;
+}
+
 /// Whether a login that the server accepted stays stored.
 constexpr const char* rememberRecord = "check";
 constexpr int isLoginRemembered = 1;
@@ -54,12 +58,8 @@ void Login::setAccount(const Account& account) {
     });
 }
 
-std::string Login::guestRecord() const {
-    return "userAo@" + client.settings->address();
-}
-
 std::string Login::guest() {
-    const std::string record = guestRecord();
+    const std::string record = guestRecord(client.settings->address());
     const auto known = guests.find(record);
     if (known != guests.end()) return known->second;
     if (!client.serverList->hasSelected()) return "";
@@ -74,9 +74,14 @@ std::string Login::guest() {
 }
 
 void Login::setGuest(const std::string& name) {
-    const std::string record = guestRecord();
+    const std::string record = guestRecord(client.settings->address());
     guests[record] = name;
     client.records->saveString(record, name);
+}
+
+void Login::takeGuestFrom(const std::string& address) {
+    const std::optional<std::string> name = client.records->loadString(guestRecord(address));
+    if (name && guest().empty()) setGuest(*name);
 }
 
 std::string Login::storedPlayer() {

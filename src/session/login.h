@@ -39,7 +39,8 @@ public:
     void setAccount(const Account& account);
     std::string guest();  ///< whom the selected server knows without a password; empty for nobody
     void setGuest(const std::string& name);
-    std::string storedPlayer();  ///< whom the next login names; empty for nobody
+    void takeGuestFrom(const std::string& address);  ///< where the chosen server was before
+    std::string storedPlayer();                      ///< whom the next login names; empty for nobody
 
     // where
     std::string serverAddress() const;             ///< to which a login would go now
@@ -77,7 +78,6 @@ public:
     std::shared_ptr<AutoLoginTarget> autoLoginTarget;
 
 private:
-    std::string guestRecord() const;
     std::vector<std::string>& trusted();
 
     std::optional<Account> currentAccount;

@@ -139,12 +139,14 @@ int ServerList::firstChoice() {
 /// A new list leaves the player on the server that he has, wherever that stands in it now.
 void ServerList::chooseServer() {
     const std::string remembered = client.records->loadString(recordName::chosenAddress).value_or("");
-    const std::optional<int> place = indexOf(isChosen ? client.settings->address() : remembered);
+    const std::string last = isChosen ? client.settings->address() : remembered;
+    const std::optional<int> place = indexOf(last);
     const int stored = place ? *place : client.records->loadInt(recordName::chosenServer);
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
     const bool isFirstChoice = !isChosen;
     if (!useServer(wanted) && !useServer(0)) return;
-    if (isFirstChoice || client.settings->address() == remembered) rememberServer();  // where it stands now
+    if (!place && selectedIndex == stored) client.login->takeGuestFrom(last);  // it has moved
+    if (isFirstChoice || last == remembered) rememberServer();                 // where it stands now
     client.serverLink->connectMainServer();
 }
 

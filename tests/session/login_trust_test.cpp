@@ -98,4 +98,7 @@ TEST_F(LoginTrust, AGuestIsKnownByTheServersAddress) {
     EXPECT_EQ(next.login->guest(), "");
     next.serverList->useServer(2);
     EXPECT_EQ(next.login->guest(), "khach7");
+    next.serverList->rememberServer();
+    next.serverList->parseServerList("Moi:c:3:0,Sen:sen.example:1:0,Mai:new.example:2:0,0,0");
+    EXPECT_EQ(next.login->guest(), "khach7") << "the server has moved";
 }

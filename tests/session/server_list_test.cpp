@@ -66,6 +66,11 @@ TEST(ServerList, TheChosenServerIsFoundInAnyList) {
         EXPECT_EQ(nextStart.selectedName(), "Mai") << list;
         EXPECT_EQ(client.records->loadInt("svselect"), nextStart.selectedIndex) << "an older client reads it";
     }
+    client.serverList->parseServerList("Sen:a:1:0,Mai:b:2:0,0,0");
+    client.serverList->parseServerList("Sen:a:1:0,Mai:moved:2:0,0,0");
+    ServerList nextStart(client);
+    nextStart.parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:moved:2:0,0,0");
+    EXPECT_EQ(nextStart.selectedName(), "Mai");
 }
 
 TEST(ServerList, TheSecondGameStartsOnTheServerChosenInTheFirst) {
