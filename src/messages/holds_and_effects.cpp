@@ -23,26 +23,27 @@ constexpr int lockOnSkill = 32, bindSkill = 33, freezingSkill = 40, sleepingSkil
 void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
     struct HoldFlag {
         int skill;
-        bool Character::*flag;
+        bool Character::Holds::*flag;
     };
-    constexpr HoldFlag flags[] = {
-        {39, &Character::holdFlagM}, {40, &Character::holdFlagN}, {41, &Character::holdFlagP}};
+    constexpr HoldFlag flags[] = {{39, &Character::Holds::holdFlagM},
+                                  {40, &Character::Holds::holdFlagN},
+                                  {41, &Character::Holds::holdFlagP}};
     const int skill = in.readUnsignedByte();
     const CharacterPtr who = findCharacter(client, in.readInt());
     const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
     if (!who) return;
     if (skill == lockOnSkill) {
         if (!isOn) return who->clearLockOn();
-        who->lockOnSkillKind = lockOnSkill;
+        who->holds.lockOnSkillKind = lockOnSkill;
         if (holder) holder->lockOnCharacter(who);
     }
     if (skill == bindSkill) {
         if (!isOn) return who->clearHoldEffect();
-        who->holdByEffect = true;
+        who->holds.holdByEffect = true;
     }
-    if (skill == fifthFlagSkill && who->isLocalPlayer) who->holdFlagQ = isOn;
+    if (skill == fifthFlagSkill && who->isLocalPlayer) who->holds.holdFlagQ = isOn;
     const auto* const flag = std::ranges::find(flags, skill, &HoldFlag::skill);
-    if (flag != std::end(flags)) (*who).*flag->flag = isOn;
+    if (flag != std::end(flags)) who->holds.*flag->flag = isOn;
 }
 
 void releaseMonster(Monster& monster, int skill) {

@@ -381,12 +381,12 @@ TEST_F(WorldMessages, TheSkillInHandStaysTheServersWhenAllArriveAnew) {
 TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
     struct Hold {
         int skill;
-        bool Character::*flag;
+        bool Character::Holds::*flag;
     };
-    constexpr Hold holds[] = {{33, &Character::holdByEffect},
-                              {39, &Character::holdFlagM},
-                              {40, &Character::holdFlagN},
-                              {41, &Character::holdFlagP}};
+    constexpr Hold holds[] = {{33, &Character::Holds::holdByEffect},
+                              {39, &Character::Holds::holdFlagM},
+                              {40, &Character::Holds::holdFlagN},
+                              {41, &Character::Holds::holdFlagP}};
     const CharacterPtr foe = addPerson(7, player().x + 50);
     const auto send = [&](int mode, int target, int skill, std::initializer_list<int> ids) {
         receive(client, Cmd::holdEffect, [&](ByteWriter& out) {
@@ -396,14 +396,14 @@ TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
     };
     for (const auto& [skill, flag] : holds) {
         send(1, 0, skill, {7});
-        EXPECT_TRUE((*foe).*flag) << skill;
+        EXPECT_TRUE(foe->holds.*flag) << skill;
         send(0, 0, skill, {7});
-        EXPECT_FALSE((*foe).*flag) << skill;
+        EXPECT_FALSE(foe->holds.*flag) << skill;
     }
     send(1, 0, 32, {7, player().charId});
-    EXPECT_EQ(std::pair(foe->lockOnSkillKind, player().lockOnChar), std::pair(32, foe));
+    EXPECT_EQ(std::pair(foe->holds.lockOnSkillKind, player().holds.lockOnChar), std::pair(32, foe));
     send(0, 0, 32, {player().charId});
-    EXPECT_EQ(player().lockOnChar, nullptr);
+    EXPECT_EQ(player().holds.lockOnChar, nullptr);
 }
 
 TEST_F(WorldMessages, ACompanionComesAlsoWithoutTheEndOfItsFrames) {

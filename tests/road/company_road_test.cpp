@@ -142,11 +142,11 @@ TEST_F(CompanyRoad, SkillsHelpSomebodyUpOrHoldHimForAWhile) {
 
     server->run([&] { world.findSession(idOf(player))->visitor->fighting = practice::Fighting::everybody; });
     use(sleep, 100);
-    ASSERT_TRUE(until([&] { return self(friendly).holdFlagP && seen.holdFlagP; }));
+    ASSERT_TRUE(until([&] { return self(friendly).holds.holdFlagP && seen.holds.holdFlagP; }));
     server->run([&] {
         for (int i = 0; i < beatsOfSleep; ++i) world.beat();
     });
-    EXPECT_TRUE(until([&] { return !self(friendly).holdFlagP && !seen.holdFlagP; }));
+    EXPECT_TRUE(until([&] { return !self(friendly).holds.holdFlagP && !seen.holds.holdFlagP; }));
 }
 
 TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneWithHim) {

@@ -294,9 +294,9 @@ TEST_F(WorldTest, KeysTurnRunAndJump) {
     EXPECT_EQ(player.vx, -player.speed);
 
     hold(keyState::up);
-    player.lockedOn = true;
+    player.holds.lockedOn = true;
     world.updateKey();
-    EXPECT_FALSE(player.lockedOn) << "whoever leaves lets go";
+    EXPECT_FALSE(player.holds.lockedOn) << "whoever leaves lets go";
     EXPECT_EQ(player.status, CharStatus::Jump);
     EXPECT_EQ(player.vx, -player.speed) << "the jump keeps the run's speed";
     int rises = 0;
@@ -536,7 +536,7 @@ TEST_F(WorldTest, OnlyTheFreeStepBackToStrikeAndOnlyTheLivingEat) {
     player.focusMonster = addMonster(player.x + 5, feet);
     for (const bool isHeld : {true, false}) {
         const int x = player.x;
-        player.holdFlagN = isHeld;
+        player.holds.holdFlagN = isHeld;
         world.actOnFocus();
         EXPECT_EQ(player.x == x, isHeld);
     }

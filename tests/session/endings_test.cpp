@@ -159,9 +159,9 @@ const UnderWay thingsUnderWay[] = {
      }},
     {"vanished", [](Endings& at) { at.sendAway(2); }},
     {"swallowed", [](Endings& at) { at.player().away.swallowed = true; }},
-    {"locked on", [](Endings& at) { at.player().lockOnSkillKind = 32; }},
-    {"frozen", [](Endings& at) { at.player().holdFlagN = at.player().holdFlagP = true; }},
-    {"asleep", [](Endings& at) { at.player().holdFlagQ = true; }},
+    {"locked on", [](Endings& at) { at.player().holds.lockOnSkillKind = 32; }},
+    {"frozen", [](Endings& at) { at.player().holds.holdFlagN = at.player().holds.holdFlagP = true; }},
+    {"asleep", [](Endings& at) { at.player().holds.holdFlagQ = true; }},
     {"blinded",
      [](Endings& at) {
          at.player().eyesClosed = true;

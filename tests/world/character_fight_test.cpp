@@ -174,11 +174,16 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
         who.startSkillPose(client.gameData->skillAnimations.get(50), 0);
     };
     const std::function<void(Character&)> states[] = {
-        [](Character& who) { who.holdFlagN = true; },      [](Character& who) { who.holdFlagP = true; },
-        [](Character& who) { who.holdFlagQ = true; },      [](Character& who) { who.lockOnSkillKind = 32; },
-        [&](Character& who) { who.lockOnCharacter(me); },  [](Character& who) { who.eyesClosed = true; },
-        [](Character& who) { who.startCharge(true); },     strike,
-        [](Character& who) { who.dieOnNextHit = true; },   [](Character& who) { who.transformed = true; },
+        [](Character& who) { who.holds.holdFlagN = true; },
+        [](Character& who) { who.holds.holdFlagP = true; },
+        [](Character& who) { who.holds.holdFlagQ = true; },
+        [](Character& who) { who.holds.lockOnSkillKind = 32; },
+        [&](Character& who) { who.lockOnCharacter(me); },
+        [](Character& who) { who.eyesClosed = true; },
+        [](Character& who) { who.startCharge(true); },
+        strike,
+        [](Character& who) { who.dieOnNextHit = true; },
+        [](Character& who) { who.transformed = true; },
         [](Character& who) { who.away.swallowed = true; },
     };
     const CharacterPtr other = addOther(7, 420);
@@ -357,7 +362,7 @@ TEST_F(CharacterFightTest, ABeamThatDoesntFlyLeavesThePlayerFree) {
     skill->skillTemplate->templateId = 10;
     for (const bool isRefused : {true, false}) {
         me->focusMonster = addMonster(420);
-        me->holdFlagN = isRefused;
+        me->holds.holdFlagN = isRefused;
         me->startCharge(false);
         me->specialTimeLeft = 500;
         EXPECT_TRUE(client.players->isPlayerBusy());

@@ -85,7 +85,7 @@ private:
 
 void KeyMotion::move() {
     const bool isLeaving = isHeld(keyState::left) || isHeld(keyState::right) || isHeld(keyState::up);
-    if (player.lockedOn && isLeaving) player.clearLockOn();
+    if (player.holds.lockedOn && isLeaving) player.clearLockOn();
     switch (player.status) {
         case CharStatus::Stand:
             if (!client.players->firedBySkillPress) fromStand();

@@ -167,7 +167,7 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     if (!hasGround && tap.y < player->y - 50) player->noMoveTicks = 20;
     client.players->autoFireTicks = 0;
     client.players->autoFight.on = false;
-    if (player->lockedOn) player->clearLockOn();
+    if (player->holds.lockedOn) player->clearLockOn();
     player->setOut(tap.x, tap.y);
     player->dir = player->x <= tap.x ? 1 : -1;
 }

@@ -57,9 +57,9 @@ int AttackTarget::currentImageId() const {
 }
 
 void Character::releaseLinks() {
-    focusMonster = attackMonster = lockOnMonster = nullptr;
+    focusMonster = attackMonster = holds.lockOnMonster = nullptr;
     focusNpc = nullptr;
-    focusChar = lockOnChar = nullptr;
+    focusChar = holds.lockOnChar = nullptr;
     focusItem = nullptr;
     focusCandidates.clear();
     attackTargets.clear();
@@ -84,8 +84,8 @@ void Character::leaveMap() {
     teleportPending = risingUp = false;
     away = {};
 
-    clearAllHolds();
-    holdFlagM = holdFlagQ = bound = false;
+    holds = {};
+    bound = false;
 
     if (eyesClosed) endBlinding();
     if (isPosing()) endSkillPose();

@@ -322,15 +322,19 @@ public:
     int pkType = 0;
     int duelCharId = nobodyId;
 
-    // holds by other fighters
-    CharacterPtr lockOnChar;
-    MonsterPtr lockOnMonster;
-    int lockOnSkillKind = 0;  ///< 32 while another locks on this character
-    bool lockedOn = false;    ///< this character locks on another
-    bool holdByEffect = false;
-    EffectAnimationPtr holdEffect, holdEffectB;
-    bool holdFlagM = false, holdFlagN = false, holdFlagP = false, holdFlagQ = false;  ///< 39, 40, 41, 42
-    bool bound = false;                                                               ///< fusion
+    /// By other fighters, and whom it locks on itself.
+    struct Holds {
+        CharacterPtr lockOnChar = nullptr;
+        MonsterPtr lockOnMonster = nullptr;
+        int lockOnSkillKind = 0;  ///< 32 while another locks on this character
+        bool lockedOn = false;    ///< this character locks on another
+        bool holdByEffect = false;
+        EffectAnimationPtr holdEffect = nullptr;
+        bool holdFlagM = false, holdFlagN = false, holdFlagP = false, holdFlagQ = false;  ///< 39, 40, 41, 42
+    };
+    Holds holds;
+    EffectAnimationPtr holdEffectB;  ///< the banner that the server shows over it
+    bool bound = false;              ///< fusion
     int boundTicks = 0;
     bool eyesClosed = false;  ///< blinded
     int eyesClosedTime = 0;   ///< seconds
@@ -396,7 +400,7 @@ public:
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
-    bool isHeldByFoe() const { return holdFlagN || holdFlagP || lockOnSkillKind != 0; }
+    bool isHeldByFoe() const { return holds.holdFlagN || holds.holdFlagP || holds.lockOnSkillKind != 0; }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool inTransport() const { return away.inTransport; }
     bool vanished() const { return away.vanished || away.insideEffect; }  ///< not painted at all

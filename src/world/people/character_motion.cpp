@@ -243,7 +243,7 @@ void Character::reportFlight() {
 
 void Character::updateFall() {
     constexpr int fastestFall = 8, softLanding = 3;
-    if (lockedOn) return;
+    if (holds.lockedOn) return;
     statusTicks = 0;
     if (y + 4 >= client.map->mapHeightPx) {
         status = CharStatus::Stand;

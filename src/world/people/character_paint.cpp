@@ -69,7 +69,7 @@ void Character::paint(DrawSurface& g) {
     constexpr int waterDepth = 48;
     const bool isUnderWater = client.map->isBottomExitMap() && y >= client.map->mapHeightPx - waterDepth;
     if (isUnderWater || inTransport()) return;
-    if (lockedOn && isEvery(2)) paintLockOnLine(g);
+    if (holds.lockedOn && isEvery(2)) paintLockOnLine(g);
     paintAuraLayer(g, auraFrontImageName);
     paintCharEffects(g, behindBody);
     constexpr int lastLayeredEffect = 200;
@@ -92,8 +92,11 @@ void Character::paintLockOnLine(DrawSurface& g) {
     constexpr int lineColour = 0xF6F900;
     g.setColor(lineColour);
     const int fromY = y - height / 2;
-    if (lockOnChar) g.drawLine(x, fromY, lockOnChar->x, lockOnChar->y - lockOnChar->height / 2);
-    if (lockOnMonster) g.drawLine(x, fromY, lockOnMonster->x, lockOnMonster->y - lockOnMonster->height / 2);
+    if (holds.lockOnChar)
+        g.drawLine(x, fromY, holds.lockOnChar->x, holds.lockOnChar->y - holds.lockOnChar->height / 2);
+    if (holds.lockOnMonster)
+        g.drawLine(x, fromY, holds.lockOnMonster->x,
+                   holds.lockOnMonster->y - holds.lockOnMonster->height / 2);
 }
 
 void Character::paintCharEffects(DrawSurface& g, int layer) {

@@ -93,7 +93,7 @@ void Character::paintParts(DrawSurface& g, int atX, int atY, int facing, int pos
         g.drawImage(isRace1 ? client.players->blinkImageRace1 : client.players->blinkImage,
                     atX - 2 * figure.side, eyesY, figure.anchor());
     }
-    for (const EffectAnimationPtr& effect : {holdEffect, holdEffectB})
+    for (const EffectAnimationPtr& effect : {holds.holdEffect, holdEffectB})
         if (effect) effect->paintEffectAnimation(g);
     paintFlagIcon(g);
 }

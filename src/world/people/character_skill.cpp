@@ -123,7 +123,7 @@ int Character::selectedTemplateId() const {
 }
 
 void Character::useSkill(PosePtr pose, int side) {
-    if (holdFlagQ) return;
+    if (holds.holdFlagQ) return;
     if (isLocalPlayer && !canStartSkill()) return;
     if (client.map->isCurrentMapListed()) return;
     if (isLocalPlayer) {
@@ -148,11 +148,11 @@ bool Character::canStartSkill() {
     if (hasNoTarget || (focusMonster && focusMonster->isDead()) || (focusChar && focusChar->isDown()))
         cancelChargeStates();
     if (selectedTemplateId() == lockOnStrike) {
-        const bool isTargetHeld = (focusChar && focusChar->lockOnSkillKind != 0) ||
+        const bool isTargetHeld = (focusChar && focusChar->holds.lockOnSkillKind != 0) ||
                                   (focusMonster && focusMonster->holdSkillId != 0);
-        if (isTargetHeld || lockOnSkillKind != 0) return false;
+        if (isTargetHeld || holds.lockOnSkillKind != 0) return false;
     }
-    return !holdFlagP && !holdFlagN && !dart && !isTakenAway();
+    return !holds.holdFlagP && !holds.holdFlagN && !dart && !isTakenAway();
 }
 
 /// A refusal is shown on the skill's icon.
@@ -431,24 +431,24 @@ bool Character::isEnemyByFlag(const Character& other) const {
 void Character::lockOnCharacter(CharacterPtr target) {
     if (!target) return;
     dir = facingFrom(x, target->x);
-    lockOnChar = std::move(target);
-    lockedOn = true;
+    holds.lockOnChar = std::move(target);
+    holds.lockedOn = true;
 }
 
 void Character::lockOnMonsterTarget(MonsterPtr target) {
     if (!target) return;
     dir = facingFrom(x, target->x);
-    lockOnMonster = std::move(target);
-    lockedOn = true;
+    holds.lockOnMonster = std::move(target);
+    holds.lockedOn = true;
 }
 
 void Character::clearLockOn() {
-    if (lockedOn)
-        lockedOn = false;
+    if (holds.lockedOn)
+        holds.lockedOn = false;
     else
-        lockOnSkillKind = 0;
-    lockOnChar = nullptr;
-    lockOnMonster = nullptr;
+        holds.lockOnSkillKind = 0;
+    holds.lockOnChar = nullptr;
+    holds.lockOnMonster = nullptr;
 }
 
 void Character::sendSkillAim(int templateId) {

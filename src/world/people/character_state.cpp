@@ -100,7 +100,7 @@ void Character::die(int targetX, int targetY) {
     dieOnNextHit = false;
     if (skillPose) endSkillPose();
     clearAllHolds();
-    holdFlagQ = away.swallowed = false;
+    holds.holdFlagQ = away.swallowed = false;
     if (isLocalPlayer) {
         client.players->inputLocked = false;
         if (eyesClosed) endBlinding();
@@ -164,17 +164,12 @@ void Character::endVanish() {
 }
 
 void Character::clearHoldEffect() {
-    holdByEffect = false;
-    holdEffect = nullptr;
+    holds.holdByEffect = false;
+    holds.holdEffect = nullptr;
 }
 
-void Character::clearAllHolds() {
-    lockOnSkillKind = 0;
-    lockedOn = false;
-    lockOnChar = nullptr;
-    lockOnMonster = nullptr;
-    clearHoldEffect();
-    holdFlagN = holdFlagP = false;
+void Character::clearAllHolds() {  // 39 is over after a step, 42 when its message says so
+    holds = {.holdFlagM = holds.holdFlagM, .holdFlagQ = holds.holdFlagQ};
 }
 
 void Character::scheduleTeleport(int toX, int toY, int kind) {

@@ -72,18 +72,18 @@ void Character::update() {
     if (periodicEffectFlag && isEvery(25)) playStripOnSelf(114, 1);
     if (teleportPending) return landTeleport();
     playMotionSounds();
-    if (holdFlagQ) return;
+    if (holds.holdFlagQ) return;
     if (eyesClosed) return stepBlinded();
     if (transformed) return stepTransformation();
     if (beamHold) return stepBeamHold();
     if (beamOn) return stepBeamRise();
     if (!stepAttachments()) return;
-    if (lockOnSkillKind != 0) {
+    if (holds.lockOnSkillKind != 0) {
         if (isEvery(5)) playEffect(32, x, y + 24, 3, 5, 1);
         return;
     }
-    if (holdFlagN || holdFlagP) return;
-    if (lockedOn) return stepLockOn();
+    if (holds.holdFlagN || holds.holdFlagP) return;
+    if (holds.lockedOn) return stepLockOn();
     if (hp > 0) regenerate();
     if (isOwnSingleton) aimCamera();
     if (isLocalPlayer) {
@@ -186,19 +186,19 @@ void Character::stepBigSkill() {
 }
 
 void Character::stepHoldEffects() {
-    if (holdFlagP && isEvery(10)) playEffect(41, x, y, 3, 1, 1);
-    if (holdFlagM) {
-        holdFlagM = false;
+    if (holds.holdFlagP && isEvery(10)) playEffect(41, x, y, 3, 1, 1);
+    if (holds.holdFlagM) {
+        holds.holdFlagM = false;
         playEffect(39, x, y, 3, 3, 1);
     }
-    if (holdFlagN && isEvery(5)) playStripOnSelf(effectStrip::held, 1);
-    if (!holdByEffect) return;
+    if (holds.holdFlagN && isEvery(5)) playStripOnSelf(effectStrip::held, 1);
+    if (!holds.holdByEffect) return;
     const int effectY = bodyTop + 73;
-    if (isEvery(5)) holdEffect = std::make_shared<EffectAnimation>(client, 33, x, effectY, 3, 3, 1);
-    if (!holdEffect) return;
-    holdEffect->updateEffectAnimation();
-    holdEffect->x = x;
-    holdEffect->y = effectY;
+    if (isEvery(5)) holds.holdEffect = std::make_shared<EffectAnimation>(client, 33, x, effectY, 3, 3, 1);
+    if (!holds.holdEffect) return;
+    holds.holdEffect->updateEffectAnimation();
+    holds.holdEffect->x = x;
+    holds.holdEffect->y = effectY;
 }
 
 /// The server's banner for this character: the effect's id and for how many seconds it shows.
@@ -304,8 +304,8 @@ bool Character::canOfferMenu() const {
 }
 
 void Character::stepLockOn() {
-    const bool isTargetGone =
-        (lockOnChar && lockOnChar->isDown()) || (lockOnMonster && lockOnMonster->isDead());
+    const bool isTargetGone = (holds.lockOnChar && holds.lockOnChar->isDown()) ||
+                              (holds.lockOnMonster && holds.lockOnMonster->isDead());
     const bool isLeaving = isLocalPlayer && walk.moveStep;
     if (isTargetGone || isLeaving) clearLockOn();
     frame = isOnGround() ? 16 : 31;
