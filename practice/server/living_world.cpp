@@ -17,7 +17,7 @@ namespace practice {
 
 namespace {
 
-constexpr std::array homes = {0, 7, 14};  // by race
+constexpr std::array villages = {0, 7, 14}, houses = {21, 22, 23};  // by race
 
 const MapExit* exitAt(const MapPlan& plan, int x, int y) {
     constexpr int margin = 24, towerFoot = 47;  // which clients leave at any height
@@ -131,7 +131,7 @@ void LivingWorld::enter(Session& session, Player& player) {
     session.visitor = visitor;
     if (visitor->clan != -1) sendOwnClan(session);
     const MapPlan* lastMap = findMap(plans, player.map);
-    Place& place = placeOf(lastMap ? player.map : homes.at(static_cast<std::size_t>(player.race)), 0);
+    Place& place = placeOf(lastMap ? player.map : villages.at(static_cast<std::size_t>(player.race)), 0);
     const int x = std::clamp(player.x, 0, place.plan->width * tileSize);
     travel(session, place, lastMap ? Spot{0, x, groundAt(*lastMap, x)} : place.plan->start);
     for (const Passerby& boss : practice::passersby())
@@ -227,7 +227,7 @@ void LivingWorld::changeZone(Session& session, int zone) {
 
 void LivingWorld::returnHome(Session& session) {
     revive(session);
-    bring(session, homes.at(static_cast<std::size_t>(session.visitor->race)));
+    bring(session, houses.at(static_cast<std::size_t>(session.visitor->race)));
 }
 
 void LivingWorld::bring(Session& session, int map) {

@@ -101,5 +101,5 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
     player.until(Cmd::meDie);
     player.ask(Cmd::returnTownFromDead);
     player.until(Cmd::meRevive);
-    player.until(Cmd::mapEnter);
+    EXPECT_EQ(player.until(Cmd::mapEnter).readByte(), 21) << "in his own house, where the beans grow";
 }
