@@ -4,6 +4,7 @@
 #include "automation/automation_loop.h"
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_hud.h"
+#include "automation/mod_switches.h"
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
 #include "host/client_instance.h"
@@ -20,17 +21,6 @@ struct Job {
     Asker asker = Asker::player;  ///< in whose name it asks; the player's: it asks for nothing that can fail
     bool (*goesOn)(ClientInstance& client) = nullptr;  ///< what it does about a refusal
 };
-
-template <bool AutoFeatures::*flag>
-constexpr Job featureJob(const char* ended = nullptr, Asker asker = Asker::player) {
-    return {[](const ClientInstance& client) { return (*client.autoFeatures).*flag; },
-            [](ClientInstance& client) { (*client.autoFeatures).*flag = false; }, ended, asker};
-}
-template <bool MassKillSettings::*flag>
-constexpr Job fightJob() {
-    return {[](const ClientInstance& client) { return (*client.massKill).*flag; },
-            [](ClientInstance& client) { (*client.massKill).*flag = false; }};
-}
 
 /// They spend money or strength until they are done.
 constexpr Job spendingJobs[] = {
@@ -58,12 +48,10 @@ constexpr Job spendingJobs[] = {
 };
 
 constexpr Job otherJobs[] = {
-    featureJob<&AutoFeatures::autoRevive>("Tự động hồi sinh [Tắt]", Asker::revival),
-    featureJob<&AutoFeatures::autoChat>(),
-    featureJob<&AutoFeatures::autoWorldChat>(),
-    featureJob<&AutoFeatures::autoAttack>(),
-    fightJob<&MassKillSettings::massKill>(),
-    fightJob<&MassKillSettings::massKillPlayers>(),
+    {.isOn = [](const ClientInstance& client) { return client.autoFeatures->autoRevive; },
+     .end = [](ClientInstance& client) { client.autoFeatures->autoRevive = false; },
+     .ended = "Tự động hồi sinh [Tắt]",
+     .asker = Asker::revival},
     {.isOn = [](const ClientInstance& client) { return !client.autoFeatures->autoItems.empty(); },
      .end = [](ClientInstance& client) { client.autoFeatures->stopUsingItems(); }},
     {.isOn = [](const ClientInstance& client) { return client.autoFeatures->bossLocate; },
@@ -101,6 +89,8 @@ void AutomationLoop::onOwnCharacter(int characterId, const std::string& name) {
 
 void AutomationLoop::endAll() {
     forEachJob([this](const Job& job) { job.end(client); });
+    for (const ModSwitch& row : allModSwitches())
+        if (row.lasts == Lasts::character) row.flag(client) = false;
 }
 
 void AutomationLoop::endSpending() {

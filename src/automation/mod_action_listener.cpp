@@ -6,7 +6,6 @@
 #include "automation/mod_action_rows.h"
 #include "automation/mod_settings.h"
 #include "automation/mod_switches.h"
-#include "base/among.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "ui/mod_actions.h"
@@ -15,13 +14,10 @@
 
 namespace {
 
-/// Their state is stored at once.
-constexpr int storedSwitches[] = {modAction::showBossNotices, modAction::showPlayersInZone};
-
 void flipSwitch(ClientInstance& client, const ModSwitch& row) {
     bool& flag = row.flag(client);
     flag = !flag;
-    if (isAmong(storedSwitches, row.action)) client.modSettings->saveSettings();
+    if (row.lasts == Lasts::stored) client.modSettings->saveSettings();
     reportSwitch(client, row.action);
 }
 

@@ -3,6 +3,7 @@
 
 #include "automation/mod_action_listener.h"
 #include "automation/mod_settings.h"
+#include "automation/mod_switches.h"
 #include "automation/travel_hooks.h"
 #include "base/mod_config.h"
 #include "base/text_util.h"
@@ -19,25 +20,13 @@ namespace {
 
 enum class ChatScope { both, primaryOnly };
 
-/// A word that stands for an action of the menu.
+/// A word that stands for an action of the menu. Those of switches stand in their rows.
 struct ChatWord {
     std::string_view text;
     int action;
     ChatScope scope = ChatScope::both;
 };
 constexpr ChatWord chatWords[] = {
-    {"ak", modAction::autoAttack},
-    {"ts", modAction::massKill},
-    {"tsnguoi", modAction::massKillPlayers},
-    {"vqmm", modAction::autoLuckyWheel},
-    {"aphale", modAction::autoCrystallise},
-    {"ukhu", modAction::zoneRefresh},
-    {"ahs", modAction::autoRevive},
-    {"alogin", modAction::autoLogin},
-    {"anhat", modAction::autoPick},
-    {"tbb", modAction::showBossNotices},
-    {"info", modAction::showPlayersInZone},
-    {"ttdt", modAction::showDiscipleInfo},
     {"nsong", modAction::nextTrack, ChatScope::primaryOnly},
     {"pause", modAction::pauseMusic, ChatScope::primaryOnly},
     {"psong", modAction::previousTrack, ChatScope::primaryOnly},
@@ -91,6 +80,12 @@ bool ModActionListener::chat(const std::string& text) {
     const auto word = std::ranges::find(chatWords, text, &ChatWord::text);
     if (word != std::end(chatWords) && (word->scope == ChatScope::both || client.isPrimary())) {
         perform(word->action);
+        return true;
+    }
+    const auto switches = allModSwitches();
+    if (const auto named = std::ranges::find(switches, text, &ModSwitch::chatWord);
+        !text.empty() && named != switches.end()) {
+        perform(named->action);
         return true;
     }
     for (const ChatValue& row : chatValues) {

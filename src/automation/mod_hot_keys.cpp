@@ -3,6 +3,7 @@
 #include "automation/automation_loop.h"
 #include "automation/mod_action_listener.h"
 #include "automation/mod_helper.h"
+#include "automation/mod_switches.h"
 #include "host/client_instance.h"
 #include "ui/mod_actions.h"
 #include "world/map/map_tiles.h"
@@ -15,12 +16,12 @@ struct ModKey {
     char key;
     int action;
 };
+/// Those of switches stand in their rows.
 constexpr ModKey modKeys[] = {
-    {'e', modAction::openDisciple}, {'u', modAction::zoneRefresh},      {'h', modAction::autoRevive},
-    {'x', modAction::modMenu},      {'f', modAction::useEarrings},      {'c', modAction::useCapsule},
-    {'m', modAction::openZoneList}, {'t', modAction::massKill},         {'n', modAction::autoPick},
-    {'j', modAction::shiftLeft},    {'k', modAction::shiftMiddle},      {'l', modAction::shiftRight},
-    {'g', modAction::offerTrade},   {'i', modAction::showDiscipleInfo}, {'b', modAction::nextBoss},
+    {'e', modAction::openDisciple}, {'x', modAction::modMenu},      {'f', modAction::useEarrings},
+    {'c', modAction::useCapsule},   {'m', modAction::openZoneList}, {'j', modAction::shiftLeft},
+    {'k', modAction::shiftMiddle},  {'l', modAction::shiftRight},   {'g', modAction::offerTrade},
+    {'b', modAction::nextBoss},
 };
 
 struct LeapKey {
@@ -50,8 +51,12 @@ void leapBy(ClientInstance& client, int dx, int dy) {
 bool ModActionListener::onHotKey(int keyCode) {
     const auto key = std::ranges::find(modKeys, keyCode, &ModKey::key);
     const auto leap = std::ranges::find(leapKeys, keyCode, &LeapKey::key);
+    const auto switches = allModSwitches();
+    const auto turned = std::ranges::find(switches, keyCode, &ModSwitch::key);
     if (key != std::end(modKeys)) {
         perform(key->action);
+    } else if (keyCode != 0 && turned != switches.end()) {
+        perform(turned->action);
     } else if (leap != std::end(leapKeys)) {
         leapBy(client, leap->dx, leap->dy);
     } else if (keyCode == 'q') {

@@ -87,12 +87,7 @@ void ModMenu::showKillTab() {
             listed.insert(kind->id).second)
             menu.add("Tàn sát " + kind->name, modAction::killKind, monster);
     }
-    menu.addSwitch(modAction::massKill);
-    menu.addSwitch(modAction::massKillPlayers);
-    if (client.isPrimary()) menu.addSwitch(modAction::fastSkill);
-    for (const int action : {modAction::autoAttack, modAction::avoidSuperMonsters, modAction::crossTerrain,
-                             modAction::teleportToTarget, modAction::goBack})
-        menu.addSwitch(action);
+    menu.addSwitches(ModTab::kill);
     menu.add("Xoá danh sách tàn sát", modAction::clearKillList);
     menu.show();
 }
@@ -104,8 +99,7 @@ void ModMenu::showPickTab() {
     for (const ItemMapPtr& item : client.scene->mapItems)
         if (item && item->itemTemplate && listed.insert(item->itemTemplate->id).second)
             menu.add("Không nhặt " + item->itemTemplate->name, modAction::leaveItemKind, item);
-    for (const int action : {modAction::autoPick, modAction::pickAll, modAction::pickFar})
-        menu.addSwitch(action);
+    menu.addSwitches(ModTab::pick);
     if (!left.empty()) menu.add("Xoá DS không nhặt", modAction::clearNoPickList);
     menu.show();
 }
@@ -136,10 +130,7 @@ void ModMenu::showBossTab() {
 void ModMenu::showFunctionsTab() {
     ModMenuEntries menu{client};
     if (client.display->isIPhone) menu.add("Phím tắt", modAction::buttonsMenu);
-    for (const int action : {modAction::autoCrystallise, modAction::autoLuckyWheel, modAction::autoRevive,
-                             modAction::autoLogin, modAction::showDiscipleInfo, modAction::showPlayersInZone,
-                             modAction::autoChat, modAction::autoWorldChat, modAction::zoneRefresh})
-        menu.addSwitch(action);
+    menu.addSwitches(ModTab::functions);
     menu.show();
 }
 

@@ -8,6 +8,7 @@
 #include "host/client_instance.h"
 #include "ui/command.h"
 #include "ui/menu.h"
+#include "ui/mod_actions.h"
 
 /// The rows of one menu of the automation. Its commands reach the automation through the world screen.
 struct ModMenuEntries {
@@ -20,6 +21,11 @@ struct ModMenuEntries {
     void addSwitch(int action) {
         if (const ModSwitch* row = findModSwitch(action))
             add((row->menuCaption ? row->menuCaption : row->notice) + onOffMark(row->flag(client)), action);
+    }
+    void addSwitches(ModTab tab) {
+        for (const ModSwitch& row : allModSwitches())
+            if (row.tab == tab && (row.action != modAction::fastSkill || client.isPrimary()))
+                addSwitch(row.action);
     }
     void show() const { client.menu->showMenu(commands); }
 };
