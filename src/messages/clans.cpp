@@ -74,8 +74,9 @@ void readClan(ByteReader& in, TextNumRecord& clan) {
 void forgetClan(ClientInstance& client) {
     client.players->getMyCharacter()->clan = nullptr;
     client.clanMessages->entryList.removeAllElements();
-    client.panel->ownMembers.clear();
-    if (client.panel->viewedMembers) client.panel->viewedMembers->clear();
+    GamePanel::ClanTab& tab = client.panel->clanTab;
+    tab.ownMembers.clear();
+    if (tab.viewedMembers) tab.viewedMembers->clear();
 }
 
 bool isClanTabOpen(const ClientInstance& client) {
@@ -102,7 +103,7 @@ void updateClanRecord(ClientInstance& client, const ClanMember* changed = nullpt
     constexpr int leader = 0;
     const ClanPtr& clan = client.players->getMyCharacter()->clan;
     if (!clan) return;
-    clan->memberCount = static_cast<int>(client.panel->ownMembers.size());
+    clan->memberCount = static_cast<int>(client.panel->clanTab.ownMembers.size());
     if (changed && changed->memberRole == leader) clan->clanLeader = changed->memberName;
 }
 
@@ -209,7 +210,7 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
     if (!player.clan) player.clan = std::make_shared<TextNumRecord>();
     *player.clan = clan;
     player.clanRole = ownRole;
-    client.panel->ownMembers = std::move(members);
+    client.panel->clanTab.ownMembers = std::move(members);
     client.guard("clan messages: ", [&] {
         for (int left = in.readCount(); left > 0; --left) handleClanMessage(client, in, -1);
     });
@@ -218,13 +219,13 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
 
 void onClanMemberJoined(ClientInstance& client, ByteReader& in) {
     const MemberPtr member = readMember(in);
-    client.panel->ownMembers.push_back(member);
+    client.panel->clanTab.ownMembers.push_back(member);
     updateClanRecord(client, member.get());
     refreshOpenClanTab(client);
 }
 
 void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
-    std::vector<MemberPtr>& members = client.panel->ownMembers;
+    std::vector<MemberPtr>& members = client.panel->clanTab.ownMembers;
     const int index = in.readPlace();
     if (index >= std::ssize(members)) return;
     changeClanList(client, [&] { members.erase(members.begin() + index); });
@@ -233,8 +234,9 @@ void onClanMemberLeft(ClientInstance& client, ByteReader& in) {
 
 void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
     const MemberPtr member = readMember(in);
-    const auto old = std::ranges::find(client.panel->ownMembers, member->memberId, &ClanMember::memberId);
-    if (old == client.panel->ownMembers.end()) return;
+    std::vector<MemberPtr>& members = client.panel->clanTab.ownMembers;
+    const auto old = std::ranges::find(members, member->memberId, &ClanMember::memberId);
+    if (old == members.end()) return;
     *old = member;
     updateClanRecord(client, member.get());
     if (isOwnCharacter(client, member->memberId))
@@ -256,24 +258,24 @@ void onClanMessage(ClientInstance& client, ByteReader& in) {
 }
 
 void onClanMembers(ClientInstance& client, ByteReader& in) {
-    GamePanel& panel = *client.panel;
-    panel.viewedMembers = readList(in, in.readCount(), leastMemberBytes, [&](int) { return readMember(in); });
-    panel.clanView = ClanView::members;
+    GamePanel::ClanTab& tab = client.panel->clanTab;
+    tab.viewedMembers = readList(in, in.readCount(), leastMemberBytes, [&](int) { return readMember(in); });
+    tab.clanView = ClanView::members;
     refreshOpenClanTab(client);
 }
 
 void onClanSearch(ClientInstance& client, ByteReader& in) {
     constexpr int leastClanBytes = 19;
-    GamePanel& panel = *client.panel;
-    panel.foundClans = readList(in, in.readCount(), leastClanBytes, [&](int) {
+    GamePanel::ClanTab& tab = client.panel->clanTab;
+    tab.foundClans = readList(in, in.readCount(), leastClanBytes, [&](int) {
         const auto clan = std::make_shared<TextNumRecord>();
         clan->clanId = in.readInt();
         readClan(in, *clan);
         clan->clanFounded = in.readInt();
         return clan;
     });
-    if (panel.foundClans.empty()) panel.statusText = client.texts->text(textKey::noClanFound);
-    panel.clanView = ClanView::clans;
+    if (tab.foundClans.empty()) tab.statusText = client.texts->text(textKey::noClanFound);
+    tab.clanView = ClanView::clans;
     refreshOpenClanTab(client);
 }
 

@@ -44,7 +44,7 @@ PersonPtr readFriend(ClientInstance& client, ByteReader& in) {
 }
 
 std::vector<PersonPtr>::iterator findFriend(ClientInstance& client, int charId) {
-    return std::ranges::find_if(client.panel->friendList, [charId](const PersonPtr& entry) {
+    return std::ranges::find_if(client.panel->people.friendList, [charId](const PersonPtr& entry) {
         return entry->speaker && entry->speaker->charId == charId;
     });
 }
@@ -66,7 +66,7 @@ RankEntryPtr readRank(ByteReader& in) {
 void onEnemyList(ClientInstance& client, ByteReader& in) {
     constexpr int wholeList = 0, leastBytes = 19;
     if (in.readByte() != wholeList) return;
-    client.panel->enemyList =
+    client.panel->people.enemyList =
         readList(in, in.readCount(), leastBytes, [&](int) { return readEnemy(client, in); });
     client.panel->openEnemies();
     client.panel->show();
@@ -76,16 +76,16 @@ void onTopList(ClientInstance& client, ByteReader& in) {
     constexpr int leastBytes = 22;
     const int kind = in.readByte();
     const std::string title = in.readUTFAsItCame();
-    client.panel->rankingList =
+    client.panel->ranking.rankingList =
         readList(in, in.readCountOrNone(), leastBytes, [&](int) { return readRank(in); });
-    client.panel->rankingTitle = title;
+    client.panel->ranking.rankingTitle = title;
     client.panel->openTopList(kind);
     client.panel->show();
 }
 
 void onFriends(ClientInstance& client, ByteReader& in) {
     constexpr int leastBytes = 18;
-    client.panel->friendList =
+    client.panel->people.friendList =
         readList(in, in.readCount(), leastBytes, [&](int) { return readFriend(client, in); });
     client.panel->openFriends();
     client.panel->show();
@@ -93,7 +93,7 @@ void onFriends(ClientInstance& client, ByteReader& in) {
 
 void onFriendRemoved(ClientInstance& client, ByteReader& in) {
     const auto removed = findFriend(client, in.readInt());
-    if (removed != client.panel->friendList.end()) client.panel->friendList.erase(removed);
+    if (removed != client.panel->people.friendList.end()) client.panel->people.friendList.erase(removed);
     if (!client.panel->isShown || client.panel->kind != PanelKind::friends) return;
     client.panel->resetSelection();  // the rows have moved: a tap meant another one
     client.panel->layoutFriends();
@@ -101,7 +101,7 @@ void onFriendRemoved(ClientInstance& client, ByteReader& in) {
 
 void onFriendOnline(ClientInstance& client, ByteReader& in) {
     const auto changed = findFriend(client, in.readInt());
-    if (changed != client.panel->friendList.end()) (*changed)->online = in.readBoolean();
+    if (changed != client.panel->people.friendList.end()) (*changed)->online = in.readBoolean();
 }
 
 constexpr MessageRow friendMessages[] = {

@@ -45,7 +45,7 @@ const Character& clanPlayer(const GamePanel& panel) {
 }
 
 const std::vector<std::shared_ptr<ClanMember>>& shownMembers(const GamePanel& panel) {
-    return panel.viewedMembers ? *panel.viewedMembers : panel.ownMembers;
+    return panel.clanTab.viewedMembers ? *panel.clanTab.viewedMembers : panel.clanTab.ownMembers;
 }
 
 /// The buttons of the first row, by their captions in the text table.
@@ -60,7 +60,7 @@ std::span<const int> clanButtonsOf(const GamePanel& panel) {
     static constexpr int lonelyMessages[] = {textKey::membersButton};
 
     const Character& player = clanPlayer(panel);
-    const bool isLonely = panel.ownMembers.size() < 2;
+    const bool isLonely = panel.clanTab.ownMembers.size() < 2;
     if (!player.clan) return outside;
     if (!panel.membersView()) return isLonely ? std::span<const int>(lonelyMessages) : messages;
     if (player.clanRole != leaderRole) return members;
@@ -144,8 +144,8 @@ void paintClanMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, Pane
 }
 
 void paintEmptyClanList(GamePanel& panel, DrawSurface& g) {
-    paintEmptyList(panel, g, panel.statusText, 24);
-    if (!panel.messagesView() || panel.ownMembers.size() != 1) return;
+    paintEmptyList(panel, g, panel.clanTab.statusText, 24);
+    if (!panel.messagesView() || panel.clanTab.ownMembers.size() != 1) return;
     int y = panel.listY + panel.listH / 2 - 6;
     for (const std::string& line : panel.client.texts->list(textKey::onlyMember)) {
         panel.client.fonts->font(5).drawString(g, line, panel.listX + panel.listW / 2, y, alignCentre);
@@ -161,8 +161,8 @@ void pressClanButton(GamePanel& panel) {
     if (panel.selectedButton < 0 || panel.selectedButton >= std::ssize(buttons)) return;
     RequestSender& requests = *panel.client.requests;
     const auto show = [&panel](ClanView view) {
-        panel.viewedMembers.reset();
-        panel.clanView = view;
+        panel.clanTab.viewedMembers.reset();
+        panel.clanTab.clanView = view;
         panel.refreshClanTab();
     };
     switch (buttons[static_cast<std::size_t>(panel.selectedButton)]) {
@@ -183,29 +183,29 @@ void pressClanButton(GamePanel& panel) {
 }
 
 void selectClanTitle(GamePanel& panel) {
+    const ClanPtr& clan = panel.clanTab.viewedClan;
     if (panel.clanListView()) {
         panel.client.requests->searchClan("");
-    } else if (!clanPlayer(panel).clan && panel.membersView() && panel.viewedClan) {
+    } else if (!clanPlayer(panel).clan && panel.membersView() && clan) {
         const TextTable& texts = *panel.client.texts;
         panel.client.dialogs->showTwoCommandDialog(
-            texts.text(textKey::askToJoinClan) + panel.viewedClan->clanName,
-            panel.makeCommand(texts.text(textKey::yes), panelAction::joinClan, panel.viewedClan),
-            panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog, panel.viewedClan));
+            texts.text(textKey::askToJoinClan) + clan->clanName,
+            panel.makeCommand(texts.text(textKey::yes), panelAction::joinClan, clan),
+            panel.makeCommand(texts.text(textKey::no), panelAction::closeDialog, clan));
     }
 }
 
 void selectFoundClan(GamePanel& panel) {
-    panel.viewedClan = panel.selectedClanRecord();
-    if (!panel.viewedClan) return;
+    const ClanPtr clan = panel.clanTab.viewedClan = panel.selectedClanRecord();
+    if (!clan) return;
     const TextTable& texts = *panel.client.texts;
     std::vector<CommandPtr> commands;
     if (!clanPlayer(panel).clan)
-        commands.push_back(
-            panel.makeCommand(texts.text(textKey::joinClan), panelAction::joinClan, panel.viewedClan));
+        commands.push_back(panel.makeCommand(texts.text(textKey::joinClan), panelAction::joinClan, clan));
     commands.push_back(
-        panel.makeCommand(texts.text(textKey::showMembers), panelAction::showClanMembers, panel.viewedClan));
+        panel.makeCommand(texts.text(textKey::showMembers), panelAction::showClanMembers, clan));
     panel.showRowMenu(commands, panel.selectedRow);
-    panel.showClanInfo(*panel.viewedClan);
+    panel.showClanInfo(*clan);
 }
 
 /// What the player may do with a member of the own clan. Ranks count from the leader's 0 up.
@@ -218,7 +218,7 @@ std::vector<CommandPtr> memberCommands(GamePanel& panel, const std::shared_ptr<C
     };
     const int own = player.clanRole, role = member->memberRole;
     const bool mayAppoint =
-        player.clan && !panel.viewedMembers && own < memberRole && member->memberId != player.charId;
+        player.clan && !panel.clanTab.viewedMembers && own < memberRole && member->memberId != player.charId;
     if (!mayAppoint || role < memberRole) add(textKey::close, panelAction::closeMenu);
     if (mayAppoint) {
         if (role == memberRole) add(textKey::makeDeputy, panelAction::makeDeputy);
@@ -233,16 +233,16 @@ std::vector<CommandPtr> memberCommands(GamePanel& panel, const std::shared_ptr<C
 }
 
 void selectMember(GamePanel& panel) {
-    panel.selectedMember = panel.selectedMemberRecord();
-    if (!panel.selectedMember) return;
-    panel.showRowMenu(memberCommands(panel, panel.selectedMember), panel.selectedRow);
-    panel.showMemberInfo(*panel.selectedMember);
+    const std::shared_ptr<ClanMember> member = panel.clanTab.selectedMember = panel.selectedMemberRecord();
+    if (!member) return;
+    panel.showRowMenu(memberCommands(panel, member), panel.selectedRow);
+    panel.showMemberInfo(*member);
 }
 
 void selectClanMessage(GamePanel& panel) {
-    panel.selectedMessage = panel.selectedMessageRecord();
-    if (!panel.selectedMessage) return;
-    const PanelListEntry& message = *panel.selectedMessage;
+    panel.clanTab.selectedMessage = panel.selectedMessageRecord();
+    if (!panel.clanTab.selectedMessage) return;
+    const PanelListEntry& message = *panel.clanTab.selectedMessage;
     RequestSender& requests = *panel.client.requests;
     switch (message.kind) {
         case ClanMessageKind::joinRequest: {
@@ -287,9 +287,9 @@ std::array<int, 3> partsOf(const ClanMember& member) {
 void GamePanel::layoutClanTab() {
     client.world->clanNotice = false;
     const bool isInClan = clanPlayer(*this).clan != nullptr;
-    clanView = isInClan ? ClanView::messages : ClanView::clans;
+    clanTab.clanView = isInClan ? ClanView::messages : ClanView::clans;
     if (!isInClan) {
-        statusText = client.texts->text(textKey::searchingClans);
+        clanTab.statusText = client.texts->text(textKey::searchingClans);
         client.requests->searchClan("");
     }
     selectedButton = -1;
@@ -304,18 +304,18 @@ void GamePanel::refreshClanTab() {
     const TextTable& texts = *client.texts;
     std::size_t entries = 0;
     if (clanListView()) {
-        entries = foundClans.size();
-        clanListTitle = texts.text(textKey::clanList);
+        entries = clanTab.foundClans.size();
+        clanTab.clanListTitle = texts.text(textKey::clanList);
     } else if (membersView()) {
         const std::shared_ptr<TextNumRecord>& shown =
-            viewedMembers && viewedClan ? viewedClan : clanPlayer(*this).clan;
+            clanTab.viewedMembers && clanTab.viewedClan ? clanTab.viewedClan : clanPlayer(*this).clan;
         entries = shownMembers(*this).size();
-        clanListTitle = texts.text(textKey::members) + " " + (shown ? shown->clanName : "");
-        statusText.clear();
+        clanTab.clanListTitle = texts.text(textKey::members) + " " + (shown ? shown->clanName : "");
+        clanTab.statusText.clear();
     } else {
         entries = static_cast<std::size_t>(client.clanMessages->entryList.size());
-        clanListTitle = texts.text(textKey::messages);
-        statusText.clear();
+        clanTab.clanListTitle = texts.text(textKey::messages);
+        clanTab.statusText.clear();
     }
     // The server's news come at any time: the rows of another list stay as they are.
     if (!isClanTab()) return;
@@ -332,10 +332,10 @@ void GamePanel::paintClanTab(DrawSurface& g) {
             if (rowCount == rowsAboveClanList) paintEmptyClanList(*this, g);
         } else if (row.index == 1) {
             fillRow(g, row);
-            client.fonts->drawLineWithin(g, {5, clanListTitle}, row.middle(), row.y + 6, alignCentre,
+            client.fonts->drawLineWithin(g, {5, clanTab.clanListTitle}, row.middle(), row.y + 6, alignCentre,
                                          row.width - 6);
         } else if (clanListView()) {
-            if (const auto clan = entryAt(foundClans, entry)) paintFoundClan(*this, g, row, *clan);
+            if (const auto clan = entryAt(clanTab.foundClans, entry)) paintFoundClan(*this, g, row, *clan);
         } else if (membersView()) {
             if (const auto member = entryAt(shownMembers(*this), entry)) paintMember(*this, g, row, *member);
         } else if (const auto message = client.clanMessages->entryList.elementAt(entry)) {
@@ -352,8 +352,8 @@ void GamePanel::clanSubListPointer() {
     if (!isClanTab() || selectedRow < 0) return;
     int left = clanButtonsLeft(*this), width = tabW, count = static_cast<int>(clanButtonsOf(*this).size());
     if (selectedRow > 0) {
-        selectedMessage = messagesView() ? selectedMessageRecord() : nullptr;
-        count = selectedMessage ? static_cast<int>(selectedMessage->actions.size()) : 0;
+        clanTab.selectedMessage = messagesView() ? selectedMessageRecord() : nullptr;
+        count = clanTab.selectedMessage ? static_cast<int>(clanTab.selectedMessage->actions.size()) : 0;
         if (count == 0) return;
         width = messageButtonWidth;
         left = listX + listW - width * count - 2;
@@ -371,15 +371,14 @@ void GamePanel::updateClanTab() {
     if (selectedRow == 0) {
         count = static_cast<int>(clanButtonsOf(*this).size());
     } else if (messagesView()) {
-        selectedMessage = selectedMessageRecord();
-        if (selectedMessage) count = static_cast<int>(selectedMessage->actions.size());
+        clanTab.selectedMessage = selectedMessageRecord();
+        if (clanTab.selectedMessage) count = static_cast<int>(clanTab.selectedMessage->actions.size());
     }
     if (count > 0) selectedButton = (selectedButton + move + count) % count;
 }
 
 void GamePanel::selectClanRow() {
-    popupPartIds.reset();
-    popupCharacter = nullptr;
+    popupPicture = {};
     if (selectedRow == 0)
         pressClanButton(*this);
     else if (selectedRow == 1)
@@ -395,7 +394,7 @@ void GamePanel::selectClanRow() {
 }
 
 std::shared_ptr<TextNumRecord> GamePanel::selectedClanRecord() const {
-    return entryAt(foundClans, selectedRow - rowsAboveClanList);
+    return entryAt(clanTab.foundClans, selectedRow - rowsAboveClanList);
 }
 
 std::shared_ptr<ClanMember> GamePanel::selectedMemberRecord() const {
@@ -437,7 +436,7 @@ void GamePanel::showClanInfo(const TextNumRecord& clan) {
             texts.text(textKey::founded) + formatDateFromSeconds(clan.clanFounded);
     showTextPopup(*this, text);
     const IdRecordPtr icon = client.idRecords->findIdRecord(clan.clanImageId);
-    if (icon && !icon->recordIcon.empty()) popupIconId = icon->recordIcon[0];
+    if (icon && !icon->recordIcon.empty()) popupPicture.popupIconId = icon->recordIcon[0];
 }
 
 void GamePanel::showMemberInfo(const ClanMember& member) {
@@ -449,21 +448,21 @@ void GamePanel::showMemberInfo(const ClanMember& member) {
                              ClanMember::pickText(client, rank) + "\n|2|1|" + texts.text(textKey::power) +
                              ": " + member.memberPower + "\n--" + contributionText(texts, member) + "\n|6|" +
                              texts.text(textKey::joinedOn) + ": " + member.joinDate);
-    popupPartIds = partsOf(member);
+    popupPicture.popupPartIds = partsOf(member);
 }
 
 void GamePanel::showMessageInfo(const PanelListEntry& message) {
     std::string text =
         verbatim(0, message.senderName) + "\n|1|" + ClanMember::pickText(client, message.senderRole);
-    const auto sender = std::ranges::find_if(ownMembers, [&message](const auto& member) {
+    const auto sender = std::ranges::find_if(clanTab.ownMembers, [&message](const auto& member) {
         return member && member->memberId == message.senderId;
     });
-    const bool isKnown = sender != ownMembers.end();
+    const bool isKnown = sender != clanTab.ownMembers.end();
     if (isKnown) text += contributionText(*client.texts, **sender);
     text += "\n--";
     for (const std::string& line : message.lines) text += "\n" + verbatim(isKnown ? 4 : 1, line);
     showTextPopup(*this, text);
-    if (isKnown) popupPartIds = partsOf(**sender);
+    if (isKnown) popupPicture.popupPartIds = partsOf(**sender);
 }
 
 void GamePanel::promptClanSearch() {

@@ -219,9 +219,9 @@ public:
     std::optional<int> selectedClanEntry() const;  ///< id of the chosen message or member
     void followClanEntry(int id);                  ///< the rows have moved
     void showClanInfo(const TextNumRecord& clanRecord);
-    bool clanListView() const { return clanView == ClanView::clans; }
-    bool messagesView() const { return clanView == ClanView::messages; }
-    bool membersView() const { return clanView == ClanView::members; }
+    bool clanListView() const { return clanTab.clanView == ClanView::clans; }
+    bool messagesView() const { return clanTab.clanView == ClanView::messages; }
+    bool membersView() const { return clanTab.clanView == ClanView::members; }
     void showMemberInfo(const ClanMember& member);
     void showMessageInfo(const PanelListEntry& message);
     void promptClanSearch();
@@ -429,9 +429,11 @@ public:
 
     // the popup over the list
     ItemPtr selectedItem;
-    int popupIconId = -1;
-    std::optional<std::array<int, 3>> popupPartIds;  ///< head, body, leg
-    CharacterPtr popupCharacter;
+    struct PopupPicture {
+        int popupIconId = -1;
+        std::optional<std::array<int, 3>> popupPartIds;  ///< head, body, leg
+        CharacterPtr popupCharacter;
+    } popupPicture;
 
     // shop and chest
     int shopMode = -1;  ///< 2 is the consignment market, -1 no shop
@@ -463,17 +465,33 @@ public:
         int cursorY = 0;
     } worldMap;
 
-    // clan tab
-    ClanView clanView = ClanView::none;
-    std::vector<std::shared_ptr<TextNumRecord>> foundClans;
-    std::vector<std::shared_ptr<ClanMember>> ownMembers;
-    std::optional<std::vector<std::shared_ptr<ClanMember>>>
-        viewedMembers;  ///< none: the own clan's are shown
-    std::shared_ptr<TextNumRecord> viewedClan;
-    std::shared_ptr<PanelListEntry> selectedMessage;
-    std::shared_ptr<ClanMember> selectedMember;
-    std::string clanListTitle;
-    std::string statusText;  ///< over an empty list
+    // What is known of a player's clan and company outlasts the panel and ends with the login.
+    struct ClanTab {
+        ClanView clanView = ClanView::none;
+        std::vector<std::shared_ptr<TextNumRecord>> foundClans;
+        std::vector<std::shared_ptr<ClanMember>> ownMembers;
+        /// None: the own clan's are shown.
+        std::optional<std::vector<std::shared_ptr<ClanMember>>> viewedMembers;
+        std::shared_ptr<TextNumRecord> viewedClan;
+        std::shared_ptr<PanelListEntry> selectedMessage;
+        std::shared_ptr<ClanMember> selectedMember;
+        std::string clanListTitle;
+        std::string statusText;  ///< over an empty list
+    } clanTab;
+
+    struct People {
+        CharacterPtr chatPartner;  ///< whom the chat prompt writes to; the lists may change meanwhile
+        std::vector<std::shared_ptr<ChatEntry>> friendList;
+        std::vector<std::shared_ptr<ChatEntry>> enemyList;
+        std::vector<std::shared_ptr<ChatEntry>> messageList;  ///< newest first
+    } people;
+
+    struct Ranking {
+        std::vector<RankEntryPtr> rankingList;
+        std::string rankingTitle;
+        bool pickAsksServer = false;
+        bool hideRankNumbers = false;
+    } ranking;
 
     // pets
     std::optional<WhichPet> petPanelRequested;  ///< the user waits for its information
@@ -497,20 +515,8 @@ public:
         bool tradeDone = false;  ///< the player has agreed, or has already given it up
     } trade;
 
-    // other players
-    CharacterPtr chatPartner;  ///< whom the chat prompt writes to; the lists may change meanwhile
-    std::vector<std::shared_ptr<ChatEntry>> friendList;
-    std::vector<std::shared_ptr<ChatEntry>> enemyList;
-    std::vector<std::shared_ptr<ChatEntry>> messageList;  ///< newest first
-
-    // ranking and notices
-    std::vector<RankEntryPtr> rankingList;
-    std::string rankingTitle;
-    bool pickAsksServer = false;
-    bool hideRankNumbers = false;
+    // notices, pick list and flags
     int openNoticeIndex = 0;
-
-    // pick list and flags
     std::vector<std::string> pickListLines;
     std::vector<std::string> pickListDetails;
     std::vector<ItemPtr> flagList;

@@ -73,11 +73,9 @@ int frameMarkOf(int option) {
 
 void GamePanel::buildItemPopup(const ItemPtr& item) {
     itemPopup = std::make_shared<InfoPopup>(client);
-    popupIconId = -1;
-    popupPartIds.reset();
-    popupCharacter = nullptr;
+    popupPicture = {};
     if (!item || !item->itemTemplate) return;
-    popupIconId = item->itemTemplate->iconId;
+    popupPicture.popupIconId = item->itemTemplate->iconId;
     item->powerDelta = itemPowerDelta(item.get());
     for (const ItemOption& option : item->options) {
         if (!isStarCount(option)) continue;
@@ -130,18 +128,19 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
     } else if (kind == PanelKind::main && tab == 3) {
         if (clanListView()) {
             x = itemPopup->x + 8;
-        } else if (popupPartIds || popupCharacter) {
+        } else if (popupPicture.popupPartIds || popupPicture.popupCharacter) {
             x = itemPopup->x + 21;
             y = itemPopup->y + 40;
         }
     }
-    if (popupPartIds) {
-        const auto& [head, body, leg] = *popupPartIds;
+    if (popupPicture.popupPartIds) {
+        const auto& [head, body, leg] = *popupPicture.popupPartIds;
         PosedFigure(client, x, y, 1, 0).paint(g, head, body, leg);
-    } else if (popupCharacter) {
-        popupCharacter->paintParts(g, x + 5, y + 25, 1, 0, true);
-    } else if (popupIconId != -1) {
-        client.smallImages->drawSmallImage(g, popupIconId, x, y, RegionTransform::none, DrawAnchors::CENTER);
+    } else if (popupPicture.popupCharacter) {
+        popupPicture.popupCharacter->paintParts(g, x + 5, y + 25, 1, 0, true);
+    } else if (popupPicture.popupIconId != -1) {
+        client.smallImages->drawSmallImage(g, popupPicture.popupIconId, x, y, RegionTransform::none,
+                                           DrawAnchors::CENTER);
     }
 
     if (!selectedItem || !selectedItem->itemTemplate || selectedItem->itemTemplate->type == itemType::cape)

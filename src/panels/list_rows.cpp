@@ -157,9 +157,7 @@ void paintRowButton(GamePanel& panel, DrawSurface& g, int centreX, int y, const 
 
 void showTextPopup(GamePanel& panel, const std::string& text) {
     panel.selectedItem = nullptr;
-    panel.popupIconId = -1;
-    panel.popupPartIds.reset();
-    panel.popupCharacter = nullptr;
+    panel.popupPicture = {};
     panel.itemPopup = std::make_shared<InfoPopup>(panel.client);
     panel.popupAddWrapped(*panel.itemPopup, text);
 }

@@ -25,7 +25,7 @@ constexpr int worldChatRow = 0;
 
 int messageRows(const GamePanel& panel) {
     constexpr int switchRows = 1;
-    return static_cast<int>(panel.messageList.size()) + switchRows;
+    return static_cast<int>(panel.people.messageList.size()) + switchRows;
 }
 
 void paintWorldChatSwitch(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
@@ -54,8 +54,8 @@ void paintMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, const Ch
 
 void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
     constexpr std::size_t mostMessages = 20;
-    messageList.insert(messageList.begin(), entry);
-    if (messageList.size() > mostMessages) messageList.pop_back();
+    people.messageList.insert(people.messageList.begin(), entry);
+    if (people.messageList.size() > mostMessages) people.messageList.pop_back();
     if (kind != PanelKind::messages) return;
     // The tapped line has moved down, or out of the list.
     if (selectedRow > worldChatRow) selectedRow = selectedRow < messageRows(*this) - 1 ? selectedRow + 1 : -1;
@@ -78,7 +78,7 @@ void GamePanel::selectMessage() {
         if (client.display->isTouch) selectedRow = -1;
         return;
     }
-    const ChatEntryPtr entry = entryAt(messageList, selectedRow - 1);
+    const ChatEntryPtr entry = entryAt(people.messageList, selectedRow - 1);
     if (!entry || !entry->speaker) return;
     showRowMenu(
         {makeCommand(client.texts->text(textKey::chat), panelAction::chatWithPlayer, entry),
@@ -90,15 +90,16 @@ void GamePanel::selectMessage() {
 
 void GamePanel::showMessagePopup(const ChatEntry& entry) {
     showTextPopup(*this, "|0|1|" + entry.speaker->name + "\n\n--\n" + verbatim(5, entry.text));
-    popupCharacter = entry.speaker;
+    popupPicture.popupCharacter = entry.speaker;
 }
 
 void GamePanel::paintMessages(DrawSurface& g) {
     paintRows(*this, g, [&](const ListRow& row) {
         if (row.index == worldChatRow) {
             paintWorldChatSwitch(*this, g, row);
-            if (messageList.empty()) paintEmptyList(*this, g, client.texts->text(textKey::noMessages), 24);
-        } else if (const ChatEntryPtr entry = entryAt(messageList, row.index - 1)) {
+            if (people.messageList.empty())
+                paintEmptyList(*this, g, client.texts->text(textKey::noMessages), 24);
+        } else if (const ChatEntryPtr entry = entryAt(people.messageList, row.index - 1)) {
             paintMessage(*this, g, row, *entry);
         }
     });

@@ -190,7 +190,7 @@ void joinClan(GamePanel& panel, const ClanPtr& clan) {
 }
 void showClanMembers(GamePanel& panel, const ClanPtr& clan) {
     waitForServer(panel);
-    panel.statusText = panel.client.texts->text(textKey::pleaseWait);
+    panel.clanTab.statusText = panel.client.texts->text(textKey::pleaseWait);
     panel.client.requests->requestClanMembers(clan->clanId);
 }
 void answerClanMessage(GamePanel& panel, const std::shared_ptr<ItemImageRecord>& asked) {
@@ -258,7 +258,7 @@ void confirmTrade(GamePanel& panel, Parameter) {
 void chatWithPlayer(GamePanel& panel, const std::shared_ptr<ChatEntry>& entry) {
     if (!entry->speaker) return;
     const TextTable& texts = *panel.client.texts;
-    panel.chatPartner = entry->speaker;
+    panel.people.chatPartner = entry->speaker;
     panel.openPrompt(texts.text(textKey::chatWithPlayer),
                      texts.text(textKey::chatWith) + " " + entry->speaker->name, InputMode::text);
 }

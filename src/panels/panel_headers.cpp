@@ -202,7 +202,8 @@ void GamePanel::paintAccountHeader(DrawSurface& g) {
 
 void GamePanel::paintClanHeader(DrawSurface& g) {
     const ClanPtr& own = client.players->getMyCharacter()->clan;
-    const ClanPtr& clan = membersView() && viewedMembers && viewedClan ? viewedClan : own;
+    const ClanPtr& clan =
+        membersView() && clanTab.viewedMembers && clanTab.viewedClan ? clanTab.viewedClan : own;
     client.smallImages->drawSmallImage(g, client.players->getMyCharacter()->getHeadAvatarId(), 25, 50,
                                        RegionTransform::none, DrawAnchors::BOTTOM_HCENTER);
     if (!clan) {

@@ -67,13 +67,8 @@ void PanelShared::forgetPlayer() {
     panel.initRememberedTabs();
 
     panel.selectedItem = nullptr;
-    panel.popupCharacter = nullptr;
-    for (auto* people : {&panel.messageList, &panel.friendList, &panel.enemyList}) people->clear();
-    panel.rankingList.clear();
-    panel.foundClans.clear();
-    panel.ownMembers.clear();
-    panel.viewedMembers.reset();
-    panel.viewedClan = nullptr;
-    panel.selectedMessage = nullptr;
-    panel.selectedMember = nullptr;
+    panel.popupPicture = {};
+    panel.clanTab = {};
+    panel.people = {};
+    panel.ranking = {};
 }

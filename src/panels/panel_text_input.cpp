@@ -75,7 +75,7 @@ Prompt chatWithWorld(GamePanel& panel, const std::string& text) {
     return Prompt::closes;
 }
 Prompt chatWithChosenPlayer(GamePanel& panel, const std::string& text) {
-    const CharacterPtr partner = std::exchange(panel.chatPartner, nullptr);
+    const CharacterPtr partner = std::exchange(panel.people.chatPartner, nullptr);
     if (partner && partner->charId != panel.client.players->getMyCharacter()->charId)
         panel.client.requests->chatPlayer(text, partner->charId);
     return Prompt::closes;

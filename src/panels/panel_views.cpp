@@ -161,7 +161,7 @@ Title messagesTitle(const GamePanel& panel) {
     return panel.client.texts->text(textKey::messages) + panel.client.app.modTexts->tapToChat;
 }
 Title rankingTitle(const GamePanel& panel) {
-    return panel.rankingTitle;
+    return panel.ranking.rankingTitle;
 }
 Title modTogglesTitle(const GamePanel& panel) {
     return panel.client.app.modTexts->modFunctions;

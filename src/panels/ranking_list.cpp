@@ -42,7 +42,7 @@ void paintRank(const GamePanel& panel, DrawSurface& g, const ListRow& row, const
     const int taken = client.fonts->font(16).measureWidth(entry.infoText + "  ");
     const std::string rank = client.fonts->font(12).fitting(
         {client.texts->text(textKey::rank) + ": " + number, number}, right - left - taken);
-    paintLine(panel, g, left, right, row.y + 11, {12, panel.hideRankNumbers ? "" : rank},
+    paintLine(panel, g, left, right, row.y + 11, {12, panel.ranking.hideRankNumbers ? "" : rank},
               {16, entry.infoText}, GivesWay::right);
 }
 
@@ -58,25 +58,25 @@ std::array<int, 3> rankedFigure(const ClientInstance& client, const RankEntry& e
 
 void GamePanel::openTopList(int mode) {
     constexpr int plainRanking = 0, withoutNumbers = 3;
-    pickAsksServer = mode != plainRanking;
-    hideRankNumbers = mode == withoutNumbers;
+    ranking.pickAsksServer = mode != plainRanking;
+    ranking.hideRankNumbers = mode == withoutNumbers;
     openKind(PanelKind::ranking);
 }
 
 void GamePanel::layoutTopList() {
-    layoutRows(*this, rankingList.size(), Selection::keep);
+    layoutRows(*this, ranking.rankingList.size(), Selection::keep);
     appearAtOnce();
 }
 
 void GamePanel::selectTopEntry() {
-    const RankEntryPtr entry = entryAt(rankingList, selectedRow);
+    const RankEntryPtr entry = entryAt(ranking.rankingList, selectedRow);
     if (!entry) return;
-    if (pickAsksServer && (!hideRankNumbers || entry->extraText.empty())) {
-        client.requests->requestTopList(rankingTitle, selectedRow);
+    if (ranking.pickAsksServer && (!ranking.hideRankNumbers || entry->extraText.empty())) {
+        client.requests->requestTopList(ranking.rankingTitle, selectedRow);
         return;
     }
     const TextTable& texts = *client.texts;
-    showRowMenu({hideRankNumbers
+    showRowMenu({ranking.hideRankNumbers
                      ? makeCommand(texts.text(textKey::close), panelAction::closeRankMenu)
                      : makeCommand(texts.list(textKey::playerCommands).at(0), panelAction::challenge, entry)},
                 selectedRow);
@@ -84,14 +84,15 @@ void GamePanel::selectTopEntry() {
 }
 
 void GamePanel::showRankEntryPopup(const RankEntry& entry) {
-    const std::string rank = hideRankNumbers ? "" : "\n|1|Top " + std::to_string(entry.rank);
+    const std::string rank = ranking.hideRankNumbers ? "" : "\n|1|Top " + std::to_string(entry.rank);
     showTextPopup(*this,
                   "|0|1|" + entry.name + rank + "\n|1|2|" + entry.infoText + "\n|2|2|" + entry.extraText);
-    popupPartIds = rankedFigure(client, entry);
+    popupPicture.popupPartIds = rankedFigure(client, entry);
 }
 
 void GamePanel::paintTopList(DrawSurface& g) {
     paintRows(*this, g, [&](const ListRow& row) {
-        if (const RankEntryPtr entry = entryAt(rankingList, row.index)) paintRank(*this, g, row, *entry);
+        if (const RankEntryPtr entry = entryAt(ranking.rankingList, row.index))
+            paintRank(*this, g, row, *entry);
     });
 }

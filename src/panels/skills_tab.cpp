@@ -348,7 +348,7 @@ void GamePanel::showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr
                     useLines(texts, "\n|4|", skillTemplate, *shownLevel);
     }
     showTextPopup(*this, text);
-    popupIconId = 0;
+    popupPicture.popupIconId = 0;
 }
 
 void GamePanel::showPotentialInfo(int row, bool secondCharacter) {

@@ -51,17 +51,17 @@ void GamePanel::layoutPlayerCommands() {
 }
 
 void GamePanel::layoutFriends() {
-    layoutRows(*this, friendList.size(), Selection::keep);
+    layoutRows(*this, people.friendList.size(), Selection::keep);
     appearAtOnce();
 }
 
 void GamePanel::layoutEnemies() {
-    layoutRows(*this, enemyList.size(), Selection::keep);
+    layoutRows(*this, people.enemyList.size(), Selection::keep);
     appearAtOnce();
 }
 
 void GamePanel::selectFriend() {
-    const ChatEntryPtr entry = entryAt(friendList, selectedRow);
+    const ChatEntryPtr entry = entryAt(people.friendList, selectedRow);
     if (!entry || !entry->speaker) return;
     const TextTable& texts = *client.texts;
     showRowMenu({makeCommand(texts.text(textKey::chat), panelAction::chatWithPlayer, entry),
@@ -73,7 +73,7 @@ void GamePanel::selectFriend() {
 }
 
 void GamePanel::selectEnemy() {
-    const ChatEntryPtr entry = entryAt(enemyList, selectedRow);
+    const ChatEntryPtr entry = entryAt(people.enemyList, selectedRow);
     if (!entry || !entry->speaker) return;
     const TextTable& texts = *client.texts;
     showRowMenu({makeCommand(texts.text(textKey::revenge), panelAction::revenge, entry),
@@ -91,7 +91,7 @@ void GamePanel::showPlayerPopup(const ChatEntry& entry) {
                              (entry.online ? "|4|1|" + texts.text(textKey::online)
                                            : "|3|1|" + texts.text(textKey::offline)) +
                              "\n--\n|5|" + text);
-    popupCharacter = entry.speaker;
+    popupPicture.popupCharacter = entry.speaker;
 }
 
 void GamePanel::paintPlayerCommands(DrawSurface& g) {
@@ -109,9 +109,9 @@ void GamePanel::paintPlayerCommands(DrawSurface& g) {
 }
 
 void GamePanel::paintFriends(DrawSurface& g) {
-    paintPeople(*this, g, friendList, textKey::noFriends);
+    paintPeople(*this, g, people.friendList, textKey::noFriends);
 }
 
 void GamePanel::paintEnemies(DrawSurface& g) {
-    paintPeople(*this, g, enemyList, textKey::noEnemies);
+    paintPeople(*this, g, people.enemyList, textKey::noEnemies);
 }

@@ -51,7 +51,7 @@ TEST_F(Clans, ClanMembersComeAndGo) {
     client.panel->rowCount = 20;  // another list is open
     for (const int index : {7, -1, 0})
         receive(client, Cmd::clanMember, [=](ByteWriter& out) { writeBytes(out, {1, index}); });
-    EXPECT_EQ(client.panel->ownMembers.size(), 2u);
+    EXPECT_EQ(client.panel->clanTab.ownMembers.size(), 2u);
     EXPECT_EQ(client.panel->rowCount, 20);
     receive(client, Cmd::clanMember, [](ByteWriter& out) { out.writeByte(2), putMember(out, 1, 0, "Tre"); });
     EXPECT_EQ(player.clanRole, 0);
@@ -59,7 +59,7 @@ TEST_F(Clans, ClanMembersComeAndGo) {
     EXPECT_EQ(player.clan->clanLeader, "Tre");
     receive(client, Cmd::clanInfo, [](ByteWriter& out) { out.writeInt(-1); });
     EXPECT_FALSE(player.clan);
-    EXPECT_TRUE(client.panel->ownMembers.empty());
+    EXPECT_TRUE(client.panel->clanTab.ownMembers.empty());
 }
 
 TEST_F(Clans, ClanMessagesOfferTheirAnswers) {
@@ -133,7 +133,7 @@ TEST_F(Clans, TheChosenRowGoesAlongWithItsMessageOrMember) {
     say(30);
     EXPECT_EQ(panel.selectedRow, 0) << "the buttons stay where they are";
 
-    panel.clanView = ClanView::members;
+    panel.clanTab.clanView = ClanView::members;
     panel.refreshClanTab();
     panel.selectedRow = 4;
     for (const int leaving : {0, 1}) {

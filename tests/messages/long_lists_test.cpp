@@ -56,7 +56,7 @@ protected:
         }
         fillBag(client, items);
         client.panel->trade.tradeOffer = {player.bag[far]};
-        client.panel->ownMembers.assign(things, std::make_shared<ClanMember>());
+        client.panel->clanTab.ownMembers.assign(things, std::make_shared<ClanMember>());
     }
 
     Monster& farMonster() { return *client.scene->monsters[far]; }
@@ -91,7 +91,7 @@ TEST_F(LongLists, TheTwoHundredthPlaceIsOneLikeAnyOther) {
         {"a member leaves",
          Cmd::clanMember,
          {1, far},
-         [&] { return client.panel->ownMembers.size() == 249; }},
+         [&] { return client.panel->clanTab.ownMembers.size() == 249; }},
         {"a monster is hit", Cmd::monsterHpMiss, {far, 0, 0, 0, 7}, [&] { return farMonster().hp == 7; }},
         {"a monster's picture", Cmd::mobImageSwap, {1, far, 0, 5}, [&] { return farMonster().stillImageOn; }},
         {"a companion strikes",
@@ -128,11 +128,15 @@ TEST_F(LongLists, TwoHundredEntriesAreReadLikeTwo) {
         std::vector<int> before, entry;
         std::function<std::size_t()> count;
     } cases[] = {
-        {"members of a clan", Cmd::clanMembers, {}, zeros(37), [&] { return panel.viewedMembers->size(); }},
-        {"clans", Cmd::clanSearch, {}, zeros(19), [&] { return panel.foundClans.size(); }},
-        {"friends", Cmd::friendList, {0}, zeros(18), [&] { return panel.friendList.size(); }},
-        {"enemies", Cmd::enemyList, {0}, zeros(19), [&] { return panel.enemyList.size(); }},
-        {"ranks", Cmd::topList, {0, 0, 0}, zeros(22), [&] { return panel.rankingList.size(); }},
+        {"members of a clan",
+         Cmd::clanMembers,
+         {},
+         zeros(37),
+         [&] { return panel.clanTab.viewedMembers->size(); }},
+        {"clans", Cmd::clanSearch, {}, zeros(19), [&] { return panel.clanTab.foundClans.size(); }},
+        {"friends", Cmd::friendList, {0}, zeros(18), [&] { return panel.people.friendList.size(); }},
+        {"enemies", Cmd::enemyList, {0}, zeros(19), [&] { return panel.people.enemyList.size(); }},
+        {"ranks", Cmd::topList, {0, 0, 0}, zeros(22), [&] { return panel.ranking.rankingList.size(); }},
         {"achievements", Cmd::achievements, {0}, zeros(8), [&] { return shared.achievements.size(); }},
         {"flags", Cmd::flag, {0}, emptySlot, [&] { return panel.flagList.size(); }},
         {"places to go to", Cmd::pickList, {}, zeros(4), [&] { return panel.pickListLines.size(); }},

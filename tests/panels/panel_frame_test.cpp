@@ -446,13 +446,13 @@ TEST_F(PanelFrameTest, ATapOnAListPulledBeyondItsEndLetsItSpringBack) {
 TEST_F(PanelFrameTest, TheNextPlayerFindsNothingOfTheLastOne) {
     panel.openKind(PanelKind::messages);
     panel.show();
-    panel.messageList.push_back(std::make_shared<ChatEntry>());
+    panel.people.messageList.push_back(std::make_shared<ChatEntry>());
     panel.openPrompt("Nhập mã bảo vệ", "", InputMode::password);
     panel.textPrompt->field.setText("123456");
     panel.inputEnabled = false;
     client.logout->resetToLoginScreen(screen);
     EXPECT_FALSE(panel.isShown);
-    EXPECT_TRUE(panel.messageList.empty());
+    EXPECT_TRUE(panel.people.messageList.empty());
     EXPECT_FALSE(panel.textPrompt->showing);
     EXPECT_EQ(panel.textPrompt->field.getText(), "");
     EXPECT_TRUE(panel.inputEnabled);

@@ -78,9 +78,10 @@ TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
     };
     for (const auto& one : cases) {
         player.clanRole = one.role;
-        panel.ownMembers.assign(static_cast<std::size_t>(one.members), std::make_shared<ClanMember>());
+        panel.clanTab.ownMembers.assign(static_cast<std::size_t>(one.members),
+                                        std::make_shared<ClanMember>());
         panel.layoutClanTab();
-        panel.clanView = one.showsMembers ? ClanView::members : ClanView::messages;
+        panel.clanTab.clanView = one.showsMembers ? ClanView::members : ClanView::messages;
         sent.messages.clear();
         press(one.button);
         EXPECT_EQ(sent.count(one.request), 1) << one.what;
@@ -92,7 +93,7 @@ TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
 TEST_F(PeoplePanelsTest, NewsOfTheClanLeaveOtherListsAlone) {
     openTab(functionsTab);
     const int rows = panel.rowCount;
-    panel.foundClans.resize(40);
+    panel.clanTab.foundClans.resize(40);
     panel.layoutClanTab();
     panel.layoutCombine();
     panel.layoutTradeList(OfferSide::own);
@@ -334,7 +335,7 @@ TEST_F(PeoplePanelsTest, ARankedPersonStandsOnTheLegsWhicheverIsNamedFirst) {
         entry.bodyId = second;
         entry.legId = third;
         panel.showRankEntryPopup(entry);
-        EXPECT_EQ(panel.popupPartIds, (std::array{head, body, leg}));
+        EXPECT_EQ(panel.popupPicture.popupPartIds, (std::array{head, body, leg}));
     }
 }
 
@@ -442,14 +443,14 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
         client.noticeSecond->addSpeech(text, person(id, "Lan " + std::to_string(id)), true);
     };
     says(1, "|5|gia 5|6 vang");
-    EXPECT_EQ(panel.messageList[0]->text, "gia 5|6 vang") << "a colour is not what was said";
+    EXPECT_EQ(panel.people.messageList[0]->text, "gia 5|6 vang") << "a colour is not what was said";
     says(2, "chào");
     panel.openMessages();
     panel.selectedRow = 2;
     says(3, "ơi");
     panel.selectMessage();
-    ASSERT_TRUE(panel.popupCharacter);
-    EXPECT_EQ(panel.popupCharacter->charId, 1);
+    ASSERT_TRUE(panel.popupPicture.popupCharacter);
+    EXPECT_EQ(panel.popupPicture.popupCharacter->charId, 1);
     for (int i = 0; i < 20; ++i) says(9, "nhiều");
     EXPECT_EQ(panel.selectedRow, -1) << "its line is gone";
 

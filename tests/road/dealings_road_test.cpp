@@ -189,10 +189,10 @@ TEST_F(DealingsRoad, TheFirstTaskLeadsToANeighbourAndANewShirt) {
 TEST_F(DealingsRoad, AClanTakesThePlayerInAndHearsHim) {
     constexpr int say = 0, join = 2;
     ask().searchClan("diều");
-    ASSERT_TRUE(until([&] { return !client().panel->foundClans.empty(); }));
-    ask().sendClanMessage(join, "", client().panel->foundClans[0]->clanId);
+    ASSERT_TRUE(until([&] { return !client().panel->clanTab.foundClans.empty(); }));
+    ask().sendClanMessage(join, "", client().panel->clanTab.foundClans[0]->clanId);
     ASSERT_TRUE(until([&] { return me().clan != nullptr; }));
-    EXPECT_EQ(client().panel->ownMembers.size(), 3u);
+    EXPECT_EQ(client().panel->clanTab.ownMembers.size(), 3u);
     ask().sendClanMessage(say, "Chào cả bang!", 0);
     ASSERT_TRUE(until([&] { return client().clanMessages->entryList.size() == 1; }));
     EXPECT_EQ(client().clanMessages->entryList.firstElement()->lines,
@@ -220,9 +220,9 @@ TEST_F(DealingsRoad, WhoTransformsIsHeldUntilTheServerGivesHimHisNewShape) {
 TEST_F(DealingsRoad, TheStrongestLeadsTheRanking) {
     server->run([&] { server->sessions.front()->visitor->player->power = 1'000'000; });
     ask().requestTopList("", 0);
-    ASSERT_TRUE(until([&] { return !client().panel->rankingList.empty(); }));
-    EXPECT_EQ(client().panel->rankingList.front()->name, me().name);
-    EXPECT_EQ(client().panel->rankingList.front()->infoText, "Sức mạnh 1m");
+    ASSERT_TRUE(until([&] { return !client().panel->ranking.rankingList.empty(); }));
+    EXPECT_EQ(client().panel->ranking.rankingList.front()->name, me().name);
+    EXPECT_EQ(client().panel->ranking.rankingList.front()->infoText, "Sức mạnh 1m");
 }
 
 TEST_F(DealingsRoad, AFriendIsVisitedAndChallenged) {
