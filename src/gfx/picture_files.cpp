@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "base/logger.h"
+#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "base/text_util.h"
@@ -14,7 +15,11 @@
 #include "gfx/image_region.h"
 #include "gfx/region_transform.h"
 #include "gfx/stored_image_cache.h"
+#include "host/app.h"
 #include "host/client_instance.h"
+#include "platform/folder.h"
+#include "platform/pixels.h"
+#include "platform/platform.h"
 
 void PictureFiles::loadSharedImages() {
     const auto load = [this](const std::string& name) {
@@ -54,20 +59,27 @@ ImagePtr PictureFiles::loadScaledImage(const std::string& path) {
 }
 
 ImagePtr PictureFiles::loadZoomImage(const std::string& path) {
-    const std::string zoomFolder = "x" + std::to_string(client.surface->zoom);
-    const std::string resource = stripPng("res/" + zoomFolder + path);
     try {
-        return Image::createImage(client, resource);
-    } catch (const std::exception& missing) {
-        try {
-            std::optional<Bytes> stored =
-                client.records->loadRecord(zoomFolder + resource.substr(resource.rfind('/') + 1));
-            return stored ? Image::decodeServerImage(client, *stored) : nullptr;
-        } catch (const std::exception&) {
-            client.logger->logError("Loi ham khong tim thay a: " + std::string(missing.what()));
-            return nullptr;
-        }
+        const std::optional<platform::Pixels> pixels = zoomPicture(path)();
+        return pixels ? Image::fromPixels(client, *pixels) : nullptr;
+    } catch (const std::exception& refused) {
+        client.logger->logError("Loi ham khong tim thay a: " + std::string(refused.what()));
+        return nullptr;
     }
+}
+
+std::function<std::optional<platform::Pixels>()> PictureFiles::zoomPicture(const std::string& path) {
+    const std::string zoomFolder = "x" + std::to_string(client.surface->zoom);
+    const std::string file = "res/" + zoomFolder + path, name = stripPng(file.substr(file.rfind('/') + 1));
+    const platform::Folder& resources = *client.platform().resources;
+    if (resources.exists(stripPng(file) + ".png"))
+        return [&resources, file = stripPng(file) + ".png"] {
+            return platform::decodePng(resources.read(file).value_or(Bytes()));
+        };
+    return [bytes = client.records->loadRecord(zoomFolder + name).value_or(Bytes()),
+            mayBeFlipped = client.app.modConfig->imageFlip]() mutable {
+        return Image::unpackServerImage(bytes, mayBeFlipped);
+    };
 }
 
 ImagePtr PictureFiles::loadResImage(const std::string& path) {

@@ -1,12 +1,17 @@
 #pragma once
 
 #include <array>
+#include <functional>
+#include <optional>
 #include <string>
 
 #include "gfx/image_ptr.h"
 
 class ClientInstance;
 class DrawSurface;
+namespace platform {
+struct Pixels;
+}
 
 /// The three pictures of a framed button.
 struct ButtonPictures {
@@ -24,7 +29,9 @@ public:
     void loadImages();                                  ///< of popup boxes
     ImagePtr loadScaledImage(const std::string& path);  ///< drawn for zoom 4 and fitted; none when missing
     ImagePtr loadZoomImage(const std::string& path);    ///< drawn for the zoom in force, or from its record
-    ImagePtr loadResImage(const std::string& path);     ///< as it is
+    /// The same without its texture: what comes back unpacks it, on any thread.
+    std::function<std::optional<platform::Pixels>()> zoomPicture(const std::string& path);
+    ImagePtr loadResImage(const std::string& path);  ///< as it is
     ImagePtr loadImage(const std::string& path) { return loadScaledImage(path); }
     /// A picture of the stored-image cache as a strip of its frames; none while it is missing.
     ImageRegionPtr loadTiledImage(const std::string& name);

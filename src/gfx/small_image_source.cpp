@@ -10,6 +10,7 @@
 #include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -115,9 +116,9 @@ void SmallImageSource::setCheckBytes(const Bytes& bytes) {
 
 void SmallImageSource::loadAtlases() {
     if (atlasesLoaded) return;
-    for (int atlas = 0; atlas < atlasCount; ++atlas) {
-        atlasImages[static_cast<std::size_t>(atlas)] =
-            client.pictures->loadZoomImage("/img/Big" + std::to_string(atlas) + ".png");
+    for (std::size_t atlas = 0; atlas < atlasImages.size(); ++atlas) {
+        client.unpacker->load(client.pictures->zoomPicture("/img/Big" + std::to_string(atlas) + ".png"),
+                              [this, atlas](const ImagePtr& picture) { atlasImages[atlas] = picture; });
     }
     atlasesLoaded = true;
 }

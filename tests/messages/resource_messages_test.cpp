@@ -4,6 +4,7 @@
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "messages/message_dispatcher.h"
@@ -209,6 +210,7 @@ TEST(ResourceDownload, BringsThePicturesFromTheServer) {
         return client.download->downloadDone();
     }));
     EXPECT_EQ(client.download->storedVersion(), practice::worldVersions.resources);
+    client.unpacker->handOver();
     EXPECT_TRUE(client.smallImages->atlasImages[0]);
 }
 
