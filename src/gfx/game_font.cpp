@@ -29,6 +29,11 @@ int pixelSizeOf(const GameFont::Typeface& typeface, int zoom) {
     return typeface.size * zoom + (zoom == 1 && !typeface.isOutlined ? 1 : 0);
 }
 
+/// As the eye sees it: pure red is.
+bool isDark(const Color& color) {
+    return 0.3F * color.r + 0.59F * color.g + 0.11F * color.b < 0.4F;
+}
+
 bool isBlank(std::string_view text) {
     return text.find_first_not_of(' ') == std::string_view::npos;
 }
@@ -172,7 +177,9 @@ void GameFont::drawStringShadow(DrawSurface& g, const std::string& text, int x, 
 }
 
 void GameFont::drawStringEdged(DrawSurface& g, const std::string& text, int x, int y, int align) const {
-    constexpr Color edge = {0.12F, 0.08F, 0.05F, 0.6F};
+    constexpr Color darkEdge = {0.12F, 0.08F, 0.05F, 0.6F}, paleEdge = {1, 1, 1, 0.8F};
+    const Color edge =
+        isDark(colorFromRgb(fontPalette.at(static_cast<std::size_t>(id)))) ? paleEdge : darkEdge;
     g.drawLabel(glyphs(), GlyphLook::outline, text, x - 1, y - typeface.lift, align, edge);
     drawString(g, text, x, y, align);
 }

@@ -123,7 +123,7 @@ int answersOf(const Message& message) {
 }  // namespace
 
 bool Awaited::begin(const Message& request, int answers, Again again) {
-    isWaiting(asker);
+    dropOverdue();
     const auto isSame = [&](const Asked& one) {
         return one.request == request.command && one.payload == request.getData() && one.at > toldAt;
     };
@@ -146,14 +146,18 @@ bool Awaited::onMessage(const Message& message) {
     if (last != waiting.rend() && (is & place) == 0)  // a journey takes its time
         usualMs = static_cast<int>(std::min<std::int64_t>(heardAt - last->at, longestUsualMs));
     const bool hasCome = std::erase_if(waiting, isAnswered) > 0;
-    isWaiting(asker);
+    dropOverdue();
     return hasCome || (is & (shown | list)) != 0;
 }
 
 bool Awaited::isWaiting(Asker who) {
+    dropOverdue();
+    return std::ranges::count(waiting, who, &Asked::asker) > 0;
+}
+
+void Awaited::dropOverdue() {
     constexpr int patienceMs = 5000;
     std::erase_if(waiting, [&](const Asked& one) { return isOverdue(one.at, patienceMs); });
-    return std::ranges::count(waiting, who, &Asked::asker) > 0;
 }
 
 /// When the network has stood still, the answer may be among all that comes at once.

@@ -55,6 +55,8 @@ private:
         Asker asker;
         std::int64_t at;
     };
+    void dropOverdue();
+
     ClientInstance& client;
     std::vector<Asked> waiting;
     Asker asker = Asker::player;

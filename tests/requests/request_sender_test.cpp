@@ -1,7 +1,5 @@
 #include "requests/request_sender.h"
 
-#include "requests/awaited.h"
-
 #include <gtest/gtest.h>
 
 #include <sstream>
@@ -11,6 +9,8 @@
 #include "gfx/game_display.h"
 #include "net/message_hold.h"
 #include "panels/game_panel.h"
+#include "requests/awaited.h"
+#include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
@@ -311,6 +311,53 @@ TEST_F(RequestSenderTest, SaysNothingWhenThereIsNothingToSay) {
     const Bytes tooLong(40000);
     to.sendStoredRecord(1, 6, &tooLong);
     EXPECT_EQ(sent.lastPayload().buffer, bytesOf("01 FFFFFFFF"));
+}
+
+/// Servers differ in how they answer: any sign will do.
+TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilItIsAnswered) {
+    constexpr int shirt = 107, ownStats = 16, disciplesStats = 18;
+    const struct {
+        std::function<void()> request;
+        std::vector<std::pair<int, std::string>> answers;
+    } cases[] = {
+        {[&] { to.useItem(0, 1, 3, -1); },
+         {{Cmd::myBag, "00"},
+          {Cmd::timedIcon, ""},
+          {Cmd::serverHint, ""},
+          {Cmd::pickList, ""},
+          {Cmd::ownCharacter, "05"},
+          {Cmd::mePowerGain, ""},
+          {Cmd::summonEvent, ""},
+          {Cmd::taskNext, ""}}},
+        {[&] { to.moveItem(4, 3); }, {{Cmd::myEquipment, "00"}, {Cmd::itemUpdate, "01"}}},
+        {[&] { to.buyItem(0, shirt, 1); }, {{Cmd::moneyUpdate, ""}, {Cmd::ownCharacter, "04"}}},
+        {[&] { to.saleItem(0, 1, 3); }, {{Cmd::sellConfirm, ""}, {Cmd::moneyUpdate, ""}}},
+        {[&] { to.consignAction(3, 9, 0, 5, -1); }, {{Cmd::consign, ""}, {Cmd::npcTalk, ""}}},
+        {[&] { to.combine(0, {}); }, {{Cmd::npcMenuDialog, ""}, {Cmd::combine, "02"}}},
+        {[&] { to.claimAchievementGems(2); }, {{Cmd::achievements, ""}, {Cmd::moneyUpdate, ""}}},
+        {[&] { to.wakeUpFromDead(); }, {{Cmd::meRevive, ""}, {Cmd::mapEnter, ""}}},
+        {[&] { to.addPotentialPoints(ownStats, 0, 1); }, {{Cmd::myStats, ""}}},
+        {[&] { to.addPotentialPoints(disciplesStats, 0, 1); },
+         {{Cmd::discipleBaseStats, ""}, {Cmd::secondDiscipleInfo, ""}}},
+    };
+    const auto isSent = [&](const std::function<void()>& request) {
+        const std::size_t before = sent.messages.size();
+        host.clock->advanceMs(1);
+        request();
+        return sent.messages.size() > before;
+    };
+    for (const auto& each : cases) {
+        EXPECT_TRUE(isSent(each.request));
+        for (const auto& [command, payload] : each.answers) {
+            SCOPED_TRACE(std::to_string(sent.messages.back()->command) + " by " + std::to_string(command));
+            client.awaited->onMessage(Message(Cmd::monsterHp, {}));
+            EXPECT_FALSE(isSent(each.request));
+            client.awaited->onMessage(Message(command, bytesOf(payload)));
+            EXPECT_TRUE(isSent(each.request));
+        }
+        client.awaited->onMessage(Message(Cmd::serverMessage, {}));
+        EXPECT_TRUE(isSent(each.request)) << "refused in words";
+    }
 }
 
 TEST_F(RequestSenderTest, AsksForDataOnTheSecondConnectionWhileThereIsOne) {

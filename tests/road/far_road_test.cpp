@@ -199,6 +199,22 @@ TEST_P(FarRoad, WhoFightsByHimselfWins) {
     EXPECT_EQ(me().power, there([](const practice::Player& who) { return who.power; }));
 }
 
+TEST_P(FarRoad, WhoFallsComesBackWithBeansFromHome) {
+    constexpr int battlefield = 8, bean = 2;
+    goTo(battlefield);
+    const int before = countThere(bean);
+    MassKillSettings& settings = *client().massKill;
+    settings.goBackEnabled = true;
+    settings.goBackMapId = battlefield;
+    settings.goBackX = me().x;
+    settings.goBackY = me().y;
+    server->run([&] { session().visitor->hp = 1; });
+    client().massKill->massKill = true;
+    EXPECT_TRUE(until([&] { return client().map->mapId != battlefield; }));
+    EXPECT_TRUE(until([&] { return client().map->mapId == battlefield && !settings.goBackRunning; }));
+    EXPECT_GT(countThere(bean), before);
+}
+
 TEST_P(FarRoad, GiftsAndStarsComeThroughTheirOwnMenus) {
     constexpr int starMaker = 21, starPlace = 5, wanted = 3, starOption = 107;
     features().intrinsicTargetPercent = 99;
