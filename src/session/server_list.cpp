@@ -143,10 +143,11 @@ void ServerList::chooseServer() {
     const std::optional<int> place = indexOf(last);
     const int stored = place ? *place : client.records->loadInt(recordName::chosenServer);
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
-    const bool isFirstChoice = !isChosen;
     if (!useServer(wanted) && !useServer(0)) return;
-    if (!place && selectedIndex == stored) client.login->takeGuestFrom(last);  // it has moved
-    if (isFirstChoice || last == remembered) rememberServer();                 // where it stands now
+    if (last == remembered) {  // else another one stands in for it
+        if (!place && selectedIndex == stored) client.login->takeGuestFrom(last);  // it has moved
+        rememberServer();
+    }
     client.serverLink->connectMainServer();
 }
 
