@@ -348,9 +348,19 @@ void LivingWorld::pickUp(Session& session, int groundItemId) {
     tell(*who.place, Cmd::groundItemPickedByOther, seen, &session);
 }
 
+/// Whom somebody stands beside stays there and listens: the other one may want to trade or to visit.
+bool LivingWorld::hasCompany(const Place& place, const Passerby& who) const {
+    constexpr int besideX = 60, besideY = 40;
+    return who.fighting == Fighting::nobody && std::ranges::any_of(server.sessions, [&](const auto& session) {
+               const auto& other = session->visitor;
+               return other && other->place == &place && std::abs(other->x - who.x) < besideX &&
+                      std::abs(other->y - who.y) < besideY;
+           });
+}
+
 void LivingWorld::moveAbout(Place& place, Passerby& who) {
     constexpr int pause = 15, step = 60, turnsBetweenWords = 5, turnsThere = 2;
-    if (--who.patience > 0) return;
+    if (--who.patience > 0 || hasCompany(place, who)) return;
     who.patience = pause + who.id % 7;
     const int turn = ++who.turns;
     if (turn % turnsBetweenWords == 0) {

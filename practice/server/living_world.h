@@ -189,6 +189,7 @@ private:
     void forEachVisitor(const Place& place, const std::function<void(Session&)>& action) const;
     void tell(const Place& place, int command, const ByteWriter& out, const Session* except = nullptr) const;
     void moveAbout(Place& place, Passerby& who);
+    bool hasCompany(const Place& place, const Passerby& who) const;
     void changeShape(Visitor& who);
     void tellFriends(const Visitor& who, bool isHere) const;
     void announce(Session& session, const Passerby& boss) const;  ///< in the line that runs over the screen

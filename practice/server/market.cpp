@@ -132,8 +132,8 @@ void putUp(Session& session, int place, bool isForGems, int price, int count) {
     constexpr std::size_t most = 10;
     Player& player = *session.visitor->player;
     BagSlot* slot = slotAt(player.bag, place);
-    if (!slot || price < 1 || count < 1 || count > slot->count)
-        return session.tell("Không kí gửi được món này.");
+    if (price < 1) return session.tell("Giá phải từ 1 trở lên.");
+    if (!slot || count < 1 || count > slot->count) return session.tell("Không kí gửi được món này.");
     if (player.consigned.size() >= most) return session.tell("Mỗi người chỉ kí gửi được 10 món.");
     Consignment one{nextId(session.server), *slot, isForGems ? 0 : price, isForGems ? price : 0};
     one.thing.count = count;
@@ -161,6 +161,13 @@ void collect(Session& session, std::vector<Consignment>::iterator one) {
     player.consigned.erase(one);
     sendBag(session);
     sendMoney(session);
+}
+
+void moveUp(Session& session, Consignment& one) {
+    const Item* kind = kindOfThing(session, one.thing);
+    if (one.isSold || !kind) return;
+    one.isOnTop = true;
+    hint(session, kind->name + " nay đứng đầu chợ: ai mở chợ cũng thấy trước");
 }
 
 void noteSale(Server& server, int id, const std::string& buyer, const std::string& thing) {
@@ -234,7 +241,7 @@ void onMarket(Session& session, ByteReader& in) {
     } else if (one != own.end()) {
         if (action == cancels) takeOffSale(session, one);
         if (action == fetches) collect(session, one);
-        if (action == movesUp) one->isOnTop = true;
+        if (action == movesUp) moveUp(session, *one);
     }
     sendPage(session, ownTab);
 }

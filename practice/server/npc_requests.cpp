@@ -19,14 +19,18 @@ namespace practice {
 
 namespace {
 
+void talk(Session& session, int npc, const std::string& text) {
+    ByteWriter out;
+    out.writeShort(npc);
+    out.writeUTF(text);
+    session.send(Cmd::npcTalk, out);
+}
+
 void greet(Session& session, int npc) {
     constexpr std::array greetings = {
         "Chào cháu! Hôm nay trời đẹp, đi đâu đấy?", "Cứ thong thả, việc gì rồi cũng xong.",
         "Ra khỏi làng nhớ ngó chừng mấy con nấm nhé.", "Nếu mệt thì nghỉ một lát bên giếng."};
-    ByteWriter out;
-    out.writeShort(npc);
-    out.writeUTF(greetings.at(static_cast<std::size_t>(npc & 0xFFFF) % greetings.size()));
-    session.send(Cmd::npcTalk, out);
+    talk(session, npc, greetings.at(static_cast<std::size_t>(npc & 0xFFFF) % greetings.size()));
 }
 
 void writePrice(ByteWriter& out, const Shop& shop, const Item& kind) {
@@ -180,13 +184,15 @@ void onTalk(Session& session, ByteReader& in) {
     session.visitor->dealings.npc = npc;
     session.visitor->dealings.intrinsicMenu = Dealings::IntrinsicMenu::closed;
     session.visitor->dealings.answers.clear();
+    const std::string reply = replyOf(*session.visitor->player, npc);
     if (!isThing(npc)) noteDeed(session, Deed::greeting, npc);
     if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
     const std::vector<Offer> offers = offersHere(session, npc);
-    if (offers.empty()) return greet(session, npc);
+    if (offers.empty()) return reply.empty() ? greet(session, npc) : talk(session, npc, reply);
+    const char* usual = npc == beanTreeNpc ? "Cây đậu rung rinh trong gió." : "Cần gì cứ nói nhé!";
     ByteWriter out;
     out.writeShort(npc);
-    out.writeUTF(npc == beanTreeNpc ? "Cây đậu rung rinh trong gió." : "Cần gì cứ nói nhé!");
+    out.writeUTF(reply.empty() ? usual : reply);
     out.writeByte(static_cast<int>(offers.size()));
     for (const Offer& offer : offers) out.writeUTF(offer.caption);
     session.send(Cmd::npcMenuDialog, out);

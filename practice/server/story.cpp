@@ -221,6 +221,11 @@ int wantedItem(const Player& player) {
     return step.deed == Deed::finding ? step.target : 0;
 }
 
+std::string replyOf(const Player& player, int npc) {
+    const TaskStep step = currentStep(player);
+    return step.deed == Deed::greeting && step.target == npc ? step.reply : "";
+}
+
 bool isKeptAtHome(Session& session) {
     const Player& player = *session.visitor->player;
     const bool isKept = player.progress.task == lessonAtHome && currentStep(player).deed != Deed::nearing &&
@@ -244,10 +249,9 @@ void noteDeed(Session& session, Deed deed, int target) {
         progress = {numberAfter(player, task), 0, 0};
         rewardFor(session, task);
         if (progress.task == firstFreeTask)
-            hint(
-                session,
-                std::string(discipleName) +
-                    " sẽ đi theo bạn từ bản đồ sau. Trong \"Chức năng\", \"Đệ tử\" có thể bảo nó giúp đánh.");
+            hint(session, std::string(discipleName) +
+                              " nay là đệ tử của bạn, đến bản đồ sau nó sẽ đi cùng. Muốn nó giúp đánh: mở "
+                              "\"Chức năng\", \"Đệ tử\".");
         sendTask(session, player);
         sayWhatToDo(session);
     }

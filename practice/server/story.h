@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "practice/world/tables.h"
 
 /// Tasks, achievements and the collection of monster cards: what players get for what they do.
@@ -15,7 +17,8 @@ void sayWhatToDo(Session& session);
 void showTheWay(Session& session);
 /// Whoever does something that the task asks for gets on with it.
 void noteDeed(Session& session, Deed deed, int target);
-int wantedItem(const Player& player);  ///< what monsters drop for the task; 0 none
+std::string replyOf(const Player& player, int npc);  ///< to whom the task leads there; else empty
+int wantedItem(const Player& player);                ///< what monsters drop for the task; 0 none
 /// True, and a word to the player, while the client opens no door outside for him.
 bool isKeptAtHome(Session& session);
 void sendAchievements(Session& session);

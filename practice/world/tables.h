@@ -179,7 +179,8 @@ struct TaskStep {
     Deed deed = Deed::greeting;
     int target = 0;  ///< an NPC, a kind of monster, a map or an item
     int count = 1;
-    int npc = -1, map = 0;  ///< where the client leads to
+    int npc = -1, map = 0;   ///< where the client leads to
+    std::string reply = {};  ///< of who is greeted
 };
 struct Task {
     int number = 0;  ///< the client leads new players through those up to 3 with a pointing hand

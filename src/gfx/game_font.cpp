@@ -34,6 +34,11 @@ bool isDark(const Color& color) {
     return 0.3F * color.r + 0.59F * color.g + 0.11F * color.b < 0.4F;
 }
 
+/// Small letters would drown in an edge as thick as that of the numbers of a fight.
+int outlinePixelsOf(std::string_view face, int zoom) {
+    return std::ranges::find(typefaces, face, &GameFont::Typeface::face)->isOutlined ? zoom : (zoom + 1) / 2;
+}
+
 bool isBlank(std::string_view text) {
     return text.find_first_not_of(' ') == std::string_view::npos;
 }
@@ -177,7 +182,7 @@ void GameFont::drawStringShadow(DrawSurface& g, const std::string& text, int x, 
 }
 
 void GameFont::drawStringEdged(DrawSurface& g, const std::string& text, int x, int y, int align) const {
-    constexpr Color darkEdge = {0.12F, 0.08F, 0.05F, 0.6F}, paleEdge = {1, 1, 1, 0.8F};
+    constexpr Color darkEdge = {0.12F, 0.08F, 0.05F, 0.85F}, paleEdge = {1, 1, 1, 0.8F};
     const Color edge =
         isDark(colorFromRgb(fontPalette.at(static_cast<std::size_t>(id)))) ? paleEdge : darkEdge;
     g.drawLabel(glyphs(), GlyphLook::outline, text, x - 1, y - typeface.lift, align, edge);
@@ -247,7 +252,7 @@ GlyphTable& FontSet::glyphs(std::string_view face, int pixelSize) {
         if (!symbols && client.platform().resources->read("FontSys/symbols"))
             symbols = client.platform().loadFont("FontSys/symbols");
         table = std::make_unique<GlyphTable>(*client.texturePages, file, symbols, pixelSize,
-                                             client.surface->zoom);
+                                             outlinePixelsOf(face, client.surface->zoom));
     }
     return *table;
 }

@@ -68,6 +68,7 @@ void TaskHint::updateFocusNpc() {
 
 void TaskHint::pointAtPopup(int index) {
     const auto& popups = client.mapPopups->popups;
+    if (client.panel->isShown) hintHandShown = false;
     if (client.panel->isShown || index < 0 || static_cast<std::size_t>(index) >= popups.size()) return;
     const MapPopup& popup = *popups[static_cast<std::size_t>(index)];
     pointInWorld(popup.x + popup.boxWidth / 2, popup.y + 30);
@@ -141,6 +142,7 @@ void TaskHint::guideFirstTask(int step) {
     if (step == 1) pointAtPopup(0);
     if (step == 2 || step == 5 || (step == 3 && !panel.isShown)) updateFocusNpc();
     if (step == 3 && panel.isShown) {
+        if (panel.kind != PanelKind::chest) hintHandShown = false;
         const bool menuSlides = client.menu->animFrames != 0;
         if (panel.tab == 1)
             pointAt(panel.tabsX() + 10, firstTabY);
@@ -195,6 +197,8 @@ void TaskHint::guidePanelTask(int taskId, int step) {
             hintHandShown = false;
         else
             pointAtCloseButton();
+    } else if (panel.kind != PanelKind::main) {
+        hintHandShown = false;
     } else if (taskId == 3) {
         pointAt(panel.listX + 100, firstTabY);
     } else if (panel.tab != 0) {

@@ -64,7 +64,7 @@ TEST_F(TaskHintTest, TapsOnceOrTwiceAndComesBack) {
 
 TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     GamePanel& panel = *client.panel;
-    panel.setType(PanelKind::main, PanelPlacement::left);
+    panel.setType(PanelKind::chest, PanelPlacement::left);
     panel.tab = 0;
     panel.isShown = true;
     panel.closeButton = std::make_shared<Command>(client, "", 0, 150, 3);
@@ -75,6 +75,9 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     panel.tab = 1;
     hint.chooseHintTarget();
     expectPoint(panel.tabsX() + 10, 65);
+    panel.kind = PanelKind::achievements;
+    hint.chooseHintTarget();
+    EXPECT_FALSE(hint.hintHandShown) << "that panel has nothing to do with the lesson";
     startTask(0, 4);
     hint.chooseHintTarget();
     expectPoint(155, 8);

@@ -179,12 +179,12 @@ void SelectCharScreen::paintRow(DrawSurface& g, int row) {
     constexpr int chosen = 6, other = 5;
     const GameFont& font = client.fonts->font(row == selectedRow ? chosen : other);
     const CommandPtr& enter = rowCommands.at(place);
-    // Both lines stand above the button, but for the room below the letters.
-    const int textY = std::min(top + 4, enter->y - 2 * font.getHeight() + 3);
+    // Both lines stand between the edge and the button, but for the room below the letters.
+    const int textY = top + 3, pitch = std::min(font.getHeight(), (enter->y + 3 - textY) / 2);
     const std::string power =
         client.texts->text(textKey::pointsOfPower) + " " + client.texts->formatShortNumber(entry.power);
     client.fonts->drawLineWithin(g, {font.id, entry.name}, textRight, textY, alignRight, textWidth);
-    font.drawString(g, power, textRight, textY + font.getHeight(), alignRight);
+    font.drawString(g, power, textRight, textY + pitch, alignRight);
     enter->paint(g);
 
     constexpr int facesRight = 1;
