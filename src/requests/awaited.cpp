@@ -38,9 +38,9 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::ownCharacter, life, 5},
     {Cmd::ownCharacter, life, 6},
     {Cmd::ownCharacter, list, 63},  // what can be done with somebody
-    {Cmd::myStats, stats},
+    {Cmd::myStats, stats | list},
     {Cmd::discipleBaseStats, discipleStats},
-    {Cmd::secondDiscipleInfo, discipleStats},
+    {Cmd::secondDiscipleInfo, discipleStats | list},
     {Cmd::meRevive, life},
     {Cmd::mapChangeStart, anyOfMap},
     {Cmd::mapEnter, anyOfMap},
@@ -95,7 +95,7 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::summonEvent, deed},
     {Cmd::mapTimedEffect, deed},
     {Cmd::magicTree, deed},
-    {Cmd::discipleInfo, deed},
+    {Cmd::discipleInfo, deed},  // asked for all the time
 
     {Cmd::serverMessage, list},
     {Cmd::chatMessage, list},

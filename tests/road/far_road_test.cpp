@@ -17,6 +17,7 @@
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
@@ -134,8 +135,10 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
         features().statIndex = 0;
         features().setStatTarget(std::to_string(me().baseHp + points * me().hpPerPoint));
         far->pauseFor(pauseMs);
+        server->run([&] { session().tell("Máy chủ sẽ bảo trì."); });  // no refusal
         EXPECT_TRUE(until([&] { return features().statIndex == -1; }));
         settle();
+        client().dialogs->closeDialog();
         EXPECT_EQ(there([](const practice::Player& who) { return who.raised[0]; }) - raised, points)
             << pauseMs;
     }
@@ -174,7 +177,10 @@ TEST_P(FarRoad, AJourneyTakesEachMapOnce) {
     client().xmapHooks->specialCapsuleOn = false;
     client().travel->travelTo(farStation);
     EXPECT_TRUE(until([&] {
-        if (maps.back() != client().map->mapId) maps.push_back(client().map->mapId);
+        if (maps.back() != client().map->mapId) {
+            maps.push_back(client().map->mapId);
+            server->run([&] { session().tell("Máy chủ sẽ bảo trì."); });  // no refusal
+        }
         return !client().xmapHooks->travelling;
     }));
     settle();

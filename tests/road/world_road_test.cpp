@@ -60,6 +60,7 @@ TEST_F(WorldRoad, TheClientTravelsOnFootByShipAndByCapsule) {
     ClientInstance& client = player.client();
     const ModButtonPtr& menuButton = client.addOnButtons->mainButton;
     ASSERT_TRUE(player.host->stepUntil([&] { return menuButton != nullptr; }));
+    player.host->step(12);  // he looks first
     player.host->tap(menuButton->x, menuButton->y);
     ASSERT_TRUE(player.host->stepUntil([&] { return client.menu->showing; })) << "the way to all travels";
     client.menu->menuFire();
