@@ -102,7 +102,7 @@ SkillPtr AutoKillPick::chooseSkill() {
         for (const int id : MassKillSettings::skillIds) consider(player.findOwnSkill(id));
         return best;
     }
-    for (const SkillPtr& skill : client.world->keySkills) {
+    for (const SkillPtr& skill : client.world->skills.keySkills) {
         if (!skill || !skill->skillTemplate) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
         if (!std::ranges::count(leftOut, kind.templateId) && !kind.isSkillKind2() && !kind.isSkillKind4())

@@ -248,7 +248,7 @@ void ModSettings::setAddOnButtonsEnabled(bool on) {
 }
 
 void ModSettings::loadSkillSlots() {
-    WorldScreen::SkillSlots& slots = client.world->keySkills;
+    WorldScreen::SkillSlots& slots = client.world->skills.keySkills;
     const std::vector<SkillPtr>& skills = client.players->getMyCharacter()->skills;
     for (std::size_t i = 0; i < skills.size() && i < slots.size(); ++i) {
         std::replace(slots.begin(), slots.end(), skills[i], SkillPtr());

@@ -160,8 +160,8 @@ void levelUpSkill(ClientInstance& client, const SkillPtr& newLevel) {
     Character& player = *client.players->getMyCharacter();
     replaceFirst(player.skills, newLevel);
     replaceFirst(player.hotkeySkills, newLevel);
-    replaceFirst(client.world->screenSkills, newLevel);
-    replaceFirst(client.world->keySkills, newLevel);
+    replaceFirst(client.world->skills.screenSkills, newLevel);
+    replaceFirst(client.world->skills.keySkills, newLevel);
     if (isSameSkill(player.selectedSkill, newLevel)) player.selectedSkill = newLevel;
     client.noticeMain->addChatHint(client.texts->text(textKey::youRaised) + newLevel->skillTemplate->name +
                                    client.texts->text(textKey::toLevel) + std::to_string(newLevel->level));

@@ -89,7 +89,7 @@ TEST_F(RequestSenderTest, EveryRequestHasItsCommandAndItsFields) {
     client.display->isTouch = true;
     const Bytes record = {7, 8, 9};
     const std::vector<int> parts = {12, 7};
-    client.world->screenSkills = {skill(2), nullptr, skill(9)};
+    client.world->skills.screenSkills = {skill(2), nullptr, skill(9)};
     client.panel->combineList = {item(3), item(255)};
 
     struct Case {

@@ -163,10 +163,10 @@ TEST_F(HudTest, SlotsTakeWhatTheServerKept) {
     learn({7, 3, 5});
     world.sortSkillsById();
     world.loadKeySkills({5, 255, 5, 9});
-    EXPECT_EQ(ids(world.keySkills), (Numbers{5, -1, 5, -1, -1, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(ids(world.skills.keySkills), (Numbers{5, -1, 5, -1, -1, -1, -1, -1, -1, -1}));
     EXPECT_EQ(sent.count(Cmd::skillBar), 0);
     world.loadKeySkills({});
-    EXPECT_EQ(ids(world.keySkills), (Numbers{3, 5, 7, -1, -1, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(ids(world.skills.keySkills), (Numbers{3, 5, 7, -1, -1, -1, -1, -1, -1, -1}));
     EXPECT_EQ(sent.count(Cmd::skillBar), 1);
     world.skillBar.x = -200;
     world.update();

@@ -373,7 +373,7 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
 
 TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     world.mapEntryPlayer = client.players->getMyCharacter();
-    world.keySkills[0] = std::make_shared<Skill>();
+    world.skills.keySkills[0] = std::make_shared<Skill>();
     world.clanNotice = client.sky->tickerDark = true;
     client.skillEffects->addServerEffect(1, -1, 0, 0, 0, SkillEffectDepth::screen, 0, -1, {});
     client.players->getSecondCharacter()->hpMax = 500;
@@ -382,7 +382,7 @@ TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
     EXPECT_EQ(client.players->getSecondCharacter()->hpMax, 0);
     EXPECT_TRUE(client.skillEffects->screenLayer.effects.empty());
     EXPECT_FALSE(world.mapEntryPlayer) << "he would go on walking, unseen";
-    EXPECT_FALSE(world.keySkills[0]);
+    EXPECT_FALSE(world.skills.keySkills[0]);
     EXPECT_TRUE(client.panel->commandList.empty()) << "the next player's menus would name his friends";
     EXPECT_FALSE(world.clanNotice || client.sky->tickerDark);
 }
@@ -408,30 +408,31 @@ TEST_F(WorldTest, ANoticeIsStillBesideThePlayerOnTheNextMap) {
 
 TEST_F(WorldTest, ASkillStandsInOneSlot) {
     const auto skill = std::make_shared<Skill>();
-    world.keySkills[2] = skill;
+    world.skills.keySkills[2] = skill;
     const auto put = [&](int slot) {
         client.guard("", [&] {
             world.performAction(worldAction::putIntoKeySlot, SkillSlotChoice{skill, slot});
         });
     };
     put(5);
-    EXPECT_FALSE(world.keySkills[2]);
-    EXPECT_EQ(world.keySkills[5], skill);
+    EXPECT_FALSE(world.skills.keySkills[2]);
+    EXPECT_EQ(world.skills.keySkills[5], skill);
     put(10);
-    EXPECT_EQ(world.keySkills[5], skill) << "there is no such slot";
+    EXPECT_EQ(world.skills.keySkills[5], skill) << "there is no such slot";
 }
 
 TEST_F(WorldTest, ANumberKeyTakesTheSkillOfItsSlot) {
-    for (std::size_t slot = 0; slot < world.keySkills.size(); ++slot) {
-        world.keySkills[slot] = std::make_shared<Skill>();
-        world.keySkills[slot]->skillTemplate = std::make_shared<SkillTemplate>();
-        world.keySkills[slot]->skillTemplate->templateId = 50 + static_cast<int>(slot);
+    for (std::size_t slot = 0; slot < world.skills.keySkills.size(); ++slot) {
+        world.skills.keySkills[slot] = std::make_shared<Skill>();
+        world.skills.keySkills[slot]->skillTemplate = std::make_shared<SkillTemplate>();
+        world.skills.keySkills[slot]->skillTemplate->templateId = 50 + static_cast<int>(slot);
     }
     for (const char key : std::string("1290")) {
         client.controls->onKeyPressed(key);
         world.updateKey();
         client.controls->onKeyReleased(key);
-        EXPECT_EQ(player.selectedSkill, world.keySkills[key == '0' ? 9 : static_cast<std::size_t>(key - '1')])
+        EXPECT_EQ(player.selectedSkill,
+                  world.skills.keySkills[key == '0' ? 9 : static_cast<std::size_t>(key - '1')])
             << key;
     }
 }
@@ -508,7 +509,7 @@ TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
     skill->cooldownMs = 500;
     skill->notReady = true;  // no picture of it has been painted since
     skill->lastUseTime = client.now();
-    world.keySkills[0] = skill;
+    world.skills.keySkills[0] = skill;
     client.players->autoFight.allowed = true;
     player.focusMonster = addMonster(player.x + 50, feet);
     world.autoFightStep();
@@ -605,7 +606,7 @@ TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
     EXPECT_TRUE(player.walk.moveStep);
 
     player.walk.moveStep = nullptr;
-    const auto skill = world.keySkills[0] = std::make_shared<Skill>();
+    const auto skill = world.skills.keySkills[0] = std::make_shared<Skill>();
     client.controls->onPointerPressed(x + 200, y - 100);
     for (const int left : {150, 100, 50, 0}) {
         world.updateKey();

@@ -86,8 +86,7 @@ void WorldScreen::releaseGameScreen() {
     client.players->autoFireTicks = client.players->moveReportCount = 0;
     client.dialogs->infoPanel = nullptr;
     mapEntryPlayer = nullptr;
-    lastChosenSkill = nullptr;
-    screenSkills = keySkills = {};
+    skills = {};
     clanNotice = ticker.on = client.sky->tickerDark = false;
     ticker.texts.clear();
     spin = {};

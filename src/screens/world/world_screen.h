@@ -293,9 +293,11 @@ public:
 
     // Skills and fighting.
     SkillBar skillBar;
-    SkillSlots screenSkills;
-    SkillSlots keySkills;  ///< the ones that are shown and fired
-    SkillPtr lastChosenSkill;
+    struct Skills {
+        SkillSlots screenSkills;
+        SkillSlots keySkills;  ///< the ones that are shown and fired
+        SkillPtr lastChosenSkill;
+    } skills;
     std::int64_t lastFirePress = 0;
     bool firePressCounted = false;  ///< the press that still waits is no second one
     int assistCooldown = 0;         ///< steps before the next talk to an NPC

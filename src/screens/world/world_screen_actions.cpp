@@ -138,7 +138,7 @@ void chooseNpcEntry(const ActionCall& call) {
 void fireSelectedSlot(const ActionCall& call) {
     const int slot = call.world.skillBar.selectedSlot;
     if (slot >= 0 && slot < WorldScreen::skillSlotCount)
-        call.world.chooseSkillAndFire(call.world.keySkills[static_cast<std::size_t>(slot)]);
+        call.world.chooseSkillAndFire(call.world.skills.keySkills[static_cast<std::size_t>(slot)]);
     call.world.centre = nullptr;
 }
 
@@ -202,12 +202,12 @@ void putIntoSlot(const ActionCall& call, WorldScreen::SkillSlots& slots) {
 }
 
 void putIntoScreenSlot(const ActionCall& call) {
-    putIntoSlot(call, call.world.screenSkills);
+    putIntoSlot(call, call.world.skills.screenSkills);
     call.world.sendScreenSkills();
 }
 
 void putIntoKeySlot(const ActionCall& call) {
-    putIntoSlot(call, call.world.keySkills);
+    putIntoSlot(call, call.world.skills.keySkills);
     call.world.sendKeySkills();
 }
 

@@ -299,8 +299,8 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     const bool isShooting = player->dart || player->arrow || player->getSkillPoseFrames();
     if (client.isPrimary() && skill != player->selectedSkill && isShooting) return;
 
-    const bool isOther = skill != lastChosenSkill;
-    const bool isSwitch = lastChosenSkill && isOther;
+    const bool isOther = skill != skills.lastChosenSkill;
+    const bool isSwitch = skills.lastChosenSkill && isOther;
     const bool hasKind = skill && skill->skillTemplate;
     if (isSwitch || !hasKind || !skill->skillTemplate->isSkillKind3()) skillBar.selectedSlot = -1;
     if (!hasKind) return;
@@ -322,7 +322,7 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
             players.firedBySkillPress = true;
         }
     }
-    lastChosenSkill = skill;
+    skills.lastChosenSkill = skill;
 }
 
 void WorldScreen::buildPlayerCommands() {

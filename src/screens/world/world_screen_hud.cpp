@@ -227,8 +227,8 @@ void paintSkillSlots(const WorldScreen& world, DrawSurface& g) {
     const HudImages& images = *client.hudImages;
     const SkillBar& bar = world.skillBar;
     const SkillPtr& current = client.players->getMyCharacter()->selectedSkill;
-    for (std::size_t slot = 0; slot < std::min(world.keySkills.size(), bar.slotX.size()); ++slot) {
-        const SkillPtr& skill = world.keySkills[slot];
+    for (std::size_t slot = 0; slot < std::min(world.skills.keySkills.size(), bar.slotX.size()); ++slot) {
+        const SkillPtr& skill = world.skills.keySkills[slot];
         if (!skill) continue;
         const int x = bar.x + bar.slotX[slot], y = bar.slotY[slot];
         g.drawImage(skill == current ? images.imgSkillSlotActive : images.imgSkillSlot, x - 1, y - 1, 0);

@@ -260,9 +260,9 @@ void WorldScreen::takeTypedKey(int typed) {
         client.requests->sendCaptchaKey(typed);
         return;
     }
-    for (std::size_t slot = 0; slot < keySkills.size(); ++slot) {
+    for (std::size_t slot = 0; slot < skills.keySkills.size(); ++slot) {
         if (!client.controls->keysPressed[static_cast<std::size_t>(digits[slot])]) continue;
-        if (keySkills[slot]) pressSkill(keySkills[slot]);
+        if (skills.keySkills[slot]) pressSkill(skills.keySkills[slot]);
         return;
     }
     if (typed == 'r') {

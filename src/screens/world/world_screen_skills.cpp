@@ -59,13 +59,13 @@ bool isWatchingArena(const ClientInstance& client, const Character& player) {
 void WorldScreen::loadScreenSkills(const Bytes& templateIds) {
     client.logger->debugLog("GET onScreenSkill!");
     if (templateIds.empty()) return loadDefaultScreenSkills();
-    screenSkills = slotsFrom(*client.players->getMyCharacter(), templateIds);
+    skills.screenSkills = slotsFrom(*client.players->getMyCharacter(), templateIds);
 }
 
 void WorldScreen::loadKeySkills(const Bytes& templateIds) {
     client.logger->debugLog("GET KEYSKILL!");
     if (templateIds.empty()) return loadDefaultKeySkills();
-    keySkills = slotsFrom(*client.players->getMyCharacter(), templateIds);
+    skills.keySkills = slotsFrom(*client.players->getMyCharacter(), templateIds);
 }
 
 void WorldScreen::loadCurrentSkill(const Bytes& templateIds) {
@@ -82,22 +82,22 @@ void WorldScreen::loadCurrentSkill(const Bytes& templateIds) {
 
 void WorldScreen::loadDefaultScreenSkills() {
     client.logger->debugLog("LOAD DEFAULT ONmScreen SKILL");
-    screenSkills = firstSkills(*client.players->getMyCharacter());
+    skills.screenSkills = firstSkills(*client.players->getMyCharacter());
     sendScreenSkills();
 }
 
 void WorldScreen::loadDefaultKeySkills() {
     client.logger->debugLog("LOAD DEFAULT KEY SKILL");
-    keySkills = firstSkills(*client.players->getMyCharacter());
+    skills.keySkills = firstSkills(*client.players->getMyCharacter());
     sendKeySkills();
 }
 
 void WorldScreen::sendScreenSkills() {
-    client.requests->sendSkillBar(templateIdsOf(screenSkills));
+    client.requests->sendSkillBar(templateIdsOf(skills.screenSkills));
 }
 
 void WorldScreen::sendKeySkills() {
-    client.requests->sendSkillBar(templateIdsOf(keySkills));
+    client.requests->sendSkillBar(templateIdsOf(skills.keySkills));
 }
 
 void WorldScreen::showKeySlotMenu(const SkillTemplate& skillTemplate) {
@@ -117,7 +117,7 @@ void WorldScreen::showSkillBarSlotMenu(const SkillTemplate& skillTemplate) {
         const auto entry = std::make_shared<Command>(
             client, client.texts->text(textKey::intoSlot) + std::to_string(slot + 1),
             worldAction::putIntoScreenSlot, SkillSlotChoice{skill, slot});
-        entry->marked = screenSkills[static_cast<std::size_t>(slot)] != nullptr;
+        entry->marked = skills.screenSkills[static_cast<std::size_t>(slot)] != nullptr;
         entries.push_back(entry);
     }
     client.menu->showMenu(entries);
@@ -130,7 +130,7 @@ void WorldScreen::chooseSkill(const SkillPtr& skill) {
     if (!skill) return;
     client.players->selectSkill(skill->skillTemplate->templateId);
     resetCommands();
-    player.selectedSkill = lastChosenSkill = skill;
+    player.selectedSkill = skills.lastChosenSkill = skill;
     player.useSelectedSkill();
     client.players->autoFireTicks = 0;
 }
@@ -143,7 +143,7 @@ void WorldScreen::chooseSkillAndFire(const SkillPtr& skill) {
     if (!skill) return;
     client.players->selectSkill(skill->skillTemplate->templateId);
     resetCommands();
-    player.selectedSkill = lastChosenSkill = skill;
+    player.selectedSkill = skills.lastChosenSkill = skill;
     doFire(true);
 }
 

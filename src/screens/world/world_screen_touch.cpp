@@ -141,7 +141,7 @@ void WorldScreen::takeSkillTap() {
     int slot = (client.controls->pressX + half - skillBar.x - skillBar.slotX[0] - inset) / size;
     if (client.controls->pressY < skillBar.slotY[0]) slot += slotsInARow;
     slot = std::clamp(slot, 0, skillSlotCount - 1);
-    const SkillPtr skill = keySkills[static_cast<std::size_t>(slot)];
+    const SkillPtr skill = skills.keySkills[static_cast<std::size_t>(slot)];
     if (!skill) return;  // what lies behind an empty place gets the tap
     client.controls->pointerActive = pan.active = false;
     skillBar.pressedSlot = slot;

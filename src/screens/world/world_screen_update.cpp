@@ -176,9 +176,9 @@ void WorldScreen::reportMoveTime() {
 /// With a single skill there is nothing to choose: the slots leave the screen.
 void WorldScreen::parkSkillBar() {
     constexpr int outside = -200;
-    const auto lastUsed = std::find_if(keySkills.rbegin(), keySkills.rend(),
+    const auto lastUsed = std::find_if(skills.keySkills.rbegin(), skills.keySkills.rend(),
                                        [](const SkillPtr& skill) { return skill != nullptr; });
-    skillBar.slotsUsed = static_cast<int>(std::distance(lastUsed, keySkills.rend()));
+    skillBar.slotsUsed = static_cast<int>(std::distance(lastUsed, skills.keySkills.rend()));
     if (skillBar.slotsUsed == 1 && client.display->isTouch) {
         skillBar.x = outside;
     } else if (skillBar.x < 0) {
@@ -196,7 +196,7 @@ void WorldScreen::updateBars() {
     const Character& player = *client.players->getMyCharacter();
     easeBar(bars.shownHp, player.hp, bars.hpHold, bars.hpHoldSteps);
     easeBar(bars.shownMp, player.mp, bars.mpHold, bars.mpHoldSteps);
-    for (const SkillPtr& skill : keySkills)
+    for (const SkillPtr& skill : skills.keySkills)
         if (skill) skill->endRefusal(client.now());
 }
 
@@ -255,7 +255,7 @@ SkillPtr WorldScreen::chooseAutoFightSkill() const {
     const Character& player = *client.players->getMyCharacter();
     if (player.skillPose) return nullptr;
     SkillPtr best;
-    for (const SkillPtr& skill : keySkills) {
+    for (const SkillPtr& skill : skills.keySkills) {
         if (!skill || !skill->skillTemplate || skill->isCoolingDown(client.now())) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
         if (isAmong(neverChosen, kind.templateId) || kind.isSkillKind4()) continue;
