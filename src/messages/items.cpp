@@ -143,27 +143,26 @@ void onShop(ClientInstance& client, ByteReader& in) {
     PanelShared& shared = *client.panelShared;
     const bool hasSecond = shared.hasRoomForSecond();
     shared.shopItems.resize(tabs.size());
-    panel.shopTabTitles.clear();
-    panel.consignPageCount.clear();
+    panel.shop = {};
     for (std::size_t i = 0; i < tabs.size(); ++i) {
-        panel.shopTabTitles.push_back(tabs[i].title);
-        panel.consignPageCount.push_back(tabs[i].pageCount);
+        panel.shop.shopTabTitles.push_back(tabs[i].title);
+        panel.shop.consignPageCount.push_back(tabs[i].pageCount);
         if (shopType == shopKind::box)  // a present is taken by its place
             replaceItems(shared.shopItems[i], std::move(tabs[i].items));
         else  // an open question holds the old thing with the old price
             shared.shopItems[i] = std::move(tabs[i].items);
         compareWithWorn(client, shared.shopItems[i]);
     }
-    panel.consignPage.assign(tabs.size(), 0);
+    panel.shop.consignPage.assign(tabs.size(), 0);
     if (!hasSecond) {
         const TextTable::Texts& bag = client.texts->list(textKey::bagTab);
-        panel.shopTabTitles.push_back({bag[0], bag[1]});
+        panel.shop.shopTabTitles.push_back({bag[0], bag[1]});
     }
     shared.shopGreeting =
         client.texts->text(shopType == shopKind::skills ? textKey::whatToLearn : textKey::whatToBuy);
 
     TabTitles& titles = panel.titlesOf(PanelKind::shop);
-    titles = panel.shopTabTitles;
+    titles = panel.shop.shopTabTitles;
     const std::size_t marketTabs = hasSecond ? 4 : 5;
     if (shopType == shopKind::market && titles.size() > marketTabs) titles.resize(marketTabs);
     panel.openShop(shopType);
@@ -213,9 +212,9 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     auto& tabs = client.panelShared->shopItems;
     const auto place = static_cast<std::size_t>(tab);
-    if (tab < 0 || place >= tabs.size() || place >= panel.consignPage.size()) return;
-    panel.consignPageCount[place] = pageCount;
-    panel.consignPage[place] = page;
+    if (tab < 0 || place >= tabs.size() || place >= panel.shop.consignPage.size()) return;
+    panel.shop.consignPageCount[place] = pageCount;
+    panel.shop.consignPage[place] = page;
     tabs[place] = std::move(items);
     compareWithWorn(client, tabs[place]);
     client.panelShared->shopGreeting = client.texts->text(textKey::whatToBuy);

@@ -67,8 +67,7 @@ void leaveKind(GamePanel& panel) {
     panel.itemPopup = nullptr;
     if (panel.textPrompt) panel.textPrompt->close();
     if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
-    panel.pendingPrice.reset();
-    panel.selectCountdown = panel.promptDelay = 0;
+    panel.pending = {};
     panel.drag = {};
     panel.rowActionsShown = false;
     panel.combineEffect.state = CombineResult::none;
@@ -141,7 +140,7 @@ void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
     const int screenWidth = client.display->screenWidth;
     const bool isLeft = where == PanelPlacement::left;
     placement = where;
-    shopMode = -1;
+    shop.shopMode = -1;
     gridPageCount = 0;
     panelW = width;
     panelH = client.display->screenHeight;
@@ -198,7 +197,6 @@ bool GamePanel::slidesOut() const {
 void GamePanel::endKind() {
     leaveKind(*this);
     trade = {};
-    pendingChoice = nullptr;
     commandList.clear();
     targetCharacter = nullptr;
 }
@@ -212,7 +210,7 @@ void GamePanel::hide() {
 void GamePanel::closeFor(std::function<void()> choice) {
     if (showGuard > 0 || slidesOut()) return;
     leaveKind(*this);
-    pendingChoice = std::move(choice);
+    pending.pendingChoice = std::move(choice);
     closing = true;
     returnFromKind(*this);
 }

@@ -187,8 +187,8 @@ public:
     void openPrompt(const std::string& title, const std::string& hint, InputMode mode, int maxLength = 0);
     void askConsignment(bool forGems);  ///< a stack's quantity, or the price of a single item
     void askConsignPrice();             ///< after the quantity
-    bool pendingGoldPrice() const { return pendingPrice == ConsignMoney::gold; }
-    bool pendingGemPrice() const { return pendingPrice == ConsignMoney::gems; }
+    bool pendingGoldPrice() const { return pending.pendingPrice == ConsignMoney::gold; }
+    bool pendingGemPrice() const { return pending.pendingPrice == ConsignMoney::gems; }
     void confirmGemConsign(ConsignStep step);
 
     // quest_tab.cpp: the main panel and its quests
@@ -399,7 +399,6 @@ public:
     int selectedRow = -1;
     int selectedButton = -1;   ///< inside the selected row
     bool isRowTapped = false;  ///< else a key chose it
-    int selectCountdown = 0;   ///< at its end the selected row acts
     int scrollTargetY = 0;
     int scrollY = 0;
     int scrollFracY = 0;
@@ -421,11 +420,14 @@ public:
     CommandPtr selectCommand;
     CommandPtr rowMenu;  ///< the first command of the last row's menu
     std::shared_ptr<ClanEmblemPanel> clanIconChooser;
-    bool inputEnabled = true;                  ///< of the main panel; false while the combine result shows
-    bool rowActionsShown = false;              ///< the selected row has buttons of its own; the tabs rest
-    std::function<void()> pendingChoice;       ///< acts when the panel has slid out
-    std::optional<ConsignMoney> pendingPrice;  ///< its prompt follows the quantity prompt
-    int promptDelay = 0;
+    bool inputEnabled = true;      ///< of the main panel; false while the combine result shows
+    bool rowActionsShown = false;  ///< the selected row has buttons of its own; the tabs rest
+    struct Pending {
+        int selectCountdown = 0;                   ///< at its end the selected row acts
+        std::function<void()> pendingChoice;       ///< acts when the panel has slid out
+        std::optional<ConsignMoney> pendingPrice;  ///< its prompt follows the quantity prompt
+        int promptDelay = 0;
+    } pending;
 
     // the popup over the list
     ItemPtr selectedItem;
@@ -435,11 +437,14 @@ public:
         CharacterPtr popupCharacter;
     } popupPicture;
 
-    // shop and chest
-    int shopMode = -1;  ///< 2 is the consignment market, -1 no shop
-    TabTitles shopTabTitles;
-    std::vector<int> consignPageCount;  ///< by tab, as the next
-    std::vector<int> consignPage;
+    struct Shop {
+        int shopMode = -1;  ///< 2 is the consignment market, -1 no shop
+        TabTitles shopTabTitles;
+        std::vector<int> consignPageCount;  ///< by tab, as the next
+        std::vector<int> consignPage;
+    } shop;
+
+    // chest
     bool chestExtraCommands = false;
     int chestItemCount = 0;
 

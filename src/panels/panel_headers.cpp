@@ -125,9 +125,9 @@ std::string withoutLast(const std::string& row) {
 
 std::string consignPageText(const GamePanel& panel) {
     const auto tab = static_cast<std::size_t>(panel.tab);
-    if (tab >= panel.consignPage.size() || tab >= panel.consignPageCount.size()) return "";
-    return panel.client.texts->text(textKey::page) + " " + std::to_string(panel.consignPage[tab] + 1) + "/" +
-           std::to_string(panel.consignPageCount[tab]);
+    if (tab >= panel.shop.consignPage.size() || tab >= panel.shop.consignPageCount.size()) return "";
+    return panel.client.texts->text(textKey::page) + " " + std::to_string(panel.shop.consignPage[tab] + 1) +
+           "/" + std::to_string(panel.shop.consignPageCount[tab]);
 }
 
 }  // namespace
@@ -283,7 +283,7 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
         return;
     }
     const int x = panelX + headerTextX;
-    const bool isMarket = shopMode == shopKind::market;
+    const bool isMarket = shop.shopMode == shopKind::market;
     if (selectedRow < 0) {
         constexpr int font = 18;
         const int y = isMarket ? 5 : 14;

@@ -67,7 +67,7 @@ int rowUnderPointer(const GamePanel& panel) {
 }
 
 void finishSlideOut(GamePanel& panel) {
-    const std::function<void()> choice = std::exchange(panel.pendingChoice, nullptr);
+    const std::function<void()> choice = std::exchange(panel.pending.pendingChoice, nullptr);
     panel.hide();
     if (choice) choice();
 }
@@ -95,7 +95,7 @@ void pullConsignPage(GamePanel& panel) {
 }
 
 void openTab(GamePanel& panel, int newTab) {
-    panel.selectCountdown = 0;  // the chosen row was one of the last tab
+    panel.pending.selectCountdown = 0;  // the chosen row was one of the last tab
     panel.tab = newTab;
     panel.rememberedTab[static_cast<std::size_t>(panel.kind)] = newTab;
     panel.selectedRow = panel.tabSelectedRow.at(static_cast<std::size_t>(newTab));
@@ -207,10 +207,10 @@ void releasePanelList(GamePanel& panel) {
         drag.flingSpeed = 0;
         panel.scrollTargetY = std::clamp(panel.scrollY, 0, panel.scrollMaxY);
         selectUnderPointer(panel);
-        panel.selectCountdown = 10;
+        panel.pending.selectCountdown = 10;
         panel.client.sound->playSound11();
     } else if (panel.selectedRow >= 0) {
-        if (held > longPressSteps) panel.selectCountdown = 1;
+        if (held > longPressSteps) panel.pending.selectCountdown = 1;
     } else if (!drag.stoppedFling) {
         releaseList(y - drag.recentPointerY[2], panel.scrollMaxY, panel.scrollTargetY, panel.scrollY,
                     drag.flingSpeed);
@@ -224,10 +224,10 @@ void GamePanel::frameUpdate() {
     if (client.controls->isPointerLost()) drag.dragging = worldMap.dragActive = false;
     if (textPrompt && textPrompt->showing) return;
     if (isMain()) client.panelShared->droppedPanels.clear();
-    if (pendingPrice) {
+    if (pending.pendingPrice) {
         constexpr int stepsBeforePrice = 10;
-        if (++promptDelay < stepsBeforePrice) return;
-        promptDelay = 0;
+        if (++pending.promptDelay < stepsBeforePrice) return;
+        pending.promptDelay = 0;
         askConsignPrice();
         return;
     }
@@ -237,7 +237,7 @@ void GamePanel::frameUpdate() {
         return;
     }
     tick();
-    if (selectCountdown > 0 && --selectCountdown == 0) {
+    if (pending.selectCountdown > 0 && --pending.selectCountdown == 0) {
         tabSelectedRow.at(static_cast<std::size_t>(tab)) = selectedRow;
         if (const PanelView::Step select = panelView(*this).select) select(*this);
     }
@@ -279,7 +279,7 @@ void GamePanel::updateInput() {
     const bool isFired = takeKey(*client.controls, keyState::fire) || isLeftFired;
     if (isFired) isRowTapped = false;
     if (isFired && selectCommand->actionId < 1)
-        selectCountdown = 2;
+        pending.selectCountdown = 2;
     else if (isFired)
         perform(selectCommand->actionId, selectCommand->parameter);
     const bool isScrolling = drag.dragging || (dragScroller && dragScroller->pressed);
@@ -365,7 +365,7 @@ bool GamePanel::isBagTab() const {
         case PanelKind::trade: return tab == 0 && isMain();
         case PanelKind::pet:
         case PanelKind::pet2: return tab == 2;
-        default: return isOwnGoodsTab() && shopMode != shopKind::market;
+        default: return isOwnGoodsTab() && shop.shopMode != shopKind::market;
     }
 }
 
@@ -390,14 +390,15 @@ void GamePanel::gridPageKeys() {
 }
 
 bool GamePanel::hasConsignPages() const {
-    return isMain() && shopMode == shopKind::market && tab < static_cast<int>(consignPageCount.size()) &&
-           consignPageCount[static_cast<std::size_t>(tab)] > 1;
+    return isMain() && shop.shopMode == shopKind::market &&
+           tab < static_cast<int>(shop.consignPageCount.size()) &&
+           shop.consignPageCount[static_cast<std::size_t>(tab)] > 1;
 }
 
 void GamePanel::requestConsignPage(int step) {
     constexpr int showPage = 4;
     const auto part = static_cast<std::size_t>(tab);
-    const int count = consignPageCount.at(part);
+    const int count = shop.consignPageCount.at(part);
     client.topHint->showDefaultTopHint();
-    client.requests->consignAction(showPage, -1, tab, (consignPage.at(part) + step + count) % count, -1);
+    client.requests->consignAction(showPage, -1, tab, (shop.consignPage.at(part) + step + count) % count, -1);
 }

@@ -118,7 +118,7 @@ Prompt takeConsignCount(GamePanel& panel, const std::string& text) {
     if (!panel.selectedItem || quantity <= 0 || quantity > panel.selectedItem->quantity)
         return refuse(panel, textKey::wrongQuantity, Prompt::staysOpen);
     panel.selectedItem->buyQuantity = quantity;
-    panel.pendingPrice = money;
+    panel.pending.pendingPrice = money;
     return Prompt::closes;
 }
 
@@ -181,7 +181,7 @@ void GamePanel::askConsignPrice() {
     const TextTable& texts = *client.texts;
     const std::string title = pendingGoldPrice() ? texts.text(textKey::consignForGold) + goldPriceMark
                                                  : texts.text(textKey::consignForGems) + gemPriceMark;
-    pendingPrice.reset();
+    pending.pendingPrice.reset();
     openPrompt(title, texts.text(textKey::enterMoney), InputMode::number, longestAmount);
 }
 

@@ -205,7 +205,7 @@ void GamePanel::updateQuestTab() {
                                                client.controls->pointerX, client.controls->pointerY);
     if (!quest.mapButtonHot || !client.controls->pointerReleased) return;
     client.sound->playSound8();
-    selectCountdown = 2;
+    pending.selectCountdown = 2;
     client.controls->clearPointerState();
 }
 

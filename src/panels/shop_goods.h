@@ -7,7 +7,7 @@
 class GamePanel;
 
 /// How the server opened a shop, which decides what prices its items have and what its rows offer.
-/// `GamePanel::shopMode` holds it.
+/// `GamePanel::shop.shopMode` holds it.
 namespace shopKind {
 inline constexpr int goods = 0;    ///< for gold and gems; also buys from the player
 inline constexpr int skills = 1;   ///< taught for potential

@@ -39,7 +39,7 @@ bool showsOwnGoods(const GamePanel& panel) {
     return panel.kind == PanelKind::ownConsignment || panel.isOwnGoodsTab();
 }
 bool isMarket(const GamePanel& panel) {
-    return panel.shopMode == shopKind::market;
+    return panel.shop.shopMode == shopKind::market;
 }
 
 void paintHint(const GamePanel& panel, DrawSurface& g, int text, int y) {
@@ -212,7 +212,7 @@ void ShopMenu::offerOwn() {
 }
 
 void ShopMenu::offerGoods() {
-    const int mode = panel.shopMode;
+    const int mode = panel.shop.shopMode;
     if (item->showTicketPrice) {
         if (item->ticketPrice < 1) return;
         offer(text(textKey::buyFor) + "\n" + amount(item->ticketPrice), panelAction::buyForTickets);
@@ -259,13 +259,13 @@ ItemPtr shopItemAt(const GamePanel& panel, int row) {
 void GamePanel::openShop(int mode) {
     setType(PanelKind::shop, PanelPlacement::left);
     tab = 0;
-    shopMode = mode;
+    shop.shopMode = mode;
     layoutShop();
 }
 
 void GamePanel::openSpecialShop() {
     setType(PanelKind::ownConsignment, PanelPlacement::right);
-    shopMode = shopKind::market;
+    shop.shopMode = shopKind::market;
     layoutSpecialShop();
 }
 
@@ -304,7 +304,7 @@ void GamePanel::paintShop(DrawSurface& g) {
 void GamePanel::selectShopItem() {
     selectedItem = nullptr;
     if (selectedRow < 0) return;
-    const bool buysBack = isBagTab() && shopMode == shopKind::goods;
+    const bool buysBack = isBagTab() && shop.shopMode == shopKind::goods;
     const ItemPtr item = buysBack ? ownItemInRow(selectedRow) : shopItemAt(*this, selectedRow);
     ShopMenu menu{*this, item, {}};
     if (item && buysBack)

@@ -169,14 +169,14 @@ TEST_F(ItemMessages, EachKindOfShopHasPricesOfItsOwn) {
 
 TEST_F(ItemMessages, APageOfNoTabIsDropped) {
     client.panelShared->shopItems.assign(2, {});
-    client.panel->consignPage = client.panel->consignPageCount = {0, 0};
+    client.panel->shop.consignPage = client.panel->shop.consignPageCount = {0, 0};
     for (const int tab : {-1, 2, 1}) {
         receive(client, Cmd::consign, [&](ByteWriter& out) {
             writeBytes(out, {tab, 9, 3, 1});
             out.writeShort(empty);
         });
     }
-    EXPECT_EQ(client.panel->consignPage, (std::vector{0, 3}));
+    EXPECT_EQ(client.panel->shop.consignPage, (std::vector{0, 3}));
     EXPECT_EQ(client.panelShared->shopItems[1].size(), 1u);
 }
 

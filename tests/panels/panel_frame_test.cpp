@@ -207,8 +207,8 @@ TEST_F(PanelFrameTest, TheMarketTurnsItsPagesWhenItsListIsPulled) {
     client.panelShared->shopItems.assign(5, {});
     client.panelShared->shopItems[0] = {item(1, 0, "áo")};
     panel.titlesOf(PanelKind::shop).assign(4, TabTitle{"a", "b"});
-    panel.consignPageCount = {3, 1, 1, 1, 1};
-    panel.consignPage = {0, 0, 0, 0, 0};
+    panel.shop.consignPageCount = {3, 1, 1, 1, 1};
+    panel.shop.consignPage = {0, 0, 0, 0, 0};
     panel.openShop(2);
     panel.show();
     for (const auto& [pulled, page] : {std::pair{-60, 2}, {60, 1}}) {
@@ -251,7 +251,7 @@ TEST_F(PanelFrameTest, WhatOneKindHasBegunEndsWhenTheServerOpensAnother) {
     host.step(30);
     panel.selectedRow = 0;
     panel.selectZone();
-    EXPECT_TRUE(panel.pendingChoice);
+    EXPECT_TRUE(panel.pending.pendingChoice);
     panel.openChest();
     panel.show();
     host.step(30);

@@ -369,7 +369,7 @@ TEST_F(PeoplePanelsTest, APersonsMenuIsForThatPersonWhoeverHasTheFocus) {
         panel.selectedRow = action == worldAction::playerDetail ? 1 : 0;
         EXPECT_EQ(panel.commandList[static_cast<std::size_t>(panel.selectedRow)]->actionId, action);
         sent.messages.clear();
-        panel.selectCountdown = 1;
+        panel.pending.selectCountdown = 1;
         host.step(40);
         ASSERT_EQ(sent.count(request), 1);
         ByteReader asked = sent.lastPayload();
@@ -424,9 +424,9 @@ TEST_F(PeoplePanelsTest, AChoiceEndsWithItsListAndTheLogin) {
     panel.openZoneList();
     panel.selectedRow = 0;
     panel.selectZone();
-    EXPECT_TRUE(panel.pendingChoice);
+    EXPECT_TRUE(panel.pending.pendingChoice);
     panel.openFriends();
-    EXPECT_FALSE(panel.pendingChoice) << "else a friend's row changes the zone";
+    EXPECT_FALSE(panel.pending.pendingChoice) << "else a friend's row changes the zone";
 
     panel.openCombine();
     panel.combineEffect.state = CombineResult::success;
