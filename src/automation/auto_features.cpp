@@ -18,7 +18,6 @@
 #include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
-#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/item.h"
 #include "world/effects/timed_effect.h"
@@ -136,7 +135,7 @@ void AutoFeatures::autoItemStep() {
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
     // What is refused is given up while the refusal still stands there.
     for (const ItemAuto& kind : std::vector<ItemAuto>(autoItems)) isUseAwaited(kind);
-    if (client.now() < autoItemReadyAt || client.menu->showing || client.dialogs->currentDialog) return;
+    if (client.now() < autoItemReadyAt || client.menu->showing) return;
     const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];

@@ -17,7 +17,6 @@
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
 #include "ui/command.h"
-#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
@@ -135,10 +134,9 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
         features().statIndex = 0;
         features().setStatTarget(std::to_string(me().baseHp + points * me().hpPerPoint));
         far->pauseFor(pauseMs);
-        server->run([&] { session().tell("Máy chủ sẽ bảo trì."); });  // no refusal
+        server->run([&] { session().tell("Máy chủ sẽ bảo trì."); });  // no refusal; nobody closes it
         EXPECT_TRUE(until([&] { return features().statIndex == -1; }));
         settle();
-        client().dialogs->closeDialog();
         EXPECT_EQ(there([](const practice::Player& who) { return who.raised[0]; }) - raised, points)
             << pauseMs;
     }
