@@ -21,10 +21,12 @@
 #include "automation/mod_switches.h"
 #include "fuzz/message_shapes.h"
 #include "fuzz/play.h"
+#include "fuzz/png_sums.h"
 #include "fuzz/practice_play.h"
 #include "gfx/game_display.h"
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
+#include "practice/server/music_tracks.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "world/people/character.h"
@@ -187,6 +189,19 @@ WireFrame shortGameData() {
     return {Cmd::resourceData, out.toByteArray()};
 }
 
+/// A track that has come goes through the reader of music files at once.
+std::vector<PlayEvent> shortMusic() {
+    constexpr int file = 4, end = 5, noteBytes = 1456;
+    ByteWriter track;
+    track.writeByte(file);
+    track.writeUTF("mot-not.mp3");
+    Bytes music = practice::makeMusicTracks().front().file;
+    music.resize(noteBytes);
+    track.writeInt(noteBytes);
+    track.writeBytes(music);
+    return {messageEvent({Cmd::resource, track.toByteArray()}), messageEvent({Cmd::resource, Bytes{end}})};
+}
+
 void writeSeeds(const std::filesystem::path& folder) {
     constexpr std::size_t largestSeed = 8192;
     int number = 0;
@@ -194,6 +209,7 @@ void writeSeeds(const std::filesystem::path& folder) {
         if (message.payload.size() <= largestSeed)
             writeSeed(folder, "play-" + std::to_string(number++), {messageEvent(message)});
     writeSeed(folder, "game-data", {messageEvent(shortGameData())});
+    writeSeed(folder, "music", shortMusic());
     constexpr std::size_t rowsPerSeed = 8;
     for (const auto rows : messageTopics())
         for (std::size_t first = 0; first < rows.size(); first += rowsPerSeed) {
@@ -252,6 +268,7 @@ private:
         const std::size_t size = event.payload.size();
         event.payload.resize(size + room);
         event.payload.resize(LLVMFuzzerMutate(event.payload.data(), size, size + room));
+        rightPngSums(event.payload);
     }
 
     std::minstd_rand random;

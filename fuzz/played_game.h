@@ -53,6 +53,8 @@ public:
         host->app.modConfig->defaultServerList = TextScrambler::scramble(servers);
         connect(host->client());
         host->begin();
+        if (seed % 3 == 0) host->machine.window->setFrameRate(framesOnSlowMachine);
+        stepsOfHost = 0;
         host->afterFrame = [this] { goOn(); };
         host->step(Main::warmUpSteps);
     }
@@ -120,6 +122,7 @@ public:
     }
 
 private:
+    static constexpr int framesOnSlowMachine = 6;                ///< a second
     static constexpr std::array accounts = {"binhan", "haian"};  ///< of the first and the second game
 
     void addPlayer(const std::string& account) {
@@ -139,17 +142,21 @@ private:
 
     /// After each frame: the server's time goes on with the game's.
     void goOn() {
-        constexpr int stepsPerBeat = 10, stepsPerPaint = 4;
-        if (++stepsDone % stepsPerBeat == 0) server.run([this] { server.beat(); });
+        constexpr int stepsPerBeat = 10, stepsPerLook = 4;
+        const int before = stepsDone;
+        stepsDone += host->app.stepsDone - std::exchange(stepsOfHost, host->app.stepsDone);
+        for (int beats = stepsDone / stepsPerBeat - before / stepsPerBeat; beats > 0; --beats)
+            server.run([this] { server.beat(); });
         host->app.instances->forEach([&](ClientInstance& each) {
             auto* link = dynamic_cast<PracticeConnection*>(each.mainSession.get());
             if (link) return link->hear();
             connect(each);  // the second game has just begun
         });
-        if (stepsDone % stepsPerPaint == 0)
-            seen = paintedBoxes(*client().surface, [this](DrawSurface&) { client().canvas->paintCanvas(); });
+        if (stepsDone / stepsPerLook == before / stepsPerLook) return;
+        seen = paintedBoxes(*client().surface, [this](DrawSurface&) { client().canvas->paintCanvas(); });
     }
 
+    int stepsOfHost = 0;  ///< since its start
     const int latenessMs;
     const ScratchFolder records;
     std::mutex logLock;

@@ -290,7 +290,7 @@ private:
     }
     std::string difference(const KnownPlayer& known) const {
         if (!known.isThere) return "the server's world is without the player";
-        constexpr int anyWay = 1000;  // each counts for itself what comes back in time
+        constexpr int healing = 5;  // each counts for itself what comes back in time
         const struct {
             const char* name;
             std::int64_t own, servers, leeway;
@@ -299,7 +299,7 @@ private:
                      {"x", me().x, known.x, 25},
                      {"y", me().y, known.y, 50},
                      {"life", me().hp > 0, known.hp > 0, 0},
-                     {"HP", me().hp, known.hp, anyWay},
+                     {"HP", me().hp, known.hp, healing},
                      {"gold", me().gold, known.gold, 0},
                      {"gems", me().gems, known.gems, 0},
                      {"rubies", me().bonusGems, known.rubies, 0}};

@@ -107,8 +107,8 @@ struct SoundClip {
     }
     Mix_Music* openMusic() const {
         SDL_RWops* source = stream();
-        // What servers send is MP3. Left to guess, the library takes it for any of thirty formats.
-        return source ? Mix_LoadMUSType_RW(source, path.empty() ? MUS_NONE : MUS_MP3, 1) : nullptr;
+        // Left to guess, the library takes what a server has sent for any of thirty formats.
+        return source ? Mix_LoadMUSType_RW(source, path.empty() ? MUS_WAV : MUS_MP3, 1) : nullptr;
     }
 
     const std::shared_ptr<Audio::Mixer> mixer;

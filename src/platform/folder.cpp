@@ -214,7 +214,7 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
     for (const auto& [path, unfinishedName] : unfinished->names)
         if (path.substr(0, path.rfind('/')) == place.path) names.push_back(path.substr(path.rfind('/') + 1));
     std::ranges::sort(names);
-    names.erase(std::ranges::unique(names).begin(), names.end());
+    names.erase(std::unique(names.begin(), names.end()), names.end());
 
     for (std::string& entry : names) {
         struct stat about {};

@@ -114,6 +114,17 @@ TEST_F(ImageTest, PagesUseThePlacesOfDroppedPicturesAgain) {
     EXPECT_EQ(client.texturePages->pages.size(), 1u);
 }
 
+TEST_F(ImageTest, PicturesTakeNoMorePagesThanTheyMay) {
+    constexpr std::size_t mostPages = 1;
+    std::vector<TexturePlacePtr> places;
+    const platform::Pixels large = slope(500, 500);
+    EXPECT_THROW(for (int i = 0; i < 20; ++i) places.push_back(client.texturePages->add(large, mostPages)),
+                 std::runtime_error);
+    EXPECT_EQ(client.texturePages->pages.size(), mostPages);
+    places.pop_back();
+    EXPECT_TRUE(client.texturePages->add(large, mostPages)) << "there is room again";
+}
+
 TEST_F(ImageTest, AnotherThreadGetsItsPictureFromTheMainThread) {
     ImagePtr image;
     std::atomic<bool> done = false;

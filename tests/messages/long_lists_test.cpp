@@ -62,6 +62,24 @@ protected:
     Monster& farMonster() { return *client.scene->monsters[far]; }
 };
 
+TEST_F(LongLists, AMapHasRoomForAThousandThingsAndMonsters) {
+    constexpr int companionOut = 0;
+    for (int id = 0; id < 1100; ++id) {
+        receive(client, Cmd::groundItemLies, [id](ByteWriter& out) {
+            for (const int number : {id, 9, 100, 100}) out.writeShort(number);
+            out.writeInt(-1);
+        });
+        receive(client, Cmd::companionMonster, [id](ByteWriter& out) {
+            out.writeByte(companionOut);
+            out.writeInt(things + id);
+            out.writeShort(0);
+            out.writeInt(100);
+        });
+    }
+    EXPECT_EQ(client.scene->mapItems.size(), 1000u);
+    EXPECT_EQ(client.scene->monsters.size(), 1000u);
+}
+
 TEST_F(LongLists, TheTwoHundredthPlaceIsOneLikeAnyOther) {
     const auto kind = std::make_shared<NpcTemplate>();
     kind->id = far;

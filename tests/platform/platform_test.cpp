@@ -146,7 +146,11 @@ TEST_F(HeadlessPlatform, SoundWithoutADeviceIsSilentAndElseTheSame) {
         EXPECT_FALSE(audio.hasDevice());
         EXPECT_EQ(audio.load({1, 2, 3}), nullptr);
         EXPECT_EQ(audio.openFile(folder.path + "/missing.mp3"), nullptr);
-        tone = audio.load(toneFile());
+        const Bytes file = toneFile();
+        std::ofstream(folder.path + "/tone.mp3", std::ios::binary)
+            .write(reinterpret_cast<const char*>(file.data()), std::ssize(file));
+        EXPECT_EQ(audio.openFile(folder.path + "/tone.mp3"), nullptr) << "it is something else";
+        tone = audio.load(file);
         ASSERT_TRUE(tone);
         for (int i = 0; i < 100; ++i) audio.play(tone, 0.5f);
         audio.playBackground(tone, 0.01f, Loop::yes);
