@@ -87,6 +87,7 @@ TEST(CharacterList, HoldsTheCharacterThatANewPlayerMade) {
     reach(host, server, "moi", selection);
     ASSERT_EQ(selection.characterList.size(), 1u);
     EXPECT_EQ(selection.characterList[0].name, "Sương Mai");
+    host.step(12);  // he looks first
     host.tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
     EXPECT_TRUE(host.stepUntil([&] { return client.dialogs->currentScreen == client.world.get(); }));
 }
