@@ -6,6 +6,7 @@
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
+#include "platform/clock.h"
 #include "platform/pixels.h"
 #include "platform/platform.h"
 
@@ -39,14 +40,17 @@ void PictureUnpacker::loadScaled(const std::string& path, Take take) {
 }
 
 void PictureUnpacker::handOver() {
+    constexpr int mostMicros = 3000;  // to make a texture takes time, too
+    const platform::Clock& clock = *client.platform().clock;
+    const std::int64_t end = clock.steadyMicros() + mostMicros;
     if (isAwaited) worker.wait();
-    std::vector<Ready> now;
-    {
-        const std::lock_guard guard(lock);
-        now.swap(ready);
-    }
-    for (const Ready& one : now) {
+    do {
+        std::unique_lock guard(lock);
+        if (ready.empty()) return;
+        const Ready one = std::move(ready.front());
+        ready.pop_front();
+        guard.unlock();
         client.guard("ERR unpacked picture: ",
                      [&] { one.take(one.pixels ? Image::fromPixels(client, *one.pixels) : nullptr); });
-    }
+    } while (isAwaited || clock.steadyMicros() < end);
 }

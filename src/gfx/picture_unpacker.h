@@ -1,10 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <list>
 #include <mutex>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "gfx/image_ptr.h"
 #include "platform/threads.h"
@@ -27,7 +27,7 @@ public:
     /// `unpack` runs on another thread; `take` gets the picture on the main one, or none.
     void load(Unpack unpack, Take take);
     void loadScaled(const std::string& path, Take take);  ///< a packaged one that was drawn for zoom 4
-    void handOver();                                      ///< what is ready; once a step
+    void handOver();                                      ///< what is ready, some of it each step
 
     ClientInstance& client;
     bool isAwaited;  ///< Without a window nobody sees a long frame, and each run shall be the same.
@@ -36,6 +36,6 @@ private:
     struct Ready;
 
     std::mutex lock;  ///< guards what is ready
-    std::vector<Ready> ready;
+    std::list<Ready> ready;
     platform::Worker worker;
 };
