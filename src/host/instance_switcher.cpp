@@ -11,6 +11,7 @@
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/controls.h"
+#include "ui/layers.h"
 
 void InstanceSwitcher::startFirst() {
     first = std::make_shared<ClientInstance>(app, InstanceRole::primary);
@@ -51,6 +52,7 @@ void InstanceSwitcher::show(ClientInstance& shown, ClientInstance& hidden) {
     // The hidden one never hears of a release, and would go on running or dragging.
     hidden.controls->clearKeyHeld();
     hidden.controls->clearPointerState();
+    shown.layers->opened();  // nobody has seen what came up meanwhile
     app.soundPlayer->stopAllSounds();
     active = &shown;
     shown.world->worldShown = true;

@@ -50,7 +50,7 @@ void BuyQuantityDialog::layOut(const std::string& title) {
     boxY = std::max(15, client.display->screenHeight - boxHeight - titleHeight - 20);
     layFields(fieldCount, boxY + 15 + titleHeight);
     layButtons(client.texts->text(textKey::close), leaveAction, client.texts->text(textKey::ok),
-               confirmAction, 18);
+               confirmAction);
 }
 
 void BuyQuantityDialog::keyPress(int key) {

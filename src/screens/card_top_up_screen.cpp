@@ -28,7 +28,7 @@ void CardTopUpScreen::reset() {
     codeField = fields[1];
     serialField->placeholder = texts.text(textKey::cardSerial);
     codeField->placeholder = texts.text(textKey::cardCode);
-    layButtons(texts.text(textKey::close), closeAction, texts.text(textKey::topUpCard), topUpAction, 9);
+    layButtons(texts.text(textKey::close), closeAction, texts.text(textKey::topUpCard), topUpAction);
 }
 
 void CardTopUpScreen::switchToMe() {

@@ -32,13 +32,12 @@ void FormDialog::layFields(int count, int top) {
     focusOnly(client.display->isIPhone ? -1 : 0);  // there the keyboard waits for a tap
 }
 
-void FormDialog::layButtons(const std::string& leave, int leaveId, const std::string& confirm, int confirmId,
-                            int confirmX) {
+void FormDialog::layButtons(const std::string& leave, int leaveId, const std::string& confirm,
+                            int confirmId) {
     const int middle = client.display->screenWidth / 2;
     const int y = boxY + boxHeight + 5;
     left = std::make_shared<Command>(client, leave, this, leaveId, CommandParam{}, middle - 85, y);
-    centre =
-        std::make_shared<Command>(client, confirm, this, confirmId, CommandParam{}, middle + confirmX, y);
+    centre = std::make_shared<Command>(client, confirm, this, confirmId, CommandParam{}, middle + 18, y);
 }
 
 void FormDialog::focusOnly(int index) {

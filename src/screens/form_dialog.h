@@ -30,9 +30,8 @@ protected:
 
     int layTitle(const std::string& title, int font);  ///< the height of its lines
     void layFields(int count, int top);                ///< new ones
-    void layButtons(const std::string& leave, int leaveId, const std::string& confirm, int confirmId,
-                    int confirmX);  ///< from the middle
-    void focusOnly(int index);      ///< -1: none until the next step gives the last one the focus back
+    void layButtons(const std::string& leave, int leaveId, const std::string& confirm, int confirmId);
+    void focusOnly(int index);  ///< -1: none until the next step gives the last one the focus back
 
     int focusIndex = 0;  ///< the field that is typed into
 };

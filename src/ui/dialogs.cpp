@@ -60,24 +60,25 @@ void Dialogs::askToRestart(int reasonKey) {
 }
 
 void Dialogs::showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline) {
-    Controls& controls = *client.controls;
     infoPanel = std::make_shared<InfoPanel>(client);
     infoPanel->setRequest(text, accept, decline);
-    // A press that is held was not for this question.
-    if (controls.isPointerInRect(accept->x, accept->y, accept->width, accept->height))
-        controls.clearPointerState();
 }
 
 bool Dialogs::takeQuestionTap() {
     const std::shared_ptr<InfoPanel> question = isWorldShown() ? infoPanel : nullptr;  // it is painted there
     if (!question) return false;
-    if (const CommandPtr accept = question->acceptCommand; accept->isPointerIn()) {
+    Controls& controls = *client.controls;
+    const CommandPtr accept = question->acceptCommand;
+    const bool isOnBox =
+        controls.isPointerInRect(question->x, question->y, question->width, question->height);
+    if (!question->sight.isRead()) {  // the press was for what lay there before, perhaps another question
+        const bool isOnButton = controls.isPointerInRect(accept->x, accept->y, accept->width, accept->height);
+        if (isOnBox || isOnButton) controls.clearPointerState();
+    } else if (accept->isPointerIn()) {
         accept->perform();
         return true;
     }
-    bool& isReleased = client.controls->pointerReleased;
-    return client.controls->isPointerInRect(question->x, question->y, question->width, question->height) &&
-           std::exchange(isReleased, false);
+    return isOnBox && std::exchange(controls.pointerReleased, false);
 }
 
 void Dialogs::closeDialog() {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "ui/command_ptr.h"
+#include "ui/layers.h"
 #include "ui/listeners.h"
 
 class ClientInstance;
@@ -31,4 +32,5 @@ public:
     int height = 29;
     int secondsLeft = 0;
     std::int64_t lastStepTime = 0;
+    Sight sight;
 };

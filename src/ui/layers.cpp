@@ -5,6 +5,7 @@
 #include "host/client_instance.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
+#include "ui/info_panel.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/panel_base.h"
@@ -29,14 +30,16 @@ void Layers::opened() {
 }
 
 void Layers::settle(bool isGameHidden) {
-    // What came in the frame of its first picture began before it; and nobody has read a text at once.
-    constexpr int firstSteps = 1, readingSteps = 10;
     const Layer last = std::exchange(shown, top());
-    if (std::exchange(isNew, false) || shown != last || isGameHidden || isMoving()) {
-        isSeen = false;
-        seenSteps = 0;
-    } else if (isSeen) {
-        ++seenSteps;
-    }
-    if (seenSteps <= (shown >= Layer::dialog ? readingSteps : firstSteps)) client.controls->dropPresses();
+    if (std::exchange(isNew, false) || shown != last || isGameHidden || isMoving())
+        sight = {};
+    else
+        sight.count();
+    if (const auto question = client.dialogs->infoPanel) question->sight.count();
+    if (shown >= Layer::dialog ? !sight.isRead() : sight.steps <= 1) client.controls->dropPresses();
+}
+
+void Layers::frameDone() {
+    sight.isSeen = true;
+    if (const auto question = client.dialogs->infoPanel) question->sight.isSeen = true;
 }

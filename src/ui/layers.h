@@ -5,6 +5,16 @@ class ClientInstance;
 /// What lies over what, the lowest first.
 enum class Layer { screen, panels, menu, dialog, talk };
 
+/// For how many steps something new has been seen. What came in the frame of its first picture began before
+/// it.
+struct Sight {
+    bool isSeen = false;
+    int steps = 0;
+
+    void count() { steps += isSeen; }
+    bool isRead() const { return steps > 10; }  ///< nobody has read a text at once
+};
+
 /// Whom a press is for: what lay on top, stood still and could be seen when it began. What was pressed before
 /// is dropped, so nobody below has to ask.
 class Layers {
@@ -14,7 +24,7 @@ public:
     Layer top() const;
     void opened();                   ///< something new lies on top, perhaps of the same kind
     void settle(bool isGameHidden);  ///< once a step, before anybody reads what is pressed
-    void frameDone() { isSeen = true; }
+    void frameDone();
 
 private:
     bool isMoving() const;
@@ -22,6 +32,5 @@ private:
     ClientInstance& client;
     Layer shown = Layer::screen;
     bool isNew = false;
-    bool isSeen = false;
-    int seenSteps = 0;
+    Sight sight;
 };

@@ -241,5 +241,8 @@ void TextField::handleTouch() {
 
 void TextField::focusWithKeyboard() {
     focused = true;
+    // What is typed right behind the key that opened it is for it already.
+    client.textFieldShared->activeField = this;
+    updatedStep = client.stepClock->stepCounter;
     client.textFieldShared->following = false;  // a closed on-screen keyboard opens again
 }

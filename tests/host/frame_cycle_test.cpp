@@ -132,8 +132,11 @@ TEST(FrameCycle, ASecondInstanceRunsUnseenUntilItIsShown) {
     instances.switchToFirst();
     runAndTap(first, second);
 
+    second.dialogs->showOkDialog("Máy chủ bảo trì");
+    host.step(30);
     instances.loadSecondInstance();
-    host.step();
+    host.key(platform::Key::enter);
+    EXPECT_TRUE(second.dialogs->currentDialog) << "nobody has read it yet";
     EXPECT_EQ(instances.second.get(), &second) << "it is shown again, not made anew";
     second.canvas->performCanvasAction(canvasAction::exit);
     EXPECT_FALSE(instances.secondLoaded());

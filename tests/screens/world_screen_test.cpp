@@ -21,10 +21,13 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "ui/menu.h"
 #include "ui/question_pair.h"
+#include "ui/text_field.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "ui/world_actions.h"
+#include "world/data/game_data_records.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
 #include "world/map/aircraft_animation.h"
@@ -211,6 +214,7 @@ TEST_F(WorldTest, ADoubleTapOnSomebodyFarOffEndsInATalk) {
     tap();
     EXPECT_EQ(player.focusNpc, npc);
     EXPECT_FALSE(player.walk.arrivalCommand) << "one tap only leads there";
+    host.clock->advanceMs(500);     // a slow hand
     client.scene->camera.x += 100;  // the view goes with him, and shows somebody else under the pointer
     tap();
     EXPECT_TRUE(player.walk.arrivalCommand);
@@ -255,6 +259,44 @@ TEST_F(WorldTest, AWalkEndsAtWhomItWasFor) {
     world.focusAndFire(npc);
     arrive();
     EXPECT_EQ(sent.count(Cmd::openUiMenu), 1);
+}
+
+TEST_F(WorldTest, WhatAWalkWasForWaitsForTheServerToo) {
+    const NpcPtr npc = addNpc(player.x + 160, feet);
+    npc->npcTemplate = std::make_shared<NpcTemplate>();
+    player.setFocus(npc);
+    world.focusAndFire(npc);
+    ASSERT_TRUE(player.walk.moveStep);
+    player.x = player.walk.moveStep->x;
+    client.topHint->showDefaultTopHint();
+    player.walkToMoveStep();
+    EXPECT_EQ(sent.count(Cmd::openUiMenu), 0);
+    client.topHint->clearTopHint();
+    player.walkToMoveStep();
+    EXPECT_EQ(sent.count(Cmd::openUiMenu), 1);
+    EXPECT_FALSE(player.walk.moveStep);
+}
+
+TEST_F(WorldTest, AShortKeyDuringABlowIsForItsEndAndTheChatOpensAtOnce) {
+    const auto press = [&](int key) {
+        client.controls->onKeyPressed(key);
+        world.updateKey();
+        client.controls->onKeyReleased(key);
+        world.updateKey();
+    };
+    player.skillPose = std::make_shared<SkillAnimation>();
+    press('x');
+    EXPECT_FALSE(client.menu->showing);
+    player.skillPose = nullptr;
+    world.updateKey();
+    EXPECT_TRUE(client.menu->showing);
+    client.menu->showing = false;
+    player.skillPose = std::make_shared<SkillAnimation>();
+    press('r');
+    EXPECT_TRUE(client.textPrompt->showing);
+    client.textFieldShared->typeText("x");
+    EXPECT_EQ(client.textPrompt->field.text, "x") << "what follows at once is its line";
+    player.skillPose = nullptr;
 }
 
 TEST_F(WorldTest, WhatIsPressedWhileTheServerIsAwaitedIsNotForLater) {

@@ -271,7 +271,7 @@ TEST_F(LayersTest, AnInvitationOverAMenuIsAnsweredAndEnterInAPromptLeavesANotice
     client.menu->showMenu({command(), command()});
     host.step(40);
     world.showTradeQuestion(7);
-    host.step(5);
+    host.step(12);
     const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
     host.tap(accept->x + 5, accept->y + 5);
     EXPECT_EQ(sent.count(Cmd::trade), 1);

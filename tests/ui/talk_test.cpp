@@ -112,7 +112,13 @@ TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     host.press(accept->x + 5, accept->y + 5);
     world.showTradeQuestion(8);
     host.release(accept->x + 5, accept->y + 5);
+    world.showTradeQuestion(7);
+    host.tap(accept->x + 5, accept->y + 5);
+    host.key(platform::Key::y);
     EXPECT_EQ(sent.count(Cmd::trade), 0) << "it was meant for somebody else";
+    host.step(12);
+    host.key(platform::Key::y);
+    EXPECT_EQ(sent.count(Cmd::trade), 1);
 }
 
 TEST_F(TalkTest, AQuestionOverThePanelsTakesItsTaps) {
@@ -121,6 +127,7 @@ TEST_F(TalkTest, AQuestionOverThePanelsTakesItsTaps) {
     client.panel->show();
     host.step(30);
     world.showTradeQuestion(7);
+    host.step(12);
     const auto question = client.dialogs->infoPanel;
     const CommandPtr beside = client.panel2->closeButton;
     host.tap(beside->x + 5, question->y + 10);

@@ -6,6 +6,7 @@
 #include "tests/world/player_on_map.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
+#include "ui/top_hint.h"
 #include "world/data/task_record.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
@@ -89,6 +90,7 @@ TEST_F(WalkTest, ADoorIsAskedForOnceWhereverItHangs) {
         place(*me, 400, CharStatus::Stand);
         sent.messages.clear();
         client.players->inputLocked = client.players->autoPathActive = false;
+        client.topHint->clearTopHint();
         door->perform(2, {});
         walkToTheEnd();
         step(30);

@@ -52,6 +52,7 @@ void WorldScreen::endEffects() {
 void WorldScreen::forgetPress() {
     client.scene->tap.time = 0;
     pan.active = false;
+    hotKey = 0;
 }
 
 bool WorldScreen::isSceneStarting() const {

@@ -193,6 +193,7 @@ public:
     void updateCaptchaKeys();
     void updateDragPan();
     void updateWorldTap();
+    std::int64_t longestDoubleTapMs() const;
 
     // world_screen_focus.cpp: what fire does with the focus
     bool actOnFocus();  ///< true: fire the current skill now
@@ -300,6 +301,7 @@ public:
     } skills;
     std::int64_t lastFirePress = 0;
     bool firePressCounted = false;  ///< the press that still waits is no second one
+    int hotKey = 0;                 ///< typed, and not yet taken
     int assistCooldown = 0;         ///< steps before the next talk to an NPC
     std::int64_t beanUseTime = 0;
     int arenaSeconds = 0;

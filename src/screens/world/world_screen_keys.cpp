@@ -44,6 +44,7 @@ namespace {
 constexpr int jumpLeftKey = 1;
 constexpr int jumpRightKey = 3;
 constexpr int leapSpeed = -10;
+constexpr int chatKey = 'r';
 
 /// The keys of one step, as they move the player.
 class KeyMotion {
@@ -215,8 +216,10 @@ void WorldScreen::readKeys() {
     updateDragPan();
     updateWorldTap();
     if (const CommandPtr button = player->pendingCommand; button && button->isPointerIn()) button->perform();
+    if (const int typed = std::exchange(client.controls->lastTypedKey, 0); typed != 0) hotKey = typed;
+    // Hot keys wait for the end of a blow, but not the chat: the letters of its line would be hot keys.
+    if (hotKey != 0 && (hotKey == chatKey || !player->skillPose)) takeTypedKey(std::exchange(hotKey, 0));
     if (player->skillPose) return;
-    if (const int typed = std::exchange(client.controls->lastTypedKey, 0); typed != 0) takeTypedKey(typed);
     KeyMotion(*this).move();
     client.controls->clearKeyPressed();
 }
@@ -239,9 +242,8 @@ void WorldScreen::runSoftKeys() {
 /// "y" agrees to a question, or answers who spoke last.
 void WorldScreen::answerByKey() {
     const ChatEntryPtr& line = client.noticeSecond->box.current;
-    if (client.dialogs->infoPanel) {
-        const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
-        accept->perform();
+    if (const auto question = client.dialogs->infoPanel) {
+        if (question->sight.isRead()) question->acceptCommand->perform();
     } else if (line && line->speaker) {
         client.dialogs->panel->openMessages();
         client.dialogs->panel->show();
@@ -265,7 +267,7 @@ void WorldScreen::takeTypedKey(int typed) {
         if (skills.keySkills[slot]) pressSkill(skills.keySkills[slot]);
         return;
     }
-    if (typed == 'r') {
+    if (typed == chatKey) {
         openChat();
     } else {
         client.automation->takeKey(typed);

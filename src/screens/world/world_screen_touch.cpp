@@ -23,6 +23,7 @@
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
+#include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 
@@ -239,10 +240,20 @@ void WorldScreen::dragCamera(int dx, int dy) {
     camera.targetY = camera.y;
 }
 
+/// Nothing else speaks to people, so that a slow hand gets more time for them.
+std::int64_t WorldScreen::longestDoubleTapMs() const {
+    constexpr std::int64_t usualMs = 299, slowMs = 600;
+    const WorldTap& tap = client.scene->tap;
+    const Character& player = *client.players->getMyCharacter();
+    const FocusablePtr tapped =
+        objectAt(client.controls->pointerX + tap.cameraX, client.controls->pointerY + tap.cameraY);
+    const bool isPerson = tapped && (tapped == player.focusNpc || tapped == player.focusChar);
+    return isPerson ? slowMs : usualMs;
+}
+
 /// A release is a tap; the next step settles it, and one that follows soon is a double tap.
 void WorldScreen::updateWorldTap() {
     WorldTap& tap = client.scene->tap;
-    constexpr std::int64_t doubleTapMs = 299;
     if (client.players->isPlayerBusy()) return;
     if (isCaptchaKeyRowTouched()) return;
     const std::int64_t now = client.now();
@@ -257,7 +268,7 @@ void WorldScreen::updateWorldTap() {
     }
     if (!std::exchange(client.controls->pointerReleased, false) || !client.controls->pointerHeld)
         return;  // it slid, and is no tap
-    if (tap.doubleTapOpen && now - tap.doubleTapStart <= doubleTapMs) {
+    if (tap.doubleTapOpen && now - tap.doubleTapStart <= longestDoubleTapMs()) {
         tap.doubleTapOpen = false;
         if (onDoubleTap()) return;  // and is no single tap on what the view shows there by now
     }

@@ -284,6 +284,7 @@ bool Character::isGettingOn() {
 /// second time from the same place.
 void Character::endWalk() {
     client.players->reportMove();
+    if (walk.arrivalCommand && client.topHint->sticky) return;  // something else is awaited first
     walk.moveStep = nullptr;
     client.scene->tap.pending = false;
     const auto here = walk.linger;
