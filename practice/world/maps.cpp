@@ -145,7 +145,7 @@ struct Columns {
 
 int earthTile(const Columns& columns, int column, int height) {
     using namespace tile;
-    const bool isTop = height == columns.earthAt(column) && columns.waterAt(column) == 0;
+    const bool isTop = height == columns.earthAt(column);
     const bool opensLeft = columns.earthAt(column - 1) < height,
                opensRight = columns.earthAt(column + 1) < height;
     const bool isOther = (column * 7 + height * 3) % 5 == 0;
