@@ -396,7 +396,8 @@ void LivingWorld::changeShape(Visitor& who) {
 }
 
 void LivingWorld::beat() {
-    constexpr int beatsBetweenGulps = 25, beatsToRecover = 39;  // clients count what comes back by themselves
+    constexpr int beatsBetweenLooks = 5, beatsBetweenGulps = 25;
+    constexpr int beatsToRecover = 39;  // clients count what comes back by themselves
     ++beats;
     endSpells();
     for (const auto& session : server.sessions) {
@@ -405,6 +406,7 @@ void LivingWorld::beat() {
         if (who.hp > 0 && beats < who.refreshedUntil && beats % beatsBetweenGulps == 0) refresh(*session);
         if (who.hp > 0 && beats % beatsToRecover == 0) who.hp = std::min(who.hp + 1, who.hpMax);
         if (who.shapeChange == beats) changeShape(who);
+        if (who.hasArrived && beats % beatsBetweenLooks == 0) keepShowingTheWay(*session);
     }
     for (Place& place : places) {
         for (Passerby& who : place.passersby) {

@@ -83,6 +83,7 @@ struct Visitor : Person {
     int shapeChange = 0;     ///< the beat at which that begins or ends; 0 never
     int companionUntil = 0;  ///< the beat at which that leaves
     Dealings dealings = {};
+    Spot shownPlace = {};     ///< to which the task's arrow points
     bool hasArrived = false;  ///< its client shows the map, so that others are told of it
 };
 

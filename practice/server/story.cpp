@@ -170,26 +170,41 @@ void sayWhatToDo(Session& session) {
     hint(session, step.text + ": " + step.hint);
 }
 
-void showTheWay(Session& session) {
+namespace {
+
+/// No place when that can be done anywhere, or the client itself finds it: people, and what the first lessons
+/// hunt.
+Spot placeToGo(const Session& session) {
     const Visitor& who = *session.visitor;
     const TaskStep step = currentStep(*who.player);
     const MapPlan& here = *who.place->plan;
-    Spot goal;
-    if (step.deed == Deed::dressing || step.deed == Deed::resting) {
-        // that can be done anywhere
-    } else if (here.id != step.map) {
+    if (step.deed == Deed::dressing || step.deed == Deed::resting) return {};
+    if (here.id != step.map) {
         const MapExit* exit = exitToward(session.server.world->plans, here, step.map);
-        if (exit) goal = {0, (exit->x1 + exit->x2) / 2, exit->y2};
-    } else if (step.deed == Deed::hunting && who.player->progress.task >= firstFreeTask) {
-        // People, and what the first lessons hunt, are found by the client.
+        return exit ? Spot{0, (exit->x1 + exit->x2) / 2, exit->y2} : Spot{};
+    }
+    Spot nearest;
+    if (step.deed == Deed::hunting && who.player->progress.task >= firstFreeTask)
         for (const Beast& beast : who.place->beasts)
             if (beast.kind == step.target && beast.hp > 0 &&
-                (goal.x == 0 || std::abs(beast.home.x - who.x) < std::abs(goal.x - who.x)))
-                goal = beast.home;
-    }
+                (nearest.x == 0 || std::abs(beast.home.x - who.x) < std::abs(nearest.x - who.x)))
+                nearest = beast.home;
+    return nearest;
+}
+
+}  // namespace
+
+void showTheWay(Session& session) {
+    Visitor& who = *session.visitor;
+    who.shownPlace = placeToGo(session);
     ByteWriter out;
-    writeShorts(out, {who.player->progress.count, goal.x, goal.y});
+    writeShorts(out, {who.player->progress.count, who.shownPlace.x, who.shownPlace.y});
     session.send(Cmd::taskUpdate, out);
+}
+
+void keepShowingTheWay(Session& session) {
+    const Spot goal = placeToGo(session), &shown = session.visitor->shownPlace;
+    if (goal.x != shown.x || goal.y != shown.y) showTheWay(session);
 }
 
 void sendWhatIsNew(Session& session) {

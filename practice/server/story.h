@@ -15,6 +15,7 @@ void sendWhatIsNew(Session& session);  ///< once the player is in the world
 void sayWhatToDo(Session& session);
 /// Leads to the prey, or through the exits to the map of the next step.
 void showTheWay(Session& session);
+void keepShowingTheWay(Session& session);  ///< other prey may be nearer by now
 /// Whoever does something that the task asks for gets on with it.
 void noteDeed(Session& session, Deed deed, int target);
 std::string replyOf(const Player& player, int npc);  ///< to whom the task leads there; else empty

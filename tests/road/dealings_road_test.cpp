@@ -242,6 +242,7 @@ TEST_F(DealingsRoad, TheWheelPaysOutAndACardComesIntoUse) {
     LuckyWheelScreen& wheel = *client().luckyWheelScreen;
     ASSERT_TRUE(player.sees(wheel));
     const std::int64_t gold = me().gold;
+    player.host->step(12);  // he looks first
     player.host->key(platform::Key::digit2);
     ASSERT_TRUE(until([&] { return wheel.paidCount() == 1; }));
     wheel.pressSpin();
