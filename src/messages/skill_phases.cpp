@@ -56,7 +56,7 @@ void blindMonster(ClientInstance& client, const Blinded& blinded) {
 
 void blindCharacter(ClientInstance& client, const Blinded& blinded) {
     const CharacterPtr who = findCharacter(client, blinded.id);
-    if (!who || who->beamOn || who->beamHold) return;
+    if (!who || who->charge.beamOn || who->charge.beamHold) return;
     who->eyesClosed = true;
     who->eyesClosedTime = blinded.seconds;
     who->eyesClosedSetTime = who->eyesClosedTickTime = client.now();
@@ -66,7 +66,7 @@ void blindCharacter(ClientInstance& client, const Blinded& blinded) {
 }
 
 void startTimer(Character& who, int duration) {
-    who.specialTimeLeft = duration;
+    who.charge.specialTimeLeft = duration;
     who.specialStartTime = who.client.now();
 }
 
@@ -127,7 +127,7 @@ void onChargeStart(ClientInstance& client, ByteReader& in, const SkillPhaseStart
     if (isOwnCharacter(client, start.charId)) return startTimer(*who, duration - headStartMs);
     startChargeOf(*who);
     who->skillPoseIndex = start.skillId;
-    who->chargeOn = true;
+    who->charge.chargeOn = true;
     startTimer(*who, duration);
 }
 

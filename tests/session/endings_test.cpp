@@ -206,7 +206,8 @@ const UnderWay thingsUnderWay[] = {
          at.sendAway(2);
      }},
     {"charging", [](Endings& at) { at.player().startCharge(true); }},
-    {"with a beam in flight", [](Endings& at) { at.player().chargeOn = at.player().chargeBeamOn = true; }},
+    {"with a beam in flight",
+     [](Endings& at) { at.player().charge.chargeOn = at.player().charge.chargeBeamOn = true; }},
     {"transforming", [](Endings& at) { at.player().transformed = true; }},
     {"waiting for a killing hit",
      [](Endings& at) {

@@ -351,10 +351,10 @@ TEST_F(CharacterFightTest, ChargesAndTransformationsEnd) {
 
     me->race = 0;
     me->startCharge(true);
-    EXPECT_TRUE(me->beamHold);
+    EXPECT_TRUE(me->charge.beamHold);
     EXPECT_TRUE(me->moveLocked);
     step(502);
-    EXPECT_FALSE(me->beamHold);
+    EXPECT_FALSE(me->charge.beamHold);
     EXPECT_FALSE(me->moveLocked);
 }
 
@@ -364,11 +364,11 @@ TEST_F(CharacterFightTest, ABeamThatDoesntFlyLeavesThePlayerFree) {
         me->focusMonster = addMonster(420);
         me->holds.holdFlagN = isRefused;
         me->startCharge(false);
-        me->specialTimeLeft = 500;
+        me->charge.specialTimeLeft = 500;
         EXPECT_TRUE(client.players->isPlayerBusy());
         step(100);
         EXPECT_FALSE(client.players->isPlayerBusy()) << isRefused;
-        EXPECT_FALSE(me->chargeBeamOn) << isRefused;
+        EXPECT_FALSE(me->charge.chargeBeamOn) << isRefused;
         EXPECT_FALSE(me->moveLocked) << isRefused;
     }
 }

@@ -108,7 +108,7 @@ TEST_F(MonsterTest, SparksThatAnswerABeamFlashWhereTheyArrive) {
     const MonsterPtr monster = addMonster(1);
     player.race = 0;
     player.x = 340;
-    player.beamOn = true;
+    player.charge.beamOn = true;
     player.frame = 32;
     update(*monster);
     const auto& effects = client.drawableEffects->mainEffectList;

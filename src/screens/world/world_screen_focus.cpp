@@ -295,7 +295,8 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     Players& players = *client.players;
     const SkillPtr skill = pressed;  // the slot that names it may change
     const CharacterPtr player = players.getMyCharacter();
-    if (player->chargeBeamOn || players.isPlayerBusy() || (player->task && player->task->taskId < 2)) return;
+    if (player->charge.chargeBeamOn || players.isPlayerBusy() || (player->task && player->task->taskId < 2))
+        return;
     const bool isShooting = player->dart || player->arrow || player->getSkillPoseFrames();
     if (client.isPrimary() && skill != player->selectedSkill && isShooting) return;
 

@@ -217,7 +217,7 @@ void WorldScreen::autoFightStep() {
     constexpr int leastPercent = 20;
     const CharacterPtr player = client.players->getMyCharacter();
     if (!client.players->autoFight.allowed || client.players->autoFight.fled || player->isDown() ||
-        player->recovering || player->beamOn || player->isChargeSkillActive() ||
+        player->recovering || player->charge.beamOn || player->isChargeSkillActive() ||
         std::ranges::all_of(client.scene->monsters, &Monster::isDead))
         return;
 

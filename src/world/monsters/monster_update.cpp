@@ -121,7 +121,8 @@ void Monster::fireBeamAnswers() {
         client.stepClock->stepCounter % pause != 0)
         return;
     const auto answer = [&](const CharacterPtr& character) {
-        if (!character || !character->beamOn || character->frame != beamPose || character->race != 0) return;
+        if (!character || !character->charge.beamOn || character->frame != beamPose || character->race != 0)
+            return;
         client.drawableEffects->spawnFlyingEffect(
             x + dir * width, y, nullptr,
             pointToHit(client, character->x, character->y - character->height, anybody), sparkKind,

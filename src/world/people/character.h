@@ -290,12 +290,16 @@ public:
     std::shared_ptr<const SkillFrameStrip> markerStrip;
 
     // charged skills and recovery
-    bool chargeOn = false, chargeBeamOn = false, beamOn = false, beamHold = false;
-    int chargeTicks = 0, chargePhase = 0;
+    struct Charge {
+        bool chargeOn = false, chargeBeamOn = false, beamOn = false, beamHold = false;
+        int chargeTicks = 0;
+        int specialTimeLeft = 0;  ///< ms
+    };
+    Charge charge;
+    int chargePhase = 0;  ///< steps of a charge or a transformation
     bool recovering = false;
-    int specialTimeLeft = 0;  ///< ms
-    std::int64_t specialStartTime = 0;
-    bool transformed = false;  ///< the transformation is being played
+    std::int64_t specialStartTime = 0;  ///< of a charge or a recovery
+    bool transformed = false;           ///< the transformation is being played
 
     struct BigSkill {
         bool on = false, flag = false;

@@ -23,7 +23,7 @@ Character::PosePtr selectedPose(const Character& who) {
 
 /// The player lets go of what was gathered. A skill that is refused ends the charge too.
 void fireCharge(Character& who, int side) {
-    who.chargeBeamOn = true;
+    who.charge.chargeBeamOn = true;
     who.useSkill(selectedPose(who), side);
     if (!who.skillPose) who.cancelChargeStates();
 }
@@ -31,7 +31,7 @@ void fireCharge(Character& who, int side) {
 }  // namespace
 
 bool Character::isChargeSkillActive() const {
-    return !chargeOn && (selectedTemplateId() == 10 || selectedTemplateId() == 11);
+    return !charge.chargeOn && (selectedTemplateId() == 10 || selectedTemplateId() == 11);
 }
 
 void Character::startChargeSkillIfReady() {
@@ -47,25 +47,25 @@ void Character::startChargeSkillIfReady() {
 
 void Character::startCharge(bool chargeUp) {
     constexpr int longestHoldMs = 50000;
-    if (chargeBeamOn) return;
+    if (charge.chargeBeamOn) return;
     if (isLocalPlayer) client.players->autoFireTicks = 0;
-    if (chargeUp ? beamHold : beamOn) return;
-    specialTimeLeft = longestHoldMs;
-    chargeTicks = chargePhase = 0;
+    if (chargeUp ? charge.beamHold : charge.beamOn) return;
+    charge.specialTimeLeft = longestHoldMs;
+    charge.chargeTicks = chargePhase = 0;
     if (isLocalPlayer) moveLocked = true;
     if (isLocalPlayer && (!chargeUp || race == 1)) client.requests->sendSkillPhase(SkillPhase::chargeStarts);
     if (chargeUp) {
         specialStartTime = client.now();
         if (race == 1) client.sound->playSound27();
-        beamHold = true;
+        charge.beamHold = true;
     } else {
-        chargeOn = false;
-        beamOn = true;
+        charge.chargeOn = false;
+        charge.beamOn = true;
     }
 }
 
 void Character::cancelChargeStates() {
-    beamHold = chargeOn = beamOn = chargeBeamOn = false;
+    charge = {};
     if (!isLocalPlayer) return;
     if (!isDown()) moveLocked = false;
     client.players->autoFireTicks = 0;
@@ -89,7 +89,7 @@ void Character::stepTransformation() {
 bool Character::isChargeComplete() {
     skillUseTime = client.now();
     const std::int64_t charged = skillUseTime - specialStartTime;
-    return charged > longestChargeMs || charged > specialTimeLeft;
+    return charged > longestChargeMs || charged > charge.specialTimeLeft;
 }
 
 void Character::stepBeamHold() {
@@ -140,10 +140,10 @@ void Character::stepBeamRise() {
     stepSkillPose();
     pendingTeleport.reset();
     walk = {};
-    ++chargeTicks;
+    ++charge.chargeTicks;
     if (client.map->tileHasAllFlags(x, y - height, TileFlag::Ceiling)) return cancelChargeStates();
-    if (chargeTicks == riseSteps) specialStartTime = client.now();
-    if (chargeTicks <= riseSteps) {
+    if (charge.chargeTicks == riseSteps) specialStartTime = client.now();
+    if (charge.chargeTicks <= riseSteps) {
         if (!isDown()) status = CharStatus::Jump;
         vy = -3;
         y += vy;
@@ -151,9 +151,9 @@ void Character::stepBeamRise() {
         return;
     }
     if (isChargeComplete()) {
-        beamOn = false;
+        charge.beamOn = false;
         if (!isLocalPlayer) return;
-        chargeOn = true;
+        charge.chargeOn = true;
         return fireCharge(*this, groundSide());
     }
     frame = 32;

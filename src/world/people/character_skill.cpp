@@ -63,7 +63,7 @@ constexpr SpecialSkill specialSkills[] = {
      [](Character& who) {
          if (who.poseState != 0)
              who.client.players->autoFireTicks = 0;
-         else if (!who.chargeBeamOn)
+         else if (!who.charge.chargeBeamOn)
              startTransformation(who);
      }},
     {14, Pose::played,
@@ -263,7 +263,7 @@ void Character::endSkillPose() {
     thrownBlow = nullptr;
     constexpr int pauseInAir = 5;
     if (!isOnGround()) noMoveTicks = pauseInAir;
-    if (chargeBeamOn && !dart) cancelChargeStates();  // no shot will land and end the charge
+    if (charge.chargeBeamOn && !dart) cancelChargeStates();  // no shot will land and end the charge
 }
 
 void Character::stepSkillPose() {
@@ -308,7 +308,7 @@ void Character::launch(const SkillAnimationFrame& step) {
 
 void Character::launchDart(const SkillAnimationFrame& step, int kind) {
     if (!focusMonster && !focusChar) {
-        if (beamOn || chargeOn) cancelChargeStates();
+        if (charge.beamOn || charge.chargeOn) cancelChargeStates();
         return;
     }
     const int toX = focusMonster ? focusMonster->x : focusChar->x;

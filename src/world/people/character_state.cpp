@@ -91,7 +91,7 @@ void Character::die(int targetX, int targetY) {
     constexpr int gongSkill = 14;
     constexpr std::int64_t longestWaitMs = 2000;
     poseState = 0;
-    transformed = beamOn = false;
+    transformed = charge.beamOn = false;
     if (isLocalPlayer && dieOnNextHit) {
         pendingDeath = {.x = targetX, .y = targetY, .due = client.now() + longestWaitMs};
         return;

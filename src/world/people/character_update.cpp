@@ -75,8 +75,8 @@ void Character::update() {
     if (holds.holdFlagQ) return;
     if (eyesClosed) return stepBlinded();
     if (transformed) return stepTransformation();
-    if (beamHold) return stepBeamHold();
-    if (beamOn) return stepBeamRise();
+    if (charge.beamHold) return stepBeamHold();
+    if (charge.beamOn) return stepBeamRise();
     if (!stepAttachments()) return;
     if (holds.lockOnSkillKind != 0) {
         if (isEvery(5)) playEffect(32, x, y + 24, 3, 5, 1);
@@ -249,7 +249,7 @@ void Character::stepBlinded() {
 
 void Character::endBlinding() {
     eyesClosed = false;
-    specialTimeLeft = 0;
+    charge.specialTimeLeft = 0;
     if (!isLocalPlayer) return;
     moveLocked = false;
     client.sky->blindFlash = false;

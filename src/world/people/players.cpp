@@ -74,8 +74,8 @@ bool Players::isInputLocked() const {
 
 bool Players::isPlayerBusy() const {
     const Character& player = *client.players->getMyCharacter();
-    return player.beamOn || player.beamHold || player.chargeOn || player.transformed || player.eyesClosed ||
-           client.sky->flash.on;
+    return player.charge.beamOn || player.charge.beamHold || player.charge.chargeOn || player.transformed ||
+           player.eyesClosed || client.sky->flash.on;
 }
 
 void Players::leaveLying(const ItemMap& item) {

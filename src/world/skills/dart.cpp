@@ -59,9 +59,9 @@ void Dart::paintDart(DrawSurface& g) {
 void Dart::endDart() {
     const CharacterPtr shooter = caster.lock();
     if (!shooter) return;
-    if (!shooter->chargeBeamOn && motion.isInView()) client.sound->playSound17();
+    if (!shooter->charge.chargeBeamOn && motion.isInView()) client.sound->playSound17();
     shooter->buildAttackTargets();
-    if (shooter->chargeBeamOn) {
+    if (shooter->charge.chargeBeamOn) {
         shooter->cancelChargeStates();
         client.sky->startWhiteFlash(motion.x, motion.y);
     }
