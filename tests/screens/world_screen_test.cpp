@@ -284,19 +284,19 @@ TEST_F(WorldTest, AShortKeyDuringABlowIsForItsEndAndTheChatOpensAtOnce) {
         client.controls->onKeyReleased(key);
         world.updateKey();
     };
-    player.skillPose = std::make_shared<SkillAnimation>();
+    player.posing.skillPose = std::make_shared<SkillAnimation>();
     press('x');
     EXPECT_FALSE(client.menu->showing);
-    player.skillPose = nullptr;
+    player.posing.skillPose = nullptr;
     world.updateKey();
     EXPECT_TRUE(client.menu->showing);
     client.menu->showing = false;
-    player.skillPose = std::make_shared<SkillAnimation>();
+    player.posing.skillPose = std::make_shared<SkillAnimation>();
     press('r');
     EXPECT_TRUE(client.textPrompt->showing);
     client.textFieldShared->typeText("x");
     EXPECT_EQ(client.textPrompt->field.text, "x") << "what follows at once is its line";
-    player.skillPose = nullptr;
+    player.posing.skillPose = nullptr;
 }
 
 TEST_F(WorldTest, WhatIsPressedWhileTheServerIsAwaitedIsNotForLater) {

@@ -71,7 +71,7 @@ TEST_F(CharacterFightTest, ASkillIsPaidForAndStrikesOnce) {
     EXPECT_EQ(me->mp, 850);
     step(10);  // whether it is painted or not
     EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1);
-    EXPECT_FALSE(me->skillPose);
+    EXPECT_FALSE(me->posing.skillPose);
     EXPECT_EQ(me->focusMonster->lastAttacker, me);
     EXPECT_TRUE(me->attackTargets.empty());
 

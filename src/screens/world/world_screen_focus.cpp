@@ -231,7 +231,7 @@ bool WorldScreen::actOnFocus() {
         return false;
     }
     if (player->isSupportSkill() && !npc && !picksUp) return checkSkillUsable();
-    if (player->skillPose) return false;
+    if (player->posing.skillPose) return false;
     if (monster) return FocusAction(*this, monster).onMonster(*monster);
     if (npc) return FocusAction(*this, CharacterPtr(npc)).onNpc(*npc);
     if (person) return FocusAction(*this, person).onCharacter(*person);

@@ -218,8 +218,9 @@ void WorldScreen::readKeys() {
     if (const CommandPtr button = player->pendingCommand; button && button->isPointerIn()) button->perform();
     if (const int typed = std::exchange(client.controls->lastTypedKey, 0); typed != 0) hotKey = typed;
     // Hot keys wait for the end of a blow, but not the chat: the letters of its line would be hot keys.
-    if (hotKey != 0 && (hotKey == chatKey || !player->skillPose)) takeTypedKey(std::exchange(hotKey, 0));
-    if (player->skillPose) return;
+    if (hotKey != 0 && (hotKey == chatKey || !player->posing.skillPose))
+        takeTypedKey(std::exchange(hotKey, 0));
+    if (player->posing.skillPose) return;
     KeyMotion(*this).move();
     client.controls->clearKeyPressed();
 }

@@ -193,8 +193,8 @@ void WorldPainter::paintPlayerMenuButton() {
 void WorldPainter::paintOnGround() {
     const bool othersShown = !client.dialogs->panel->isShown || !client.dialogs->panel->isShop();
     const auto paintPose = [](Character& character, DrawSurface& surface) {
-        const auto* frames = character.skillPose ? character.getSkillPoseFrames() : nullptr;
-        if (character.isTakenAway() || !frames || character.poseTick >= std::ssize(*frames)) return;
+        const auto* frames = character.posing.skillPose ? character.getSkillPoseFrames() : nullptr;
+        if (character.isTakenAway() || !frames || character.posing.poseTick >= std::ssize(*frames)) return;
         character.paintSkillPoseEffects(surface);
         character.paintMount(surface);
     };

@@ -100,7 +100,7 @@ bool WorldScreen::onTap() {
         focusAndFire(tapped);
         return true;
     }
-    if (player->skillPose || player->arrow || player->dart) return false;
+    if (player->posing.skillPose || player->arrow || player->dart) return false;
     player->setFocus(tapped);
     tapped->stopMoving();
     return false;

@@ -253,7 +253,7 @@ MonsterPtr WorldScreen::findAutoFightTarget() const {
 SkillPtr WorldScreen::chooseAutoFightSkill() const {
     constexpr int neverChosen[] = {7, 10, 11, 14, 23};
     const Character& player = *client.players->getMyCharacter();
-    if (player.skillPose) return nullptr;
+    if (player.posing.skillPose) return nullptr;
     SkillPtr best;
     for (const SkillPtr& skill : skills.keySkills) {
         if (!skill || !skill->skillTemplate || skill->isCoolingDown(client.now())) continue;

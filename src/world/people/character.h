@@ -271,13 +271,16 @@ public:
         std::shared_ptr<const SkillFrameStrip> strip;
         int frame = 0, dx = 0, dy = 0;
     };
-    std::shared_ptr<const SkillAnimation> skillPose;      ///< asked for
-    std::shared_ptr<const SkillAnimation> skillPoseNext;  ///< played: a variant of it
+    struct Posing {
+        std::shared_ptr<const SkillAnimation> skillPose;      ///< asked for
+        std::shared_ptr<const SkillAnimation> skillPoseNext;  ///< played: a variant of it
+        int poseSide = 0;                                     ///< 0 ground frames, else air frames
+        int poseTick = 0;
+        bool poseBegun = false;  ///< its first frame has had its step
+        PoseLayer poseFront, poseBack, poseGround;
+    };
+    Posing posing;
     int skillPoseIndex = 0;
-    int poseSide = 0;  ///< 0 ground frames, else air frames
-    int poseTick = 0;
-    bool poseBegun = false;  ///< its first frame has had its step
-    PoseLayer poseFront, poseBack, poseGround;
     int poseState = 0;  ///< transformation form, 0 none
     std::shared_ptr<ArrowShot> arrow;
     std::shared_ptr<Dart> dart;

@@ -25,7 +25,7 @@ Character::PosePtr selectedPose(const Character& who) {
 void fireCharge(Character& who, int side) {
     who.charge.chargeBeamOn = true;
     who.useSkill(selectedPose(who), side);
-    if (!who.skillPose) who.cancelChargeStates();
+    if (!who.posing.skillPose) who.cancelChargeStates();
 }
 
 }  // namespace

@@ -133,7 +133,7 @@ void Character::keepFocusKind(int kind) {
 }
 
 void Character::cycleFocus() {
-    if ((skillPose || arrow || dart) && focusCandidates.empty()) return;
+    if ((posing.skillPose || arrow || dart) && focusCandidates.empty()) return;
     const Camera& camera = client.scene->camera;
     const FocusBox view{camera.x + 10, camera.x + client.display->screenWidth - 10, camera.y + 10,
                         camera.y + client.scene->view.height};
@@ -175,7 +175,7 @@ void Character::stepAutoFocus() {
     constexpr int pauseAfterAttack = 200;
     bool& focusLocked = client.players->focusLocked;
     if (client.players->keepFocus && focusChar) return;
-    if (skillPose || arrow || dart) {
+    if (posing.skillPose || arrow || dart) {
         autoFocusDelay = pauseAfterAttack;
         return;
     }

@@ -269,7 +269,7 @@ void Character::updateFall() {
     x += vx;
     limitSpeedToStep();
     if (++vy >= fastestFall - 1) vy = fastestFall;
-    if (!skillPoseNext) y += vy;
+    if (!posing.skillPoseNext) y += vy;
     stopAtWallInAir();
     const int groundRow = MapBackground::snapYToTile(y + 3);
     if (vy > softLanding && isGroundAt(x, y + 3) && (moveParam == 0 || groundRow >= moveParam)) {

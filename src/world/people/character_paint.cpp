@@ -143,10 +143,10 @@ void Character::paintShadow(DrawSurface& g) {
 void Character::paintSkillPoseEffects(DrawSurface& g) {
     if (!isPosing()) return;
     statusTicks = 0;
-    frame = (*getSkillPoseFrames())[static_cast<std::size_t>(poseTick)].bodyFrame;
+    frame = (*getSkillPoseFrames())[static_cast<std::size_t>(posing.poseTick)].bodyFrame;
     paintBody(g);
     const int side = dir == 1 ? 1 : -1;
-    for (const PoseLayer* layer : {&poseFront, &poseBack, &poseGround})
+    for (const PoseLayer* layer : {&posing.poseFront, &posing.poseBack, &posing.poseGround})
         if (const StripFrame* shown = stripFrameAt(layer->strip.get(), layer->frame))
             paintStripFrame(client, g, *shown, x + side * layer->dx, y + layer->dy, side);
 }

@@ -139,7 +139,7 @@ void Character::measureHead(const PosedFigure& figure) {
 bool Character::blinksNow(int pose) const {
     constexpr int poseWithoutEyes = 23, stepsBetween = 30;
     if (status != CharStatus::Stand || charId < 1 || bagId >= 0 || pose == poseWithoutEyes) return false;
-    if (partsOverridden || transformed || skillPose || isChargeSkillActive()) return false;
+    if (partsOverridden || transformed || posing.skillPose || isChargeSkillActive()) return false;
     return eyesClosed || (charId + client.stepClock->stepCounter) % stepsBetween == 0;
 }
 

@@ -221,7 +221,10 @@ void Character::useSelectedSkill() {
 
 void Character::startSkillPose(PosePtr pose, int side) {
     if (!pose) return;
-    skillPose = skillPoseNext = pose;
+    posing = {};
+    posing.skillPose = posing.skillPoseNext = pose;
+    posing.poseSide = side;
+    vy = 0;
     const auto variants = std::ranges::find_if(poseVariants, [&](const PoseVariants& group) {
         return pose->id >= group.first && pose->id <= group.last;
     });
@@ -232,22 +235,18 @@ void Character::startSkillPose(PosePtr pose, int side) {
         const int variant = std::clamp(client.random->nextInt(draws) - 1, 0, mostVariants - 1);
         const auto& poses = client.gameData->skillAnimations;
         const PosePtr drawn = poses.get(isFirstForm ? strikeOfFirstForm : variants->base + variant);
-        if (drawn) skillPoseNext = drawn;
+        if (drawn) posing.skillPoseNext = drawn;
     }
-    poseSide = side;
-    poseTick = vy = 0;
-    poseBegun = false;
-    poseFront = poseBack = poseGround = {};
 }
 
 const std::vector<SkillAnimationFrame>* Character::getSkillPoseFrames() const {
-    if (!skillPose || !skillPoseNext) return nullptr;
-    return poseSide == 0 ? &skillPoseNext->groundFrames : &skillPoseNext->airFrames;
+    if (!posing.skillPose || !posing.skillPoseNext) return nullptr;
+    return posing.poseSide == 0 ? &posing.skillPoseNext->groundFrames : &posing.skillPoseNext->airFrames;
 }
 
 bool Character::isPosing() const {
     const std::vector<SkillAnimationFrame>* frames = getSkillPoseFrames();
-    return frames && poseTick >= 0 && poseTick < std::ssize(*frames);
+    return frames && posing.poseTick >= 0 && posing.poseTick < std::ssize(*frames);
 }
 
 void Character::endSkillPose() {
@@ -255,10 +254,7 @@ void Character::endSkillPose() {
         stateTargetY = 0;
         status = isOnGround() ? CharStatus::Stand : CharStatus::Waiting;
     }
-    poseTick = 0;
-    poseBegun = false;
-    skillPose = skillPoseNext = nullptr;
-    poseFront = poseBack = poseGround = {};
+    posing = {};
     arrow = nullptr;
     thrownBlow = nullptr;
     constexpr int pauseInAir = 5;
@@ -267,7 +263,7 @@ void Character::endSkillPose() {
 }
 
 void Character::stepSkillPose() {
-    if (isDown() || !skillPose) return;
+    if (isDown() || !posing.skillPose) return;
     if (focusMonster && focusMonster->state == MonsterState::Gone) {
         endSkillPose();
         focusMonster = nullptr;
@@ -277,15 +273,15 @@ void Character::stepSkillPose() {
         return;
     }
     const std::vector<SkillAnimationFrame>* frames = getSkillPoseFrames();
-    if (!arrow && frames && poseTick >= std::ssize(*frames)) return endSkillPose();
+    if (!arrow && frames && posing.poseTick >= std::ssize(*frames)) return endSkillPose();
     if (!isPosing()) return;
-    const PosePtr playing = skillPoseNext;  // an attack may end or replace it
-    const SkillAnimationFrame& step = (*frames)[static_cast<std::size_t>(poseTick)];
-    stepLayer(poseFront, *client.gameData, step.frontStrip, step.frontDx, step.frontDy);
-    stepLayer(poseBack, *client.gameData, step.backStrip, step.backDx, step.backDy);
-    stepLayer(poseGround, *client.gameData, step.groundStrip, step.groundDx, step.groundDy);
+    const PosePtr playing = posing.skillPoseNext;  // an attack may end or replace it
+    const SkillAnimationFrame& step = (*frames)[static_cast<std::size_t>(posing.poseTick)];
+    stepLayer(posing.poseFront, *client.gameData, step.frontStrip, step.frontDx, step.frontDy);
+    stepLayer(posing.poseBack, *client.gameData, step.backStrip, step.backDx, step.backDy);
+    stepLayer(posing.poseGround, *client.gameData, step.groundStrip, step.groundDx, step.groundDy);
     launch(step);
-    if (poseTick == std::ssize(*frames) - 1 && isAttackDue()) buildAttackTargets();
+    if (posing.poseTick == std::ssize(*frames) - 1 && isAttackDue()) buildAttackTargets();
     if (!isLocalPlayer) turnToTarget();
 }
 
@@ -316,7 +312,7 @@ void Character::launchDart(const SkillAnimationFrame& step, int kind) {
     int aim = std::abs(toY - y) * 4 < std::abs(toX - x) ? 0 : toY < y ? -3 : 3;
     const auto* boss = dynamic_cast<const EffectMob*>(focusMonster.get());
     if (boss && boss->variant) aim = -20;
-    dart = std::make_shared<Dart>(client, shared_from_this(), kind, skillPoseNext,
+    dart = std::make_shared<Dart>(client, shared_from_this(), kind, posing.skillPoseNext,
                                   x + dir * (step.projectileDx - 10), y + step.projectileDy + aim);
     switch (selectedTemplateId()) {
         case 1: return client.sound->playSound19();
@@ -336,7 +332,7 @@ void Character::turnToTarget() {
 }
 
 void Character::buildAttackTargets() {
-    const PosePtr pose = dart ? dart->skillAnimation : skillPoseNext;
+    const PosePtr pose = dart ? dart->skillAnimation : posing.skillPoseNext;
     if (!pose) return;
     const auto hitStrip = client.gameData->effectStrips.get(pose->hitEffect - 1);
     if (isLocalPlayer) return attackFocus(hitStrip);

@@ -98,7 +98,7 @@ void Character::die(int targetX, int targetY) {
     }
     pendingDeath.reset();
     dieOnNextHit = false;
-    if (skillPose) endSkillPose();
+    if (posing.skillPose) endSkillPose();
     clearAllHolds();
     holds.holdFlagQ = away.swallowed = false;
     if (isLocalPlayer) {

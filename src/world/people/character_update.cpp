@@ -127,7 +127,7 @@ void Character::stayAlive() {
 
 /// A pose runs out also while its character can't go on with it.
 void Character::countPoseTick() {
-    if (skillPose && std::exchange(poseBegun, true)) ++poseTick;
+    if (posing.skillPose && std::exchange(posing.poseBegun, true)) ++posing.poseTick;
 }
 
 void Character::carryOutDeath() {
@@ -515,8 +515,8 @@ void Character::stepRising() {
 }
 
 bool Character::isMeleePose() const {
-    return skillPose && std::ranges::any_of(meleePoses, [this](const PoseGroup& group) {
-               return skillPose->id >= group.first && skillPose->id <= group.last;
+    return posing.skillPose && std::ranges::any_of(meleePoses, [this](const PoseGroup& group) {
+               return posing.skillPose->id >= group.first && posing.skillPose->id <= group.last;
            });
 }
 

@@ -67,5 +67,5 @@ void Dart::endDart() {
     }
     const std::shared_ptr<Dart> self = std::move(shooter->dart);  // stays until this step is done
     shooter->skillSent = false;
-    shooter->skillPose = shooter->skillPoseNext = nullptr;
+    shooter->posing = {};
 }
