@@ -57,9 +57,8 @@ void blindMonster(ClientInstance& client, const Blinded& blinded) {
 void blindCharacter(ClientInstance& client, const Blinded& blinded) {
     const CharacterPtr who = findCharacter(client, blinded.id);
     if (!who || who->charge.beamOn || who->charge.beamHold) return;
-    who->eyesClosed = true;
-    who->eyesClosedTime = blinded.seconds;
-    who->eyesClosedSetTime = who->eyesClosedTickTime = client.now();
+    who->blinding = {
+        .eyesClosed = true, .eyesClosedTime = blinded.seconds, .eyesClosedTickTime = client.now()};
     if (!isOwnCharacter(client, blinded.id)) return;
     client.sky->blindFlash = true;
     who->moveLocked = true;

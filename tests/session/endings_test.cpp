@@ -164,8 +164,8 @@ const UnderWay thingsUnderWay[] = {
     {"asleep", [](Endings& at) { at.player().holds.holdFlagQ = true; }},
     {"blinded",
      [](Endings& at) {
-         at.player().eyesClosed = true;
-         at.player().eyesClosedTime = 60;
+         at.player().blinding.eyesClosed = true;
+         at.player().blinding.eyesClosedTime = 60;
          at.client.sky->blindFlash = true;
      }},
     {"fused", [](Endings& at) { at.player().startBindState(4); }},

@@ -179,7 +179,7 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
         [](Character& who) { who.holds.holdFlagQ = true; },
         [](Character& who) { who.holds.lockOnSkillKind = 32; },
         [&](Character& who) { who.lockOnCharacter(me); },
-        [](Character& who) { who.eyesClosed = true; },
+        [](Character& who) { who.blinding.eyesClosed = true; },
         [](Character& who) { who.startCharge(true); },
         strike,
         [](Character& who) { who.dieOnNextHit = true; },
@@ -333,13 +333,13 @@ TEST_F(CharacterFightTest, APoseRunsOutWhileItsPlayerIsBlind) {
     me->focusMonster = addMonster(420);
     useSkill();
     step();
-    me->eyesClosed = true;
-    me->eyesClosedTime = 0;
-    me->eyesClosedTickTime = client.now();
+    me->blinding.eyesClosed = true;
+    me->blinding.eyesClosedTime = 0;
+    me->blinding.eyesClosedTickTime = client.now();
     step(10);
     EXPECT_FALSE(me->isPosing());
     step(200);
-    EXPECT_FALSE(me->eyesClosed);
+    EXPECT_FALSE(me->blinding.eyesClosed);
     EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 0);
 }
 

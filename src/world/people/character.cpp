@@ -87,7 +87,7 @@ void Character::leaveMap() {
     holds = {};
     bound = false;
 
-    if (eyesClosed) endBlinding();
+    if (blinding.eyesClosed) endBlinding();
     if (isPosing()) endSkillPose();
     cancelChargeStates();
     bigSkill = {};

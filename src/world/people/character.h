@@ -100,10 +100,10 @@ public:
     int petStatus = 0;
     int deathKind = 0;
     bool serverDead = false;
-    bool listFlagA = false, listFlagB = false;
-    bool menuFlagA = false;  ///< has a disciple
-    bool menuFlagB = false;  ///< has a second disciple
-    int counterH = 0, counterI = 0;
+    bool listFlagA = false, listFlagB = false;  ///< as the server sends them
+    bool menuFlagA = false;                     ///< has a disciple
+    bool menuFlagB = false;                     ///< has a second disciple
+    int counterH = 0, counterI = 0;             ///< as the server sends them
 
     // money
     std::int64_t gold = 0;
@@ -343,9 +343,12 @@ public:
     EffectAnimationPtr holdEffectB;  ///< the banner that the server shows over it
     bool bound = false;              ///< fusion
     int boundTicks = 0;
-    bool eyesClosed = false;  ///< blinded
-    int eyesClosedTime = 0;   ///< seconds
-    std::int64_t eyesClosedTickTime = 0, eyesClosedSetTime = 0;
+    struct Blinding {
+        bool eyesClosed = false;
+        int eyesClosedTime = 0;  ///< seconds
+        std::int64_t eyesClosedTickTime = 0;
+    };
+    Blinding blinding;
     int paintAtEffectTicks = 0, effectPosX = 0, effectPosY = 0;
 
     // effects

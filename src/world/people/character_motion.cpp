@@ -96,7 +96,7 @@ void Character::raiseLandingDust() {
 }
 
 void Character::endBlindnessAndRecovery() {
-    eyesClosed = false;
+    blinding = {};
     if (!recovering) return;
     recovering = false;
     if (isLocalPlayer) client.requests->sendSkillPhase(SkillPhase::recoveryOff);

@@ -140,7 +140,7 @@ bool Character::blinksNow(int pose) const {
     constexpr int poseWithoutEyes = 23, stepsBetween = 30;
     if (status != CharStatus::Stand || charId < 1 || bagId >= 0 || pose == poseWithoutEyes) return false;
     if (partsOverridden || transformed || posing.skillPose || isChargeSkillActive()) return false;
-    return eyesClosed || (charId + client.stepClock->stepCounter) % stepsBetween == 0;
+    return blinding.eyesClosed || (charId + client.stepClock->stepCounter) % stepsBetween == 0;
 }
 
 void Character::paintBag(DrawSurface& g, const std::vector<int>& images, int atX, int atY, int facing,

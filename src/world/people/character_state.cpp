@@ -103,7 +103,7 @@ void Character::die(int targetX, int targetY) {
     holds.holdFlagQ = away.swallowed = false;
     if (isLocalPlayer) {
         client.players->inputLocked = false;
-        if (eyesClosed) endBlinding();
+        if (blinding.eyesClosed) endBlinding();
         moveLocked = true;
         for (const CharacterPtr& other : client.scene->characters)
             if (other) other->duelCharId = nobodyId;
@@ -113,7 +113,7 @@ void Character::die(int targetX, int targetY) {
         cancelChargeStates();
         moveQueue.clear();
     }
-    eyesClosed = false;
+    blinding = {};
     walk = {};
     status = CharStatus::DeadFly;
     stateTicks = 0;

@@ -73,7 +73,7 @@ void Character::update() {
     if (teleportPending) return landTeleport();
     playMotionSounds();
     if (holds.holdFlagQ) return;
-    if (eyesClosed) return stepBlinded();
+    if (blinding.eyesClosed) return stepBlinded();
     if (transformed) return stepTransformation();
     if (charge.beamHold) return stepBeamHold();
     if (charge.beamOn) return stepBeamRise();
@@ -242,13 +242,13 @@ void Character::landTeleport() {
 void Character::stepBlinded() {
     if (isEvery(5)) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
     frame = 23;
-    eyesClosedTime -= takeSeconds(eyesClosedTickTime, client.now());
-    if (eyesClosedTime < 0) endBlinding();
+    blinding.eyesClosedTime -= takeSeconds(blinding.eyesClosedTickTime, client.now());
+    if (blinding.eyesClosedTime < 0) endBlinding();
     if (client.map->tileFlagsAtPixel(x, y) == 0) bobInAir();
 }
 
 void Character::endBlinding() {
-    eyesClosed = false;
+    blinding = {};
     charge.specialTimeLeft = 0;
     if (!isLocalPlayer) return;
     moveLocked = false;

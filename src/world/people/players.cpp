@@ -75,7 +75,7 @@ bool Players::isInputLocked() const {
 bool Players::isPlayerBusy() const {
     const Character& player = *client.players->getMyCharacter();
     return player.charge.beamOn || player.charge.beamHold || player.charge.chargeOn || player.transformed ||
-           player.eyesClosed || client.sky->flash.on;
+           player.blinding.eyesClosed || client.sky->flash.on;
 }
 
 void Players::leaveLying(const ItemMap& item) {
