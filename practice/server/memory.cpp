@@ -163,6 +163,8 @@ Clans clansFrom(const Facts& facts) {
     return clans;
 }
 
+constexpr const char* playersFile = "practice-world.sqlite";
+
 /// With the journal that belongs to it, under the first free name.
 std::string putAside(const std::string& path) {
     int number = 1;
@@ -175,13 +177,14 @@ std::string putAside(const std::string& path) {
 
 }  // namespace
 
-Memory::Memory(const std::string& folder, Log lines, Accounts& allAccounts, Clans& allClans)
-    : path(folder + "/practice-world.sqlite"), log(std::move(lines)), accounts(allAccounts), clans(allClans) {
+Memory::Memory(const std::string& dataFolder, Log lines, Accounts& allAccounts, Clans& allClans)
+    : folder(dataFolder, platform::Links::followed),
+      path(dataFolder + "/" + playersFile),
+      log(std::move(lines)),
+      accounts(allAccounts),
+      clans(allClans) {
     try {
-        const platform::Folder own(folder, platform::Links::followed);
-        own.makeFolder();
-        own.append("practice-world.sqlite", {});  // so that only its owner reads it
-        std::filesystem::permissions(path, std::filesystem::perms(0600));
+        folder.makeFolder();
         try {
             recall();
         } catch (const FactFileError& failure) {
@@ -199,6 +202,9 @@ Memory::Memory(const std::string& folder, Log lines, Accounts& allAccounts, Clan
 }
 
 void Memory::recall() {
+    // Password hashes stand in it: from its first moment on nobody else reads it.
+    folder.append(playersFile, {});
+    std::filesystem::permissions(path, std::filesystem::perms(0600));
     file = std::make_unique<FactFile>(path);
     try {
         Accounts known = accountsFrom(file->all());

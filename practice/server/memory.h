@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "platform/folder.h"
 #include "practice/server/fact_file.h"
 
 namespace practice {
@@ -16,13 +17,14 @@ public:
     using Log = std::function<void(const std::string&)>;
 
     /// Fills accounts and clans from the file. A damaged one is put aside.
-    Memory(const std::string& folder, Log lines, Accounts& allAccounts, Clans& allClans);
+    Memory(const std::string& dataFolder, Log lines, Accounts& allAccounts, Clans& allClans);
 
     void save();  ///< what has changed; a disk that refuses is told to the log
 
 private:
     void recall();
 
+    const platform::Folder folder;
     const std::string path;
     const Log log;
     Accounts& accounts;

@@ -129,7 +129,7 @@ void Server::workLoop() {
 }
 
 void Server::acceptLoop() {
-    constexpr std::size_t mostClients = 100;
+    constexpr std::size_t mostClients = 100;  // each takes a thread and open files
     while (auto socket = listener->accept()) {
         if (readers.running() >= mostClients) continue;
         const auto session = std::make_shared<Session>(*this, std::move(socket));

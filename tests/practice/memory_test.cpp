@@ -87,6 +87,7 @@ TEST(PracticeMemory, ADamagedFileIsPutAsideAndABusyOneLeftAlone) {
         Restart first(folder.path);
         EXPECT_NE(first.lines.find("damaged"), std::string::npos) << first.lines;
         EXPECT_TRUE(fs::exists(file + ".damaged-1"));
+        EXPECT_EQ(fs::status(file).permissions(), fs::perms(0600)) << "password hashes stand in it";
         first.server.run([&] {
             first.server.accounts.addPlayer(*first.server.accounts.enter("road", "road"), "Sương", 1, 9);
             first.server.save();
