@@ -188,11 +188,11 @@ void onTalk(Session& session, ByteReader& in) {
     if (!isThing(npc)) noteDeed(session, Deed::greeting, npc);
     if (npc == chestNpc) return session.send(Cmd::myChest, Bytes{1, 1});
     const std::vector<Offer> offers = offersHere(session, npc);
-    if (offers.empty()) return reply.empty() ? greet(session, npc) : talk(session, npc, reply);
-    const char* usual = npc == beanTreeNpc ? "Cây đậu rung rinh trong gió." : "Cần gì cứ nói nhé!";
+    if (!reply.empty()) return talk(session, npc, reply);
+    if (offers.empty()) return greet(session, npc);
     ByteWriter out;
     out.writeShort(npc);
-    out.writeUTF(reply.empty() ? usual : reply);
+    out.writeUTF(npc == beanTreeNpc ? "Cây đậu rung rinh trong gió." : "Cần gì cứ nói nhé!");
     out.writeByte(static_cast<int>(offers.size()));
     for (const Offer& offer : offers) out.writeUTF(offer.caption);
     session.send(Cmd::npcMenuDialog, out);

@@ -15,6 +15,7 @@
 #include "screens/world/world_screen.h"
 #include "session/logout.h"
 #include "tests/road/road.h"
+#include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/data/clan.h"
 #include "world/data/item.h"
@@ -120,18 +121,23 @@ TEST_F(DealingsRoad, TheHandLeadsANewPlayerThroughTheLessonAtHome) {
     ASSERT_TRUE(until([&] { return me().x < doorway && !client().players->mapLoading; }))
         << "he is sent back";
     EXPECT_EQ(map.mapId, house);
-    ask().openNpcMenu(elder);
+    const auto hearElder = [&] {
+        ask().openNpcMenu(elder);
+        ASSERT_TRUE(until([&] { return client().infoPopups->currentPopup != nullptr; }));
+        player.host->step(12);  // he reads it
+        player.host->key(platform::Key::enter);
+        EXPECT_FALSE(client().infoPopups->currentPopup);
+    };
+    hearElder();
     ASSERT_TRUE(isPointedAt(chest, 3));
     ask().moveItem(fromChest, 0);
     ASSERT_TRUE(until([&] { return me().task->stepIndex == 4; }));
     client().panel->closeNow();
-    client().menu->showing = false;  // the elder's
     ASSERT_TRUE(isPointedAt(beanTree, 4));
     choose(beanTree, harvest);
     ASSERT_TRUE(isPointedAt(elder, 5));
-    ask().openNpcMenu(elder);
-    ASSERT_TRUE(until([&] { return me().task->taskId == 1 && client().menu->showing; }));
-    client().menu->showing = false;
+    hearElder();
+    ASSERT_TRUE(until([&] { return me().task->taskId == 1; }));
     walkRight();
     EXPECT_TRUE(until([&] { return map.mapId == village; })) << "the way is free";
 }
