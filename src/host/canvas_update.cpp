@@ -131,10 +131,11 @@ void CanvasController::updatePanels() {
     };
     if (isPointerOn(panel)) client.dialogs->panel2HasFocus = false;
     if (second() && isPointerOn(*second())) client.dialogs->panel2HasFocus = true;
-    // Between the two panels a tap belongs to neither, unless it ends a drag.
-    if (client.panel2 && isTappedBeside() && !isDragged()) {
-        if (!client.automation->openModMenuByTap()) panel.back();
-        return;
+    // The gear comes before the wide surroundings of the panel's close button. Between the two panels a tap
+    // belongs to neither, unless it ends a drag.
+    if (isTappedBeside() && !isDragged()) {
+        if (client.automation->openModMenuByTap()) return;
+        if (client.panel2) return panel.back();
     }
     (client.panel2 && client.dialogs->panel2HasFocus ? *client.panel2 : panel).updateInput();
     if (isTappedBeside() && !client.automation->openModMenuByTap()) panel.back();
