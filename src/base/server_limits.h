@@ -8,8 +8,8 @@
 namespace serverLimits {
 
 // Memory. All together it stays below 1.2 GB, on the graphics card or beside it.
-inline constexpr std::size_t waitingBytes = 32'000'000;  ///< come, not yet handled: then the server has to wait
-inline constexpr std::size_t picturePages = 32;          ///< 16 MB each, for small pictures; the practice world takes 2
+inline constexpr std::size_t waitingBytes = 32'000'000;  ///< not yet handled: then the server has to wait
+inline constexpr std::size_t picturePages = 32;  ///< for small ones, 16 MB each; the practice world takes 2
 inline constexpr std::int64_t largePicturePixels = 128 << 20;  ///< of all that share no page; 4 bytes each
 
 // The disk. A whole set of game data takes some 200 MB.
@@ -17,7 +17,7 @@ inline constexpr std::int64_t keptBytes = 1'000'000'000;  ///< in one run of the
 inline constexpr std::int64_t megabytesLeftFree = 100;    ///< the player's own files need room, too
 
 // A map. Each step and each frame goes through all of these.
-inline constexpr std::size_t ofAKindOnMap = 1000;  ///< people, monsters, things on the ground
+inline constexpr std::size_t ofAKindOnMap = 1000;  ///< people, monsters, things, animations
 inline constexpr int mapEffects = 200;             ///< each may be a whole rain
 
 }  // namespace serverLimits

@@ -17,6 +17,7 @@
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
 #include "world/data/task_record.h"
+#include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
@@ -62,7 +63,7 @@ protected:
     Monster& farMonster() { return *client.scene->monsters[far]; }
 };
 
-TEST_F(LongLists, AMapHasRoomForAThousandThingsAndMonsters) {
+TEST_F(LongLists, AMapHasRoomForAThousandOfAKind) {
     constexpr int companionOut = 0;
     for (int id = 0; id < 1100; ++id) {
         receive(client, Cmd::groundItemLies, [id](ByteWriter& out) {
@@ -75,7 +76,9 @@ TEST_F(LongLists, AMapHasRoomForAThousandThingsAndMonsters) {
             out.writeShort(0);
             out.writeInt(100);
         });
+        receive(client, Cmd::mapAnimation, Bytes{1, 1, 5, 0, 100, 0, 100});
     }
+    EXPECT_EQ(client.effectAnimations->effectList.size(), 1000u);
     EXPECT_EQ(client.scene->mapItems.size(), 1000u);
     EXPECT_EQ(client.scene->monsters.size(), 1000u);
 }

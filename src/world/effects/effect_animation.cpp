@@ -4,6 +4,7 @@
 
 #include "base/game_sound.h"
 #include "base/math_util.h"
+#include "base/server_limits.h"
 #include "host/client_instance.h"
 #include "world/effects/effect_template_cache.h"
 #include "world/effects/frame_image.h"
@@ -186,6 +187,10 @@ void EffectAnimation::paintEffectAnimation(DrawSurface& g) {
 void EffectAnimation::paintEffectAnimationAt(DrawSurface& g, int originX, int originY) {
     if (const FrameImagePtr shown = shownFrames())
         shown->paintFrameImage(g, frame, originX + x, originY + y, flip, layer);
+}
+
+void EffectAnimationList::addEffect(const EffectAnimationPtr& animation) {
+    if (effectList.size() < serverLimits::ofAKindOnMap) effectList.push_back(animation);
 }
 
 EffectAnimationPtr EffectAnimationList::findEffectById(int effectId) const {

@@ -90,7 +90,7 @@ class EffectAnimationList {
 public:
     explicit EffectAnimationList(ClientInstance& instance) : client(instance) {}
 
-    void addEffect(const EffectAnimationPtr& animation) { effectList.push_back(animation); }
+    void addEffect(const EffectAnimationPtr& animation);  ///< unless the map is full of them
     EffectAnimationPtr findEffectById(int effectId) const;
     void removeEffectById(int effectId);
     void remove(const EffectAnimation* animation);
