@@ -23,6 +23,8 @@
 
 namespace {
 
+using Time = std::chrono::steady_clock;
+
 constexpr int stepsPerGame = 20'000;
 constexpr const char* lastFailure = "player-failure";  ///< of the last game; empty when all was well
 
@@ -50,11 +52,11 @@ public:
     explicit Run(unsigned seed) : game(seed, seed % 2 == 0 ? 400 : 0) {}
 
     /// Returns what is wrong. Each act is written down before it is done: it may be the last one.
-    std::string play(const std::string& file) {
+    std::string play(const std::string& file, Time::time_point end) {
         std::ofstream out(file);
         out << game.seed << '\n';
         std::string wrong;
-        for (int nextLook = 0; wrong.empty() && game.stepsDone < stepsPerGame;) {
+        for (int nextLook = 0; wrong.empty() && game.stepsDone < stepsPerGame && Time::now() < end;) {
             const bool isTimeToLook = game.stepsDone >= nextLook;
             const Act act = isTimeToLook ? Act{"look"} : hands.choose();
             out << act << std::flush;
@@ -119,9 +121,9 @@ void shorten(const std::string& file, const std::string& wrong) {
         std::cout << "It doesn't come again by the same acts." << std::endl;
         return;
     }
-    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    const auto end = Time::now() + std::chrono::minutes(1);
     for (std::size_t part = story.acts.size() / 2; part > 0; part /= 2)
-        for (std::size_t from = 0; from < story.acts.size() && std::chrono::steady_clock::now() < end;) {
+        for (std::size_t from = 0; from < story.acts.size() && Time::now() < end;) {
             Story less = story;
             const auto begin = less.acts.begin() + static_cast<std::ptrdiff_t>(from);
             less.acts.erase(begin,
@@ -146,11 +148,11 @@ int main(int count, char** arguments) {
         std::cout << (wrong.empty() ? "All is well." : wrong) << std::endl;
         return wrong.empty() ? 0 : 1;
     }
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
+    const auto end = Time::now() + std::chrono::seconds(seconds);
     unsigned seed = count > 2 ? static_cast<unsigned>(std::atoi(arguments[2])) : 1;
-    for (; std::chrono::steady_clock::now() < end; ++seed) {
+    for (; Time::now() < end; ++seed) {
         const std::string file = "player-" + std::to_string(seed);
-        const std::string wrong = apart([&] { return Run(seed).play(file); });
+        const std::string wrong = apart([&] { return Run(seed).play(file, end); });
         if (wrong.empty()) {
             unlink(file.c_str());
             continue;
