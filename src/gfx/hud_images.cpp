@@ -6,6 +6,7 @@
 
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "host/client_instance.h"
 
 namespace {
@@ -33,7 +34,6 @@ constexpr HudPictureRow hudPictures[] = {
     {&HudImages::imgMpBar, "/mainImage/myTexture2dMP.png"},
     {&HudImages::imgSkillSlot, "/mainImage/myTexture2dskill.png"},
     {&HudImages::imgSkillSlotActive, "/mainImage/myTexture2dskill2.png"},
-    {&HudImages::imgMenu, "/mainImage/myTexture2dmenu.png"},
     {&HudImages::imgFocus, "/mainImage/myTexture2dfocus.png"},
     {&HudImages::imgMarkRed, "/mainImage/tm-do.png"},
     {&HudImages::imgMarkYellow, "/mainImage/tm-vang.png"},
@@ -84,10 +84,9 @@ void HudImages::load() {
     };
     battleBarStrip = loadStrip("/mainImage/i_pve_bar_0.png", 6, 15);
     battleCentreStrip = loadStrip("/mainImage/i_pve_bar_1.png", 38, 21);
-    for (const HudPictureRow& row : hudPictures)
-        this->*row.image = client.pictures->loadScaledImage(row.path);
-    for (const HudPictureRow& row : touchPictures)
-        this->*row.image = client.pictures->loadScaledImage(row.path);
+    imgMenu = client.pictures->loadScaledImage("/mainImage/myTexture2dmenu.png");  // its command is made next
+    for (const HudPictureRow& row : hudPictures) client.unpacker->loadScaled(row.path, this->*row.image);
+    for (const HudPictureRow& row : touchPictures) client.unpacker->loadScaled(row.path, this->*row.image);
     loadBar(imgBarFill, "0");
     loadBar(imgBarBack, "2");
 }

@@ -1,13 +1,18 @@
 #include "gfx/mod_images.h"
 
+#include <optional>
 #include <string>
 
 #include "base/mod_config.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "platform/folder.h"
+#include "platform/pixels.h"
+#include "platform/platform.h"
 
 namespace {
 
@@ -40,7 +45,13 @@ void ModImages::loadModImages() {
         logoHeight = logos.front()->getHeight() * client.surface->zoom / 4;
     }
     const bool isFirst = client.isPrimary() && config.backgroundFlag;
-    client.pictures->background = client.pictures->loadResImage(isFirst ? "/logo/bg-0" : "/logo/bg-1");
+    client.unpacker->load(
+        [&resources = *client.platform().resources, isFirst] {
+            const std::optional<Bytes> file =
+                resources.read(isFirst ? "res/logo/bg-0.png" : "res/logo/bg-1.png");
+            return file ? platform::decodePng(*file) : std::nullopt;
+        },
+        [this](const ImagePtr& picture) { client.pictures->background = picture; });
     currentLogo = nullptr;
 
     const auto load = [&](const PairRow& row) {

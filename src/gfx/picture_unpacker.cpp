@@ -39,6 +39,10 @@ void PictureUnpacker::loadScaled(const std::string& path, Take take) {
          std::move(take));
 }
 
+void PictureUnpacker::loadScaled(const std::string& path, ImagePtr& picture) {
+    loadScaled(path, [&picture](const ImagePtr& unpacked) { picture = unpacked; });
+}
+
 void PictureUnpacker::handOver() {
     constexpr int mostMicros = 3000;  // to make a texture takes time, too
     const platform::Clock& clock = *client.platform().clock;

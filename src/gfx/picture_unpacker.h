@@ -27,7 +27,8 @@ public:
     /// `unpack` runs on another thread; `take` gets the picture on the main one, or none.
     void load(Unpack unpack, Take take);
     void loadScaled(const std::string& path, Take take);  ///< a packaged one that was drawn for zoom 4
-    void handOver();                                      ///< what is ready, some of it each step
+    void loadScaled(const std::string& path, ImagePtr& picture);  ///< of something that lives as long as this
+    void handOver();                                              ///< what is ready, some of it each step
 
     ClientInstance& client;
     bool isAwaited;  ///< Without a window nobody sees a long frame, and each run shall be the same.

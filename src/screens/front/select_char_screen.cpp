@@ -9,7 +9,7 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
-#include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -47,7 +47,7 @@ void SelectCharScreen::setUp() {
 
 void SelectCharScreen::loadRaceImages() {
     for (std::size_t race = 0; race < raceImages.size(); ++race)
-        raceImages[race] = client.pictures->loadScaledImage("/bg/" + std::to_string(race) + ".png");
+        client.unpacker->loadScaled("/bg/" + std::to_string(race) + ".png", raceImages[race]);
 }
 
 void SelectCharScreen::buildRows(int count) {

@@ -9,6 +9,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "world/map/backdrop.h"
@@ -96,7 +97,7 @@ void MapBackground::loadWaterImages() {
 
 void MapBackground::loadMapCommonImages() {
     shadowImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbong.png");
-    if (client.surface->zoom != 1) lightImage = client.pictures->loadScaledImage("/bg/light.png");
+    if (client.surface->zoom != 1) client.unpacker->loadScaled("/bg/light.png", lightImage);
     const auto load = [this](const std::string& name) {
         return client.pictures->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
     };

@@ -5,7 +5,7 @@
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "ui/popup_box.h"
@@ -15,7 +15,7 @@
 #include "world/scene.h"
 
 void MonsterCaptcha::loadCaptchaImage() {
-    markImage = client.pictures->loadScaledImage("/mainImage/myTexture2dmobCapcha.png");
+    client.unpacker->loadScaled("/mainImage/myTexture2dmobCapcha.png", markImage);
 }
 
 void MonsterCaptcha::close() {
