@@ -150,8 +150,11 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
     const PanelShared& pictures = *client.panelShared;
     g.drawImage(delta > 0 ? pictures.powerGainImage : pictures.powerLossImage, x - 7, y + 13,
                 DrawAnchors::CENTER);
-    client.fonts->font(delta > 0 ? 7 : 1)
-        .drawString(g, std::to_string(std::abs(delta)), x + 1, y + 8, alignLeft);
+    constexpr int room = 20;
+    const GameFont& font = client.fonts->font(delta > 0 ? 7 : 1);
+    const std::int64_t size = std::abs(std::int64_t{delta});
+    font.drawString(g, client.texts->numberWithin(font, size, std::to_string(size), room), x + 1, y + 8,
+                    alignLeft);
 }
 
 void GamePanel::paintItemStarsFrame(DrawSurface& g, int option, int x, int y, int height) {

@@ -152,7 +152,9 @@ void paintRowButton(GamePanel& panel, DrawSurface& g, int centreX, int y, const 
                     bool selected, int selectedFont) {
     const HudImages& images = *panel.client.hudImages;
     g.drawImage(selected ? images.imgBtnlf2 : images.imgBtnl2, centreX, y + 11, DrawAnchors::CENTER);
-    panel.client.fonts->font(selected ? selectedFont : 5).drawString(g, caption, centreX, y + 6, alignCentre);
+    constexpr int room = 36;
+    panel.client.fonts->drawLineWithin(g, {selected ? selectedFont : 5, caption}, centreX, y + 6, alignCentre,
+                                       room);
 }
 
 void showTextPopup(GamePanel& panel, const std::string& text) {

@@ -99,7 +99,7 @@ void Dialog::setText(const std::string& text) {
     GameFont& font = client.fonts->font(19);
     lines = font.splitToLines(text, client.display->screenWidth - 2 * margin - 20);
     const int lineCount = static_cast<int>(lines.size()), screenHeight = client.display->screenHeight;
-    boxHeight = lineCount > 4 ? font.getHeight() * lineCount + 2 * textBorder : 80;
+    boxHeight = std::max(80, font.getHeight() * lineCount + 2 * textBorder);
     boxHeight = std::min(boxHeight, screenHeight - boxToEdge - textBorder);
     scroller.reset();
     scroller.setup(lineCount, font.getHeight(), margin, screenHeight - boxToEdge - boxHeight + textBorder,

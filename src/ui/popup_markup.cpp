@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int besidePicture = 30;  ///< what stands at the right leaves room for a picture at the left
+
 /// "|colour|text" and "|colour|alignment|text". A prefix that says nothing sensible is part of the text.
 void takeColour(MarkupLine& result, int& colour) {
     std::string& text = result.text;
@@ -63,13 +65,18 @@ std::vector<std::string> wrapMarkup(FontSet& fonts, const std::string& text, int
     for (const std::string& source : splitAll(text, "\n")) {
         const MarkupLine line = parseMarkupLine(source, colour);
         const std::size_t prefix = line.kind == MarkupLine::Kind::text ? source.size() - line.text.size() : 0;
+        const bool isAtRight = prefix > 0 && line.alignment == 1;
         std::vector<std::string> parts =
-            fonts.font(popupFonts.of(line.colour)).splitToLines(source.substr(prefix), width);
+            fonts.font(popupFonts.of(line.colour))
+                .splitToLines(source.substr(prefix), isAtRight ? width - besidePicture : width);
         if (parts.empty()) parts.emplace_back();
         parts.front().insert(0, source, 0, prefix);
-        if (line.kind != MarkupLine::Kind::separator)
-            for (std::size_t i = 1; i < parts.size(); ++i)
-                if (parts[i].find_first_of("|<-") == 0) parts[i] = verbatim(line.colour, parts[i]);
+        for (std::size_t i = 1; i < parts.size() && line.kind != MarkupLine::Kind::separator; ++i) {
+            if (isAtRight)
+                parts[i].insert(0, source, 0, prefix);
+            else if (parts[i].find_first_of("|<-") == 0)
+                parts[i] = verbatim(line.colour, parts[i]);
+        }
         lines.insert(lines.end(), parts.begin(), parts.end());
     }
     if (!lines.empty() && trimmed(lines.back()).empty()) lines.pop_back();

@@ -211,6 +211,12 @@ TEST_F(TalkTest, ColouredLinesStayInsideTheirBox) {
         const MarkupLine line = parseMarkupLine(source, colour);
         EXPECT_LE(client.fonts->font(popupFonts.of(line.colour)).measureWidth(line.text), 300);
     }
+    for (const std::string& source : wrapMarkup(*client.fonts, "|7|1|Áo choàng lụa thêu rồng vàng", 130)) {
+        const MarkupLine line = parseMarkupLine(source, colour);
+        EXPECT_EQ(line.alignment, 1);
+        EXPECT_LE(client.fonts->font(popupFonts.of(line.colour)).measureWidth(line.text), 105)
+            << "a picture stands beside it";
+    }
     EXPECT_EQ(wrapMarkup(*client.fonts, "a\n\n|2|1|hết\n", 300),
               (std::vector<std::string>{"a", "", "|2|1|hết"}));
 }

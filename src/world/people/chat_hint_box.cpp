@@ -215,8 +215,8 @@ void ChatHintBox::paintSpeech(DrawSurface& g) {
             speaker.paintHeadIconAt(g, boxX + 5, boxY + boxHeight / 2, false);
         }
     });
-    client.fonts->font(current->speakerFont ? 13 : 7)
-        .drawString(g, speaker.name, boxX + 12, boxY + (oneLine ? 3 : -3), alignLeft);
+    client.fonts->drawLineWithin(g, {current->speakerFont ? 13 : 7, speaker.name}, boxX + 12,
+                                 boxY + (oneLine ? 3 : -3), alignLeft, boxWidth - 12);
     if (keyHint > 0)
         client.fonts->font(6).drawString(g, "Nhấn Y để chat", boxX + boxWidth / 2 + 10, bottom, alignCentre);
     paintSpokenText(g, oneLine);
