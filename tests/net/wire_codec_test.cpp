@@ -51,7 +51,7 @@ TEST(WireCodec, FramesHaveTheirBytes) {
          1,
          2,
          {1, 2, 4},
-         {0, 0 ^ 3, 2 ^ 7, 7 ^ 1, 8 ^ 3}},
+         {0, 0x0 ^ 0x3, 0x2 ^ 0x7, 0x7 ^ 0x1, 0x8 ^ 0x3}},
     };
     for (const auto& each : cases) {
         WireCodec codec(each.kind, each.from);
