@@ -41,8 +41,7 @@ void RunningNotice::paint(DrawSurface& g) {
     const int width = client.display->screenWidth;
     const int top = client.display->screenHeight / 4;
     g.setClip(marqueeMargin, top, width - 2 * marqueeMargin, client.fonts->font(18).getHeight() + 2);
-    client.fonts->font(14).drawString(g, marqueeText, marqueeX, top + 1, alignLeft);
-    client.fonts->font(13).drawString(g, marqueeText, marqueeX, top, alignLeft);
+    client.fonts->font(13).drawStringEdged(g, marqueeText, marqueeX, top, alignLeft);  // over any sky
     g.setClip(0, 0, width, client.display->screenHeight);
 }
 

@@ -170,6 +170,16 @@ TEST_F(NoticeTest, AnInterruptedNoticeComesBackForTheRestOfItsTime) {
     EXPECT_NE(shown(), news) << "it has been read";
 }
 
+TEST_F(NoticeTest, ANoticeThatHasBeenReadDoesntComeBackAfterATalk) {
+    notices.addChatHint("một");
+    wait(2600);
+    EXPECT_TRUE(notices.finished);
+    notices.box.restartLine();  // as a talk does
+    wait(400);
+    notices.addChatHint("hai");
+    EXPECT_EQ(shown(), "hai");
+}
+
 TEST_F(NoticeTest, ALongNoticeHasRoomOnTheScreen) {
     std::string news;
     for (int i = 0; i < 150; ++i) news += "bảo trì lúc 8 giờ ";

@@ -137,7 +137,7 @@ void NoticeController::ageSpeech() {
 
 void NoticeController::ageNotice() {
     if (client.isActive() && isHidden()) return;  // nobody has read it yet
-    if (!box.countTime()) return;
+    if (!finished && !box.countTime()) return;
     if (box.queue.size() > 1) return box.dropFirst();
     if (!std::exchange(finished, true)) {
         glidedSteps = 0;
