@@ -317,10 +317,11 @@ void GamePanel::paintPotentialHeader(DrawSurface& g) {
 }
 
 void GamePanel::paintCombineHeader(DrawSurface& g) {
+    const int pitch = combineInstructionLines.size() > 3 ? 11 : 14;
     int y = 5;
     for (const std::string& line : combineInstructionLines) {
         paintCentredRow(*this, g, {18, line}, y);
-        y += 14;
+        y += pitch;
     }
 }
 
