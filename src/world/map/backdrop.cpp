@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <initializer_list>
+#include <map>
+#include <optional>
 #include <string>
 
 #include "base/logger.h"
@@ -13,6 +15,8 @@
 #include "gfx/picture_files.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "platform/pixels.h"
+#include "platform/threads.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_tiles.h"
 #include "world/scene.h"
@@ -192,7 +196,7 @@ ImagePtr Backdrop::loadPicture(const std::string& path) {
         picture = client.pictures->loadZoomImage(path);
     }
     if (!picture) return nullptr;
-    if (recentPictures.size() == most) recentPictures.erase(recentPictures.begin());
+    if (recentPictures.size() >= most) recentPictures.erase(recentPictures.begin());
     recentPictures.emplace_back(path, picture);
     return picture;
 }
@@ -202,10 +206,30 @@ std::string Backdrop::withVariant(const std::string& path) const {
     return path + (variant == 0 ? "" : "-" + std::to_string(variant)) + ".png";
 }
 
-ImagePtr Backdrop::loadLayer(std::size_t layer) {
+std::string Backdrop::layerPath(std::size_t layer) const {
     if (client.map->bgVariant != variantOfSharedLayers)
-        return loadPicture(withVariant("/bg/b" + std::to_string(backdropKind) + std::to_string(layer)));
-    return layer < std::size(sharedLayers) ? loadPicture(sharedLayers[layer]) : nullptr;
+        return withVariant("/bg/b" + std::to_string(backdropKind) + std::to_string(layer));
+    return layer < std::size(sharedLayers) ? sharedLayers[layer] : "";
+}
+
+/// Side by side: one after the other they would take longer than all else of a new map.
+void Backdrop::unpackLayers() {
+    std::map<std::string, std::optional<platform::Pixels>> unpacked;
+    platform::ThreadGroup threads;
+    for (int i = 0; i < layerCount; ++i) {
+        const std::string path = layerPath(static_cast<std::size_t>(i));
+        if (path.empty() || std::ranges::count(recentPictures, path, &RecentPicture::first) != 0) continue;
+        const auto [place, isNew] = unpacked.try_emplace(path);  // two layers may share a picture
+        if (!isNew) continue;
+        threads.start(
+            [&pixels = place->second, unpack = client.pictures->zoomPicture(path)] { pixels = unpack(); });
+    }
+    threads.wait();
+    for (const auto& one : unpacked) {
+        client.guard("ERR load backdrop: ", [&] {
+            if (one.second) recentPictures.emplace_back(one.first, Image::fromPixels(client, *one.second));
+        });
+    }
 }
 
 void Backdrop::loadLayers() {
@@ -213,8 +237,10 @@ void Backdrop::loadLayers() {
     layerImages.assign(count, nullptr);
     for (std::vector<int>* list : {&layerWidths, &layerHeights, &layerTopColours, &layerBottomColours})
         list->assign(count, 0);
+    unpackLayers();
     for (std::size_t i = 0; i < count; ++i) {
-        ImagePtr picture = loadLayer(i);
+        const std::string path = layerPath(i);
+        ImagePtr picture = path.empty() ? nullptr : loadPicture(path);
         if (picture) {
             const int middle = picture->pixelWidth / 2;
             layerTopColours[i] = picture->getRGB(middle, 0, 1, 1).at(0);

@@ -61,7 +61,8 @@ private:
     // backdrop.cpp
     void startKind(int kind);
     void loadLayers();
-    ImagePtr loadLayer(std::size_t layer);
+    void unpackLayers();
+    std::string layerPath(std::size_t layer) const;
     ImagePtr loadPicture(const std::string& path);
     void loadSuns();
     std::string withVariant(const std::string& path) const;
