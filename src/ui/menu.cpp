@@ -9,7 +9,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
-#include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -23,8 +23,8 @@
 #include "ui/world_base.h"
 
 void Menu::loadMenuImages() {
-    itemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu1.png");
-    selectedItemImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbtMenu2.png");
+    client.unpacker->loadScaled("/mainImage/myTexture2dbtMenu1.png", itemImage);
+    client.unpacker->loadScaled("/mainImage/myTexture2dbtMenu2.png", selectedItemImage);
 }
 
 void Menu::showMenu(const std::vector<CommandPtr>& entries) {
