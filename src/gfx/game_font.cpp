@@ -7,6 +7,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/glyph_table.h"
 #include "host/client_instance.h"
+#include "platform/folder.h"
 #include "platform/platform.h"
 
 namespace {
