@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "base/byte_reader.h"
+#include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/requests.h"
 #include "practice/server/server.h"

@@ -7,6 +7,7 @@
 #include "practice/server/accounts.h"
 #include "practice/server/clans.h"
 #include "practice/server/fact_text.h"
+#include "practice/world/tables.h"
 
 namespace practice {
 
