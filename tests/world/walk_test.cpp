@@ -8,6 +8,7 @@
 #include "ui/dialogs.h"
 #include "ui/top_hint.h"
 #include "world/data/task_record.h"
+#include "world/map/backdrop.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
 #include "world/point_rect.h"
@@ -95,6 +96,25 @@ TEST_F(WalkTest, ADoorIsAskedForOnceWhereverItHangs) {
         walkToTheEnd();
         step(30);
         EXPECT_EQ(sent.count(Cmd::changeMap), 1) << bottom;
+        client.backdrop->groundOffset = 12;
+        EXPECT_TRUE(client.world->hitMapPopup(door->label->x, door->label->y - 12)) << "where it is drawn";
+    }
+}
+
+TEST_F(WalkTest, TheEdgeIsLeftWhereverBesideItOneTaps) {
+    const int width = client.map->mapWidthPx;
+    client.map->mapId = 5;
+    MapWaypoint::add(client, width - tile, floorY - 72, width, floorY, false, false, "x");
+    for (int fromX = width - 60; fromX < width - 50; ++fromX) {
+        for (const int below : {-10, 0, 1, 12}) {
+            place(*me, fromX, CharStatus::Stand);
+            sent.messages.clear();
+            client.players->inputLocked = client.players->autoPathActive = false;
+            client.world->moveToPoint(width - 20, floorY + below);
+            walkToTheEnd();
+            step(30);
+            EXPECT_EQ(sent.count(Cmd::changeMap), 1) << fromX << ", " << below;
+        }
     }
 }
 

@@ -213,7 +213,9 @@ bool WorldScreen::hitMapPopup(int worldX, int worldY) {
     constexpr int upperExit = 24;
     const bool isFighting = client.players->getMyCharacter()->pkType != PkType::peaceful;
     for (const MapPopupPtr& popup : client.mapPopups->popups) {
-        if (!MathUtil::pointInRect(popup->x, popup->y, popup->boxWidth, popup->boxHeight, worldX, worldY))
+        const int lift = client.backdrop->groundOffset;  // it is painted that much higher
+        if (!MathUtil::pointInRect(popup->x, popup->y - lift, popup->boxWidth, popup->boxHeight + lift,
+                                   worldX, worldY))
             continue;
         if (popup->y <= upperExit && client.map->isBottomExitMap() && isFighting) return false;
         if (!popup->visible || popup->outOfView) continue;

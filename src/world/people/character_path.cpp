@@ -254,6 +254,7 @@ void Character::walkToMoveStep() {
     if (std::abs(x - step.x) <= arrivalX && std::abs(y - step.y) <= arrivalX) {
         x = (step.x + x) / 2;
         y = step.y;
+        if (isOnGround()) y = MapBackground::snapYToTile(y);  // the tap was a little below the surface
         vx = vy = 0;
         endWalk();  // from where he was sent to: in the air he then sinks to the middle of his tile
         if (isOnGround())
