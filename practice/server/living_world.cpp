@@ -28,6 +28,13 @@ const MapExit* exitAt(const MapPlan& plan, int x, int y) {
     return exit == plan.exits.end() ? nullptr : &*exit;
 }
 
+/// Who greets somebody there would go through the exit in place of talking.
+bool isBesideExit(const MapPlan& plan, int x) {
+    constexpr int armsLength = 40;
+    return std::ranges::any_of(
+        plan.exits, [&](const MapExit& way) { return x > way.x1 - armsLength && x < way.x2 + armsLength; });
+}
+
 /// Beside the way back, so that nobody walks out again at once.
 Spot arrivalFrom(const MapPlan& plan, int formerMap) {
     constexpr int besideEdge = 60;
@@ -359,7 +366,7 @@ bool LivingWorld::hasCompany(const Place& place, const Passerby& who) const {
 }
 
 void LivingWorld::moveAbout(Place& place, Passerby& who) {
-    constexpr int pause = 15, step = 60, turnsBetweenWords = 5, turnsThere = 2;
+    constexpr int pause = 15, step = 60, turnsBetweenWords = 5;
     if (--who.patience > 0 || hasCompany(place, who)) return;
     who.patience = pause + who.id % 7;
     const int turn = ++who.turns;
@@ -369,8 +376,12 @@ void LivingWorld::moveAbout(Place& place, Passerby& who) {
         out.writeUTF(who.lines.at(static_cast<std::size_t>(turn / turnsBetweenWords) % who.lines.size()));
         return tell(place, Cmd::charChat, out);
     }
-    const int side = turn / turnsThere % 2 == 0 ? 1 : -1;
-    who.x = std::clamp(who.x + side * step, 2 * tileSize, (place.plan->width - 2) * tileSize);
+    constexpr std::array stroll = {1, 2, 1, 0, -1, -2, -1, 0};  // steps from home
+    const int x =
+        std::clamp(who.column * tileSize + step * stroll[static_cast<std::size_t>(turn) % stroll.size()],
+                   2 * tileSize, (place.plan->width - 2) * tileSize);
+    if (isBesideExit(*place.plan, x)) return;
+    who.x = x;
     who.y = groundAt(*place.plan, who.x);
     tell(place, Cmd::playerMove, positionMessage(who));
 }

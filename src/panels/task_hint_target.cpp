@@ -147,7 +147,7 @@ void TaskHint::guideFirstTask(int step) {
         if (panel.tab == 1)
             pointAt(panel.tabsX() + 10, firstTabY);
         else if (panel.tab == 0 && !panel.itemPopup)
-            pointAt(panel.listX + panel.listW / 2, panel.listY + 20);
+            pointAt(panel.listX + panel.listW - 10, panel.listY + listRowHeight + 8);  // below the pages
         else if (panel.tab == 0 && menuSlides)
             pointAt(panel.listX + 25, panel.listY + 60);
     }

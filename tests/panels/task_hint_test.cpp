@@ -71,7 +71,7 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     startTask(0, 3);
     hint.chooseHintTarget();
     EXPECT_TRUE(hint.hintOn && hint.hintHandShown);
-    expectPoint(88, 100);
+    expectPoint(164, 112);  // the first thing, below the pages
     panel.tab = 1;
     hint.chooseHintTarget();
     expectPoint(panel.tabsX() + 10, 65);
