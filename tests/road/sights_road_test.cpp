@@ -109,7 +109,9 @@ TEST_F(SightsRoad, TheSecondDiscipleDressesToo) {
 }
 
 TEST_F(SightsRoad, AThrownHitLandsWithItsDart) {
-    constexpr int sparringPartner = practice::firstPasserby + 5, onCharacters = 2, strikes = 3;
+    constexpr int sparringPartner = practice::firstPasserby + 5, onCharacters = 2, strikes = 3, station = 25;
+    onServer(
+        [&](practice::LivingWorld& world, practice::Session& session) { world.bring(session, station); });
     ASSERT_TRUE(until([&] { return client().scene->findCharById(sparringPartner) != nullptr; }));
     const CharacterPtr partner = client().scene->findCharById(sparringPartner);
     const std::int64_t hp = me().hp;
