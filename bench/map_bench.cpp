@@ -22,7 +22,9 @@ Milliseconds timeOf(const Work& work) {
 
 /// The frame that takes in the first map, and the longest of those that follow it.
 void enterMap(benchmark::State& state) {
-    const practice::Server server({.resources = RESOURCE_FOLDER});
+    practice::ServerOptions options;
+    options.resources = RESOURCE_FOLDER;
+    const practice::Server server(options);
     const std::vector<WireFrame> road = messagesToTheWorld(server);
     constexpr int framesThatFollow = 50;
     constexpr Milliseconds frame{20};

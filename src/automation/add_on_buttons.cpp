@@ -78,7 +78,8 @@ void AddOnButtons::createAddOnButton(const std::string& text, int actionId, bool
     }
     if (const int free = freeSlot(slot); free != -1) {
         const std::optional<int> itemId = isText ? std::nullopt : parseInteger(text);
-        const int x = free * (client.modImages->buttonSize + 6) + 20, y = client.display->screenHeight - 110;
+        const int x = free * (client.modImages->buttonSize() + 6) + 20,
+                  y = client.display->screenHeight - 110;
         addOnSlots[static_cast<std::size_t>(free)] = std::make_shared<ModButton>(
             client, client.modImages->addOn, itemId ? "" : upperCase(text), client.modActions.get(), actionId,
             x, y, itemId ? client.bagItems->bagIconOfItem(*itemId) : 0);
@@ -188,7 +189,7 @@ bool AddOnButtons::isInFirstTask() const {
 
 void AddOnButtons::paintShortcutButtons(DrawSurface& g, int anchorX, int anchorY) {
     if (!client.display->isIPhone || client.panel->isShown || !isPlainView() || isInFirstTask()) return;
-    const int size = client.modImages->buttonSize;
+    const int size = client.modImages->buttonSize();
     if (client.modHud->showAssistButtons) paintShortcuts(g, assistShortcuts, anchorX, anchorY);
     if (client.modHud->showTravelButtons) paintShortcuts(g, travelShortcuts, anchorX - size, anchorY - size);
     if (hasMusicButtons()) paintMusicButtons(g);
@@ -220,8 +221,8 @@ void AddOnButtons::paintMusicButtons(DrawSurface& g) {
         ButtonPtr& button = musicButtons[static_cast<std::size_t>(i)];
         if (!button)
             button = std::make_shared<ModButton>(client, *pictures[i], "", client.modActions.get(),
-                                                 actions[i], i * (images.buttonSize + 6) + 20,
-                                                 client.display->screenHeight - images.buttonSize - 120);
+                                                 actions[i], i * (images.buttonSize() + 6) + 20,
+                                                 client.display->screenHeight - images.buttonSize() - 120);
         button->paint(g);
     }
 }

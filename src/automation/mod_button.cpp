@@ -17,16 +17,14 @@ ModButton::ModButton(ClientInstance& instance, const ButtonImages& pictures, con
       caption(text),
       listener(actions),
       actionId(action),
-      image(pictures.normal),
-      pressedImage(pictures.pressed),
+      images(pictures),
       x(centreX),
       y(centreY),
-      width(image ? image->getWidth() : 0),
-      height(image ? image->getHeight() : 0),
       iconId(icon) {}
 
 void ModButton::paint(DrawSurface& g) {
-    if (image && pressedImage) g.drawImage(pressed ? pressedImage : image, x, y, DrawAnchors::CENTER);
+    if (images.normal && images.pressed)
+        g.drawImage(pressed ? images.pressed : images.normal, x, y, DrawAnchors::CENTER);
     const bool isBack = iconId <= 0 && itemId > 0;  // the bag had none when the button was made
     const int icon = isBack ? client.bagItems->bagIconOfItem(itemId) : iconId;
     if (icon > 0) client.smallImages->drawSmallImage(g, icon, x, y, 0, DrawAnchors::CENTER);
@@ -39,6 +37,8 @@ void ModButton::paint(DrawSurface& g) {
 
 bool ModButton::hitTest() {
     pressed = false;
+    if (!images.normal) return false;
+    const int width = images.normal->getWidth(), height = images.normal->getHeight();
     if (!client.controls->isPointerInRect(x - width / 2, y - height / 2, width, height)) return false;
     pressed = client.controls->pointerDown;
     return client.controls->pointerReleased && client.controls->pointerHeld;

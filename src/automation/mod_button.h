@@ -3,8 +3,6 @@
 #include <memory>
 #include <string>
 
-#include "gfx/image_ptr.h"
-
 class ActionListener;
 class ClientInstance;
 class DrawSurface;
@@ -23,13 +21,10 @@ public:
     ClientInstance& client;
     std::string caption;
     ActionListener* listener;
-    int actionId;  ///< below 1 it does nothing
-    ImagePtr image;
-    ImagePtr pressedImage;
+    int actionId;                ///< below 1 it does nothing
+    const ButtonImages& images;  ///< they are unpacked soon after the start
     int x;
     int y;
-    int width = 0;
-    int height = 0;
     bool pressed = false;
     int iconId;      ///< small picture over the button, 0 or less none
     int itemId = 0;  ///< what an item button uses; its action gets it

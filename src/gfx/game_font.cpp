@@ -250,7 +250,7 @@ GlyphTable& FontSet::glyphs(std::string_view face, int pixelSize) {
         auto& file = files[face];
         if (!file) file = client.platform().loadFont("FontSys/" + std::string(face));
         auto& symbols = files["symbols"];
-        if (!symbols && client.platform().resources->read("FontSys/symbols"))
+        if (!symbols && client.platform().resources->exists("FontSys/symbols"))
             symbols = client.platform().loadFont("FontSys/symbols");
         table = std::make_unique<GlyphTable>(*client.texturePages, file, symbols, pixelSize,
                                              outlinePixelsOf(face, client.surface->zoom));

@@ -76,17 +76,19 @@ constexpr HudPictureRow touchPictures[] = {
 void HudImages::load() {
     const auto loadBar = [&](BarPieces& pieces, const std::string& number) {
         for (std::size_t i = 0; i < pieces.size(); ++i)
-            pieces[i] = client.pictures->loadScaledImage("/mainImage/myTexture2dlineColor" + number +
-                                                         std::to_string(i) + ".png");
+            client.unpacker->loadScaled(
+                "/mainImage/myTexture2dlineColor" + number + std::to_string(i) + ".png", pieces[i]);
     };
-    const auto loadStrip = [&](const char* path, int width, int height) {
-        return std::make_shared<ImageRegion>(client.pictures->loadScaledImage(path), width, height);
+    const auto loadStrip = [&](ImageRegionPtr& strip, const char* path, int width, int height) {
+        client.unpacker->loadScaled(path, [&strip, width, height](const ImagePtr& picture) {
+            strip = std::make_shared<ImageRegion>(picture, width, height);
+        });
     };
-    battleBarStrip = loadStrip("/mainImage/i_pve_bar_0.png", 6, 15);
-    battleCentreStrip = loadStrip("/mainImage/i_pve_bar_1.png", 38, 21);
     imgMenu = client.pictures->loadScaledImage("/mainImage/myTexture2dmenu.png");  // its command is made next
-    for (const HudPictureRow& row : hudPictures) client.unpacker->loadScaled(row.path, this->*row.image);
-    for (const HudPictureRow& row : touchPictures) client.unpacker->loadScaled(row.path, this->*row.image);
     loadBar(imgBarFill, "0");
     loadBar(imgBarBack, "2");
+    for (const HudPictureRow& row : hudPictures) client.unpacker->loadScaled(row.path, this->*row.image);
+    for (const HudPictureRow& row : touchPictures) client.unpacker->loadScaled(row.path, this->*row.image);
+    loadStrip(battleBarStrip, "/mainImage/i_pve_bar_0.png", 6, 15);
+    loadStrip(battleCentreStrip, "/mainImage/i_pve_bar_1.png", 38, 21);
 }

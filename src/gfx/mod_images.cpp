@@ -35,6 +35,10 @@ constexpr PairRow musicPairs[] = {
 
 }  // namespace
 
+int ModImages::buttonSize() const {
+    return capsule.normal ? capsule.normal->getWidth() : 1;
+}
+
 void ModImages::loadModImages() {
     const ModConfig& config = *client.app.modConfig;
     logos.clear();
@@ -56,11 +60,10 @@ void ModImages::loadModImages() {
 
     const auto load = [&](const PairRow& row) {
         const std::string path = row.path;
-        this->*row.pair = {client.pictures->loadScaledImage(path),
-                           client.pictures->loadScaledImage(path + "F")};
+        client.unpacker->loadScaled(path, (this->*row.pair).normal);
+        client.unpacker->loadScaled(path + "F", (this->*row.pair).pressed);
     };
     for (const PairRow& row : imagePairs) load(row);
     if (client.isPrimary())
         for (const PairRow& row : musicPairs) load(row);
-    if (capsule.normal) buttonSize = capsule.normal->getWidth();
 }

@@ -18,9 +18,9 @@ public:
     explicit ModImages(ClientInstance& instance) : client(instance) {}
 
     void loadModImages();
+    int buttonSize() const;  ///< width of the capsule button; the fixed buttons are laid out by it
 
     ClientInstance& client;
-    int buttonSize = 1;  ///< width of the capsule button; the fixed buttons are laid out by it
     std::vector<ImagePtr> logos;
     int logoWidth = 0;
     int logoHeight = 0;

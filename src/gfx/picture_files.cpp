@@ -13,6 +13,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"
 #include "gfx/image_region.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
 #include "gfx/stored_image_cache.h"
 #include "host/app.h"
@@ -22,26 +23,24 @@
 #include "platform/platform.h"
 
 void PictureFiles::loadSharedImages() {
-    const auto load = [this](const std::string& name) {
-        return loadScaledImage("/mainImage/" + name + ".png");
+    const auto load = [this](ImagePtr& picture, const std::string& name) {
+        client.unpacker->loadScaled("/mainImage/" + name + ".png", picture);
     };
-    loadingIconImage = load("myTexture2df");
-    keyboardImage = load("myTexture2der");
+    load(loadingIconImage, "myTexture2df");
+    load(buttonPictures.leftCap, "btn0left");
+    load(buttonPictures.middle, "btn0mid");
+    load(buttonPictures.rightCap, "btn0right");
+    load(pressedButtonPictures.leftCap, "btn1left");
+    load(pressedButtonPictures.middle, "btn1mid");
+    load(pressedButtonPictures.rightCap, "btn1right");
+    load(keyboardImage, "myTexture2der");
     for (std::size_t i = 0; i < borderImages.size(); ++i)
-        borderImages[i] = load("myTexture2dbd" + std::to_string(i));
-    flare = load("myTexture2dflare");
-    buttonPictures = {load("btn0left"), load("btn0mid"), load("btn0right")};
-    pressedButtonPictures = {load("btn1left"), load("btn1mid"), load("btn1right")};
-}
-
-void PictureFiles::loadImages() {
-    const auto load = [this](ImagePtr& picture, const char* name) {
-        if (!picture) picture = loadScaledImage(std::string("/mainImage/myTexture2d") + name + ".png");
-    };
-    load(cornerPicture, "bd3");
-    load(plainStripPicture, "imgPopup");
-    load(selectedStripPicture, "imgPopup2");
-    load(bubbleTailPicture, "gocnhon");
+        load(borderImages[i], "myTexture2dbd" + std::to_string(i));
+    load(flare, "myTexture2dflare");
+    load(cornerPicture, "myTexture2dbd3");
+    load(plainStripPicture, "myTexture2dimgPopup");
+    load(selectedStripPicture, "myTexture2dimgPopup2");
+    load(bubbleTailPicture, "myTexture2dgocnhon");
 }
 
 void PictureFiles::paintLoadingIcon(int x, int y, DrawSurface& g) {

@@ -26,7 +26,6 @@ public:
     explicit PictureFiles(ClientInstance& instance) : client(instance) {}
 
     void loadSharedImages();
-    void loadImages();                                  ///< of popup boxes
     ImagePtr loadScaledImage(const std::string& path);  ///< drawn for zoom 4 and fitted; none when missing
     ImagePtr loadZoomImage(const std::string& path);    ///< drawn for the zoom in force, or from its record
     /// The same without its texture: what comes back unpacks it, on any thread.

@@ -106,7 +106,6 @@ void Main::initOnce() {
     load([this] { client.map->loadMapCommonImages(); });
     load([this] { client.monsterTemplates->loadImages(); });
     load([this] { client.paintHelper->loadFrameImages(); });
-    load([this] { client.pictures->loadImages(); });
     load([this] { client.players->loadImages(); });
     load([this] { client.world->loadHudImages(); });
     load([this] { client.world->makeScreen(); });

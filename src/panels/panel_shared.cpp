@@ -2,7 +2,7 @@
 
 #include "base/system_util.h"
 #include "gfx/game_display.h"
-#include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "ui/dialogs.h"
@@ -25,8 +25,7 @@ constexpr PanelPicture panelPictures[] = {
 
 void PanelShared::loadPanelImages() {
     for (const PanelPicture& picture : panelPictures)
-        this->*picture.image =
-            client.pictures->loadScaledImage("/mainImage/" + std::string(picture.name) + ".png");
+        client.unpacker->loadScaled("/mainImage/" + std::string(picture.name) + ".png", this->*picture.image);
 }
 
 bool PanelShared::hasRoomForSecond() const {

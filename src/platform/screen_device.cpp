@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <filesystem>
 #include <string_view>
 #include <utility>
 
@@ -15,6 +16,15 @@
 namespace platform {
 
 namespace {
+
+/// Where there is none, the library would start an emulator, which takes longer than all the rest of the
+/// start.
+bool hasCardDevice() {
+    return std::ranges::any_of(std::array{"/dev/dri", "/dev/nvidiactl", "/dev/dxg"}, [](const char* device) {
+        std::error_code unknown;
+        return std::filesystem::exists(device, unknown);
+    });
+}
 
 /// A processor that plays the graphics card is slower than our own painting in memory.
 bool isCardEmulated() {
@@ -50,15 +60,10 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
 
     device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                       height, SDL_WINDOW_RESIZABLE);
-    if (device->window) device->renderer = SDL_CreateRenderer(device->window, -1, SDL_RENDERER_TARGETTEXTURE);
-    if (!device->renderer) {
+    if (!device->window || !device->findCard()) {
         throw StartFailure(std::string("Không mở được cửa sổ (") + SDL_GetError() +
                            "). Hãy kiểm tra trình điều khiển đồ hoạ, rồi mở lại trò chơi.");
     }
-    SDL_RendererInfo info{};
-    SDL_GetRendererInfo(device->renderer, &info);
-    device->hasCard = (info.flags & SDL_RENDERER_SOFTWARE) == 0 && !isCardEmulated();
-    if (!device->hasCard) device->leaveCard();
     device->cover = std::make_unique<CoverWatch>(device->window);
     return device;
 }
@@ -76,6 +81,17 @@ ScreenDevice::~ScreenDevice() {
     if (renderer) SDL_DestroyRenderer(renderer);
     if (window) SDL_DestroyWindow(window);
     if (videoStarted) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool ScreenDevice::findCard() {
+    if (!hasCardDevice() && SDL_GetWindowSurface(window)) return true;
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE);
+    if (!renderer) return false;
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer, &info);
+    hasCard = (info.flags & SDL_RENDERER_SOFTWARE) == 0 && !isCardEmulated();
+    if (!hasCard) leaveCard();
+    return true;
 }
 
 /// To show a picture through an emulated card takes longer than to paint it. Where the desktop takes pictures

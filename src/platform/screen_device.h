@@ -34,6 +34,7 @@ struct ScreenDevice {
     std::unique_ptr<CoverWatch> cover;
 
 private:
+    bool findCard();  ///< false when the window can show nothing
     void leaveCard();
     void showWithoutCard(const Pixels& picture);
 

@@ -6,6 +6,7 @@
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
 #include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
@@ -14,8 +15,7 @@
 void PaintHelper::loadFrameImages() {
     int number = 1;
     for (ImagePtr& picture : framePictures)
-        picture =
-            client.pictures->loadScaledImage("/mainImage/myTexture2dgoc" + std::to_string(number++) + ".png");
+        client.unpacker->loadScaled("/mainImage/myTexture2dgoc" + std::to_string(number++) + ".png", picture);
 }
 
 void PaintHelper::paintCommandBar(DrawSurface& g, const CommandPtr& left, const CommandPtr& centre,

@@ -9,6 +9,7 @@
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/image.h"
 #include "gfx/mod_images.h"
 #include "tests/automation/player_with_helpers.h"
 #include "ui/controls.h"
@@ -89,8 +90,8 @@ TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
 }
 
 TEST_F(ModHudTest, AButtonTakesATapThatLastsLongerThanAStep) {
-    ModButton button(client, {}, "", nullptr, 0, 100, 50);
-    button.width = button.height = 20;
+    const ButtonImages pictures = {.normal = Image::createBlankImage(client, 20, 20), .pressed = {}};
+    ModButton button(client, pictures, "", nullptr, 0, 100, 50);
     client.controls->onPointerPressed(100, 50);
     EXPECT_FALSE(button.hitTest());
     EXPECT_TRUE(button.pressed);

@@ -96,12 +96,14 @@ void MapBackground::loadWaterImages() {
 }
 
 void MapBackground::loadMapCommonImages() {
-    shadowImage = client.pictures->loadScaledImage("/mainImage/myTexture2dbong.png");
-    if (client.surface->zoom != 1) client.unpacker->loadScaled("/bg/light.png", lightImage);
-    const auto load = [this](const std::string& name) {
-        return client.pictures->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
+    const auto load = [this](ImagePtr& picture, const std::string& name) {
+        client.unpacker->loadScaled("/mainImage/myTexture2d" + name + ".png", picture);
     };
-    itemImages = {load("itemaura1"), load("itemaura2"), load("itemaura3")};
+    load(shadowImage, "bong");
+    if (client.surface->zoom != 1) client.unpacker->loadScaled("/bg/light.png", lightImage);
+    load(itemImages.aura1, "itemaura1");
+    load(itemImages.aura2, "itemaura2");
+    load(itemImages.aura3, "itemaura3");
 }
 
 void MapBackground::paintTile(DrawSurface& g, int picture, int col, int row) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "gfx/picture_files.h"
 #include "gfx/picture_unpacker.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
@@ -27,8 +26,8 @@ void MonsterTemplates::dropFrames(int id) {
 }
 
 void MonsterTemplates::loadImages() {
-    monsterHpImage = client.pictures->loadScaledImage("/mainImage/myTexture2dmobHP.png");
-    bigShadowImage = client.pictures->loadScaledImage("/mainImage/shadowBig.png");
+    client.unpacker->loadScaled("/mainImage/myTexture2dmobHP.png", monsterHpImage);
+    client.unpacker->loadScaled("/mainImage/shadowBig.png", bigShadowImage);
 }
 
 void MonsterTemplates::loadFrames(MonsterTemplate& monster) {

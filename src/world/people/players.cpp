@@ -6,7 +6,7 @@
 #include "base/logger.h"
 #include "base/record_store.h"
 #include "base/text_util.h"
-#include "gfx/picture_files.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -24,22 +24,21 @@
 #include "world/scene.h"
 
 void Players::loadImages() {
-    const auto load = [this](const std::string& name) {
-        return client.pictures->loadScaledImage("/mainImage/myTexture2d" + name + ".png");
-    };
-    blinkImage = load("mat-trai-dat");
-    blinkImageRace1 = load("mat-gio");
-    beanImage = load("hatdau");
-    mountImages = {.image10 = load("thucuoi10"),
-                   .image11 = load("thucuoi11"),
-                   .image20 = load("thucuoi20"),
-                   .image21 = load("thucuoi21"),
-                   .image22 = load("thucuoi22"),
-                   .image23 = load("thucuoi23"),
-                   .image30 = load("thucuoi30"),
-                   .image31 = load("thucuoi31"),
-                   .dragon = load("rong"),
-                   .dragonWing = load("canhrong")};
+    const std::pair<ImagePtr&, const char*> pictures[] = {{blinkImage, "mat-trai-dat"},
+                                                          {blinkImageRace1, "mat-gio"},
+                                                          {beanImage, "hatdau"},
+                                                          {mountImages.image10, "thucuoi10"},
+                                                          {mountImages.image11, "thucuoi11"},
+                                                          {mountImages.image20, "thucuoi20"},
+                                                          {mountImages.image21, "thucuoi21"},
+                                                          {mountImages.image22, "thucuoi22"},
+                                                          {mountImages.image23, "thucuoi23"},
+                                                          {mountImages.image30, "thucuoi30"},
+                                                          {mountImages.image31, "thucuoi31"},
+                                                          {mountImages.dragon, "rong"},
+                                                          {mountImages.dragonWing, "canhrong"}};
+    for (const auto& [picture, name] : pictures)
+        client.unpacker->loadScaled("/mainImage/myTexture2d" + std::string(name) + ".png", picture);
 }
 
 const CharacterPtr& Players::getMyCharacter() {
