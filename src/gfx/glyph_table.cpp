@@ -56,6 +56,10 @@ int GlyphTable::width(std::string_view text) {
 }
 
 GlyphTable::Letter& GlyphTable::letter(char32_t character) {
+    constexpr char32_t missing = 0xFFFF;  // one box for all that no face has: there are a million
+    if (const auto known = letters.find(character); known != letters.end()) return known->second;
+    if (character > ' ' && !takesNoRoom(character) && !sourceOf(character).has(character))
+        character = missing;
     const auto [entry, isNew] = letters.try_emplace(character);
     if (isNew) {
         entry->second.character = character;
@@ -87,7 +91,7 @@ const GlyphTable::Picture& GlyphTable::picture(Letter& letter, GlyphLook look) {
         std::fill_n(pixel, 3, 255);
         pixel[3] = glyph.coverage[i];
     }
-    picture.place = pages.add(pixels, SIZE_MAX);
+    picture.place = pages.add(pixels, roomForOwn);
     picture.left = glyph.left;
     picture.top = glyph.top;
     return picture;

@@ -80,7 +80,7 @@ platform::Pixels resized(const platform::Pixels& pixels, int width, int height) 
 /// None when there is no room for it, or when the graphics card refuses its size.
 ImagePtr textureOf(ClientInstance& client, const platform::Pixels& pixels) {
     try {
-        return Image::fromPixels(client, pixels);
+        return Image::fromPixels(client, pixels, roomForSent);
     } catch (const std::exception& refused) {
         client.logger->logError(std::string("a picture has no texture: ") + refused.what());
         return nullptr;
@@ -89,8 +89,8 @@ ImagePtr textureOf(ClientInstance& client, const platform::Pixels& pixels) {
 
 }  // namespace
 
-ImagePtr Image::fromPixels(ClientInstance& client, const platform::Pixels& pixels) {
-    return std::make_shared<Image>(client.texturePages->add(pixels), client.surface->zoom);
+ImagePtr Image::fromPixels(ClientInstance& client, const platform::Pixels& pixels, const PictureRoom& room) {
+    return std::make_shared<Image>(client.texturePages->add(pixels, room), client.surface->zoom);
 }
 
 ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& path) {

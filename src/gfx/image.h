@@ -41,7 +41,8 @@ public:
     static ImagePtr decodeServerImage(ClientInstance& client, Bytes& bytes);
     static std::optional<platform::Pixels> unpackServerImage(Bytes& bytes, bool mayBeFlipped);
     static ImagePtr createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length);
-    static ImagePtr fromPixels(ClientInstance& client, const platform::Pixels& pixels);
+    static ImagePtr fromPixels(ClientInstance& client, const platform::Pixels& pixels,
+                               const PictureRoom& room = roomForOwn);
     static ImagePtr createBlankImage(ClientInstance& client, int widthPixels, int heightPixels);
     static ImagePtr createEmptyImage(ClientInstance& client) { return createBlankImage(client, 1, 1); }
     /// Opaque; the first row of values is the lowest one.

@@ -55,7 +55,7 @@ void ModImages::loadModImages() {
                 resources.read(isFirst ? "res/logo/bg-0.png" : "res/logo/bg-1.png");
             return file ? platform::decodePng(*file) : std::nullopt;
         },
-        [this](const ImagePtr& picture) { client.pictures->background = picture; });
+        [this](const ImagePtr& picture) { client.pictures->background = picture; }, roomForOwn);
     currentLogo = nullptr;
 
     const auto load = [&](const PairRow& row) {

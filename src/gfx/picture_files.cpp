@@ -60,7 +60,7 @@ ImagePtr PictureFiles::loadScaledImage(const std::string& path) {
 ImagePtr PictureFiles::loadZoomImage(const std::string& path) {
     try {
         const std::optional<platform::Pixels> pixels = zoomPicture(path)();
-        return pixels ? Image::fromPixels(client, *pixels) : nullptr;
+        return pixels ? Image::fromPixels(client, *pixels, roomForSent) : nullptr;
     } catch (const std::exception& refused) {
         client.logger->logError("Loi ham khong tim thay a: " + std::string(refused.what()));
         return nullptr;

@@ -13,6 +13,7 @@
 struct PictureUnpacker::Ready {
     std::optional<platform::Pixels> pixels;
     Take take;
+    PictureRoom room;
 };
 
 PictureUnpacker::PictureUnpacker(ClientInstance& instance)
@@ -20,8 +21,8 @@ PictureUnpacker::PictureUnpacker(ClientInstance& instance)
 
 PictureUnpacker::~PictureUnpacker() = default;
 
-void PictureUnpacker::load(Unpack unpack, Take take) {
-    worker.post([this, unpack = std::move(unpack), take = std::move(take)] {
+void PictureUnpacker::load(Unpack unpack, Take take, const PictureRoom& room) {
+    worker.post([this, room, unpack = std::move(unpack), take = std::move(take)] {
         std::optional<platform::Pixels> pixels;
         try {
             pixels = unpack();
@@ -29,14 +30,14 @@ void PictureUnpacker::load(Unpack unpack, Take take) {
             // none: it is missing or damaged
         }
         const std::lock_guard guard(lock);
-        ready.push_back({std::move(pixels), take});
+        ready.push_back({std::move(pixels), take, room});
     });
 }
 
 void PictureUnpacker::loadScaled(const std::string& path, Take take) {
     load([&resources = *client.platform().resources, file = PictureFiles::stripPng("res/x4" + path),
           zoom = client.surface->zoom] { return Image::unpackScaled(resources, file, zoom); },
-         std::move(take));
+         std::move(take), roomForOwn);
 }
 
 void PictureUnpacker::loadScaled(const std::string& path, ImagePtr& picture) {
@@ -54,7 +55,8 @@ void PictureUnpacker::handOver() {
         const Ready one = std::move(ready.front());
         ready.pop_front();
         guard.unlock();
-        client.guard("ERR unpacked picture: ",
-                     [&] { one.take(one.pixels ? Image::fromPixels(client, *one.pixels) : nullptr); });
+        client.guard("ERR unpacked picture: ", [&] {
+            one.take(one.pixels ? Image::fromPixels(client, *one.pixels, one.room) : nullptr);
+        });
     } while (isAwaited || clock.steadyMicros() < end);
 }

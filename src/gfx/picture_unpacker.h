@@ -7,6 +7,7 @@
 #include <string>
 
 #include "gfx/image_ptr.h"
+#include "gfx/texture_pages.h"
 #include "platform/threads.h"
 
 class ClientInstance;
@@ -25,7 +26,7 @@ public:
     ~PictureUnpacker();
 
     /// `unpack` runs on another thread; `take` gets the picture on the main one, or none.
-    void load(Unpack unpack, Take take);
+    void load(Unpack unpack, Take take, const PictureRoom& room = roomForSent);
     void loadScaled(const std::string& path, Take take);  ///< a packaged one that was drawn for zoom 4
     void loadScaled(const std::string& path, ImagePtr& picture);  ///< of something that lives as long as this
     void handOver();                                              ///< what is ready, some of it each step

@@ -47,10 +47,10 @@ platform::Pixels TexturePlace::read() const {
     return renderer.readPixels(*texture, {x, y, width, height});
 }
 
-TexturePlacePtr TexturePages::add(const platform::Pixels& pixels, std::size_t mostPages) {
+TexturePlacePtr TexturePages::add(const platform::Pixels& pixels, const PictureRoom& room) {
     platform::Renderer& renderer = *client.platform().renderer;
     const int width = pixels.width, height = pixels.height;
-    if (std::max(width, height) > largestPacked) return addAlone(pixels);
+    if (std::max(width, height) > largestPacked) return addAlone(pixels, room.pixelsAlone);
     const platform::Pixels bordered = withBorder(pixels);
     const auto placeIn = [&](const std::shared_ptr<TexturePage>& page) -> TexturePlacePtr {
         const auto place = page->take(bordered.width, bordered.height);
@@ -59,19 +59,18 @@ TexturePlacePtr TexturePages::add(const platform::Pixels& pixels, std::size_t mo
         return std::make_shared<TexturePlace>(renderer, page->texture, place->x + pictureBorder,
                                               place->y + pictureBorder, width, height, page);
     };
-    for (const auto& page : pages) {
-        if (TexturePlacePtr place = placeIn(page)) return place;
+    for (std::size_t i = 0; i < std::min(pages.size(), room.pages); ++i) {
+        if (TexturePlacePtr place = placeIn(pages[i])) return place;
     }
-    if (pages.size() >= mostPages) throw std::runtime_error("the pictures take too much memory");
+    if (pages.size() >= room.pages) throw std::runtime_error("the pictures take too much memory");
     platform::TexturePtr texture = renderer.createPage(TexturePage::side, TexturePage::side);
     return placeIn(pages.emplace_back(std::make_shared<TexturePage>(std::move(texture))));
 }
 
 /// A server may send any number of pictures, and each can be large although it was small on the way.
-TexturePlacePtr TexturePages::addAlone(const platform::Pixels& pixels) {
+TexturePlacePtr TexturePages::addAlone(const platform::Pixels& pixels, std::int64_t mostPixels) {
     const std::int64_t area = std::int64_t{pixels.width} * pixels.height;
-    if (*pixelsAlone + area > serverLimits::largePicturePixels)
-        throw std::runtime_error("the pictures take too much memory");
+    if (*pixelsAlone + area > mostPixels) throw std::runtime_error("the pictures take too much memory");
     platform::Renderer& renderer = *client.platform().renderer;
     auto* const place =
         new TexturePlace(renderer, renderer.createTexture(pixels), 0, 0, pixels.width, pixels.height);
@@ -86,7 +85,7 @@ const TexturePlace& TexturePages::white() {
     if (!whitePixel) {
         platform::Pixels pixel(1, 1);
         pixel.rgba.assign(4, 255);
-        whitePixel = add(pixel);
+        whitePixel = add(pixel, roomForOwn);
     }
     return *whitePixel;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -35,21 +37,30 @@ private:
 };
 using TexturePlacePtr = std::shared_ptr<const TexturePlace>;
 
+/// How much pictures may take, all together.
+struct PictureRoom {
+    std::size_t pages;
+    std::int64_t pixelsAlone;  ///< of all that share no page
+};
+inline constexpr PictureRoom roomForSent = {serverLimits::picturePages, serverLimits::largePicturePixels};
+/// For what the game itself brings and writes: it is always shown, whatever a server has sent.
+inline constexpr PictureRoom roomForOwn = {SIZE_MAX, INT64_MAX};
+
 /// Packs small pictures and glyphs into large textures: what lies in one page is painted in one call.
 class TexturePages {
 public:
     explicit TexturePages(ClientInstance& instance)
         : client(instance), pixelsAlone(std::make_shared<std::int64_t>(0)) {}
 
-    /// Throws when the pictures have taken all their room.
-    TexturePlacePtr add(const platform::Pixels& pixels, std::size_t mostPages = serverLimits::picturePages);
+    /// Throws when the room is full.
+    TexturePlacePtr add(const platform::Pixels& pixels, const PictureRoom& room);
     const TexturePlace& white();  ///< one pixel that takes any colour
 
     ClientInstance& client;
     std::vector<std::shared_ptr<TexturePage>> pages;
 
 private:
-    TexturePlacePtr addAlone(const platform::Pixels& pixels);
+    TexturePlacePtr addAlone(const platform::Pixels& pixels, std::int64_t mostPixels);
 
     TexturePlacePtr whitePixel;
     std::shared_ptr<std::int64_t> pixelsAlone;  ///< of all pictures that have a texture of their own

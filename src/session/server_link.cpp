@@ -2,12 +2,15 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "base/logger.h"
 #include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/text.h"
+#include "gfx/small_image_source.h"
+#include "gfx/stored_image_cache.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/app.h"
@@ -30,6 +33,7 @@
 #include "ui/command.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
+#include "world/map/bg_image_layer.h"
 #include "world/people/players.h"
 
 void ServerLink::connectMainServer() {
@@ -116,9 +120,19 @@ void ServerLink::onConnected(bool isMain) {
 void ServerLink::forgetOtherServer() {
     pings = 0;  // this one may never ask for signs of life
     longestPingPause = 0;
+    const std::string address = client.mainSession->address();
+    if (std::exchange(lastServer, address) != address) forgetPictures();
     if (!client.isPrimary() || !client.app.modConfig->imageFlip) return;
     const std::optional<std::string> flipping = client.records->loadString("imageFlipServer");
     if (flipping && *flipping != client.mainSession->address()) client.app.modConfig->imageFlip = false;
+}
+
+/// The next server's pictures need the room, and may be other ones. What has been stored is loaded again.
+void ServerLink::forgetPictures() {
+    client.smallImages->clearCache();
+    client.smallImages->atlasesLoaded = false;
+    client.storedImages->clear(client.storedImages->storedImages);
+    client.bgImages->forgetAll();
 }
 
 /// The splash screen's chosen server does not answer: twice the first one of the list gets its chance. Then

@@ -49,6 +49,7 @@ private:
     void hearLastWords(ServerConnection& session);
     void onConnected(bool isMain);
     void forgetOtherServer();
+    void forgetPictures();
     std::string textOfLoss() const;
     void onSecondConnectionLost();
     void onSecondConnectFailed();
@@ -59,7 +60,8 @@ private:
     void leaveSilentServer();
     void connectQuietly();
 
-    int pings = 0;  ///< of this server
+    std::string lastServer;  ///< "host:port"; none before the first
+    int pings = 0;           ///< of this server
     std::int64_t longestPingPause = 0;
     std::int64_t mapOwedSince = 0;  ///< now, when nobody waits for a map
     std::int64_t silentSince = 0;   ///< an open connection without an answer; 0: none

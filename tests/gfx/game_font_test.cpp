@@ -1,6 +1,7 @@
 #include "gfx/game_font.h"
 
 #include "base/text.h"
+#include "gfx/glyph_table.h"
 #include "gfx/text_table.h"
 #include "platform/start_failure.h"
 #include "tests/gfx/gfx_fixture.h"
@@ -178,6 +179,9 @@ TEST_F(GameFontTest, WhatAFaceLacksComesFromTheSymbols) {
                                     resources.path + "/FontSys/symbols");
     const GameFont& font = client.fonts->font(5);
     EXPECT_NE(font.measureWidth("\U0001F44D"), font.measureWidth("\U0010FFFD")) << "the missing glyph";
+
+    GlyphTable& letters = client.fonts->glyphs(font.typeface.face, 16);
+    EXPECT_EQ(&letters.letter(0x10FFFD), &letters.letter(0x2F000)) << "one box for all that are missing";
 }
 
 TEST(Fonts, WithoutThemTheStartEnds) {

@@ -115,14 +115,19 @@ TEST_F(ImageTest, PagesUseThePlacesOfDroppedPicturesAgain) {
 }
 
 TEST_F(ImageTest, PicturesTakeNoMorePagesThanTheyMay) {
-    constexpr std::size_t mostPages = 1;
+    constexpr PictureRoom room = {.pages = 1, .pixelsAlone = 600 * 600};
     std::vector<TexturePlacePtr> places;
-    const platform::Pixels large = slope(500, 500);
-    EXPECT_THROW(for (int i = 0; i < 20; ++i) places.push_back(client.texturePages->add(large, mostPages)),
-                 std::runtime_error);
-    EXPECT_EQ(client.texturePages->pages.size(), mostPages);
+    const auto fill = [&](const platform::Pixels& picture) {
+        for (int i = 0; i < 20; ++i) places.push_back(client.texturePages->add(picture, room));
+    };
+    const platform::Pixels small = slope(500, 500), alone = slope(600, 600);
+    EXPECT_THROW(fill(alone), std::runtime_error);
+    EXPECT_THROW(fill(small), std::runtime_error);
+    EXPECT_EQ(client.texturePages->pages.size(), room.pages);
+    for (const platform::Pixels* own : {&small, &alone}) EXPECT_TRUE(Image::fromPixels(client, *own));
+    EXPECT_THROW(fill(small), std::runtime_error) << "the game's own page is not for them";
     places.pop_back();
-    EXPECT_TRUE(client.texturePages->add(large, mostPages)) << "there is room again";
+    EXPECT_TRUE(client.texturePages->add(small, room)) << "there is room again";
 }
 
 TEST_F(ImageTest, AnotherThreadGetsItsPictureFromTheMainThread) {

@@ -227,7 +227,8 @@ void Backdrop::unpackLayers() {
     threads.wait();
     for (const auto& one : unpacked) {
         client.guard("ERR load backdrop: ", [&] {
-            if (one.second) recentPictures.emplace_back(one.first, Image::fromPixels(client, *one.second));
+            if (one.second)
+                recentPictures.emplace_back(one.first, Image::fromPixels(client, *one.second, roomForSent));
         });
     }
 }

@@ -186,6 +186,11 @@ void BgImageCache::forgetUnanswered() {
     });
 }
 
+void BgImageCache::forgetAll() {
+    pictureCache.clear();
+    picturesCached.clear();
+}
+
 void BgImageCache::dropUnused() {
     std::erase_if(picturesCached, [this](const std::string& key) {
         if (isPictureInUse(key)) return false;

@@ -54,6 +54,7 @@ public:
     void providePicture(const std::shared_ptr<BgImageLayer>& layer);
     void dropUnused();        ///< pictures that the current map doesn't show
     void forgetUnanswered();  ///< pictures that the server never sent
+    void forgetAll();
     std::string recordName(int pictureId) const;
     ImagePtr find(const std::string& key) const;
 
