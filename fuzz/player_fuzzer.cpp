@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdint>
 #include <cstdlib>
 #include <fstream>
 #include <functional>
@@ -26,7 +27,13 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr int stepsPerGame = 20'000;
-constexpr const char* lastFailure = "player-failure";  ///< of the last game; empty when all was well
+constexpr const char* lastOutcome = "player-outcome";  ///< of the last game
+constexpr int answersLateMs[] = {400, 0, 1500, 0};     ///< one game after the other
+
+struct Outcome {
+    int steps = 0;
+    std::string wrong = {};  ///< empty when all was well
+};
 
 struct Story {
     unsigned seed = 0;
@@ -49,10 +56,10 @@ void writeStory(const std::string& file, const Story& story) {
 
 class Run {
 public:
-    explicit Run(unsigned seed) : game(seed, seed % 2 == 0 ? 400 : 0) {}
+    explicit Run(unsigned seed) : game(seed, answersLateMs[seed % std::size(answersLateMs)]) {}
 
-    /// Returns what is wrong. Each act is written down before it is done: it may be the last one.
-    std::string play(const std::string& file, Time::time_point end) {
+    /// Each act is written down before it is done: it may be the last one.
+    Outcome play(const std::string& file, Time::time_point end) {
         std::ofstream out(file);
         out << game.seed << '\n';
         std::string wrong;
@@ -63,14 +70,14 @@ public:
             wrong = live(act);
             if (isTimeToLook) nextLook = game.stepsDone + 300 + hands.roll(1500);
         }
-        return wrong;
+        return {game.stepsDone, wrong};
     }
-    std::string repeat(const Story& story) {
+    Outcome repeat(const Story& story) {
         std::string wrong;
         for (const Act& act : story.acts)
             if (wrong = live(act); !wrong.empty()) break;
         game.savePicture("player.png");
-        return wrong;
+        return {game.stepsDone, wrong};
     }
 
 private:
@@ -91,19 +98,22 @@ private:
     Sense sense{game};
 };
 
-/// In a process of its own, which may crash. Returns what was wrong there.
-std::string apart(const std::function<std::string()>& run) {
-    std::ofstream(lastFailure) << "a crash";
+/// In a process of its own, which may crash.
+Outcome apart(const std::function<Outcome()>& run) {
+    std::ofstream(lastOutcome) << "0 a crash";
     const pid_t child = fork();
     if (child == 0) {
-        const std::string wrong = run();
-        std::ofstream(lastFailure) << wrong;
+        const Outcome outcome = run();
+        std::ofstream(lastOutcome) << outcome.steps << ' ' << outcome.wrong;
         _exit(0);
     }
     waitpid(child, nullptr, 0);
-    std::string wrong;
-    std::getline(std::ifstream(lastFailure), wrong);
-    return wrong;
+    Outcome outcome;
+    std::ifstream in(lastOutcome);
+    in >> outcome.steps;
+    in.get();
+    std::getline(in, outcome.wrong);
+    return outcome;
 }
 
 /// Numbers and names may differ from one time to the next.
@@ -115,7 +125,7 @@ bool isSame(const std::string& one, const std::string& other) {
 void shorten(const std::string& file, const std::string& wrong) {
     Story story = readStory(file);
     const auto fails = [&](const Story& tried) {
-        return isSame(apart([&] { return Run(tried.seed).repeat(tried); }), wrong);
+        return isSame(apart([&] { return Run(tried.seed).repeat(tried); }).wrong, wrong);
     };
     if (!fails(story)) {
         std::cout << "It doesn't come again by the same acts." << std::endl;
@@ -144,15 +154,17 @@ int main(int count, char** arguments) {
     const int seconds = std::atoi(first.c_str());
     if (seconds == 0) {
         const Story story = readStory(first);
-        const std::string wrong = Run(story.seed).repeat(story);
+        const std::string wrong = Run(story.seed).repeat(story).wrong;
         std::cout << (wrong.empty() ? "All is well." : wrong) << std::endl;
         return wrong.empty() ? 0 : 1;
     }
     const auto end = Time::now() + std::chrono::seconds(seconds);
     unsigned seed = count > 2 ? static_cast<unsigned>(std::atoi(arguments[2])) : 1;
+    std::int64_t steps = 0;
     for (; Time::now() < end; ++seed) {
         const std::string file = "player-" + std::to_string(seed);
-        const std::string wrong = apart([&] { return Run(seed).play(file, end); });
+        const auto [stepsOfGame, wrong] = apart([&] { return Run(seed).play(file, end); });
+        steps += stepsOfGame;
         if (wrong.empty()) {
             unlink(file.c_str());
             continue;
@@ -162,4 +174,5 @@ int main(int count, char** arguments) {
         std::cout << "To see it again: cd build/fuzz && ./player_fuzzer " << file << std::endl;
         return 1;
     }
+    std::cout << "Nothing was found in " << steps << " steps." << std::endl;
 }

@@ -49,7 +49,10 @@ public:
     std::string look() {
         for (const bool isOther : {false, true}) {
             if (isOther && !game.host->app.instances->secondLoaded()) break;
-            if (isOther) client().modActions->perform(modAction::switchInstance);
+            if (isOther) {
+                client().modActions->perform(modAction::switchInstance);
+                step(1);  // it is shown from the next step on
+            }
             takeOver();
             std::string wrong = comeBack();
             if (wrong.empty()) wrong = walk();
@@ -226,7 +229,8 @@ private:
             return found == menu.menuItems.end() ? nullptr : *found;
         };
         const CommandPtr play = entry(startMenuAction::play), other = entry(startMenuAction::changeAccount);
-        const bool isKnown = play && play->caption.find(game.account()) != std::string::npos && !isRefused;
+        const bool isKnown =
+            play && play->caption.ends_with(": " + std::string(game.account())) && !isRefused;
         tap(isKnown || !other ? play : other);
         return step(80), isKnown ? "plays" : "changes the account";
     }
@@ -260,7 +264,7 @@ private:
     }
     /// False where there is no free ground to tap at.
     bool tapBeside(int side) {
-        constexpr int distance = 130, leftEdge = 120, rightEdge = 200;  // buttons stand there
+        constexpr int distance = 60, leftEdge = 120, rightEdge = 200;  // buttons stand there
         const Camera& camera = client().scene->camera;
         const int x = me().x + side * distance, y = me().y - 5;
         const bool isSeen = x - camera.x > leftEdge && x - camera.x < width() - rightEdge;
