@@ -24,8 +24,7 @@ struct ModMenuEntries {
     }
     void addSwitches(ModTab tab) {
         for (const ModSwitch& row : allModSwitches())
-            if (row.tab == tab && (row.action != modAction::fastSkill || client.isPrimary()))
-                addSwitch(row.action);
+            if (row.tab == tab && (row.game == Game::any || client.isPrimary())) addSwitch(row.action);
     }
     void show() const { client.menu->showMenu(commands); }
 };

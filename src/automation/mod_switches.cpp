@@ -33,7 +33,7 @@ bool& hudFlag(ClientInstance& client) {
 constexpr ModSwitch modSwitches[] = {
     {modAction::massKill, killFlag<&MassKillSettings::massKill>, "Tàn sát ", nullptr, ModTab::kill, "ts", 't', Lasts::character},
     {modAction::massKillPlayers, killFlag<&MassKillSettings::massKillPlayers>, "Tàn sát người ", "Tàn sát\nngười ", ModTab::kill, "tsnguoi", 0, Lasts::character},
-    {modAction::fastSkill, killFlag<&MassKillSettings::fastSkill>, "Skill Nhanh\n", "Auto SKill Nhanh \n", ModTab::kill},
+    {modAction::fastSkill, killFlag<&MassKillSettings::fastSkill>, "Skill Nhanh\n", "Auto SKill Nhanh \n", ModTab::kill, {}, 0, Lasts::run, Game::first},
     {modAction::autoAttack, featureFlag<&AutoFeatures::autoAttack>, "Tự đánh ", nullptr, ModTab::kill, "ak", 0, Lasts::character},
     {modAction::avoidSuperMonsters, killFlag<&MassKillSettings::avoidSuperMonsters>, "Né siêu quái ", nullptr, ModTab::kill},
     {modAction::crossTerrain, killFlag<&MassKillSettings::crossTerrain>, "Vượt địa hình ", nullptr, ModTab::kill},

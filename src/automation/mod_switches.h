@@ -16,6 +16,8 @@ enum class Lasts {
     stored,     ///< with the settings, at once
 };
 
+enum class Game { any, first };
+
 /// An automatic feature that the player turns on and off. A new one has its number in ui/mod_actions.h, its
 /// flag in the component that it belongs to, a row here, and one in automation_loop.cpp for what it does.
 struct ModSwitch {
@@ -27,6 +29,7 @@ struct ModSwitch {
     std::string_view chatWord = {};  ///< said in the chat, it does the same
     char key = 0;                    ///< the same for a hot key
     Lasts lasts = Lasts::run;
+    Game game = Game::any;  ///< whose menu has it
 };
 
 std::span<const ModSwitch> allModSwitches();

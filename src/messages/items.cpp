@@ -212,6 +212,7 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     auto& tabs = client.panelShared->shopItems;
     const auto place = static_cast<std::size_t>(tab);
+    if (panel.shop.shopMode != shopKind::market) return;  // another shop has been opened since
     if (tab < 0 || place >= tabs.size() || place >= panel.shop.consignPage.size()) return;
     panel.shop.consignPageCount[place] = pageCount;
     panel.shop.consignPage[place] = page;

@@ -49,12 +49,11 @@ bool isShown(const ClientInstance& client, std::initializer_list<const Screen*> 
     return isAmong(screens, client.dialogs->currentScreen);
 }
 
-/// Both servers tell their version, the second one whenever it is up: only who waits for it is led on.
-void showMenuWithResources(ClientInstance& client) {
+/// Who waits for the pictures on one of these screens is led on to the menu.
+void useResources(ClientInstance& client, std::initializer_list<const Screen*> waiting) {
     client.smallImages->loadAtlases();
     client.download->end();
-    if (isShown(client, {nullptr, client.splashScreen.get(), client.startMenuScreen.get()}))
-        client.startMenuScreen->switchToMe();
+    if (isShown(client, waiting)) client.startMenuScreen->switchToMe();
 }
 
 /// From other screens the player comes back to the menu, which offers it then.
@@ -126,7 +125,7 @@ void onResourceVersion(ClientInstance& client, ByteReader& in) {
     const int serverVersion = in.readInt();
     const int storedVersion = client.download->storedVersion();
     if (storedVersion != -1 && storedVersion == serverVersion)
-        showMenuWithResources(client);
+        useResources(client, {nullptr, client.splashScreen.get()});  // the menu may be in use by now
     else
         offerDownload(client);
 }
@@ -151,7 +150,7 @@ void onResourceEnd(ClientInstance& client, ByteReader& in) {
     }
     client.smallImages->atlasesLoaded = false;  // older pictures may be in use
     client.guard("special pictures: ", [&] { client.world->loadSpecialPictures(); });
-    showMenuWithResources(client);
+    useResources(client, {client.startMenuScreen.get()});
 }
 
 void onMusicFile(ClientInstance& client, ByteReader& in) {

@@ -67,6 +67,12 @@ void ServerLink::closeConnections() {
     if (client.isPrimary()) client.app.musicFolder->requested = false;  // nobody sends the rest
 }
 
+/// The server has sent another list since, or another client has chosen.
+void ServerLink::leaveOtherServer() {
+    const std::string connected = client.mainSession->address();
+    if (!connected.empty() && connected != client.settings->address()) closeConnections();
+}
+
 void ServerLink::update() {
     for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()})
         client.guard("ERR connection: ", [&] { updateConnection(*session); });

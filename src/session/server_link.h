@@ -24,6 +24,7 @@ public:
     void connectSecondServer();
     void followKeyReply(const KeyReply& reply, bool isMain);  ///< which names the second server
     void closeConnections();  ///< both: the second server belongs to the game server
+    void leaveOtherServer();  ///< than the one that the menu names
     void update();            ///< one step: what the connections have reported
     void onPing(
         std::int64_t pauseMs);  ///< the server has asked for a sign of life, so long after the last one

@@ -7,6 +7,7 @@
 #include "messages/item_records.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
+#include "panels/shop_goods.h"
 #include "practice/server/place_messages.h"
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
@@ -167,17 +168,21 @@ TEST_F(ItemMessages, EachKindOfShopHasPricesOfItsOwn) {
     }
 }
 
-TEST_F(ItemMessages, APageOfNoTabIsDropped) {
-    client.panelShared->shopItems.assign(2, {});
-    client.panel->shop.consignPage = client.panel->shop.consignPageCount = {0, 0};
-    for (const int tab : {-1, 2, 1}) {
-        receive(client, Cmd::consign, [&](ByteWriter& out) {
-            writeBytes(out, {tab, 9, 3, 1});
-            out.writeShort(empty);
-        });
+TEST_F(ItemMessages, APageOfNoTabOrForAnotherShopIsDropped) {
+    for (const int shop : {shopKind::goods, shopKind::market}) {
+        client.panelShared->shopItems.assign(2, {});
+        client.panel->shop.shopMode = shop;
+        client.panel->shop.consignPage = client.panel->shop.consignPageCount = {0, 0};
+        for (const int tab : {-1, 2, 1}) {
+            receive(client, Cmd::consign, [&](ByteWriter& out) {
+                writeBytes(out, {tab, 9, 3, 1});
+                out.writeShort(empty);
+            });
+        }
+        const bool isMarket = shop == shopKind::market;
+        EXPECT_EQ(client.panel->shop.consignPage, (std::vector{0, isMarket ? 3 : 0}));
+        EXPECT_EQ(client.panelShared->shopItems[1].size(), isMarket ? 1u : 0u);
     }
-    EXPECT_EQ(client.panel->shop.consignPage, (std::vector{0, 3}));
-    EXPECT_EQ(client.panelShared->shopItems[1].size(), 1u);
 }
 
 TEST_F(ItemMessages, WornItemsGetNewOptions) {

@@ -133,6 +133,12 @@ TEST_F(ResourceMessages, ALateVersionAnswerLeavesThePlayerWhereHeIs) {
             receiveNumber(0, version);
             EXPECT_EQ(client.dialogs->currentScreen, screen);
         }
+    menu.focusIndex = 2;
+    client.dialogs->currentScreen = &menu;
+    receiveNumber(0, 5);
+    EXPECT_EQ(menu.focusIndex, 2) << "the second server tells it while the menu is in use";
+
+    receiveNumber(0, 6);
     menu.switchToMe();
     EXPECT_FALSE(menu.menuMode()) << "the download is offered as soon as he is back";
 

@@ -187,6 +187,11 @@ TEST_F(FrontScreens, RegistrationChecksWhatIsTypedAndIsSentOnce) {
         form.submit();
         form.submit();
         const bool isRefused = *c.complaint;
+        if (!isRefused) {
+            EXPECT_EQ(count(6), 0) << "nobody knows this address yet";
+            client.messageDialog->left->perform();
+            form.submit();
+        }
         EXPECT_EQ(client.dialogs->currentDialog != nullptr, isRefused) << c.account;
         std::string text;
         if (isRefused)

@@ -15,6 +15,7 @@
 #include "session/account_manager.h"
 #include "session/login.h"
 #include "session/server_link.h"
+#include "session/server_list.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/map/map_tiles.h"
@@ -56,6 +57,17 @@ void askGuestToLeave(ClientInstance& client, ActionListener& listener) {
     client.dialogs->showTwoCommandDialog(client.texts->text(textKey::accountWouldBeLost),
                                          answer(textKey::yes, guestAnswer::leave),
                                          answer(textKey::no, guestAnswer::stay));
+}
+
+bool askBeforeNewServer(ClientInstance& client, ActionListener& listener, int action) {
+    if (!client.login->isNewServer()) return false;
+    const std::string address = client.login->serverAddress();
+    client.dialogs->showTwoCommandDialog(
+        "Máy chủ " + client.serverList->selectedName() + " có địa chỉ mới: " + address +
+            ". Gửi tài khoản tới đó?",
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), &listener, action, address),
+        std::make_shared<Command>(client, client.texts->text(textKey::no), canvasAction::dismiss));
+    return true;
 }
 
 void autoLoginStep(ClientInstance& client) {

@@ -22,4 +22,8 @@ inline constexpr int stay = 10020;
 }  // namespace guestAnswer
 void askGuestToLeave(ClientInstance& client, ActionListener& listener);
 
+/// Any server may put another address behind a name that the player knows. True when he is asked first; "Có"
+/// is the action with that address.
+bool askBeforeNewServer(ClientInstance& client, ActionListener& listener, int action);
+
 void autoLoginStep(ClientInstance& client);  ///< back into the game after a lost connection

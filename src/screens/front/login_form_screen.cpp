@@ -105,15 +105,8 @@ void LoginFormScreen::focusField(int index) {
     passwordField.focused = index == 1;
 }
 
-/// Any server may put another address behind a name that the player knows.
 void LoginFormScreen::loginWithStoredAccount() {
-    const std::string address = client.login->serverAddress();
-    if (!client.login->isNewServer()) return loginAt(address);
-    client.dialogs->showTwoCommandDialog(
-        "Máy chủ " + client.serverList->selectedName() + " có địa chỉ mới: " + address +
-            ". Gửi tài khoản tới đó?",
-        std::make_shared<Command>(client, client.texts->text(textKey::yes), this, loginAction, address),
-        std::make_shared<Command>(client, client.texts->text(textKey::no), canvasAction::dismiss));
+    if (!askBeforeNewServer(client, *this, loginAction)) loginAt(client.login->serverAddress());
 }
 
 void LoginFormScreen::loginAt(const std::string& address) {

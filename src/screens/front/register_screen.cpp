@@ -13,8 +13,10 @@
 #include "host/client_instance.h"
 #include "net/server_connection.h"
 #include "requests/request_sender.h"
+#include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/start_menu_screen.h"
+#include "session/login.h"
 #include "session/server_link.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -28,6 +30,7 @@ namespace {
 constexpr int backAction = 1;
 constexpr int registerAction = 2;
 constexpr int newCodeAction = 3;
+constexpr int agreeAction = 4;  ///< to a new server's address
 
 constexpr std::int64_t answerMs = 15000;
 constexpr int codeLength = 6;
@@ -55,6 +58,7 @@ bool isGoodName(const std::string& text) {
 
 void RegisterScreen::showRegister() {
     if (!inputs[account]) makeInputs();
+    client.serverLink->leaveOtherServer();
     switchToMe();
 }
 
@@ -150,10 +154,11 @@ void RegisterScreen::updateKey() {
     client.controls->clearKeyPressed();  // else the fields would see the same tap again
 }
 
-void RegisterScreen::perform(int actionId, const CommandParam&) {
+void RegisterScreen::perform(int actionId, const CommandParam& param) {
     if (actionId == backAction) client.startMenuScreen->switchToMe();
     if (actionId == registerAction) submit();
     if (actionId == newCodeAction) requestNewCaptcha();
+    if (actionId == agreeAction) submitTo(std::get<std::string>(param));
 }
 
 bool RegisterScreen::checkTyped() {
@@ -174,6 +179,7 @@ void RegisterScreen::submit() {
     if (!captchaImage || client.now() >= captchaExpiry || textLength(typedCode) != codeLength)
         return client.dialogs->showOkDialog("Vui lòng nhập đúng 6 ký tự CAPTCHA hoặc đổi mã.");
     if (!client.mainSession->isConnected()) return requestNewCaptcha();
+    if (askBeforeNewServer(client, *this, agreeAction)) return;
 
     const std::string name = trimmed(inputs[account]->text);
     pendingAccount = lowerCase(name);
@@ -181,6 +187,13 @@ void RegisterScreen::submit() {
     client.requests->registerAccount(captchaToken, name, inputs[password]->text, inputs[confirmation]->text,
                                      typedCode);
     startWaiting("Đang tạo tài khoản...");
+}
+
+void RegisterScreen::submitTo(const std::string& address) {
+    client.dialogs->closeDialog();
+    if (address != client.login->serverAddress()) return;  // another list has come while he thought
+    client.login->trustServer(address);
+    submit();
 }
 
 bool RegisterScreen::isAnswerWanted() const {

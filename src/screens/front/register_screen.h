@@ -49,6 +49,7 @@ public:
 
 private:
     void startWaiting(const std::string& status);
-    bool checkTyped();  ///< tells the player what is wrong with account and password
+    bool checkTyped();                          ///< tells the player what is wrong with account and password
+    void submitTo(const std::string& address);  ///< to which he has agreed
     bool isAnswerWanted() const;
 };

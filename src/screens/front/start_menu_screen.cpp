@@ -22,7 +22,6 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "net/server_connection.h"
 #include "requests/request_sender.h"
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
@@ -266,16 +265,9 @@ void StartMenuScreen::play() {
     if (player.empty()) return registerAccount();
     const auto& target = client.login->autoLoginTarget;
     if (target && target->accountName != player) client.login->leaveByHand();
-    leaveOtherServer();
+    client.serverLink->leaveOtherServer();
     client.login->serverName = client.serverList->selectedName();
     client.loginScreen->loginWithStoredAccount();
-}
-
-/// The server has sent another list since, or another client has chosen: what the menu names counts.
-void StartMenuScreen::leaveOtherServer() {
-    const std::string connected = client.mainSession->address();
-    if (connected.empty() || connected == client.settings->address()) return;
-    client.serverLink->closeConnections();
 }
 
 /// The server has sent the client to another one: first the connection follows, then the login.

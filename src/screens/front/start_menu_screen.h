@@ -64,7 +64,6 @@ private:
     void paintMenu(DrawSurface& g);
     void paintConnectionDot(DrawSurface& g);
     void play();
-    void leaveOtherServer();
     void updateServerSwitch();
     void registerAccount();
     void showServerMenu();
