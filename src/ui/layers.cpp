@@ -9,6 +9,7 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/panel_base.h"
+#include "ui/screen.h"
 #include "ui/top_hint.h"
 
 Layer Layers::top() const {
@@ -24,6 +25,11 @@ bool Layers::isMoving() const {
                                 : shown <= Layer::panels && client.topHint->sticky;
 }
 
+bool Layers::mustBeRead() const {
+    const Screen* screen = client.dialogs->currentScreen;
+    return shown >= Layer::dialog || (shown == Layer::screen && screen && screen->isChoice());
+}
+
 void Layers::opened() {
     isNew = true;
     client.controls->dropPresses();  // who is still asked in this step would take them, too
@@ -36,7 +42,7 @@ void Layers::settle(bool isGameHidden) {
     else
         sight.count();
     if (const auto question = client.dialogs->infoPanel) question->sight.count();
-    if (shown >= Layer::dialog ? !sight.isRead() : sight.steps <= 1) client.controls->dropPresses();
+    if (mustBeRead() ? !sight.isRead() : sight.steps <= 1) client.controls->dropPresses();
 }
 
 void Layers::frameDone() {

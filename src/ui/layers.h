@@ -28,6 +28,7 @@ public:
 
 private:
     bool isMoving() const;
+    bool mustBeRead() const;
 
     ClientInstance& client;
     Layer shown = Layer::screen;

@@ -35,7 +35,7 @@ protected:
         screen.switchToMe();
         screen.buildRows(count);
         sent.messages.clear();
-        app.step();
+        app.step(12);  // it is read first
     }
     void tap(const CommandPtr& command) { app.tap(command->x + 30, command->y + 10); }
     /// The character that the server was asked for last; 0 without a request.
@@ -43,6 +43,7 @@ protected:
         const int id = sent.count(Cmd::selectCharacter) == 1 ? sent.lastPayload().readInt() : 0;
         sent.messages.clear();
         client.players->mapLoading = false;
+        app.step(12);
         return id;
     }
 

@@ -45,9 +45,13 @@ protected:
 TEST_F(FrontScreens, EachRegionOffersItsServers) {
     ServerGridScreen& grid = *client.serverGridScreen;
     grid.switchToMe();
-    app.step(2);  // it is seen
+    app.step(3);
     ASSERT_EQ(grid.buttons.size(), 4u);
     EXPECT_EQ(grid.buttons[3]->caption, "Mai");
+    tap(*grid.buttons[3]);
+    EXPECT_EQ(client.dialogs->currentScreen, &grid)
+        << "the second click on the menu's button chooses nothing";
+    app.step(12);
     tap(*grid.buttons[1]);
     ASSERT_EQ(grid.buttons.size(), 4u);
     tap(*grid.buttons[3]);

@@ -47,6 +47,7 @@ public:
     void update() override;
     void updateKey() override;
     void paint(DrawSurface& g) override;
+    bool isChoice() const override { return true; }
     void paintRow(DrawSurface& g, int row);
     void perform(int actionId, const CommandParam& param) override;
 

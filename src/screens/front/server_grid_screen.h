@@ -17,6 +17,7 @@ public:
     void updateKey() override;
     void paint(DrawSurface& g) override;
     void perform(int actionId, const CommandParam& param) override;
+    bool isChoice() const override { return true; }
 
     std::vector<CommandPtr> buttons;  ///< of the two regions, then of the servers
 
