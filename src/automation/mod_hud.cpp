@@ -29,6 +29,8 @@
 #include "ui/controls.h"
 #include "ui/mod_actions.h"
 #include "world/data/item.h"
+#include "world/map/backdrop.h"
+#include "world/map/map_popup.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
@@ -37,7 +39,7 @@
 namespace {
 
 constexpr int hudRowHeight = 10;
-constexpr int rightRowsTop = 42;
+constexpr int playerRowWidth = 130;
 
 }  // namespace
 
@@ -48,7 +50,7 @@ void ModHud::paintHud(DrawSurface& g) {
     if (features.autoCrystallise) paintCrystallise(g);
     if (features.autoCrystallise || features.autoLuckyWheel) paintCurrencies(g);
     if (showDiscipleInfo) paintDisciple(g);
-    const int playersTop = showBossNotices ? paintBossNotices(g, rightRowsTop) : rightRowsTop;
+    const int top = rightRowsTop(), playersTop = showBossNotices ? paintBossNotices(g, top) : top;
     if (showPlayersInZone) paintPlayers(g, playersTop);
     if (showBossLines) paintBossLines(g);
 }
@@ -115,6 +117,25 @@ void ModHud::paintDisciple(DrawSurface& g) {
     client.requests->requestPetInfo();
 }
 
+/// Below the sign of an exit that stands in the rows' way, so that both can be read and tapped.
+int ModHud::rightRowsTop() const {
+    constexpr int usualTop = 42, gap = 2;
+    const std::size_t rows =
+        (showBossNotices ? bossNotices.size() : 0) + (showPlayersInZone ? playersShown.size() : 0);
+    const int height = static_cast<int>(rows) * hudRowHeight;
+    const Camera& camera = client.scene->camera;
+    int top = usualTop;
+    for (const MapPopupPtr& sign : client.mapPopups->popups) {
+        const int signTop = sign->y - client.backdrop->groundOffset - camera.y;
+        const int signEnd = signTop + sign->boxHeight;
+        const bool isAtRight =
+            sign->x + sign->boxWidth - camera.x > client.display->screenWidth - playerRowWidth;
+        if (sign->visible && !sign->outOfView && isAtRight && signTop < top + height && signEnd > top)
+            top = signEnd + gap;
+    }
+    return top;
+}
+
 int ModHud::paintBossNotices(DrawSurface& g, int y) {
     for (const BossNoticePtr& notice : bossNotices) {
         notice->paintBossNotice(client, g, client.display->screenWidth - 5,
@@ -149,11 +170,10 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
 }
 
 bool ModHud::takeTap() {
-    constexpr int playerWidth = 130;
     const Controls& controls = *client.controls;
     if (!controls.pointerHeld || !controls.pointerReleased) return false;
     const int right = client.display->screenWidth;
-    int y = rightRowsTop;
+    int y = rightRowsTop();
     if (showBossNotices) {
         for (const BossNoticePtr& notice : bossNotices) {
             const int width = notice->paintedWidth;
@@ -167,7 +187,7 @@ bool ModHud::takeTap() {
     }
     if (!showPlayersInZone) return false;
     for (const CharacterPtr& listed : playersShown) {
-        if (controls.isPointerInRect(right - playerWidth, y, playerWidth, hudRowHeight)) {
+        if (controls.isPointerInRect(right - playerRowWidth, y, playerRowWidth, hudRowHeight)) {
             choosePlayer(CharacterPtr(listed));
             return true;
         }

@@ -53,5 +53,6 @@ public:
     std::int64_t tickerLastStep = 0;
 
 private:
+    int rightRowsTop() const;
     void choosePlayer(const CharacterPtr& chosen);
 };

@@ -13,6 +13,7 @@
 #include "gfx/mod_images.h"
 #include "tests/automation/player_with_helpers.h"
 #include "ui/controls.h"
+#include "world/map/map_popup.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -81,6 +82,15 @@ TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
     EXPECT_NE(me->x, chosen->x);
     EXPECT_TRUE(tap(50));
     EXPECT_EQ(me->x, chosen->x) << "the second tap goes to him";
+
+    const auto sign = std::make_shared<MapPopup>(client);
+    sign->x = client.display->screenWidth - 100;
+    sign->y = listTop;
+    sign->boxWidth = 90;
+    sign->boxHeight = 30;
+    client.mapPopups->add(sign);
+    EXPECT_FALSE(tap(50)) << "the sign of an exit; the list stands below it";
+    client.mapPopups->clear();
 
     me->setFocus(other);
     other->x += 5000;
