@@ -200,7 +200,9 @@ void TaskHint::guidePanelTask(int taskId, int step) {
     } else if (panel.kind != PanelKind::main) {
         hintHandShown = false;
     } else if (taskId == 3) {
+        constexpr int skillsTab = 2;
         pointAt(panel.listX + 100, firstTabY);
+        if (panel.tab == skillsTab) client.players->taskHints.hintTask3Seen = true;
     } else if (panel.tab != 0) {
         pointAt(panel.tabsX() + 10, firstTabY);
     } else {
