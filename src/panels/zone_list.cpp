@@ -4,12 +4,15 @@
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
+#include "ui/dialogs.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -68,7 +71,8 @@ void GamePanel::selectZone() {
     client.logger->debugLog("FIRE ZONE");
     closeFor([this, row = selectedRow, isPickList = kind == PanelKind::pickList] {
         const Character& player = *client.players->getMyCharacter();
-        if (player.hp <= 0 || player.status == CharStatus::DeadLying) return;
+        if (player.hp <= 0 || player.status == CharStatus::DeadLying)
+            return client.dialogs->showOkDialog(client.texts->text(textKey::exhausted));
         client.topHint->showDefaultTopHint();
         if (isPickList)
             client.automation->onPickListChoice(row);
