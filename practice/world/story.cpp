@@ -55,7 +55,7 @@ std::vector<Task> lessons(const Land& land) {
         {3,
          "Giỏ bánh bị lấy mất",
          "Lũ phá phách tha mất mấy giỏ bánh ú.",
-         {{"Lấy lại giỏ bánh", "Chúng đánh rơi khi bị đuổi.", Deed::finding, basket, 2, nobody,
+         {{"Lấy lại giỏ bánh", "Tăng sức ở trang Kỹ Năng, rồi đuổi chúng!", Deed::finding, basket, 2, nobody,
            land.outskirts},
           {"Mang bánh cho thầy", "Thầy thích bánh ú lắm.", Deed::greeting, land.master, 1, land.master,
            land.village, "Bánh vẫn còn nóng! Để thầy chia cho cả làng."}},

@@ -25,6 +25,7 @@ namespace {
 
 constexpr int ownDropTemplate = 73;
 constexpr int firstTabY = 65;
+constexpr int skillsTab = 2;
 
 }  // namespace
 
@@ -185,6 +186,8 @@ void TaskHint::guidePanelTask(int taskId, int step) {
     }
     const GamePanel& panel = *client.panel;
     if (taskId == 2 && !client.map->isCurrentMapListed()) client.players->taskHints.hintTask2Seen = true;
+    const bool isAtSkills = panel.isShown && panel.kind == PanelKind::main && panel.tab == skillsTab;
+    if (taskId == 3 && isAtSkills) client.players->taskHints.hintTask3Seen = true;  // the hand led there
     const bool pageSeen =
         taskId == 2 ? client.players->taskHints.hintTask2Seen : client.players->taskHints.hintTask3Seen;
     if (!panel.isShown) {

@@ -81,6 +81,14 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     startTask(0, 4);
     hint.chooseHintTarget();
     expectPoint(155, 8);
+    startTask(3, 0);
+    player.mp = 1;
+    panel.kind = PanelKind::main;
+    hint.chooseHintTarget();
+    expectPoint(panel.listX + 100, 65);
+    panel.tab = 2;
+    hint.chooseHintTarget();
+    expectPoint(155, 8);
 
     panel.kind = PanelKind::main;
     player.mp = 10;
