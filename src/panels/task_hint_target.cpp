@@ -195,13 +195,13 @@ void TaskHint::guidePanelTask(int taskId, int step) {
             pointAtTaskGoal();
         else
             pointAtMenuCommand();
+    } else if (panel.kind != PanelKind::main && panel.kind != PanelKind::worldMap) {
+        hintHandShown = false;
     } else if (pageSeen) {
         if (client.players->taskHints.hintTask2Done)
             hintHandShown = false;
         else
             pointAtCloseButton();
-    } else if (panel.kind != PanelKind::main) {
-        hintHandShown = false;
     } else if (taskId == 3) {
         constexpr int skillsTab = 2;
         pointAt(panel.listX + 100, firstTabY);
