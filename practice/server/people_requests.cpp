@@ -56,7 +56,7 @@ void sendEnemies(Session& session) {
         writeLooks(out, who);
         out.writeShort(-1);
         out.writeUTF(who.name);
-        out.writeUTF(formatShortMoney(who.power));
+        out.writeUTF("Sức mạnh: " + formatShortMoney(who.power));
         out.writeBoolean(who.isHere);
     }
     session.send(Cmd::enemyList, out);
