@@ -154,13 +154,25 @@ bool mayGiveRole(Session& session, int id, int role) {
     return own < roleIn(*clan, id) && (role == expelled || own <= role);
 }
 
+/// Alone, so that the list of members stays open.
+void showMember(Session& session, const Clan& clan, int id) {
+    constexpr int changed = 2;
+    ByteWriter out;
+    out.writeByte(changed);
+    writeMember(out, session.server, clan, id);
+    forEachMember(session, clan, [&](Session& one) { one.send(Cmd::clanMember, out); });
+}
+
 void giveRole(Session& session, int id, int role) {
     Clan& clan = *clanOf(session);
     if (role == expelled) return dismiss(session, clan, id);
-    if (role == leader) std::iter_swap(clan.members.begin(), std::ranges::find(clan.members, id));
     clan.deputies.erase(id);
     if (role == deputy) clan.deputies.insert(id);
-    forEachMember(session, clan, sendOwnClan);
+    if (role == leader) {
+        std::iter_swap(clan.members.begin(), std::ranges::find(clan.members, id));
+        showMember(session, clan, session.visitor->id);
+    }
+    showMember(session, clan, id);
 }
 
 ClanNote* findNote(Clan& clan, int id, int kind) {

@@ -168,7 +168,7 @@ TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneW
 }
 
 TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
-    constexpr int found = 2, invite = 0, askToJoin = 2, expel = -1, agree = 0;
+    constexpr int found = 2, invite = 0, askToJoin = 2, expel = -1, deputy = 1, agree = 0;
     RequestSender& leader = *player.client().requests;
     leader.clanCreateOrEdit(found, 1, "Hoa Sen");
     ASSERT_TRUE(until([&] { return self(player).clan != nullptr; }));
@@ -178,6 +178,11 @@ TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     yes->perform();
     const auto seen = [&] { return player.client().scene->findCharById(idOf(friendly))->clanId; };
     ASSERT_TRUE(until([&] { return self(friendly).clan && seen() == self(player).clan->clanId; }));
+    player.client().panel->clanTab.clanView = ClanView::members;
+    leader.setClanMemberRole(idOf(friendly), deputy);
+    ASSERT_TRUE(until([&] { return self(friendly).clanRole == deputy; }));
+    player.host->step(5);
+    EXPECT_EQ(player.client().panel->clanTab.clanView, ClanView::members) << "where the new role is seen";
     leader.setClanMemberRole(idOf(friendly), expel);
     ASSERT_TRUE(until([&] { return player.client().menu->showing; })) << "that is asked first";
     leader.confirmNpcMenu(5, 0);

@@ -404,6 +404,7 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
     for (const int id : {77, 78}) {
         player.focusChar = std::make_shared<Character>(client);
         player.focusChar->charId = id;
+        player.focusChar->x = player.x, player.focusChar->y = player.y;
         world.buildPlayerCommands();
         ASSERT_EQ(client.panel->commandList.size(), 2U);
         client.panel->commandList[0]->perform();
@@ -411,6 +412,10 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
         request.readByte();
         EXPECT_EQ(request.readInt(), id);
     }
+    client.topHint->clearTopHint();  // he has been befriended
+    player.pendingCommand = std::make_shared<Command>(client, "Menu", worldAction::openPlayerMenu);
+    world.doFire(true);
+    EXPECT_TRUE(client.panel->isShown) << "the key opens it, too";
 }
 
 TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {

@@ -193,7 +193,12 @@ bool FocusAction::onCharacter(Character& target) {
     }
     if (dx >= menuDistanceX || dy >= menuDistanceY)
         return walkTo(towardPlayer(target.x, 20 + client.random->nextInt(20)), target.y);
-    world.buildPlayerCommands();
+    // Once more opens the menu: its button may lie behind what that one says.
+    const CommandPtr menu = player.pendingCommand;
+    if (menu && client.dialogs->panel->targetCharacter.get() == &target)
+        menu->perform();
+    else
+        world.buildPlayerCommands();
     return false;
 }
 
