@@ -7,11 +7,14 @@
 #include <stdexcept>
 
 #include "base/data_stream.h"
+#include "base/frame_tasks.h"
 #include "base/logger.h"
 #include "base/record_names.h"
 #include "base/server_limits.h"
 #include "base/text.h"
+#include "host/app.h"
 #include "host/client_instance.h"
+#include "platform/clock.h"
 #include "platform/folder.h"
 #include "platform/platform.h"
 
@@ -50,9 +53,18 @@ bool isSinglePicture(const std::string& name) {
     return isDigitAt(name, 0) && name.size() > 1 && !isDigitAt(name, 1);
 }
 
+/// What the server remembers here. It does without when it is lost.
+bool isServersNote(const std::string& name) {
+    return name.starts_with("VTrecord");
+}
+
 /// "x2blend13layer1": made anew from its single picture.
 bool isBlendedPicture(const std::string& name) {
     return name[0] == 'x' && name.find("blend") == 2;
+}
+
+bool isReplaceable(const std::string& name) {
+    return isSinglePicture(name) || isBlendedPicture(name) || isServersNote(name);
 }
 
 /// With the version of the downloaded resources ("x2button"): it vouches for them.
@@ -122,6 +134,24 @@ void RecordStore::deleteRecord(const std::string& name) {
 
 void RecordStore::deleteServerData() {
     deleteRecords(isDeletable);
+}
+
+void RecordStore::thinOutServerData() {
+    const platform::Folder& data = *client.platform().data;
+    std::int64_t bytes = 0;
+    std::vector<std::string> replaceable;
+    for (platform::FolderEntry& entry : data.list(ownPath())) {
+        if (isDeletable(entry.name)) bytes += entry.bytes;
+        if (isReplaceable(entry.name)) replaceable.push_back(pathIn(ownPath(), entry.name));
+    }
+    if (bytes <= mostKept / 2) return;
+    client.app.tasks->startRoutine([&data, &clock = *client.platform().clock, replaceable]() mutable {
+        constexpr int mostMicros = 3000;  // some disks take that long for a single file
+        for (const std::int64_t end = clock.steadyMicros() + mostMicros;
+             !replaceable.empty() && clock.steadyMicros() < end; replaceable.pop_back())
+            data.remove(replaceable.back());
+        return replaceable.empty() ? CoroutineRunner::Progress::finished : CoroutineRunner::Progress::goesOn;
+    });
 }
 
 void RecordStore::deleteZoomPictures() {
@@ -237,13 +267,12 @@ void RecordStore::writeFile(const std::string& folder, const std::string& name, 
     if (data.read(path) == bytes) return;
     if (folder == musicPath || isDeletable(name)) {
         keptForServers += static_cast<std::int64_t>(bytes.size());
-        if (data.freeBytes() < serverLimits::megabytesLeftFree * 1'000'000 ||
-            keptForServers > serverLimits::keptBytes)
+        if (data.freeBytes() < serverLimits::megabytesLeftFree * 1'000'000 || keptForServers > mostKept)
             throw platform::FileError("there is no room for what servers send: " + path + " is not kept");
     }
     data.makeFolder(folder);
-    const bool isReplaceable = folder == musicPath || isSinglePicture(name) || isBlendedPicture(name);
-    data.write(path, bytes, isReplaceable ? platform::Flush::later : platform::Flush::toDisk);
+    const bool mayBeLost = folder == musicPath || isReplaceable(name);
+    data.write(path, bytes, mayBeLost ? platform::Flush::later : platform::Flush::toDisk);
 }
 
 std::optional<Bytes> RecordStore::readFile(const std::string& name) {

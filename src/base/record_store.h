@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "base/byte_conv.h"
+#include "base/server_limits.h"
 
 class ClientInstance;
 
@@ -29,6 +30,7 @@ public:
 
     // What the primary instance deletes goes from the secondary one's folder, too. The music folder stays.
     void deleteServerData();  ///< what the server sends again when it is missing, as for a new client version
+    void thinOutServerData();   ///< when there is far too much of it, over the next frames
     void deleteZoomPictures();  ///< the part of it that was kept for a zoom: when that has changed
 
     std::string dataFolder() const;    ///< the app's
@@ -47,6 +49,7 @@ public:
 
     ClientInstance& client;
     std::chrono::milliseconds handOffPatience{2500};  ///< how long another thread waits for the main one
+    std::int64_t mostKept = serverLimits::keptBytes;
 
 private:
     struct Request;

@@ -13,7 +13,7 @@ inline constexpr std::size_t picturePages = 32;  ///< for small ones, 16 MB each
 inline constexpr std::int64_t largePicturePixels = 128 << 20;  ///< of all that share no page; 4 bytes each
 
 // The disk. A whole set of game data takes some 200 MB.
-inline constexpr std::int64_t keptBytes = 1'000'000'000;  ///< in one run of the game
+inline constexpr std::int64_t keptBytes = 1'000'000'000;  ///< in one run; a start thins out what is over half
 inline constexpr std::int64_t megabytesLeftFree = 100;    ///< the player's own files need room, too
 
 // A map. Each step and each frame goes through all of these.

@@ -36,6 +36,7 @@ void CanvasController::start() {
         client.main->checkStoredVersion(client.records->loadString(recordName::clientVersion) !=
                                         client.settings->versionText);
     });
+    client.guard("ERR start: ", [this] { client.records->thinOutServerData(); });
     initialise();
 }
 

@@ -120,5 +120,5 @@ void hitCharacter(Monster& monster, const CharacterPtr& target, std::int64_t dam
 void tellOfFullDisk(ClientInstance& client) {
     client.dialogs->showOkDialog("Chưa lưu được đủ dữ liệu. Trò chơi cần ít nhất " +
                                  std::to_string(serverLimits::megabytesLeftFree) +
-                                 " MB trống trên ổ đĩa. Hãy dọn chỗ, rồi thử lại.");
+                                 " MB trống trên ổ đĩa. Hãy dọn chỗ, mở lại trò chơi, rồi thử lại.");
 }

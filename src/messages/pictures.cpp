@@ -177,13 +177,14 @@ constexpr MessageRow resourceMessages[] = {
 };
 
 void onResource(ClientInstance& client, ByteReader& in) {
-    constexpr int version = 0, musicFile = 4;  // from here on for the primary instance only
+    constexpr int version = 0, musicFile = 4;
     if (client.download->offerPending()) return;
     const int sub = in.readUnsignedByte();
     const bool isOfDownload = sub > version && sub < musicFile;
     if (sub < musicFile && isOfDownload != client.download->downloadStarted())
         return;  // what comes after "Hủy" is too late
-    if (client.isPrimary() || sub < musicFile) runRow(resourceMessages, sub, client, in);
+    const bool isMusicAwaited = client.isPrimary() && client.app.musicFolder->requested;
+    if (sub < musicFile || isMusicAwaited) runRow(resourceMessages, sub, client, in);
 }
 
 void onSmallImage(ClientInstance& client, ByteReader& in) {

@@ -222,7 +222,7 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
         const std::string& newest = unfinished->newestName(place.path + "/" + entry, entry);
         if (::fstatat(folder.get(), newest.c_str(), &about, flags) != 0) continue;
         if (S_ISDIR(about.st_mode) || S_ISREG(about.st_mode))
-            entries.push_back({std::move(entry), S_ISDIR(about.st_mode)});
+            entries.push_back({std::move(entry), S_ISDIR(about.st_mode), about.st_size});
     }
     return entries;
 }
@@ -266,23 +266,28 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
 void Folder::finish(const std::string& path, const std::string& beside, Flush flush) const {
     const Place place = placeOf(root, links, path);
     const int folder = place.folder.get();
+    const auto isNewest = [&] {  // with the lock held
+        const auto newest = unfinished->names.find(path);
+        return newest != unfinished->names.end() && newest->second == beside;
+    };
     bool isDone = true;
-    if (flush == Flush::toDisk) {
+    std::unique_lock guard(unfinished->lock);
+    const bool isWorthWaiting = flush == Flush::toDisk && isNewest();
+    guard.unlock();
+    if (isWorthWaiting) {
         const Descriptor file(::openat(folder, beside.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW));
         isDone = ::fsync(file.get()) == 0;
     }
-    {
-        const std::lock_guard guard(unfinished->lock);
-        const auto newest = unfinished->names.find(path);
-        const bool isNewest = newest != unfinished->names.end() && newest->second == beside;
-        if (isNewest) unfinished->names.erase(newest);
-        if (!isNewest || !unfinished->refusal.empty()) {
-            ::unlinkat(folder, beside.c_str(), 0);
-            return;
-        }
-        isDone = isDone && ::renameat(folder, beside.c_str(), folder, place.name.c_str()) == 0;
-        if (!isDone) removeRefused(folder, beside);
+    guard.lock();
+    const bool isWanted = isNewest();
+    if (isWanted) unfinished->names.erase(path);
+    if (!isWanted || !unfinished->refusal.empty()) {
+        ::unlinkat(folder, beside.c_str(), 0);
+        return;
     }
+    isDone = isDone && ::renameat(folder, beside.c_str(), folder, place.name.c_str()) == 0;
+    if (!isDone) removeRefused(folder, beside);
+    guard.unlock();
     check(isDone, "written", path);
     if (flush == Flush::toDisk) ::fsync(folder);
 }

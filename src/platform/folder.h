@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -30,6 +31,7 @@ enum class Flush {
 struct FolderEntry {
     std::string name;
     bool isFolder = false;
+    std::int64_t bytes = 0;
 };
 
 /// The files below one folder, and nothing else. Names are relative to it ("second/acc"; a slash in front

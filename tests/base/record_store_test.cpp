@@ -60,6 +60,31 @@ TEST(RecordStore, RefusesNamesThatLeadElsewhere) {
     EXPECT_THROW(records.saveMusicFile("../song.mp3", someBytes), std::invalid_argument);
 }
 
+TEST(RecordStore, ServersFillTheirShareOfTheDiskAndNoMore) {
+    ScratchFolder folder;
+    const Bytes kilobyte(1000);
+    {
+        HeadlessApp host(folder.path);
+        RecordStore& records = *host.client().records;
+        records.mostKept = 3000;
+        for (const char* name : {"2Small7", "VTmap", "x2button"}) records.saveRecord(name, kilobyte);
+        EXPECT_THROW(records.saveRecord("2Small8", kilobyte), platform::FileError);
+        EXPECT_THROW(records.saveMusicFile("song.mp3", kilobyte), platform::FileError);
+        records.saveRecord("acc", kilobyte);
+        EXPECT_EQ(records.loadRecord("acc"), kilobyte) << "the player's own";
+    }
+    HeadlessApp host(folder.path);
+    RecordStore& records = *host.client().records;
+    records.thinOutServerData();
+    host.step();
+    EXPECT_TRUE(records.loadRecord("2Small7")) << "there is not too much yet";
+    records.mostKept = 3000;
+    records.thinOutServerData();
+    host.step();
+    EXPECT_FALSE(records.loadRecord("2Small7")) << "which the server sends again";
+    for (const char* name : {"VTmap", "x2button", "acc"}) EXPECT_TRUE(records.loadRecord(name)) << name;
+}
+
 TEST(RecordStore, TheMainThreadServesOthers) {
     HeadlessApp host;
     RecordStore& records = *host.client().records;

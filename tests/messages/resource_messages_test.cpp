@@ -148,7 +148,8 @@ TEST_F(ResourceMessages, ALateVersionAnswerLeavesThePlayerWhereHeIs) {
     EXPECT_EQ(client.download->partsReceived, 1);
 }
 
-TEST_F(ResourceMessages, OnlyMusicGetsIntoTheMusicFolder) {
+TEST_F(ResourceMessages, OnlyMusicThatWasAskedForGetsIntoTheMusicFolder) {
+    receiveFile(4, "unasked.mp3");
     client.app.musicFolder->requested = true;
     for (const char* name : {"../a.mp3", "b.txt", "/tmp/c.mp3", "d.mp3"}) receiveFile(4, name);
     receiveFile(4, "short.mp3", 1);
