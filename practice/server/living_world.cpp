@@ -28,11 +28,13 @@ const MapExit* exitAt(const MapPlan& plan, int x, int y) {
     return exit == plan.exits.end() ? nullptr : &*exit;
 }
 
-/// Who greets somebody there would go through the exit in place of talking.
-bool isBesideExit(const MapPlan& plan, int x) {
-    constexpr int armsLength = 40;
-    return std::ranges::any_of(
-        plan.exits, [&](const MapExit& way) { return x > way.x1 - armsLength && x < way.x2 + armsLength; });
+/// Neither beside an exit, where whoever greets somebody would go through it, nor in front of an NPC.
+bool isFreeToStand(const MapPlan& plan, int x) {
+    constexpr int armsLength = 40, shoulders = 30;
+    return std::ranges::none_of(
+               plan.exits,
+               [&](const MapExit& way) { return x > way.x1 - armsLength && x < way.x2 + armsLength; }) &&
+           std::ranges::none_of(plan.npcs, [&](const Spot& npc) { return std::abs(npc.x - x) < shoulders; });
 }
 
 /// Beside the way back, so that nobody walks out again at once.
@@ -380,7 +382,7 @@ void LivingWorld::moveAbout(Place& place, Passerby& who) {
     const int x =
         std::clamp(who.column * tileSize + step * stroll[static_cast<std::size_t>(turn) % stroll.size()],
                    2 * tileSize, (place.plan->width - 2) * tileSize);
-    if (isBesideExit(*place.plan, x)) return;
+    if (!isFreeToStand(*place.plan, x)) return;
     who.x = x;
     who.y = groundAt(*place.plan, who.x);
     tell(place, Cmd::playerMove, positionMessage(who));

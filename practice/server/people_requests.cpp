@@ -123,8 +123,10 @@ void onFriends(Session& session, ByteReader& in) {
     const int id = in.readInt();
     const std::string name = portraitOf(session.server, id).name;
     std::set<int>& friends = session.visitor->player->friends;
-    if (action == add && !name.empty() && friends.insert(id).second)
+    if (action == add && !name.empty()) {
+        friends.insert(id);
         hint(session, name + " đã là bạn của bạn");
+    }
     if (action != remove || !friends.contains(id)) return;
     askFirst(session, "Xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {
         asking.visitor->player->friends.erase(id);
