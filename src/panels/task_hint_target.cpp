@@ -203,9 +203,7 @@ void TaskHint::guidePanelTask(int taskId, int step) {
         else
             pointAtCloseButton();
     } else if (taskId == 3) {
-        constexpr int skillsTab = 2;
         pointAt(panel.listX + 100, firstTabY);
-        if (panel.tab == skillsTab) client.players->taskHints.hintTask3Seen = true;
     } else if (panel.tab != 0) {
         pointAt(panel.tabsX() + 10, firstTabY);
     } else {

@@ -137,7 +137,8 @@ void GamePanel::openTrade(const CharacterPtr& partner) {
         isPartnerBeside
             ? tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab})
             : tradeTitles(*this, {textKey::bagTab, textKey::ownOfferTab, textKey::partnersOfferTab});
-    trade.tradeDone = true;  // for the server the former one is over
+    trade.tradeDone = true;                                         // for the server the former one is over
+    rememberedTab[static_cast<std::size_t>(PanelKind::trade)] = 0;  // the bag: nothing is offered yet
     openKind(PanelKind::trade);
     targetCharacter = partner;
     if (!isPartnerBeside) return;

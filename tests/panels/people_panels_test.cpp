@@ -253,7 +253,10 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     panel.trade.tradeOffer = {item(1, 0, "áo"), item(2, 0, "áo")};
     panel.rememberedTab[static_cast<std::size_t>(PanelKind::trade)] = 1;
     panel.openTrade(person(9, "Lan"));
-    EXPECT_EQ(panel.rowCount, 3) << "nothing is offered in the next one yet";
+    EXPECT_EQ(panel.tab, 0) << "the next one begins with the bag";
+    panel.tab = 1;
+    panel.layoutTradeList(OfferSide::own);
+    EXPECT_EQ(panel.rowCount, 3) << "nothing is offered yet";
 }
 
 TEST_F(PeoplePanelsTest, TheEndOfATradeClosesTheTradeOnly) {

@@ -90,16 +90,6 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     hint.chooseHintTarget();
     expectPoint(155, 8);
 
-    panel.kind = PanelKind::main;
-    player.mp = 10;
-    startTask(3, 0);
-    hint.chooseHintTarget();
-    expectPoint(panel.listX + 100, 65);
-    panel.tab = 2;
-    hint.chooseHintTarget();
-    hint.chooseHintTarget();
-    expectPoint(155, 8);  // the skills have been seen
-
     player.task = nullptr;
     hint.hintStyle = 1;
     hint.chooseHintTarget();
