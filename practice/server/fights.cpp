@@ -103,7 +103,9 @@ void LivingWorld::strikeBeast(Session& owner, const Person& attacker, int index)
     Place& place = *owner.visitor->place;
     Beast& beast = place.beasts[static_cast<std::size_t>(index)];
     const bool isCritical = strikes % criticalEvery == criticalEvery - 1;
-    const int damage = strike() * (isCritical ? 2 : 1);
+    constexpr std::size_t attack = 2;  // what the player has raised of it
+    const int trained = attacker.id == owner.visitor->id ? owner.visitor->player->raised[attack] : 0;
+    const int damage = (strike() + trained) * (isCritical ? 2 : 1);
     beast.hp -= damage;
     if (beast.kind != scarecrow) beast.enemyId = attacker.id;
 
@@ -154,7 +156,7 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
 
 /// Strikes back at who struck it last, as long as that one stays near.
 void LivingWorld::actOfBeast(Place& place, Beast& beast) {
-    constexpr int pause = 8, sight = 120, height = 72, slowest = 40, kiOfOthers = 100;
+    constexpr int pause = 8, sight = 120, height = 72, most = 40, kiOfOthers = 100;
     const auto index = static_cast<int>(&beast - place.beasts.data());
     if ((beast.hp > 0 && beast.enemyId == 0) || --beast.beatsToAct > 0) return;
     beast.beatsToAct = pause;
@@ -171,7 +173,7 @@ void LivingWorld::actOfBeast(Place& place, Beast& beast) {
         beast.enemyId = 0;
         return;
     }
-    const int damage = std::min(slowest, 4 + beast.hpMax / 40);
+    const int damage = std::min(most, 4 + beast.hpMax / 80);
     if (beast.kind >= greatMonster) {
         tell(place, beast.kind == firstBoss ? Cmd::effectMonster : Cmd::bigMonster,
              greatStrike(beast, index, ++strikes, *enemy, damage));

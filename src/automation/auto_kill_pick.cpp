@@ -48,7 +48,8 @@ bool AutoKillPick::pickStep() {
         }
         const ItemMapPtr item = pickQueue.front();
         if (isAmong(lying, item)) {
-            if (client.isPrimary()) client.modHelper->moveSelfTo(item->x, item->y);
+            // Where it comes to lie: who stops beside a falling thing hangs in the air.
+            if (client.isPrimary()) client.modHelper->moveSelfTo(item->targetX, item->targetY);
             client.requests->pickItem(item->itemId);
             ++item->pickUpTries;
         }

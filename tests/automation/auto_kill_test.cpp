@@ -30,7 +30,9 @@ protected:
 TEST_F(AutoKillTest, WhatLiesAtHandIsPickedUpAndGivenUpInTheEnd) {
     const ItemMapPtr near = drop(1, me->x + 99);
     const ItemMapPtr far = drop(2, me->x - 300);
+    near->y -= 30;  // it still falls
     tickFor(15000);
+    EXPECT_EQ(me->y, near->targetY);
     EXPECT_EQ(near->pickUpTries, 21);
     EXPECT_EQ(far->pickUpTries, 0);
     EXPECT_EQ(sent.count(Cmd::groundItemPickedByMe), 21);

@@ -181,7 +181,7 @@ void acceptTrade(const ActionCall& call) {
 void askPlayerDetail(const ActionCall& call) {
     const auto choice = call.as<PersonChoice>();
     if (!choice.person) return;
-    call.waitForServer();
+    call.client.topHint->showShortWait();  // what one does with somebody may have no answer
     call.client.requests->sendFocusAction(choice.person->charId, choice.code);
 }
 
