@@ -105,6 +105,7 @@ public:
     }
 
     const unsigned seed;
+    const int latenessMs;  ///< of the server's answers
     int stepsDone = 0;
     std::vector<PaintedBox> seen = {};  ///< what was painted last lies on top
     practice::Server server{
@@ -157,7 +158,6 @@ private:
     }
 
     int stepsOfHost = 0;  ///< since its start
-    const int latenessMs;
     const ScratchFolder records;
     std::mutex logLock;
     std::vector<std::string> serverLog;

@@ -280,15 +280,20 @@ private:
         step(20);
     }
 
-    /// What the client believes of the player is what the server knows.
+    /// The client comes to believe of the player what the server knows now.
     std::string compare() {
+        constexpr int attempts = 8, stepMs = 20, stepsOfBlow = 150, stepsPerLook = 5;
         std::string wrong;
-        for (int attempt = 0; attempt < 8; ++attempt) {
+        for (int attempt = 0; attempt < attempts; ++attempt) {
             for (int waited = 0; !isFree() && waited < 30; ++waited) step(10);
-            if (!isFree()) return {};  // something new has come
-            step(60);
-            wrong = difference(game.known());
-            if (wrong.empty()) break;
+            const KnownPlayer known = game.known();
+            const int enough = game.latenessMs / stepMs + stepsOfBlow;
+            for (int waited = 0; waited < enough; waited += stepsPerLook) {
+                if (!isFree()) return {};  // something new has come
+                wrong = difference(known);
+                if (wrong.empty()) return {};
+                step(stepsPerLook);
+            }
         }
         return wrong;
     }

@@ -188,13 +188,16 @@ void LivingWorld::travel(Session& session, Place& place, Spot at) {
     who.player->x = at.x;
     who.x = at.x;
     who.y = at.y;
+    who.arrival = at;
     session.send(Cmd::mapEnter, mapMessage(place, at, who.vehicle));
     noteDeed(session, Deed::arriving, place.plan->id);
 }
 
 void LivingWorld::showPlace(Session& session) {
-    if (!session.visitor || std::exchange(session.visitor->hasArrived, true)) return;
+    if (!session.visitor) return;
     const Visitor& who = *session.visitor;
+    if (std::exchange(session.visitor->hasArrived, true))  // that was its arrival on the last map
+        return move(session, who.arrival.x, who.arrival.y);
     for (const Passerby& other : who.place->passersby) session.send(Cmd::playerAdd, personMessage(other));
     forEachVisitor(*who.place, [&](Session& other) {
         if (&other == &session) return;

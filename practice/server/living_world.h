@@ -84,6 +84,7 @@ struct Visitor : Person {
     int companionUntil = 0;  ///< the beat at which that leaves
     Dealings dealings = {};
     Spot shownPlace = {};     ///< to which the task's arrow points
+    Spot arrival = {};        ///< where it was told to stand on this map
     bool hasArrived = false;  ///< its client shows the map, so that others are told of it
 };
 
