@@ -10,13 +10,18 @@
 #include <vector>
 
 #include "automation/mod_action_listener.h"
+#include "automation/mod_action_rows.h"
 #include "automation/mod_switches.h"
 #include "fuzz/played_game.h"
 #include "gfx/game_display.h"
+#include "panels/game_panel.h"
+#include "practice/world/tables.h"
+#include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/layers.h"
 #include "ui/mod_actions.h"
+#include "ui/top_hint.h"
 #include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
@@ -60,6 +65,7 @@ public:
         if (what < 91) return {"travel", roll(1000)};
         if (what < 92) return {"find", roll(1000), roll(20)};
         if (what < 93) return {rareVerbs[roll(std::size(rareVerbs))], roll(1000)};
+        if (what < 95) return {"talk", roll(std::ssize(practice::npcs()))};
         return {"wait", 1 + roll(roll(10) == 0 ? 400 : 40)};
     }
 
@@ -101,13 +107,34 @@ private:
     void doWait(const Act& act) { game.host->step(act.x); }
 
     // What he would seldom come to by himself.
-    static constexpr const char* rareVerbs[] = {"switch", "automate", "cut"};
+    static constexpr const char* rareVerbs[] = {"switch", "automate", "cut", "meet", "order", "order"};
     void doSwitch(const Act&) { game.client().modActions->perform(modAction::switchInstance); }
     void doAutomate(const Act& act) {
         constexpr int actions = 1100;
         int action = act.x;
         while (!findModSwitch(action)) action = (action + 1) % actions;
         findModSwitch(action)->flag(game.client()) = true;
+    }
+    /// As an entry of the automation's menus.
+    void doOrder(const Act& act) {
+        ClientInstance& client = game.client();
+        const auto orders = {featureActions(), settingActions(), buttonActions()};
+        const std::span rows = *(orders.begin() + act.x % std::ssize(orders));
+        client.modActions->perform(rows[static_cast<std::size_t>(act.x) / orders.size() % rows.size()].id);
+    }
+    void doTalk(const Act& act) {
+        if (!isWorldFree()) return;
+        game.client().topHint->showDefaultTopHint();
+        game.client().requests->openNpcMenu(act.x);
+    }
+    /// Whoever else plays comes to where he is.
+    void doMeet(const Act&) {
+        game.asVisitor([](practice::Session& session) {
+            for (const auto& other : session.server.sessions)
+                if (other->visitor && other.get() != &session)
+                    session.server.world->bring(*other, session.visitor->place->plan->id);
+            session.server.world->bring(session, session.visitor->place->plan->id);
+        });
     }
     void doCut(const Act&) {
         game.asVisitor([](practice::Session& session) { session.close(); });
@@ -137,7 +164,8 @@ private:
         {"tap", &Hands::doTap},           {"drag", &Hands::doDrag},     {"key", &Hands::doKey},
         {"type", &Hands::doType},         {"scroll", &Hands::doScroll}, {"wait", &Hands::doWait},
         {"travel", &Hands::doTravel},     {"find", &Hands::doFind},     {"switch", &Hands::doSwitch},
-        {"automate", &Hands::doAutomate}, {"cut", &Hands::doCut},
+        {"automate", &Hands::doAutomate}, {"cut", &Hands::doCut},       {"talk", &Hands::doTalk},
+        {"meet", &Hands::doMeet},         {"order", &Hands::doOrder},
     };
 
     struct Spot {
@@ -146,18 +174,23 @@ private:
     int width() const { return game.client().display->screenWidth; }
     int height() const { return game.client().display->screenHeight; }
 
-    Act tap() {
+    bool isWorldFree() const {
         const ClientInstance& client = game.client();
-        const bool isWorldFree =
-            client.dialogs->currentScreen == client.world.get() && client.layers->top() == Layer::screen;
-        std::vector<Spot> spots = isWorldFree && roll(2) == 0 ? things() : pictures();
+        return client.dialogs->currentScreen == client.world.get() && client.layers->top() == Layer::screen;
+    }
+
+    Act tap() {
+        const bool isFree = isWorldFree(), isPanel = game.client().layers->top() == Layer::panels;
+        std::vector<Spot> spots = isFree && roll(2) == 0    ? things()
+                                  : isPanel && roll(2) == 0 ? rows()
+                                                            : pictures();
         std::erase_if(spots, [this](const Spot& spot) {
             return spot.x < 0 || spot.y < 0 || spot.x >= width() || spot.y >= height();
         });
         const Spot at = spots.empty() ? Spot{roll(width()), roll(height())}
                                       : spots[static_cast<std::size_t>(roll(std::ssize(spots)))];
         lastTap = {"tap", at.x, at.y, roll(10) == 0 ? 5 + roll(30) : 0};
-        isSecondTapDue = isWorldFree && roll(2) == 0;
+        isSecondTapDue = isFree && roll(2) == 0;
         return lastTap;
     }
 
@@ -170,6 +203,13 @@ private:
             spots.push_back(
                 {static_cast<int>(box->left + box->right) / 2, static_cast<int>(box->top + box->bottom) / 2});
         return spots;
+    }
+
+    /// Also those with little in them.
+    std::vector<Spot> rows() {
+        const GamePanel& panel = *game.client().panel;
+        const int left = panel.listX - panel.slideX;
+        return {{left + roll(panel.listW), panel.listY - 30 + roll(panel.listH + 30)}};
     }
 
     std::vector<Spot> things() const {

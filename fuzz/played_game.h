@@ -17,6 +17,7 @@
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/server.h"
+#include "practice/world/tables.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/painted_boxes.h"
 #include "tests/support/practice_connection.h"
@@ -127,13 +128,22 @@ private:
     static constexpr std::array accounts = {"binhan", "haian"};  ///< of the first and the second game
 
     void addPlayer(const std::string& account) {
+        constexpr std::array heads = {64, 9, 6};  // by race
+        const int race = static_cast<int>(seed / 2 % heads.size());
         practice::Player& player = server.accounts.addPlayer(*server.accounts.enter(account, password),
-                                                             account == accounts[0] ? "Sương" : "Mây", 0, 64);
+                                                             account == accounts[0] ? "Sương" : "Mây", race,
+                                                             heads.at(static_cast<std::size_t>(race)));
         if (seed % 2 == 0) return;
-        player.power = 5'000'000;
+        player.power = 5'000'000'000;
         player.potential = 900'000;
         player.gold = 80'000'000;
         player.gems = player.rubies = 5000;
+        for (const practice::SkillKind& kind : practice::skillKinds())
+            if (kind.race == race) player.skills[kind.id] = 1;
+        if (account == accounts[0])
+            server.clans.found("Trăng Rằm", 1, player.id);
+        else
+            server.clans.all.back().members.push_back(player.id);
     }
     void connect(ClientInstance& client) {
         client.random->engine.seed(seed);

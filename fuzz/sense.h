@@ -264,12 +264,16 @@ private:
     }
     /// False where there is no free ground to tap at.
     bool tapBeside(int side) {
-        constexpr int distance = 60, leftEdge = 120, rightEdge = 200;  // buttons stand there
+        constexpr int distance = 60, rightEdge = 200;  // buttons stand there
+        constexpr int skillsWidth = 210, skillsHeight = 80, otherButtons = 120;
         const Camera& camera = client().scene->camera;
         const int x = me().x + side * distance, y = me().y - 5;
-        const bool isSeen = x - camera.x > leftEdge && x - camera.x < width() - rightEdge;
+        const int seenX = x - camera.x, seenY = y - camera.y;
+        const bool isBesideSkills = seenY > client().display->screenHeight - skillsHeight;
+        const int leftEdge = isBesideSkills ? skillsWidth : otherButtons;
+        const bool isSeen = seenX > leftEdge && seenX < width() - rightEdge;
         if (!isSeen || client().world->objectAt(x, y)) return false;
-        game.host->tap(x - camera.x, y - camera.y);
+        game.host->tap(seenX, seenY);
         step(90);
         return true;
     }
