@@ -55,7 +55,7 @@ ServerEntry parseServer(const std::string& text) {
 
 ParsedList parse(const std::string& text) {
     const std::vector<std::string> parts = MathUtil::split(trimmed(text), ",");
-    if (parts.size() < 2) throw std::invalid_argument("server list: too short");
+    if (parts.size() < 3) throw std::invalid_argument("server list: no server");
     ParsedList result;
     const std::size_t servers = parts.size() - 2;
     for (std::size_t i = 0; i < servers; ++i) result.servers.push_back(parseServer(parts[i]));
@@ -127,6 +127,10 @@ void ServerList::commitServerListText(const std::string& text) {
         client.records->saveString(replacedListRecord, client.app.modConfig->defaultServerList);
         chooseServer();
     });
+}
+
+void ServerList::forgetStoredList() {
+    client.records->deleteRecord(replacedListRecord);
 }
 
 int ServerList::firstChoice() {

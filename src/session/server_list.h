@@ -23,6 +23,7 @@ public:
     void reloadServerList();
     void commitServerList();
     void commitServerListText(const std::string& text);  ///< stores it, chooses among what is parsed already
+    void forgetStoredList();  ///< from the next start on the configured one counts again
     void chooseServer();
     bool useServer(int index);                          ///< for this run; false when there is none
     void rememberServer();                              ///< for the next one, too

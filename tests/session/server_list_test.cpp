@@ -45,7 +45,8 @@ TEST(ServerList, ABadListChangesNothing) {
     HeadlessApp host;
     ServerList& list = *host.client().serverList;
     list.parseServerEntries(threeServers + std::string("0,0"));
-    for (const char* bad : {"", "0", "Sen:a:1,0,0", "Sen:a:70000:0,0,0", "Sen:a:1:3,0,0", "Sen:a:1:0,0,0,"}) {
+    for (const char* bad :
+         {"", "0", "0,0", "Sen:a:1,0,0", "Sen:a:70000:0,0,0", "Sen:a:1:3,0,0", "Sen:a:1:0,0,0,"}) {
         EXPECT_THROW(list.parseServerList(bad), std::invalid_argument) << bad;
         EXPECT_EQ(list.size(), 3) << bad;
     }
@@ -96,6 +97,11 @@ TEST(ServerList, AChosenAddressCountsAtTheNextStart) {
     list.commitServerListText("IP:a.example,1:0,0,0");
     list.loadDefaultList();
     EXPECT_EQ(list.listText, configured) << "no list";
+
+    list.commitServerListText("IP:a.example:1:0,0,0");
+    list.forgetStoredList();
+    list.loadDefaultList();
+    EXPECT_EQ(list.listText, configured);
 
     list.commitServerListText("IP:a.example:1:0,0,0");
     host.app.modConfig->defaultServerList = TextScrambler::scramble("Sen:b.example:1:0,0,0");

@@ -243,6 +243,7 @@ void StartMenuScreen::perform(int actionId, const CommandParam&) {
         case action::askToDelete: askToDelete(); break;
         case action::deleteData:
             client.records->deleteServerData();
+            client.serverList->forgetStoredList();  // a server may have sent one that leads nowhere
             showRestartDialog();
             break;
         case action::dismiss: client.dialogs->closeDialog(); break;
