@@ -86,7 +86,7 @@ void giveFirstThings(Player& player) {
     };
     std::ranges::copy(things, player.bag.begin() + clothingRows);
     const BagSlot stored[] = {{12, 1}, {62, 8},  {63, 4},         {66, 1},
-                              {70, 1}, {193, 3}, {luckyCoin, 40}, {454, 1}};
+                              {70, 1}, {193, 3}, {luckyCoin, 40}, {twinEarrings, 1}};
     std::ranges::copy(stored, player.chest.begin());
     constexpr int sparringPartner = firstPasserby + 2;
     player.friends = {firstPasserby};

@@ -110,6 +110,13 @@ bool study(Session& session) {
     return true;
 }
 
+/// As the disciple's panel does it; once more parts them.
+void fuse(Session& session) {
+    constexpr int asOne = 4;
+    if (playerOf(session).progress.task < firstFreeTask) return session.tell("Bạn chưa có đệ tử.");
+    session.server.world->fuse(session, asOne);
+}
+
 bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
     constexpr int ingotWorth = 500'000'000, lastingCapsule = 194;
     if (thing.itemId == ingot) {
@@ -121,6 +128,7 @@ bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
     if (thing.itemId == capsule || thing.itemId == lastingCapsule)
         return openCapsule(session, thing.itemId), false;
     if (thing.itemId == dragonBell) return summon(session), false;
+    if (thing.itemId == twinEarrings) return fuse(session), false;
     switch (kind.type) {
         case ItemType::bean: return refresh(session), true;
         case ItemType::tool: return enjoy(session, thing.itemId), true;
@@ -237,7 +245,7 @@ bool improve(Mixture& mixture) {
     if (reached == traits.end()) reached = traits.insert(reached, {level, 0});
     ++reached->value;
     for (Trait& trait : traits)
-        if (trait.option != level) trait.value += trait.value / 4;
+        if (trait.option != level) trait.value += std::max(1, trait.value / 4);
     return true;
 }
 

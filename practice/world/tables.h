@@ -163,11 +163,12 @@ Shop shopOf(int npc, int race);
 struct Price {
     int gold = 0, gems = 0;
 };
-Price priceOf(const Item& kind);  ///< selling brings a quarter
-constexpr int luckyCoin = 199;    ///< what some shops and the wheel take in place of money
-constexpr int dragonBell = 69;    ///< calls the dragon
-constexpr int capsule = 193;      ///< good for one journey
-constexpr int ingot = 457;        ///< turned into a lot of gold, and the market's money
+Price priceOf(const Item& kind);   ///< selling brings a quarter
+constexpr int luckyCoin = 199;     ///< what some shops and the wheel take in place of money
+constexpr int dragonBell = 69;     ///< calls the dragon
+constexpr int twinEarrings = 454;  ///< make master and disciple one
+constexpr int capsule = 193;       ///< good for one journey
+constexpr int ingot = 457;         ///< turned into a lot of gold, and the market's money
 
 // story.cpp: what there is to do
 
