@@ -49,6 +49,11 @@ constexpr AutomationRow automationRows[] = {
     {isAlways, nullptr, 0, [](ClientInstance& client) { client.addOnButtons->routeModButtonTouch(); }},
     {[](ClientInstance& client) { return client.isPrimary() && client.modHud->showDiscipleInfo; },
      &Loop::lastPetInfoTime, 501, [](ClientInstance& client) { client.requests->requestPetInfo(); }},
+    // These speak with the server by its menus. The re-roll never rests: it comes last.
+    {isAlways, nullptr, 0, [](ClientInstance& client) { client.automationLoop->refreshCrystalliseStars(); }},
+    {isAlways, &Loop::lastStarTime, 0, runFeature<&Features::crystalliseStep>, Asker::stars},
+    {isFeatureOn<&Features::autoLuckyWheel>, &Loop::lastLuckyWheelTime, 1001,
+     runFeature<&Features::luckyWheelStep>, Asker::wheel},
     {[](ClientInstance& client) { return client.autoFeatures->intrinsicTargetPercent != -1; },
      &Loop::lastIntrinsicStepTime, 501, runFeature<&Features::intrinsicStep>, Asker::reroll},
     {[](ClientInstance& client) { return client.autoFeatures->autoBuyItem != nullptr; },
@@ -61,8 +66,6 @@ constexpr AutomationRow automationRows[] = {
     // The two share a stamp, so the pet gets its beans only while the player's own rule is off.
     {isFeatureOn<&Features::autoBean>, &Loop::lastBeanCheckTime, 1000, runFeature<&Features::beanStep>},
     {isFeatureOn<&Features::petBean>, &Loop::lastBeanCheckTime, 3000, runFeature<&Features::petBeanStep>},
-    {isAlways, nullptr, 0, [](ClientInstance& client) { client.automationLoop->refreshCrystalliseStars(); }},
-    {isAlways, &Loop::lastStarTime, 0, runFeature<&Features::crystalliseStep>, Asker::stars},
     {isFeatureOn<&Features::autoChat>, &Loop::lastAutoChatTime, 4000, runFeature<&Features::autoChatStep>},
     {isFeatureOn<&Features::autoWorldChat>, &Loop::lastWorldChatTime, 30000,
      runFeature<&Features::worldChatStep>},
@@ -71,8 +74,6 @@ constexpr AutomationRow automationRows[] = {
          client.autoFeatures->autoItemStep();
          if (client.autoFeatures->zoneRefresh) client.requests->requestZoneList();
      }},
-    {isFeatureOn<&Features::autoLuckyWheel>, &Loop::lastLuckyWheelTime, 1001,
-     runFeature<&Features::luckyWheelStep>, Asker::wheel},
     {isFeatureOn<&Features::autoRevive>, &Loop::lastReviveTime, 1000, runFeature<&Features::reviveStep>,
      Asker::revival},
     {isFeatureOn<&Features::bossFocus>, &Loop::lastBossFocusTime, 500,

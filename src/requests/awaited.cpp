@@ -120,10 +120,17 @@ int answersOf(const Message& message) {
     return row == std::end(answerRows) ? 0 : row->is;
 }
 
+/// What runs by itself and stands in a menu of the server's. It stands at one only: they take turns.
+bool usesMenus(Asker who) {
+    return who == Asker::reroll || who == Asker::stars || who == Asker::wheel || who == Asker::travel;
+}
+
 }  // namespace
 
 bool Awaited::begin(const Message& request, int answers, Again again) {
     dropOverdue();
+    // The player's health or bag may change at any time: no next step is taken for that.
+    if (usesMenus(asker) && (answers == choice || answers == result)) answers &= shown | place;
     const auto isSame = [&](const Asked& one) {
         return one.request == request.command && one.payload == request.getData() && one.at > toldAt;
     };
@@ -152,7 +159,9 @@ bool Awaited::onMessage(const Message& message) {
 
 bool Awaited::isWaiting(Asker who) {
     dropOverdue();
-    return std::ranges::count(waiting, who, &Asked::asker) > 0;
+    return std::ranges::any_of(waiting, [&](const Asked& one) {
+        return one.asker == who || (usesMenus(who) && usesMenus(one.asker));
+    });
 }
 
 void Awaited::dropOverdue() {

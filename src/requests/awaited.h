@@ -18,6 +18,7 @@ inline constexpr int things = 1, stats = 2, discipleStats = 4, life = 8, place =
 inline constexpr int deed = 128;                                      ///< what else may come of a thing
 inline constexpr int deal = things | shown | effect;                  ///< to what is bought, sold, put on
 inline constexpr int use = deal | stats | life | place | deed;        ///< a thing may do anything
+inline constexpr int result = shown | effect;                         ///< of a combination, or a spin
 inline constexpr int choice = things | stats | life | place | shown;  ///< in a menu; many have none
 }  // namespace answer
 

@@ -29,7 +29,7 @@ void RequestSender::saleItem(int action, int kind, int value) {
 void RequestSender::combine(int action, const std::vector<int>& itemIndexes) {
     client.logger->debugLog("combine");
     Request request = send(Cmd::combine);
-    request.once(answer::shown | answer::effect).putByte(action);
+    request.once(answer::result).putByte(action);
     if (action != 1) return;
     request.putByte(static_cast<int>(itemIndexes.size()));
     for (const int index : itemIndexes) {
@@ -95,5 +95,5 @@ void RequestSender::requestPetInfoAlt() {
 }
 
 void RequestSender::luckyWheel(int action, int value) {
-    send(Cmd::luckyWheel).expects(answer::shown | answer::effect).putByte(action).putByte(value);
+    send(Cmd::luckyWheel).expects(answer::result).putByte(action).putByte(value);
 }

@@ -258,10 +258,12 @@ TEST_F(AutoFeaturesTest, WhatTheServerRefusesIsNotAskedForAgain) {
     client.panel->combineList = {features.crystalliseItem};
     features.toggleAutoItem(addToBag(380, 7), true);
     isServerSilent = true;
-    runFor(11000);
+    for (int turn = 0; turn < 2; ++turn) {  // two speak by menus
+        runFor(11000);
+        refuse("Không đủ tiền.");
+    }
     EXPECT_GT(sent.count(Cmd::combine), 0);
     EXPECT_GT(sent.count(Cmd::useItemQuestion), 0);
-    refuse("Không đủ tiền.");
     newRequests();
     runFor(5000);
     EXPECT_EQ(newRequests(), Commands());

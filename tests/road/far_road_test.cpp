@@ -219,17 +219,9 @@ TEST_P(FarRoad, WhoFallsComesBackWithBeansFromHome) {
     EXPECT_GT(countThere(bean), before);
 }
 
+/// Both at once, while his things and his health change.
 TEST_P(FarRoad, GiftsAndStarsComeThroughTheirOwnMenus) {
     constexpr int starMaker = 21, starPlace = 5, wanted = 3, starOption = 107;
-    features().intrinsicTargetPercent = 99;
-    features().intrinsicTargetName = "x";
-    const auto opened = [](const practice::Player& who) { return who.intrinsicsOpened; };
-    EXPECT_TRUE(until([&] { return there(opened) >= 2; }));
-    EXPECT_FALSE(client().panel->isShown) << "another entry was chosen";
-    features().stopReroll();
-    settle();
-    client().menu->showing = false;
-
     goTo(starPlace);
     client().requests->openNpcMenu(starMaker);
     client().requests->confirmNpcMenu(starMaker, 0);
@@ -239,9 +231,16 @@ TEST_P(FarRoad, GiftsAndStarsComeThroughTheirOwnMenus) {
         me().bag, [](const ItemPtr& item) { return item && item->itemTemplate->name == "Nón lá"; });
     client().panel->perform(panelAction::addToCombine, hat);
     features().crystalliseTargetStars = wanted;
+    features().intrinsicTargetPercent = 99;
+    features().intrinsicTargetName = "x";
+    const auto opened = [](const practice::Player& who) { return who.intrinsicsOpened; };
     EXPECT_TRUE(until([&] {
-        return features().crystalliseState == CrystalliseState::targetReached && !features().crystalliseItem;
+        server->run([&] { practice::sendBag(session()); });
+        return features().crystalliseState == CrystalliseState::targetReached &&
+               !features().crystalliseItem && there(opened) >= 2;
     }));
+    EXPECT_EQ(client().panel->kind, PanelKind::combine) << "another entry was chosen";
+    features().stopReroll();
     settle();
     const int stars = there([&](const practice::Player& who) {
         const auto slot = std::ranges::find(who.bag, hat->itemTemplate->id, &practice::BagSlot::itemId);
@@ -249,7 +248,7 @@ TEST_P(FarRoad, GiftsAndStarsComeThroughTheirOwnMenus) {
         return made == slot->traits.end() ? 0 : made->value;
     });
     EXPECT_EQ(stars, wanted);
-    EXPECT_FALSE(client().menu->showing);
+    EXPECT_FALSE(features().isServerMenuOpen(starMaker));
 }
 
 /// He taps again as soon as something seems not to happen.
