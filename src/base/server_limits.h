@@ -17,7 +17,15 @@ inline constexpr std::int64_t keptBytes = 1'000'000'000;  ///< in one run; a sta
 inline constexpr std::int64_t megabytesLeftFree = 100;    ///< the player's own files need room, too
 
 // A map. Each step and each frame goes through all of these.
-inline constexpr std::size_t ofAKindOnMap = 1000;  ///< people, monsters, things, animations
+inline constexpr std::size_t ofAKindOnMap = 1000;  ///< people, things, effects ...
 inline constexpr int mapEffects = 200;             ///< each may be a whole rain
+
+/// False when the list is full.
+template <class List, class Thing>
+bool addOnMap(List& list, const Thing& one) {
+    if (list.size() >= ofAKindOnMap) return false;
+    list.push_back(one);
+    return true;
+}
 
 }  // namespace serverLimits

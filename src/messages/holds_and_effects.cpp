@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "base/byte_reader.h"
+#include "base/server_limits.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
@@ -88,7 +89,8 @@ void onTimedIcon(ClientInstance& client, ByteReader& in) {
     const int effect = in.readShort();
     const int seconds = in.readShort();
     if (const auto running = findPlayerEffect(client, effect)) return running->restart(seconds);
-    client.players->playerEffects.push_back(std::make_shared<TimedEffect>(client, effect, seconds));
+    serverLimits::addOnMap(client.players->playerEffects,
+                           std::make_shared<TimedEffect>(client, effect, seconds));
 }
 
 void onHoldEffect(ClientInstance& client, ByteReader& in) {

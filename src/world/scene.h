@@ -69,9 +69,9 @@ public:
 
     CharacterPtr findCharById(int charId) const;
     // False when the map is full.
-    bool add(const CharacterPtr& who) { return addTo(characters, who); }
-    bool add(const MonsterPtr& monster) { return addTo(monsters, monster); }
-    bool add(const ItemMapPtr& item) { return addTo(mapItems, item); }
+    bool add(const CharacterPtr& who) { return serverLimits::addOnMap(characters, who); }
+    bool add(const MonsterPtr& monster) { return serverLimits::addOnMap(monsters, monster); }
+    bool add(const ItemMapPtr& item) { return serverLimits::addOnMap(mapItems, item); }
     void removeCharacter(const CharacterPtr& who);
     NpcPtr findNpcByTemplate(int templateId) const;
     MonsterPtr getMonsterAt(int index) const;
@@ -103,12 +103,4 @@ public:
     TileWindow tiles;
     WorldTap tap;
     int shakeTime = 0;  ///< painted frames of shaking left
-
-private:
-    template <class Thing>
-    static bool addTo(std::vector<Thing>& list, const Thing& one) {
-        if (list.size() >= serverLimits::ofAKindOnMap) return false;
-        list.push_back(one);
-        return true;
-    }
 };

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/among.h"
+#include "base/server_limits.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -90,7 +91,8 @@ template <class Effect, class... Arguments>
 void DrawableEffectLists::spawn(std::vector<DrawableEffectPtr>& list, int stripNumber,
                                 Arguments&&... arguments) {
     if (const StripPtr strip = client.gameData->effectStrips.get(stripNumber - 1))
-        list.push_back(std::make_shared<Effect>(client, strip, std::forward<Arguments>(arguments)...));
+        serverLimits::addOnMap(
+            list, std::make_shared<Effect>(client, strip, std::forward<Arguments>(arguments)...));
 }
 
 void DrawableEffectLists::spawnAt(int stripNumber, int x, int y, int loops) {

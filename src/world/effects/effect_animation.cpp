@@ -190,7 +190,7 @@ void EffectAnimation::paintEffectAnimationAt(DrawSurface& g, int originX, int or
 }
 
 void EffectAnimationList::addEffect(const EffectAnimationPtr& animation) {
-    if (effectList.size() < serverLimits::ofAKindOnMap) effectList.push_back(animation);
+    serverLimits::addOnMap(effectList, animation);
 }
 
 EffectAnimationPtr EffectAnimationList::findEffectById(int effectId) const {

@@ -258,25 +258,23 @@ void AircraftAnimation::paintPassenger(DrawSurface& g) const {
         facesRight ? RegionTransform::none : RegionTransform::mirrored, DrawAnchors::TOP_HCENTER);
 }
 
-void AircraftList::start(const Character& who, AircraftTrip trip, int vehicle) {
+bool AircraftList::start(const Character& who, AircraftTrip trip, int vehicle) {
     const int kind = vehicle == arrival::ownVehicle ? who.race : vehicle;
     const auto animation = std::make_shared<AircraftAnimation>(client, who.x, who.y, who.headId, who.dir,
                                                                trip, who.isLocalPlayer, kind);
     if (!who.isLocalPlayer) animation->passengerId = who.charId;
-    addAircraft(animation);
+    return addAircraft(animation);
 }
 
 void AircraftList::bring(Character& who, int arrivalKind) {
     constexpr int skyRow = 10;
     if (arrivalKind == arrival::endsShield) return who.endVanish();
     if (arrivalKind == arrival::plain || who.y > skyRow) return;
-    start(who, AircraftTrip::arrival, arrivalKind);
-    who.away.inTransport = true;
+    who.away.inTransport = start(who, AircraftTrip::arrival, arrivalKind);
 }
 
 void AircraftList::fetch(Character& who, int vehicle) {
-    start(who, AircraftTrip::departure, vehicle);
-    if (!who.isLocalPlayer) who.inVehicle = true;
+    if (start(who, AircraftTrip::departure, vehicle) && !who.isLocalPlayer) who.inVehicle = true;
 }
 
 void AircraftList::loadImages(int kind) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/server_limits.h"
 #include "gfx/image_ptr.h"
 #include "world/entities.h"
 
@@ -77,7 +78,9 @@ public:
 
     void bring(Character& who, int arrivalKind);  ///< a vehicle only who comes out of the sky
     void fetch(Character& who, int vehicle);
-    void addAircraft(const AircraftPtr& animation) { aircraftList.push_back(animation); }
+    bool addAircraft(const AircraftPtr& animation) {  ///< false when there are too many
+        return serverLimits::addOnMap(aircraftList, animation);
+    }
     void remove(const AircraftAnimation* animation);
     void loadImages(int kind);
 
@@ -87,5 +90,5 @@ public:
     ImagePtr holeImage;
 
 private:
-    void start(const Character& who, AircraftTrip trip, int vehicle);
+    bool start(const Character& who, AircraftTrip trip, int vehicle);
 };

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <string>
 
+#include "base/server_limits.h"
 #include "gfx/image_region.h"
 #include "gfx/picture_files.h"
 #include "host/client_instance.h"
@@ -34,7 +35,7 @@ void SkillEffectLists::addSkillEffect(const SkillEffectPtr& effect) {
                             : effect->depth == SkillEffectDepth::front  ? frontLayer
                             : effect->depth == SkillEffectDepth::middle ? middleLayer
                                                                         : backLayer;
-    list.effects.push_back(effect);
+    serverLimits::addOnMap(list.effects, effect);
 }
 
 void SkillEffectLists::updateAllSkillEffects() {
