@@ -57,7 +57,7 @@ void DrawSurface::drawRegionAtF(const ImagePtr& image, int sx, int sy, int w, in
 
 void DrawSurface::paintRegion(const ImagePtr& image, float sx, float sy, int w, int h, int transform, float x,
                               float y) {
-    if (!image || w <= 0 || h <= 0) return;
+    if (!image || !image->place || w <= 0 || h <= 0) return;
     // The transforms are three bits: flipped upside down, mirrored, and then turned together with a
     // mirroring.
     const int bits = transform >= 0 && transform <= RegionTransform::mirroredRot90 ? transform : 0;
@@ -93,7 +93,7 @@ void DrawSurface::drawImageScaledScreen(const ImagePtr& image, int x, int y, int
 
 /// With a width below 0 it is mirrored and lies to the left of x.
 void DrawSurface::paintStretched(const ImagePtr& image, int x, int y, int w, int h) {
-    if (!image || w == 0 || h <= 0) return;
+    if (!image || !image->place || w == 0 || h <= 0) return;
     const auto left = static_cast<float>(std::min(x, x + w)), right = static_cast<float>(std::max(x, x + w));
     const auto width = static_cast<float>(image->pixelWidth), height = static_cast<float>(image->pixelHeight);
     paintPart(*image->place, {left, right, w < 0 ? width : 0, w < 0 ? 0 : width},

@@ -10,6 +10,7 @@
 #include "base/text_scrambler.h"
 #include "gfx/color.h"
 #include "gfx/draw_surface.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
 #include "host/app.h"
 #include "host/client_instance.h"
@@ -32,6 +33,10 @@ platform::Pixels resourcePixels(const platform::Folder& resources, const std::st
     return std::move(*pixels);
 }
 
+int fittedSize(const std::string& path, int size, int zoom) {
+    return zoom == 4 || path.find("/tx1/") != std::string::npos ? size : std::max(1, size / 4 * zoom);
+}
+
 /// How much of each source pixel belongs to one pixel of the new size.
 struct Share {
     int pixel;
@@ -50,7 +55,7 @@ std::vector<std::vector<Share>> shares(int oldSize, int newSize) {
 }
 
 /// Each new pixel is the mean of those that it covers; transparent ones lend no colour.
-platform::Pixels resized(const platform::Pixels& pixels, int width, int height) {
+platform::Pixels resized(platform::Pixels pixels, int width, int height) {
     if (width == pixels.width && height == pixels.height) return pixels;
     platform::Pixels result(width, height);
     const auto columns = shares(pixels.width, width), rows = shares(pixels.height, height);
@@ -99,9 +104,22 @@ ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& pat
 
 platform::Pixels Image::unpackScaled(const platform::Folder& resources, const std::string& path, int zoom) {
     platform::Pixels pixels = resourcePixels(resources, path);
-    if (zoom == 4 || path.find("/tx1/") != std::string::npos) return pixels;
-    const auto fitted = [zoom](int size) { return std::max(1, size / 4 * zoom); };
-    return resized(pixels, fitted(pixels.width), fitted(pixels.height));
+    const int width = fittedSize(path, pixels.width, zoom), height = fittedSize(path, pixels.height, zoom);
+    return resized(std::move(pixels), width, height);
+}
+
+ImagePtr Image::createScaledImageSoon(ClientInstance& client, const std::string& path) {
+    const platform::Folder& resources = *client.platform().resources;
+    const int zoom = client.surface->zoom;
+    const auto size = platform::sizeOfPng(resourceBytes(resources, path, ".png"));
+    if (!size) throw MissingObject("no picture");
+    const auto image = std::make_shared<Image>(fittedSize(path, size->first, zoom),
+                                               fittedSize(path, size->second, zoom), zoom);
+    client.unpacker->load([&resources, path, zoom] { return unpackScaled(resources, path, zoom); },
+                          [image](const ImagePtr& unpacked) {
+                              if (unpacked) image->place = unpacked->place;
+                          });
+    return image;
 }
 
 ImagePtr Image::loadResourceImage(ClientInstance& client, const std::string& path) {
@@ -174,7 +192,7 @@ ImagePtr Image::createSubImage(ClientInstance& client, const ImagePtr& source, i
 }
 
 platform::Pixels Image::getPixels() const {
-    return place->read();
+    return require(place, "the picture is not unpacked yet").read();
 }
 
 std::vector<int> Image::getRGB(int x, int y, int w, int h) const {

@@ -21,6 +21,9 @@ public:
     Image(TexturePlacePtr pixels, int zoomLevel)
         : place(std::move(pixels)), pixelWidth(place->width), pixelHeight(place->height), zoom(zoomLevel) {}
 
+    /// Nothing is painted until it gets its place.
+    Image(int width, int height, int zoomLevel) : pixelWidth(width), pixelHeight(height), zoom(zoomLevel) {}
+
     int getWidth() const { return pixelWidth / zoom; }
     int getHeight() const { return pixelHeight / zoom; }
 
@@ -29,6 +32,8 @@ public:
     static ImagePtr createScaledImage(ClientInstance& client, const std::string& path);
     static platform::Pixels unpackScaled(const platform::Folder& resources, const std::string& path,
                                          int zoom);
+    /// The same at once, but for its pixels: they are unpacked beside the game.
+    static ImagePtr createScaledImageSoon(ClientInstance& client, const std::string& path);
     static ImagePtr loadResourceImage(ClientInstance& client, const std::string& path);
     static ImagePtr createImage(ClientInstance& client, const std::string& path) {
         return loadResourceImage(client, path);

@@ -26,8 +26,10 @@ public:
     explicit PictureFiles(ClientInstance& instance) : client(instance) {}
 
     void loadSharedImages();
-    ImagePtr loadScaledImage(const std::string& path);  ///< drawn for zoom 4 and fitted; none when missing
-    ImagePtr loadZoomImage(const std::string& path);    ///< drawn for the zoom in force, or from its record
+    /// Drawn for zoom 4 and fitted; none when missing. Nothing is painted until it is unpacked, a few steps
+    /// later.
+    ImagePtr loadScaledImage(const std::string& path);
+    ImagePtr loadZoomImage(const std::string& path);  ///< drawn for the zoom in force, or from its record
     /// The same without its texture: what comes back unpacks it, on any thread.
     std::function<std::optional<platform::Pixels>()> zoomPicture(const std::string& path);
     ImagePtr loadResImage(const std::string& path);  ///< as it is

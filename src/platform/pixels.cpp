@@ -26,15 +26,6 @@ std::int64_t numberAt(ByteView png, std::size_t at) {
     return std::int64_t{png[at]} << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
 }
 
-/// The decoder allocates what the file announces, so that is looked at first.
-bool announcesAllowedSize(ByteView png) {
-    constexpr std::uint8_t opening[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n',
-                                        0,    0,   0,   13,  'I',  'H',  'D',  'R'};
-    if (png.size() < sizeof opening + 8 || !std::equal(std::begin(opening), std::end(opening), png.begin()))
-        return false;
-    return isAllowedSize(numberAt(png, 16), numberAt(png, 20), largestPngArea);
-}
-
 /// The decoder never ends when the file does before its closing chunk.
 bool isWhole(ByteView png) {
     constexpr std::size_t signature = 8, aroundChunk = 12;  // length, name and checksum
@@ -77,8 +68,19 @@ Pixels::Pixels(int pixelWidth, int pixelHeight) : width(pixelWidth), height(pixe
     rgba.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
 }
 
+std::optional<std::pair<int, int>> sizeOfPng(ByteView png) {
+    constexpr std::uint8_t opening[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n',
+                                        0,    0,   0,   13,  'I',  'H',  'D',  'R'};
+    if (png.size() < sizeof opening + 8 || !std::equal(std::begin(opening), std::end(opening), png.begin()))
+        return std::nullopt;
+    const std::int64_t width = numberAt(png, 16), height = numberAt(png, 20);
+    if (!isAllowedSize(width, height, largestPngArea)) return std::nullopt;
+    return std::pair(static_cast<int>(width), static_cast<int>(height));
+}
+
 std::optional<Pixels> decodePng(ByteView png) {
-    if (!announcesAllowedSize(png) || !isWhole(png)) return std::nullopt;
+    // The decoder allocates what the file announces, so that is looked at first.
+    if (!sizeOfPng(png) || !isWhole(png)) return std::nullopt;
     SDL_RWops* stream = SDL_RWFromConstMem(png.data(), static_cast<int>(png.size()));
     const Surface decoded(IMG_LoadPNG_RW(stream));
     SDL_RWclose(stream);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <utility>
 
 #include "platform/bytes.h"
 
@@ -24,7 +25,9 @@ struct Pixels {
     const std::uint8_t* at(int x, int y) const { return const_cast<Pixels*>(this)->at(x, y); }
 };
 
-/// None when it is no PNG, is damaged, or announces a picture beyond the limit. Any thread.
+/// Width and height, without unpacking it; none when it is no PNG or announces a picture beyond the limit.
+std::optional<std::pair<int, int>> sizeOfPng(ByteView png);
+/// None in the same cases, and when it is damaged. Any thread.
 std::optional<Pixels> decodePng(ByteView png);
 Bytes encodePng(const Pixels& pixels);
 

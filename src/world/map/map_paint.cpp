@@ -91,7 +91,9 @@ void MapBackground::loadWaterImages() {
                     {waterImageSet5, "wtsN"},
                     {waterImageSet8, "wtsN2"}};
     for (const auto& [image, name] : pictures)
-        if (!image) image = client.pictures->loadZoomImage(std::string("/tWater/") + name + ".png");
+        if (!image)
+            client.unpacker->load(client.pictures->zoomPicture(std::string("/tWater/") + name + ".png"),
+                                  [&place = image](const ImagePtr& picture) { place = picture; });
     client.system->freeMemory();
 }
 
