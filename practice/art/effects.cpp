@@ -558,7 +558,7 @@ void addEffects(ResourceMaker& maker) {
         });
     }
     for (const int id : {17, 25}) {
-        addAnimation(maker, id, {120, 60, 2, 4, {-60, -30}},
+        addAnimation(maker, id, {124, 76, 2, 4, {-62, -34}},
                      [id](Painter& p, int frame) { drawCloudWhale(p, id == 25 ? rose : sky, frame); });
     }
     addAnimation(

@@ -127,7 +127,7 @@ bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
     // What a journey or a wish costs is taken when it comes to that.
     if (thing.itemId == capsule || thing.itemId == lastingCapsule)
         return openCapsule(session, thing.itemId), false;
-    if (thing.itemId == dragonBell) return summon(session), false;
+    if (thing.itemId == whaleBell) return summon(session), false;
     if (thing.itemId == twinEarrings) return fuse(session), false;
     switch (kind.type) {
         case ItemType::bean: return refresh(session), true;

@@ -179,7 +179,7 @@ public:
     Session* findSession(int visitorId) const;
 
     int beats = 0;       ///< since the world began
-    int summonerId = 0;  ///< who has called the dragon; 0 nobody
+    int summonerId = 0;  ///< who has called the whale; 0 nobody
     const std::vector<MapPlan> plans;
     const std::vector<Monster> beastKinds;
     const std::vector<ItemRange> itemRanges;

@@ -21,7 +21,7 @@ void tellAll(const Server& server, const ByteWriter& out) {
 template <class Money>
 auto wish(Money Player::*money, Money gain) {
     return [=](Session& session) {
-        if (!useOne(session, dragonBell)) return endSummon(session);
+        if (!useOne(session, whaleBell)) return endSummon(session);
         session.visitor->player->*money += gain;
         sendMoney(session);
         hint(session, "Điều ước đã thành");
@@ -36,7 +36,7 @@ void summon(Session& session) {
     constexpr int starts = 0, plainKind = 0;
     LivingWorld& world = *session.server.world;
     const Visitor& who = *session.visitor;
-    if (world.summonerId != 0) return session.tell("Rồng Mây đang bận ở nơi khác.");
+    if (world.summonerId != 0) return session.tell("Cá Voi Mây đang bận ở nơi khác.");
     world.summonerId = who.id;
     ByteWriter out;
     out.writeByte(starts);
@@ -47,7 +47,7 @@ void summon(Session& session) {
     writeShorts(out, {who.x, who.y});
     out.writeByte(plainKind);
     tellAll(session.server, out);
-    ask(session, "Ta là Rồng Mây. Hãy nói một điều ước.",
+    ask(session, "Ta là Cá Voi Mây. Hãy nói một điều ước.",
         {"50 ngọc", "50\nhồng ngọc", "20 nghìn\ntiềm năng"});
     session.visitor->dealings.answers = {wish(&Player::gems, 50), wish(&Player::rubies, 50),
                                          wish(&Player::potential, std::int64_t{20'000})};

@@ -65,7 +65,7 @@ constexpr ThingRow thingRows[] = {
     {66, ItemType::tool, flower, 0xF0A3A8, "Hoa sen", "Tặng người mình mến"},
     {67, ItemType::tool, shell, 0xF0E0C9, "Vỏ ốc", "Nghe được tiếng sóng"},
     {68, ItemType::tool, feather, 0xF4EFE2, "Lông chim giấy", "Nhẹ như không"},
-    {dragonBell, ItemType::tool, bell, 0x5B8FC4, "Chuông gọi rồng", "Rồng Mây hiện ra và ban một điều ước"},
+    {whaleBell, ItemType::tool, bell, 0x5B8FC4, "Chuông gọi cá voi", "Cá Voi Mây hiện ra và ban một điều ước"},
     {70, ItemType::task, letter, 0xF7EBC8, "Thư của người nhà", "Mang đến cho người nhận"},
     {71, ItemType::task, key, 0xE0B04F, "Chìa khóa kho thóc", "Ai đó đang tìm"},
     {72, ItemType::task, drum, 0xC9563B, "Trống con", "Mất tiếng vì thiếu dùi"},

@@ -165,7 +165,7 @@ struct Price {
 };
 Price priceOf(const Item& kind);   ///< selling brings a quarter
 constexpr int luckyCoin = 199;     ///< what some shops and the wheel take in place of money
-constexpr int dragonBell = 69;     ///< calls the dragon
+constexpr int whaleBell = 69;      ///< calls the whale of clouds
 constexpr int twinEarrings = 454;  ///< make master and disciple one
 constexpr int capsule = 193;       ///< good for one journey
 constexpr int ingot = 457;         ///< turned into a lot of gold, and the market's money

@@ -96,7 +96,7 @@ Shop shopOf(int npc, int race) {
     constexpr int coinSeller = 16, lanternSeller = 39, firstBook = 20;
     if (npc >= firstClothesShop && npc <= lastClothesShop) return clothesShop(npc - firstClothesShop);
     if (npc >= firstMaster && npc <= lastMaster) return {learningShop, {{"Chiêu\nthức", {firstBook + race}}}};
-    if (npc == coinSeller) return {coinShop, {{"Đổi\nxu", {2, 3, 63, 64, 66, 67, dragonBell, 198}}}};
+    if (npc == coinSeller) return {coinShop, {{"Đổi\nxu", {2, 3, 63, 64, 66, 67, whaleBell, 198}}}};
     if (npc == lanternSeller)
         return {goldShop,
                 {{"Mũ\nnón", {10, 11, 12, 13, 14}}, {"Đeo\nlưng", {50, 51, 52}}, {"Cưỡi\nbay", {80, 81}}}};

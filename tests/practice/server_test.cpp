@@ -128,8 +128,8 @@ TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
         {"data", worldVersions.data, 1, sumOf({practice::gameDataMessage()}), 353021680},
         {"map", worldVersions.map, 2, sumOf({practice::mapTemplates()}), 798978373},
         {"skill", worldVersions.skill, 3, sumOf({practice::skillTemplates()}), 525182180},
-        {"item", worldVersions.item, 3,
-         sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 946904641},
+        {"item", worldVersions.item, 4,
+         sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 3091187093},
     };
     for (const auto& table : tables) {
         EXPECT_EQ(table.version, table.known) << table.name;

@@ -62,7 +62,7 @@ TEST_F(SightsRoad, AShipAndAFlightLeadToOtherMaps) {
 }
 
 TEST_F(SightsRoad, TheDragonComesAndGrantsAWish) {
-    onServer([](auto&, auto& session) { session.visitor->player->bag[19] = {practice::dragonBell, 1}; });
+    onServer([](auto&, auto& session) { session.visitor->player->bag[19] = {practice::whaleBell, 1}; });
     client().players->useItem(0, 1, 19, -1);
     ASSERT_TRUE(until([&] { return client().menu->showing; }));
     EXPECT_TRUE(until([&] { return client().sky->darkSky; }));
