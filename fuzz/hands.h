@@ -20,6 +20,7 @@
 #include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/layers.h"
+#include "ui/menu.h"
 #include "ui/mod_actions.h"
 #include "ui/top_hint.h"
 #include "world/map/item_map.h"
@@ -180,10 +181,12 @@ private:
     }
 
     Act tap() {
-        const bool isFree = isWorldFree(), isPanel = game.client().layers->top() == Layer::panels;
-        std::vector<Spot> spots = isFree && roll(2) == 0    ? things()
-                                  : isPanel && roll(2) == 0 ? rows()
-                                                            : pictures();
+        const bool isFree = isWorldFree(), goesOn = roll(2) == 0;
+        const Layer top = game.client().layers->top();
+        std::vector<Spot> spots = isFree && goesOn                 ? things()
+                                  : top == Layer::panels && goesOn ? rows()
+                                  : top == Layer::menu && goesOn   ? entries()
+                                                                   : pictures();
         std::erase_if(spots, [this](const Spot& spot) {
             return spot.x < 0 || spot.y < 0 || spot.x >= width() || spot.y >= height();
         });
@@ -202,6 +205,14 @@ private:
              ++box)
             spots.push_back(
                 {static_cast<int>(box->left + box->right) / 2, static_cast<int>(box->top + box->bottom) / 2});
+        return spots;
+    }
+
+    std::vector<Spot> entries() const {
+        const Menu& menu = *game.client().menu;
+        std::vector<Spot> spots;
+        for (int i = 0; i < std::ssize(menu.commands); ++i)
+            spots.push_back({menu.left + i * Menu::itemWidth + 30 - menu.shownScroll, menu.rowY + 30});
         return spots;
     }
 

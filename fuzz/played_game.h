@@ -128,11 +128,12 @@ private:
     static constexpr std::array accounts = {"binhan", "haian"};  ///< of the first and the second game
 
     void addPlayer(const std::string& account) {
-        constexpr std::array heads = {64, 9, 6};  // by race
+        practice::Account& owner = *server.accounts.enter(account, password);
+        if (account == accounts[1] && seed % 5 == 0) return;  // he creates his first character
+        constexpr std::array heads = {64, 9, 6};              // by race
         const int race = static_cast<int>(seed / 2 % heads.size());
-        practice::Player& player = server.accounts.addPlayer(*server.accounts.enter(account, password),
-                                                             account == accounts[0] ? "Sương" : "Mây", race,
-                                                             heads.at(static_cast<std::size_t>(race)));
+        practice::Player& player = server.accounts.addPlayer(owner, account == accounts[0] ? "Sương" : "Mây",
+                                                             race, heads.at(static_cast<std::size_t>(race)));
         if (seed % 2 == 0) return;
         player.power = 5'000'000'000;
         player.potential = 900'000;

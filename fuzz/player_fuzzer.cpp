@@ -68,7 +68,7 @@ public:
             const Act act = isTimeToLook ? Act{"look"} : hands.choose();
             out << act << std::flush;
             wrong = live(act);
-            if (isTimeToLook) nextLook = game.stepsDone + 300 + hands.roll(1500);
+            if (isTimeToLook) nextLook = game.stepsDone + 300 + hands.roll(3000);
         }
         return {game.stepsDone, wrong};
     }

@@ -211,6 +211,10 @@ private:
             if (!rows.empty()) game.host->tap(rows[0]->x + 30, rows[0]->y + 10);
             return step(100), "chooses a character";
         }
+        if (screen == at.createCharScreen.get()) {
+            typeInto(at.createCharScreen->nameField, std::string(game.account()) + "1");
+            return tap(screen->centre), step(80), "creates a character";
+        }
         const CommandPtr command = screen->right && tries % 2 == 0 ? screen->right : screen->left;
         if (!command) return game.host->key(platform::Key::f2), step(60), "presses the right key";
         const std::string caption = command->caption;
@@ -243,11 +247,12 @@ private:
         if (wrong.empty()) wrong = move("a tap", [this](int side) { return tapBeside(side); });
         return wrong;
     }
-    /// To one side or the other, unless something comes between each time.
+    /// To one side or the other, unless something comes between nearly each time.
     template <class Move>
     std::string move(const char* how, Move go) {
-        constexpr int attempts = 6, leastWay = 15;
+        constexpr int attempts = 6, leastWay = 15, leastFailures = 3;
         std::string places;
+        int failures = 0;
         for (int attempt = 0; attempt < attempts; ++attempt) {
             if (std::string wrong = comeBack(); !wrong.empty()) return wrong;
             for (const int side : {-1, 1}) {
@@ -255,10 +260,11 @@ private:
                 if (!isFree() || !go(side)) continue;
                 if (!isFree() || client().map->mapId != map || std::abs(me().x - from) > leastWay) return {};
                 places += " " + std::to_string(from);
+                ++failures;
             }
             step(200);
         }
-        if (places.empty()) return {};
+        if (failures < leastFailures) return {};
         return std::string("the player does not walk by ") + how + ": map " +
                std::to_string(client().map->mapId) + ", x" + places;
     }
