@@ -28,12 +28,15 @@ const MapExit* exitAt(const MapPlan& plan, int x, int y) {
     return exit == plan.exits.end() ? nullptr : &*exit;
 }
 
+bool isBesideExit(const MapPlan& plan, int x, int room) {
+    return std::ranges::any_of(plan.exits,
+                               [&](const MapExit& way) { return x > way.x1 - room && x < way.x2 + room; });
+}
+
 /// Neither beside an exit, where whoever greets somebody would go through it, nor in front of an NPC.
 bool isFreeToStand(const MapPlan& plan, int x) {
     constexpr int armsLength = 40, shoulders = 30;
-    return std::ranges::none_of(
-               plan.exits,
-               [&](const MapExit& way) { return x > way.x1 - armsLength && x < way.x2 + armsLength; }) &&
+    return !isBesideExit(plan, x, armsLength) &&
            std::ranges::none_of(plan.npcs, [&](const Spot& npc) { return std::abs(npc.x - x) < shoulders; });
 }
 
@@ -371,11 +374,12 @@ bool LivingWorld::hasCompany(const Place& place, const Passerby& who) const {
 }
 
 void LivingWorld::moveAbout(Place& place, Passerby& who) {
-    constexpr int pause = 15, step = 60, turnsBetweenWords = 5;
+    constexpr int pause = 15, step = 60, turnsBetweenWords = 5, signWidth = 85;
     if (--who.patience > 0 || hasCompany(place, who)) return;
     who.patience = pause + who.id % 7;
     const int turn = ++who.turns;
     if (turn % turnsBetweenWords == 0) {
+        if (isBesideExit(*place.plan, who.x, signWidth)) return;  // nobody could read it
         ByteWriter out;
         out.writeInt(who.id);
         out.writeUTF(who.lines.at(static_cast<std::size_t>(turn / turnsBetweenWords) % who.lines.size()));

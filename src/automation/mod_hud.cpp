@@ -124,7 +124,7 @@ int ModHud::rightRowsTop() const {
         (showBossNotices ? bossNotices.size() : 0) + (showPlayersInZone ? playersShown.size() : 0);
     const int height = static_cast<int>(rows) * hudRowHeight;
     const Camera& camera = client.scene->camera;
-    int top = usualTop;
+    int top = std::max(usualTop, client.noticeSecond->speechEnd());
     for (const MapPopupPtr& sign : client.mapPopups->popups) {
         const int signTop = sign->y - client.backdrop->groundOffset - camera.y;
         const int signEnd = signTop + sign->boxHeight;

@@ -99,6 +99,8 @@ void CanvasController::updateOverlay() {
         popup->handleInput();
     } else if (client.dialogs->currentDialog) {
         client.dialogs->currentDialog->update();
+        for (GamePanel* panel : {client.panel.get(), client.panel2.get()})
+            if (panel && panel->isShown) panel->slide();
     } else if (client.menu->showing) {
         client.menu->updateMenu();
         client.menu->updateMenuKey();

@@ -88,6 +88,7 @@ public:
     // panel_input.cpp: sliding, scrolling, row selection
     void frameUpdate();
     void tick();
+    void slide();  ///< also under a dialog, where all else of a panel rests
     void updateInput();
     void updateInputBoxKeys();
     void updateTabs();

@@ -72,18 +72,6 @@ void finishSlideOut(GamePanel& panel) {
     if (choice) choice();
 }
 
-void slidePanel(GamePanel& panel) {
-    if (panel.slideX != panel.slideTargetX && !panel.drag.dragging) {
-        panel.slideSpeedX = (panel.slideTargetX - panel.slideX) * 4;
-        const int sum = panel.slideFracX + panel.slideSpeedX;
-        panel.slideX += sum >> 3;
-        panel.slideFracX = sum & 15;
-    }
-    if (std::abs(panel.slideTargetX - panel.slideX) <= 9) panel.slideX = panel.slideTargetX;
-    if (std::exchange(panel.closing, false)) panel.slideTargetX = panel.listW;
-    if (panel.client.app.modConfig->hideNotch) panel.slideX = panel.slideTargetX;
-}
-
 void pullConsignPage(GamePanel& panel) {
     if (!panel.drag.released || !panel.hasConsignPages()) return;
     const int step = panel.scrollY < -consignPull                     ? -1
@@ -245,11 +233,25 @@ void GamePanel::frameUpdate() {
     if (combineEffect.state != CombineResult::none) tickCombineEffect();
 }
 
+void GamePanel::slide() {
+    if (slideX != slideTargetX && !drag.dragging) {
+        slideSpeedX = (slideTargetX - slideX) * 4;
+        const int sum = slideFracX + slideSpeedX;
+        slideX += sum >> 3;
+        slideFracX = sum & 15;
+    }
+    if (std::abs(slideTargetX - slideX) <= 9) slideX = slideTargetX;
+    if (std::exchange(closing, false)) slideTargetX = listW;
+    if (client.app.modConfig->hideNotch) slideX = slideTargetX;
+    const bool isOut = placement == PanelPlacement::left && slidesOut() && slideX >= listW - 10;
+    const bool choiceWaits = pending.pendingChoice && client.dialogs->currentDialog;
+    if (isOut && !choiceWaits) finishSlideOut(*this);
+}
+
 void GamePanel::tick() {
     if (showGuard > 0) --showGuard;
     pullConsignPage(*this);
-    slidePanel(*this);
-    if (placement == PanelPlacement::left && slidesOut() && slideX >= listW - 10) finishSlideOut(*this);
+    slide();
     if (!drag.dragging) stepFling(drag.flingSpeed, scrollMaxY, scrollTargetY, scrollY);
     if (scrollY != scrollTargetY && !drag.dragging) easeToward(scrollTargetY, scrollY, scrollFracY);
     tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY;

@@ -368,6 +368,16 @@ TEST_F(PanelFrameTest, APressThatBeganBeforeThePanelCameIsNotForIt) {
     }
 }
 
+TEST_F(PanelFrameTest, ALeavingPanelGoesAlsoUnderADialog) {
+    panel.openMainPanel();
+    panel.show();
+    host.step(30);
+    panel.back();
+    client.dialogs->showOkDialog("Xong");
+    host.step(20);
+    EXPECT_FALSE(panel.isShown);
+}
+
 TEST_F(PanelFrameTest, ADragBelongsToThePanelThatItBeganIn) {
     player.box.resize(20);
     panel.openChest();

@@ -24,6 +24,7 @@
 namespace {
 
 constexpr int aboveScreen = -40;
+constexpr int timeBarHeight = 10;  // below speech, with its gap
 constexpr int besideCharacter = 20;
 constexpr int glideSteps = 20;
 constexpr std::size_t mostWaiting = 10;
@@ -119,9 +120,14 @@ void NoticeController::aimAtCorner() {
 
 void NoticeController::placeReply() {
     if (!replyCommand) return;
-    constexpr int timeBar = 10;  // below the bubble
     replyCommand->x = shownX + box.boxX + (box.boxWidth - replyCommand->width) / 2;
-    replyCommand->y = shownY + box.boxY + box.boxHeight + timeBar;
+    replyCommand->y = shownY + box.boxY + box.boxHeight + timeBarHeight;
+}
+
+int NoticeController::speechEnd() const {
+    if (!box.isVisible() || isHidden()) return 0;
+    const int end = shownY + box.boxY + box.boxHeight + timeBarHeight;
+    return replyCommand && box.canReply() ? end + replyCommand->height : end;
 }
 
 void NoticeController::ageSpeech() {

@@ -33,6 +33,7 @@ public:
         box.clear();
         replyCommand = nullptr;
     }
+    int speechEnd() const;  ///< its lower edge on the screen, with the reply's button; 0 while none is shown
     bool isHidden() const;  ///< by something else, or where it would be in the way
 
     ClientInstance& client;
