@@ -67,7 +67,7 @@ std::vector<Task> lessons(const Land& land) {
 }  // namespace
 
 std::vector<Task> tasks(int race) {
-    constexpr int nobody = -1;
+    constexpr int nobody = -1, anywhere = -1;
     const Land land = landOf(race);
     std::vector<Task> all = lessons(land);
     const Task free[] = {
@@ -98,7 +98,7 @@ std::vector<Task> tasks(int race) {
         {firstFreeTask + 3,
          "Thong thả",
          "Không có việc gì gấp. Đi dạo thôi!",
-         {{"Đi dạo", "Trời đẹp quá.", Deed::resting}}},
+         {{"Đi dạo", "Trời đẹp quá.", Deed::resting, anything, 1, nobody, anywhere}}},
     };
     all.insert(all.end(), std::begin(free), std::end(free));
     return all;
