@@ -128,6 +128,7 @@ void LivingWorld::announce(Session& session, const Passerby& boss) const {
 }
 
 void LivingWorld::enter(Session& session, Player& player) {
+    leave(session);  // one may come as another character without hanging up
     const auto visitor = std::make_shared<Visitor>();
     visitor->id = player.id;
     visitor->name = player.name;

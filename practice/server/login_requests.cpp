@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "practice/art/captcha_picture.h"
 #include "practice/server/accounts.h"
+#include "practice/server/living_world.h"
 #include "practice/server/requests.h"
 #include "practice/server/server.h"
 #include "practice/server/session.h"
@@ -74,6 +75,7 @@ void onLogin(Session& session, ByteReader& in) {
     const std::string password = in.readUTF();
     in.readUTF();  // the client's version
     const bool isGuest = in.readByte() == 1;
+    session.server.world->leave(session);  // who was here with another account
     // Some clients send guests with a password of their own.
     session.account = name.empty() ? nullptr : session.server.accounts.enter(name, isGuest ? "" : password);
     if (!session.account) return session.tell("Tài khoản hoặc mật khẩu không đúng.");

@@ -161,8 +161,7 @@ void ModSettings::clearSettings() {
     client.addOnButtons->clearAddOnButtons();
     setFps(std::to_string(frameRate), false);
     client.platform().steps->setTimeScale(startTimeScale);
-    if (const CharacterPtr runner = hurried.lock()) runner->speed = ownSpeed;
-    hurried.reset();
+    if (std::exchange(runSpeed, std::nullopt)) onOwnSpeed(ownSpeed);
     client.app.modConfig->imageFlip = arePicturesFlipped;
     if (arePicturesFlipped) saveSettings();
 }
@@ -225,16 +224,15 @@ void ModSettings::setGameSpeed(const std::string& text) {
 void ModSettings::setRunSpeed(const std::string& text) {
     const int speed = parseInteger(text).value_or(-1);
     if (speed < 0 || speed > 50) return client.noticeMain->answer("Chỉ nhập số từ 0 đến 50");
-    const CharacterPtr player = client.players->getMyCharacter();
-    if (hurried.lock() != player) ownSpeed = player->speed;
-    hurried = player;
-    player->speed = speed;
+    if (!runSpeed) ownSpeed = client.players->getMyCharacter()->speed;
+    runSpeed = speed;
+    onOwnSpeed(ownSpeed);
     client.noticeMain->answer("Tốc độ chạy: " + std::to_string(speed));
 }
 
 void ModSettings::onOwnSpeed(int speed) {
-    const CharacterPtr player = client.players->getMyCharacter();
-    (hurried.lock() == player ? ownSpeed : player->speed) = speed;
+    ownSpeed = speed;
+    client.players->getMyCharacter()->speed = runSpeed.value_or(speed);
 }
 
 void ModSettings::setAddOnButtonsEnabled(bool on) {

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
-class Character;
 class ClientInstance;
 
 /// The automation settings that survive a restart. What both instances share of them stands in ModConfig.
@@ -40,9 +39,9 @@ private:
     void tellChatText(const std::string& start, const std::string& text, bool isSaved);
     bool store(const char* name, const std::string& text);  ///< false when the disk refuses
     bool storeFields(const std::vector<std::string>& record, const std::vector<std::string>& now);
-    std::vector<std::string> known;    ///< the record's fields when they were last loaded or saved here
-    std::weak_ptr<Character> hurried;  ///< who runs at another speed than his own
-    int ownSpeed = 0;                  ///< his own
+    std::vector<std::string> known;  ///< the record's fields when they were last loaded or saved here
+    std::optional<int> runSpeed;     ///< chosen for this run of the program, whoever plays
+    int ownSpeed = 0;                ///< the character's own
 
     void takeRecord(const std::string& record);  ///< nothing happens with another number of fields
 };

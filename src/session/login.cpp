@@ -142,6 +142,7 @@ void Login::send() {
         client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
     } else {
         client.waiting->hideWorldForLoading();
+        if (autoLoginTarget) autoLoginTarget->done = true;  // whoever has sent it: one is enough
     }
     client.waiting->startWatchdog();
 }

@@ -70,9 +70,10 @@ TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
 
     settings.setRunSpeed("15");
     client.players->resetMyCharacter();
-    client.players->getMyCharacter()->speed = 8;
+    settings.onOwnSpeed(8);
+    EXPECT_EQ(client.players->getMyCharacter()->speed, 15) << "it lasts as long as the program";
     settings.clearSettings();
-    EXPECT_EQ(client.players->getMyCharacter()->speed, 8) << "it was another character that ran faster";
+    EXPECT_EQ(client.players->getMyCharacter()->speed, 8);
 }
 
 TEST(ModSettings, SaysWhenNothingIsSaved) {

@@ -2,6 +2,7 @@
 #include "requests/command_codes.h"
 #include "tests/messages/message_fixture.h"
 #include "ui/menu.h"
+#include "ui/top_hint.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_template.h"
 #include "world/scene.h"
@@ -30,4 +31,17 @@ TEST_F(TalksAndMenus, OnlyTheStarMakerInFocusEndsTheStarWork) {
     player.focusNpc = npc;
     EXPECT_EQ(talk(21), 6);
     EXPECT_EQ(talk(20), 9);
+}
+
+TEST_F(TalksAndMenus, WhateverAnNpcAnswersEndsTheWaitForIt) {
+    for (const int options : {0, 2}) {
+        client.topHint->showDefaultTopHint();
+        receive(client, Cmd::npcMenuDialog, [&](ByteWriter& out) {
+            out.writeShort(8);
+            out.writeUTF("Hôm nay ta bận lắm.");
+            out.writeByte(options);
+            for (int i = 0; i < options; ++i) out.writeUTF("Vâng");
+        });
+        EXPECT_FALSE(client.topHint->active) << options;
+    }
 }

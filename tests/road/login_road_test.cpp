@@ -4,8 +4,11 @@
 #include "base/game_sound.h"
 #include "gfx/image.h"
 #include "net/server_connection.h"
+#include "panels/game_panel.h"
 #include "panels/settings_actions.h"
 #include "platform/tcp_socket.h"
+#include "practice/server/living_world.h"
+#include "practice/server/requests.h"
 #include "practice/server/session.h"
 #include "requests/command_codes.h"
 #include "screens/front/create_char_screen.h"
@@ -16,6 +19,7 @@
 #include "session/server_list.h"
 #include "tests/road/road.h"
 #include "ui/dialogs.h"
+#include "world/people/character.h"
 #include "world/people/players.h"
 
 using practice::Fault;
@@ -203,4 +207,26 @@ TEST_F(LoginRoad, AGuestWhoWantsToKeepHisAccountFindsTheRegistration) {
         << "the server has to know the client's zoom before it draws";
     player.host->step(200);
     EXPECT_TRUE(client.dialogs->currentScreen == client.registerScreen.get());
+}
+
+TEST_F(LoginRoad, WhoIsSentToTheRegistrationComesBackAsSomebodyElse) {
+    enterWorld();
+    ClientInstance& client = player.client();
+    const auto hasClan = [&] { return client.players->getMyCharacter()->clan != nullptr; };
+    server->run([&] {
+        practice::Visitor& leader = *server->sessions.front()->visitor;
+        leader.clan = server->clans.found("Mây Trắng", 1, leader.id).id;
+        practice::sendOwnClan(*server->sessions.front());
+    });
+    ASSERT_TRUE(player.host->stepUntil(hasClan));
+    client.panel->openMainPanel();
+    client.panel->show();
+    server->sendToAll(Cmd::openRegistration, {0});
+    ASSERT_TRUE(player.tap("Quay lại"));
+    addPlayer("nguoimoi", "MotHai3", "Mai");
+    typeLogin("nguoimoi", "MotHai3");
+    enterAgain(player, "nguoimoi");
+    player.host->step(100);
+    EXPECT_FALSE(client.panel->isShown || hasClan());
+    EXPECT_EQ(client.players->getMyCharacter()->name, "Mai");
 }

@@ -13,9 +13,10 @@
 /// A player, and the server that it finds.
 class Road : public testing::Test {
 protected:
-    void addPlayer(const std::string& account, const std::string& password) {
+    void addPlayer(const std::string& account, const std::string& password,
+                   const std::string& name = "Sương") {
         server->run(
-            [&] { server->accounts.addPlayer(*server->accounts.enter(account, password), "Sương", 1, 9); });
+            [&] { server->accounts.addPlayer(*server->accounts.enter(account, password), name, 1, 9); });
     }
     void firstStart() { firstStart(player); }
     static void firstStart(Player& who) {

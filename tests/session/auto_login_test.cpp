@@ -8,7 +8,9 @@
 #include "session/account_manager.h"
 #include "session/login.h"
 #include "session/session_settings.h"
+#include "session/waiting.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
@@ -81,4 +83,15 @@ TEST_F(AutoLogin, SendsNoLoginToAServerThatThePlayerHasNotChosen) {
     client.settings->serverPort = 9;  // nor does it come with the client
     wait(3);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
+}
+
+TEST_F(AutoLogin, WaitsAsLongAsTheServerHasOrdered) {
+    constexpr int second = 50;
+    client.waiting->hideWorldForLoading();  // for the answer to a login
+    client.waiting->startWatchdog();
+    receive(client, Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(10); });
+    host.step(9 * second);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
+    host.step(2 * second);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 1);
 }

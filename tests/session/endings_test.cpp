@@ -17,6 +17,7 @@
 #include "practice/server/place_messages.h"
 #include "requests/request_sender.h"
 #include "screens/front/login_form_screen.h"
+#include "screens/front/register_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_screen.h"
@@ -258,6 +259,12 @@ TEST_F(Endings, WhateverIsUnderWayEndsWithTheMapAndWithTheLogin) {
              EXPECT_EQ(at.client.dialogs->currentScreen, at.client.startMenuScreen.get());
              at.logIn();
          }},
+        {"the server's registration",
+         [](Endings& at) {
+             receive(at.client, Cmd::openRegistration, Bytes{0});
+             EXPECT_EQ(at.client.dialogs->currentScreen, at.client.registerScreen.get());
+             at.logIn();
+         }},
     };
     std::size_t next = 0;
     const auto leaveInTheMiddleOf = [&](const UnderWay& thing, const WayOut& way) {
@@ -300,6 +307,7 @@ TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
     void (*const waysOut[])(ClientInstance & game) = {
         [](ClientInstance& game) { game.loginScreen->logout(); },
         [](ClientInstance& game) { receive(game, Cmd::backToStartMenu); },
+        [](ClientInstance& game) { receive(game, Cmd::openRegistration, Bytes{0}); },
     };
     while (!host.app.tasks->routines.empty()) host.app.tasks->runFrame();  // the sounds are loaded
     for (const auto& leave : waysOut) {

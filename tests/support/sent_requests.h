@@ -7,6 +7,7 @@
 #include "base/message.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
+#include "session/session_settings.h"
 
 /// Takes the place of a connection and keeps what the client sends.
 class SentRequests : public ServerConnection {
@@ -21,6 +22,7 @@ public:
 
     bool isConnected() const override { return connected; }
     bool hasAnswered() const override { return connected; }
+    std::string address() const override { return connected ? client.settings->address() : ""; }
     void sendMessage(MessagePtr message) override { messages.push_back(std::move(message)); }
 
     int count(int command) const {
