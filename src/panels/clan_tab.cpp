@@ -459,9 +459,9 @@ void GamePanel::showMessageInfo(const PanelListEntry& message) {
     });
     const bool isKnown = sender != clanTab.ownMembers.end();
     if (isKnown) text += contributionText(*client.texts, **sender);
-    text += "\n--";
-    for (const std::string& line : message.lines) text += "\n" + verbatim(isKnown ? 4 : 1, line);
-    showTextPopup(*this, text);
+    std::string said;  // the list has other lines than the popup
+    for (const std::string& line : message.lines) said += (said.empty() ? "" : " ") + line;
+    showTextPopup(*this, text + "\n--\n" + verbatim(isKnown ? 4 : 1, said));
     if (isKnown) popupPicture.popupPartIds = partsOf(**sender);
 }
 

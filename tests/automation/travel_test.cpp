@@ -201,6 +201,12 @@ TEST_F(Travel, APilotWhoIsAwayIsLookedForNextDoor) {
         travelFor(1500);
         EXPECT_EQ(me.x, goal) << here;
     }
+    int maps = 0;
+    for (; client.xmapHooks->travelling && maps < 100; ++maps) {
+        map.mapId = travel.hopTargetMapId;
+        travelFor(1500);
+    }
+    EXPECT_LT(maps, 30) << "he is nowhere";
 }
 
 TEST_F(Travel, TheShiftFindsTheExits) {

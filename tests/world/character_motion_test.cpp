@@ -213,6 +213,7 @@ TEST_F(CharacterMotionTest, NobodyIsOnHisWayForEver) {
     me->jumpTo(12, floorY - tile);  // the server's reset point, outside the view
     step(500);
     EXPECT_EQ(me->status, CharStatus::Stand);
+    EXPECT_EQ(me->y, floorY) << "it lay in the air";
 }
 
 TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {

@@ -80,6 +80,7 @@ void Character::jumpTo(int toX, int toY) {
     walk = {};
     if (toY == y || isDown()) {
         placeAt(toX, toY);
+        if (status == CharStatus::Stand) standOrFall();
         shared.autoPathActive = shared.inputLocked = false;
         return;
     }
@@ -242,7 +243,7 @@ void Character::updateFlyTo() {
     walk = {};
     if (!stepArcToTarget()) return;
     stateTargetY = 0;
-    status = CharStatus::Stand;
+    standOrFall();  // he may have been flying where the server saw him last
     client.players->autoPathActive = false;
     client.players->reportMove();
 }
