@@ -11,7 +11,7 @@ namespace {
 
 using namespace answer;
 
-constexpr int list = 256;  ///< the player sees what he has asked for; nothing else waits for it
+constexpr int list = 1024;  ///< the player sees what he has asked for; nothing else waits for it
 constexpr int whole = -1;
 constexpr int anyOfMap = place | life | things | shown;
 
@@ -22,9 +22,10 @@ struct AnswerRow {
 };
 constexpr AnswerRow answerRows[] = {
     {Cmd::myBag, things},
-    {Cmd::myChest, things | shown},
-    {Cmd::myEquipment, things},
-    {Cmd::equippedItemOptions, things},
+    {Cmd::myChest, things | chest | shown},
+    {Cmd::myEquipment, things | worn},
+    {Cmd::equippedItemOptions, things | worn},
+    {Cmd::itemUpdate, things | worn, 0},
     {Cmd::itemUpdate, things},
     {Cmd::groundItemDroppedByMe, things},
     {Cmd::moneyUpdate, things},
@@ -129,8 +130,6 @@ bool usesMenus(Asker who) {
 
 bool Awaited::begin(const Message& request, int answers, Again again) {
     dropOverdue();
-    // The player's health or bag may change at any time: no next step is taken for that.
-    if (usesMenus(asker) && (answers == choice || answers == result)) answers &= shown | place;
     const auto isSame = [&](const Asked& one) {
         return one.request == request.command && one.payload == request.getData() && one.at > toldAt;
     };

@@ -15,11 +15,11 @@ enum class Again;
 /// same request isn't sent again for a while.
 namespace answer {
 inline constexpr int things = 1, stats = 2, discipleStats = 4, life = 8, place = 16, shown = 32, effect = 64;
-inline constexpr int deed = 128;                                      ///< what else may come of a thing
-inline constexpr int deal = things | shown | effect;                  ///< to what is bought, sold, put on
-inline constexpr int use = deal | stats | life | place | deed;        ///< a thing may do anything
-inline constexpr int result = shown | effect;                         ///< of a combination, or a spin
-inline constexpr int choice = things | stats | life | place | shown;  ///< in a menu; many have none
+inline constexpr int deed = 128;                                ///< what else may come of a thing
+inline constexpr int chest = 256, worn = 512;                   ///< the bag alone may come for any reason
+inline constexpr int deal = things | shown | effect;            ///< to what is bought or sold
+inline constexpr int use = deal | stats | life | place | deed;  ///< a thing may do anything
+inline constexpr int choice = place | shown;                    ///< in a menu; many have none
 }  // namespace answer
 
 /// Who asks: the player with his own hand, or what runs by itself.

@@ -13,7 +13,9 @@ void RequestSender::useItem(int kind, int where, int index, int templateId) {
 }
 
 void RequestSender::moveItem(int kind, int index) {
-    send(Cmd::moveItem).once(answer::deal).putByte(kind).putByte(index);
+    constexpr int ofChest = 3, ofClothes = 5;  // the last kinds; behind them those of the disciples
+    const int moved = kind <= ofChest ? answer::chest : kind <= ofClothes ? answer::worn : answer::things;
+    send(Cmd::moveItem).once(moved | answer::shown | answer::effect).putByte(kind).putByte(index);
 }
 
 void RequestSender::buyItem(int kind, int itemId, int quantity) {
@@ -29,7 +31,7 @@ void RequestSender::saleItem(int action, int kind, int value) {
 void RequestSender::combine(int action, const std::vector<int>& itemIndexes) {
     client.logger->debugLog("combine");
     Request request = send(Cmd::combine);
-    request.once(answer::result).putByte(action);
+    request.once(answer::shown).putByte(action);
     if (action != 1) return;
     request.putByte(static_cast<int>(itemIndexes.size()));
     for (const int index : itemIndexes) {
@@ -95,5 +97,5 @@ void RequestSender::requestPetInfoAlt() {
 }
 
 void RequestSender::luckyWheel(int action, int value) {
-    send(Cmd::luckyWheel).expects(answer::result).putByte(action).putByte(value);
+    send(Cmd::luckyWheel).expects(answer::shown).putByte(action).putByte(value);
 }

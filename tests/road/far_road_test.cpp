@@ -85,6 +85,13 @@ protected:
     bool until(Condition isSo, int mostSteps = 6000) {
         return player.host->stepUntil(isSo, mostSteps);
     }
+    /// The bag comes anew all the time, and is no answer to anything.
+    void pickThingsUp(int steps) {
+        for (int step = 0; step < steps; step += 5) {
+            server->run([&] { practice::sendBag(session()); });
+            player.host->step(5);
+        }
+    }
     void settle() { player.host->step(2 * GetParam() / 20 + 50); }
     template <class Look>
     auto there(Look look) {
@@ -160,9 +167,10 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
 
 TEST_P(FarRoad, ASecondTryUndoesNothing) {
     const ItemPtr shirt = me().bag[0];
-    for (int tries = 0; tries < 3; ++tries) {
+    pickThingsUp(GetParam() / 20);
+    for (int tries = 0; tries < 4; ++tries) {
         client().panel->perform(panelAction::wearItem, shirt);
-        player.host->step(20);
+        pickThingsUp(20);
     }
     settle();
     const int worn = there([](const practice::Player& who) { return who.worn[0].itemId; });
@@ -261,7 +269,7 @@ TEST_P(FarRoad, AHastyPlayerSeesTheMenuThatTheServerStandsAt) {
     Menu& menu = *client().menu;
     int chosen = 0;
     for (int taps = 0; taps < 100; ++taps) {
-        player.host->step(15);
+        pickThingsUp(15);
         if (!menu.showing) client().world->actOnFocus();
         if (!menu.showing || menu.isMenuAnimating()) continue;
         const bool seesWheel = menu.commands.front()->caption == "Quay ngay";
