@@ -52,7 +52,7 @@ void openStarMaking(Session& session) {
     ByteWriter out;
     out.writeByte(0);
     out.writeUTF("Chọn một món trang bị\nđể ép sao pha lê");
-    out.writeUTF("Mỗi lần ép tốn 50 triệu vàng.\nCó lúc không thành!");
+    out.writeUTF("Mỗi lần ép tốn\n50 triệu vàng.\nCó lúc không thành!");
     writeShorts(out, {starMaker, session.visitor->x, session.visitor->y});
     session.send(Cmd::combine, out);
 }
