@@ -179,6 +179,9 @@ Spot placeToGo(const Session& session) {
     const TaskStep step = currentStep(*who.player);
     const MapPlan& here = *who.place->plan;
     if (step.deed == Deed::dressing || step.deed == Deed::resting) return {};
+    constexpr int strawMen = 1;  // the hand of that lesson goes to and fro between house and village
+    const bool isAtHome = here.id == 7 * who.race || here.id == 21 + who.race;
+    if (who.player->progress.task == strawMen && isAtHome) return {};
     if (here.id != step.map) {
         const MapExit* exit = exitToward(session.server.world->plans, here, step.map);
         return exit ? Spot{0, (exit->x1 + exit->x2) / 2, exit->y2} : Spot{};
