@@ -163,6 +163,7 @@ void Login::rememberTypedLogin() {
 void Login::startRetry(int seconds) {
     retrySeconds = seconds;
     retryStart = retryNow = client.now();
+    noLoginBefore = retryNow + std::int64_t{1000} * seconds;
 }
 
 bool Login::countRetry() {

@@ -69,6 +69,7 @@ public:
     int retrySeconds = 0;
     std::int64_t retryStart = 0;
     std::int64_t retryNow = 0;
+    std::int64_t noLoginBefore = 0;  ///< by itself: the server has ordered it, and may have hung up since
     bool dataUpdateRequested = false;
     bool pendingData = false;
     bool pendingMapTemplates = false;

@@ -7,6 +7,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/logout.h"
 #include "session/session_settings.h"
 #include "session/waiting.h"
 #include "tests/support/headless_client.h"
@@ -89,9 +90,17 @@ TEST_F(AutoLogin, WaitsAsLongAsTheServerHasOrdered) {
     constexpr int second = 50;
     client.waiting->hideWorldForLoading();  // for the answer to a login
     client.waiting->startWatchdog();
-    receive(client, Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(10); });
-    host.step(9 * second);
+    receive(client, Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
+    host.step(4 * second);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
     host.step(2 * second);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 1);
+
+    client.login->startRetry(9);
+    client.logout->resetToLoginScreen(*client.startMenuScreen);  // it hangs up behind the order
+    sent.connected = true;
+    host.step(8 * second);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 1);
+    host.step(7 * second);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 2);
 }

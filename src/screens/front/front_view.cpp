@@ -74,7 +74,7 @@ void autoLoginStep(ClientInstance& client) {
     constexpr std::int64_t pauseMs = 3000;
     const auto target = client.login->autoLoginTarget;
     if (!client.login->autoLogin || !target || target->done || target->leftByHand) return;
-    if (client.login->retrySeconds > 0) return;  // the server has told when
+    if (client.now() < client.login->noLoginBefore) return;
     if (client.now() - target->lastTry <= pauseMs) return;
     target->lastTry = client.now();
 
