@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <climits>
 #include <cmath>
 #include <string_view>
 #include <utility>
@@ -142,7 +143,8 @@ void DrawSurface::drawLabel(GlyphTable& glyphs, GlyphLook look, const std::strin
         rest.remove_prefix(std::min(line.size() + 1, rest.size()));
         int x = alignedX * zoom + translateX;
         if (align != alignLeft) x -= align == alignRight ? glyphs.width(line) : glyphs.width(line) / 2;
-        for (std::size_t position = 0; position < line.size();) {
+        const int beyond = clipOn ? clipX + clipW + glyphs.lineHeight() : INT_MAX;  // a text may have no end
+        for (std::size_t position = 0; position < line.size() && x < beyond;) {
             GlyphTable::Letter& letter = glyphs.letter(nextCharacter(line, position));
             if (const auto& picture = glyphs.picture(letter, look); picture.place) {
                 const auto left = static_cast<float>(x + picture.left),
