@@ -171,7 +171,7 @@ void onOpenRegistration(ClientInstance& client, ByteReader& in) {
 
 void onChooseServer(ClientInstance& client, ByteReader& in) {
     const int server = in.readByte();
-    if (server < 0 || server >= client.serverList->size()) return;
+    if (server < 0 || server >= client.serverList->size() || !client.serverLink->maySwitch()) return;
     client.serverList->selectedIndex = server;
     client.logout->resetToLoginScreen(*client.startMenuScreen);
     client.mainSession->closeSession();

@@ -241,6 +241,15 @@ bool ServerLink::isServerSilent() {
            (pings >= pingsThatTellThePace && now - lastMessageTime > std::max(patienceMs, pause));
 }
 
+/// One that sends the player back to itself, or to another one that does, would never let him go.
+bool ServerLink::maySwitch() {
+    constexpr int mostInARow = 3;
+    constexpr std::int64_t restMs = 30000;
+    const std::int64_t now = client.awakeMs();
+    if (now - std::exchange(lastSwitch, now) > restMs) switchesInARow = 0;
+    return ++switchesInARow <= mostInARow;
+}
+
 int ServerLink::connectState() const {
     if (client.mainSession->hasAnswered()) return ConnectState::connected;
     const bool isConnecting = connectCountdown > 0 || client.mainSession->isUnderWay();

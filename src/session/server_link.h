@@ -36,6 +36,7 @@ public:
     void startAttempt();
     void updateAttempt();  ///< one step of the running one
     void keepConnected();
+    bool maySwitch();  ///< because the server says so; not again and again
     bool switchPending() const { return switchFrames.has_value(); }
 
     ClientInstance& client;
@@ -65,6 +66,8 @@ private:
     int pings = 0;           ///< of this server
     std::int64_t longestPingPause = 0;
     std::int64_t mapOwedSince = 0;  ///< now, when nobody waits for a map
-    std::int64_t silentSince = 0;   ///< an open connection without an answer; 0: none
+    int switchesInARow = 0;
+    std::int64_t lastSwitch = 0;
+    std::int64_t silentSince = 0;  ///< an open connection without an answer; 0: none
     std::int64_t nextQuietTry = 0;
 };

@@ -61,10 +61,13 @@ TEST_F(Accounts, AnUnknownServerIsNotChosen) {
     }
     EXPECT_EQ(client.serverList->selectedIndex, 0);
 
-    client.serverLink->switchFrames = 70;  // the switch before was cut short
-    receive(client, Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
-    EXPECT_TRUE(client.serverLink->switchPending());
-    EXPECT_EQ(client.serverLink->switchFrames, 0) << "else it would never connect to the new server";
+    const auto isFollowed = [&] {
+        client.serverLink->switchFrames = 70;  // the switch before was cut short
+        receive(client, Cmd::chooseServer, [](ByteWriter& out) { out.writeByte(1); });
+        return client.serverLink->switchFrames == 0;  // else it would never connect to the new server
+    };
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(isFollowed());
+    EXPECT_FALSE(isFollowed()) << "they send him round and round";
 }
 
 TEST_F(Accounts, ChallengesAreAnswered) {
