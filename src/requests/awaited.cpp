@@ -149,11 +149,22 @@ bool Awaited::onMessage(const Message& message) {
     const int is = answersOf(message);
     const auto isAnswered = [&](const Asked& one) { return (one.answers & is) != 0; };
     const auto last = std::ranges::find_if(waiting.rbegin(), waiting.rend(), isAnswered);
-    if (last != waiting.rend() && (is & place) == 0)  // a journey takes its time
+    constexpr int telling = shown | stats | discipleStats;                   // else it may be for anything
+    if (last != waiting.rend() && (is & telling) != 0 && (is & place) == 0)  // a journey takes its time
         usualMs = static_cast<int>(std::min<std::int64_t>(heardAt - last->at, longestUsualMs));
     const bool hasCome = std::erase_if(waiting, isAnswered) > 0;
     dropOverdue();
-    return hasCome || (is & (shown | list)) != 0;
+    return (is & shown) != 0 || (!isMenuDue() && (hasCome || (is & list) != 0));
+}
+
+/// The player has asked for a menu, or chosen in one, which may lead to the next: what else comes meanwhile
+/// is no reason to go on.
+bool Awaited::isMenuDue() const {
+    const std::int64_t lately = client.awakeMs() - usualMs * 3 / 2;
+    return std::ranges::any_of(waiting, [&](const Asked& one) {
+        const bool isDue = one.answers == shown || (one.answers == choice && one.at >= lately);
+        return isDue && one.asker == Asker::player;
+    });
 }
 
 bool Awaited::isWaiting(Asker who) {

@@ -57,6 +57,7 @@ private:
         std::int64_t at;
     };
     void dropOverdue();
+    bool isMenuDue() const;
 
     ClientInstance& client;
     std::vector<Asked> waiting;

@@ -90,5 +90,4 @@ void Dialogs::closeDialog() {
 
 void Dialogs::closeWaitDialog() {
     if (currentDialog == client.messageDialog.get() && client.messageDialog->isWait()) closeDialog();
-    client.topHint->clearTopHint();
 }

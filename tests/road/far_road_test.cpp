@@ -14,6 +14,7 @@
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/session.h"
+#include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
 #include "ui/command.h"
@@ -85,10 +86,16 @@ protected:
     bool until(Condition isSo, int mostSteps = 6000) {
         return player.host->stepUntil(isSo, mostSteps);
     }
-    /// The bag comes anew all the time, and is no answer to anything.
+    /// His bag comes anew all the time, and people chat: no answer to anything.
     void pickThingsUp(int steps) {
         for (int step = 0; step < steps; step += 5) {
-            server->run([&] { practice::sendBag(session()); });
+            server->run([&] {
+                practice::sendBag(session());
+                ByteWriter line;
+                line.writeUTF("");
+                line.writeUTF("Ai đi săn không?");
+                session().send(Cmd::chatMessage, line);
+            });
             player.host->step(5);
         }
     }
