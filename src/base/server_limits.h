@@ -8,7 +8,7 @@
 namespace serverLimits {
 
 // Memory. All together it stays below 1.2 GB, on the graphics card or beside it.
-inline constexpr std::size_t waitingBytes = 32'000'000;  ///< not yet handled: then the server has to wait
+inline constexpr std::size_t waitingBytes = 32'000'000;  ///< not handled: then it has to wait; or not sent
 inline constexpr std::size_t picturePages = 32;  ///< for small ones, 16 MB each; the practice world takes 2
 inline constexpr std::int64_t largePicturePixels = 128 << 20;  ///< of all that share no page; 4 bytes each
 

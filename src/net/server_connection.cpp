@@ -14,6 +14,12 @@
 #include "platform/platform.h"
 #include "platform/tcp_socket.h"
 
+namespace {
+
+constexpr std::size_t bytesBesidePayload = 200;  ///< what a waiting message takes beside it
+
+}  // namespace
+
 /// One opened socket with its key stream. Its threads share it, so a close never takes it from under them,
 /// and a late thread can only touch its own.
 struct ServerConnection::Link {
@@ -132,14 +138,26 @@ void ServerConnection::report(Event event) {
 
 void ServerConnection::sendMessage(MessagePtr message) {
     client.logger->debugLog("SEND MSG: " + std::to_string(message->command));
+    const std::size_t bytes = message->getData().size() + bytesBesidePayload;
     const std::lock_guard guard(lock);
-    sendQueue.push_back(std::move(message));
+    if (unsentBytes + bytes > serverLimits::waitingBytes) {  // it asks, and takes no answer
+        forgetUnsent();
+        if (link) link->socket.shutdown();
+        return;
+    }
+    sendQueue.push_back({std::move(message), bytes});
+    unsentBytes += bytes;
     changed.notify_all();
 }
 
 void ServerConnection::resetGameSession() {
     const std::lock_guard guard(lock);
+    forgetUnsent();
+}
+
+void ServerConnection::forgetUnsent() {
     sendQueue.clear();
+    unsentBytes = 0;
 }
 
 void ServerConnection::forgetReceived() {
@@ -201,7 +219,6 @@ void ServerConnection::openSocket(const LinkPtr& own, const std::string& host, i
 }
 
 void ServerConnection::receive(const LinkPtr& own) {
-    constexpr std::size_t bytesBesidePayload = 200;
     WireFrame frame = own->read();
     const std::size_t bytes = frame.payload.size() + bytesBesidePayload;
     auto message = std::make_shared<Message>(frame.command, std::move(frame.payload));
@@ -257,8 +274,9 @@ MessagePtr ServerConnection::takeQueued(const LinkPtr& own) {
     std::unique_lock guard(lock);
     changed.wait(guard, [&] { return link != own || (own->codec.keyActive && !sendQueue.empty()); });
     if (link != own) return nullptr;
-    MessagePtr message = std::move(sendQueue.front());
+    auto [message, bytes] = std::move(sendQueue.front());
     sendQueue.pop_front();
+    unsentBytes -= bytes;
     return message;
 }
 

@@ -78,6 +78,7 @@ private:
     // with the lock held
     bool isFree() const { return !link && steadyNow() >= nextConnectAllowed; }
     void closeLink();
+    void forgetUnsent();
     void forgetEvents();
     void report(Event event);
 
@@ -88,12 +89,13 @@ private:
     LinkPtr link;                     ///< none while closed
     std::string lastAddress;
     std::int64_t nextConnectAllowed = 0;
-    std::deque<MessagePtr> sendQueue;
-    struct Received {
+    struct Waiting {
         MessagePtr message;
         std::size_t bytes;
     };
-    std::deque<Received> receivedMessages;
+    std::deque<Waiting> sendQueue;
+    std::size_t unsentBytes = 0;
+    std::deque<Waiting> receivedMessages;
     std::size_t waitingBytes = 0;
     platform::ThreadGroup threads;
 };

@@ -153,6 +153,22 @@ TEST_F(ServerConnectionTest, ThereIsRoomAgainForWhatHasBeenTaken) {
     }
 }
 
+TEST_F(ServerConnectionTest, AServerThatTakesNoAnswersIsLeft) {
+    platform::TcpListener deaf(0);
+    host.clock->advanceMs(ServerConnection::reconnectPauseMs);
+    main.connect("127.0.0.1", deaf.port());
+    const auto line = deaf.accept();
+    ASSERT_TRUE(waitUntil([&] { return main.isConnected(); }));
+    host.clock->advanceMs(ServerConnection::shortLifeMs + 1);
+    const std::size_t each = 50000, most = serverLimits::waitingBytes / each;
+    for (std::size_t sent = 0; sent < most; ++sent) {
+        const auto answer = std::make_shared<Message>(1);
+        answer->writer.writeBytes(Bytes(each));
+        main.sendMessage(answer);
+    }
+    EXPECT_TRUE(waitUntil([&] { return heard.lost == 1; }));
+}
+
 TEST_F(ServerConnectionTest, AnEndIsAFailedConnectWithinHalfASecondAndALossLater) {
     practice::Server server;
     for (const int life : {500, 501}) {
