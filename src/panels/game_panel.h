@@ -517,6 +517,7 @@ public:
         std::int64_t tradeMoney = 0;
         std::int64_t tradePartnerMoney = 0;
         bool tradeLocked = false;
+        std::int64_t lockedAt = 0;
         bool tradePartnerLocked = false;
         bool tradeDone = false;  ///< the player has agreed, or has already given it up
     } trade;

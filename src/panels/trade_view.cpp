@@ -92,8 +92,13 @@ void toggleTradeLock(GamePanel& panel) {
         panel.trade.tradeDone = false;
         return;
     }
+    constexpr std::int64_t doubleTapMs = 600;
+    const std::int64_t now = panel.client.now();
+    // Who taps twice to lock would end the trade: the button means that now.
+    if (panel.trade.tradeLocked && panel.isRowTapped && now - panel.trade.lockedAt < doubleTapMs) return;
     panel.trade.tradeLocked = !panel.trade.tradeLocked;
     if (panel.trade.tradeLocked) {
+        panel.trade.lockedAt = now;
         panel.client.requests->tradeAction(tradeStep::lock);
         return;
     }

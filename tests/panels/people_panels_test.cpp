@@ -247,6 +247,10 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     select(done);
     EXPECT_TRUE(client.dialogs->currentDialog);
     client.dialogs->closeDialog();
+    panel.isRowTapped = true;
+    select(lock);
+    EXPECT_TRUE(panel.trade.tradeLocked) << "it was the second tap of a double one";
+    panel.isRowTapped = false;
     select(lock);
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
 
