@@ -6,6 +6,8 @@
 #include "automation/mod_settings.h"
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
+#include "base/frame_tasks.h"
+#include "host/instance_switcher.h"
 #include "panels/game_panel.h"
 #include "tests/automation/player_with_helpers.h"
 #include "tests/support/receive.h"
@@ -73,6 +75,25 @@ TEST_F(AutoFeaturesTest, EachFeatureKeepsItsPace) {
     client.map->mapId = 21;  // at home nobody looks for another zone
     runFor(3000);
     EXPECT_EQ(sent.count(Cmd::zoneList), 0);
+}
+
+TEST_F(AutoFeaturesTest, TheHiddenGameFeedsItsDiscipleByWhatIsTrueNow) {
+    constexpr int seconds = 12;
+    host.app.instances->loadSecondInstance();
+    host.app.tasks->runFrame();
+    host.app.instances->switchToFirst();
+    ClientInstance& hidden = *host.app.instances->second;
+    SentRequests& asked = SentRequests::of(hidden);
+    hidden.players->getMyCharacter()->menuFlagA = hidden.autoFeatures->petBean = true;
+    for (const bool isBlockOn : {false, true}) {  // which asks when it is painted
+        hidden.modHud->showDiscipleInfo = isBlockOn;
+        asked.messages.clear();
+        for (int ms = 0; ms < seconds * 1000; ms += 20) {
+            host.clock->advanceMs(20);
+            hidden.automationLoop->runAutomation();
+        }
+        EXPECT_GE(asked.count(Cmd::discipleInfo), seconds / 4) << isBlockOn;
+    }
 }
 
 TEST_F(AutoFeaturesTest, ABeanIsEatenBelowTheThresholdOfEachValue) {

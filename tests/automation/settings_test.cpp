@@ -10,6 +10,7 @@
 #include "base/logger.h"
 #include "base/mod_config.h"
 #include "base/record_store.h"
+#include "host/instance_switcher.h"
 #include "platform/folder.h"
 #include "session/account_manager.h"
 #include "session/login.h"
@@ -81,9 +82,31 @@ TEST(ModSettings, SaysWhenNothingIsSaved) {
     ClientInstance& client = host.client();
     EXPECT_TRUE(client.modSettings->saveSettings());
     client.modSettings->frameRate = 90;
-    std::filesystem::remove_all(host.machine.data->root);
-    std::ofstream(host.machine.data->root) << "no folder";
+    const std::string folder = host.machine.data->root, away = folder + "-away";
+    std::filesystem::rename(folder, away);
+    std::ofstream(folder) << "no folder";
     EXPECT_FALSE(client.modSettings->saveSettings());
+
+    std::filesystem::remove(folder);
+    std::filesystem::rename(away, folder);
+    client.autoFeatures->beanHpPercent = 35;
+    EXPECT_TRUE(client.modSettings->saveSettings());
+    EXPECT_EQ(client.records->loadString("ModSettings"), "90;1;1;1;35;20;1;1;0;0;0")
+        << "with what was refused before";
+}
+
+TEST(ModSettings, TheSecondGameLeavesTheWidthOfNumbersToTheFirst) {
+    HeadlessApp host;
+    host.start();
+    bool& areShort = host.app.modConfig->readIntMode = false;
+    for (int times = 0; times < 2; ++times) {
+        host.app.instances->loadSecondInstance();
+        host.step(20);
+        EXPECT_FALSE(areShort);
+        host.app.instances->second->modSettings->saveAllSettings();  // the next one has a record to read
+        host.app.instances->unloadSecond();
+        host.step(5);
+    }
 }
 
 TEST(AccountManager, KeepsFiveNewestFirstAndNoPlainPassword) {

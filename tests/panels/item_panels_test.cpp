@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "automation/auto_features.h"
+#include "base/mod_config.h"
 #include "gfx/game_display.h"
 #include "messages/item_records.h"
 #include "panels/item_row.h"
@@ -15,6 +16,7 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
+#include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
 #include "world/data/item_templates.h"
 
@@ -62,8 +64,11 @@ TEST_F(ItemPanelsTest, TheBagOffersWhatFitsTheItemAndThePanelBesideIt) {
     player.equipment[0] = item(1, 0, "áo");
     player.bag[0] = item(2, 0, "áo");
     player.bag[7] = item(3, 6, "đậu");
+    player.bag[9] = item(ModConfig::normalCapsuleId, 29, "viên dịch chuyển");
+    player.bag[9]->quantity = 5;
+    player.bag[10] = item(60, 33, "nước gấc");
     player.menuFlagA = true;
-    constexpr int worn = 0, wearable = 12, other = 12 + 7, empty = 12 + 8;
+    constexpr int worn = 0, wearable = 12, other = 12 + 7, empty = 12 + 8, capsule = 12 + 9, drink = 12 + 10;
     struct Case {
         PanelKind mainKind;
         PanelPlacement where;
@@ -80,6 +85,8 @@ TEST_F(ItemPanelsTest, TheBagOffersWhatFitsTheItemAndThePanelBesideIt) {
         {PanelKind::combine, PanelPlacement::right, other, {addToCombine}},
         {PanelKind::trade, PanelPlacement::left, other, {addToTrade}},
         {PanelKind::main, PanelPlacement::left, empty, {}},
+        {PanelKind::main, PanelPlacement::left, capsule, {useItem, giveToDisciple, dropItem}},
+        {PanelKind::main, PanelPlacement::left, drink, {useItem, modAction::addAutoItem, dropItem}},
     };
     for (const Case& c : cases) {
         GamePanel shown(client, PanelRole::second);
