@@ -155,6 +155,8 @@ void ServerLink::tryFirstServer() {
 
 void ServerLink::onConnectionLost() {
     closeConnections();
+    if (client.dialogs->currentScreen == client.registerScreen.get())
+        return;  // it connects when it has something to ask, and what was typed stays
     client.logout->resetPending = true;
     if (client.download->resourceDownloadActive()) {
         client.dialogs->askToRestart(textKey::restart);

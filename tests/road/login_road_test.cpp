@@ -31,10 +31,18 @@ TEST_F(LoginRoad, FirstStartLeadsToANewAccountAndTheNextStartRemembersIt) {
     ASSERT_TRUE(player.tap("Tạo tài khoản"));
     const RegisterScreen& form = *player.client().registerScreen;
     ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
-    std::string code;
-    server->run([&] { code = server->sessions.back()->captcha; });
-    const std::string typed[] = {"Binh_An", "MotHai3", "MotHai3", code};
+    const auto code = [&] {
+        std::string digits;
+        server->run([&] { digits = server->sessions.back()->captcha; });
+        return digits;
+    };
+    const std::string typed[] = {"Binh_An", "MotHai3", "MotHai3", code()};
     for (std::size_t i = 0; i < form.inputs.size(); ++i) player.typeInto(*form.inputs[i], typed[i]);
+    server->closeAll();  // he has taken his time
+    player.host->step(50);
+    ASSERT_TRUE(player.tap("Đăng ký"));
+    ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
+    player.typeInto(*form.inputs[RegisterScreen::code], code());
     ASSERT_TRUE(player.tap("Đăng ký"));
     ASSERT_TRUE(player.reads("thành công"));
     ASSERT_TRUE(player.tap("OK"));
