@@ -150,7 +150,7 @@ void TaskHint::guideFirstTask(int step) {
         else if (panel.tab == 0 && !panel.itemPopup)
             pointAt(panel.listX + panel.listW - 10, panel.listY + listRowHeight + 8);  // below the pages
         else if (panel.tab == 0 && menuSlides)
-            pointAt(panel.listX + 25, panel.listY + 60);
+            pointAt(client.menu->left + 25, client.menu->rowY + 38);  // below the word
     }
     if (step == 4) {
         if (panel.isShown)
@@ -166,7 +166,9 @@ void TaskHint::guideFirstTask(int step) {
 void TaskHint::guideSecondTask(int step) {
     const bool atHome = client.map->isCurrentMapListed();
     if (step == 0) {
-        if (atHome)
+        const int huntingGround = client.scene->getTaskMapId();
+        const bool isTooFar = huntingGround >= 0 && huntingGround != client.map->mapId;
+        if (atHome || isTooFar)
             pointAtPopup(0);
         else
             pointAtMarkedMonster();

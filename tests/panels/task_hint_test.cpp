@@ -12,6 +12,8 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/task_record.h"
+#include "world/map/map_popup.h"
+#include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
@@ -121,6 +123,16 @@ TEST_F(TaskHintTest, FollowsOneMonsterUntilItIsGone) {
     }
     hint.pointAtMarkedMonster();
     hint.pointAtMarkedMonster();
+    expectPoint(200, 5);
+
+    startTask(1, 0);
+    client.scene->taskMapIds = {client.map->mapId + 1};
+    client.mapPopups->addText(500, 90, "Làng");
+    const MapPopup& sign = *client.mapPopups->popups[0];
+    hint.chooseHintTarget();
+    expectPoint(sign.x + sign.boxWidth / 2, sign.y + 30);  // what is hunted lives elsewhere
+    client.scene->taskMapIds.clear();
+    hint.chooseHintTarget();
     expectPoint(200, 5);
     client.scene->monsters[1]->state = MonsterState::Gone;
     for (int i = 0; i < 3; ++i) hint.pointAtMarkedMonster();
