@@ -1,5 +1,4 @@
-// Times of painting: cmake --preset bench && ninja -C build/bench && build/bench/benchmarks
-// It happens in memory, or with BENCH_IN_WINDOW set on the graphics card.
+// Times of painting. It happens in memory, or with BENCH_IN_WINDOW set on the graphics card.
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>

@@ -1,5 +1,6 @@
-// How long the game stands still when a player enters a map.
+// How long the game stands still when it starts and when a player enters a map.
 #include <benchmark/benchmark.h>
+#include <time.h>
 
 #include <algorithm>
 #include <chrono>
@@ -13,11 +14,29 @@ namespace {
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
+/// What this thread has worked: the time that others take from it on a busy machine doesn't count.
+Milliseconds worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
+
 template <class Work>
 Milliseconds timeOf(const Work& work) {
-    const auto start = std::chrono::steady_clock::now();
+    const Milliseconds start = worked();
     work();
-    return std::chrono::steady_clock::now() - start;
+    return worked() - start;
+}
+
+/// The frame that makes the client.
+void makeClient(benchmark::State& state) {
+    for ([[maybe_unused]] auto _ : state) {
+        HeadlessApp host;
+        host.begin();
+        host.client().unpacker->isAwaited = false;  // as in a window
+        host.step(Main::warmUpSteps - 1);
+        state.SetIterationTime(timeOf([&] { host.step(); }).count() / 1000);
+    }
 }
 
 /// The frame that takes in the first map, and the longest of those that follow it.
@@ -53,6 +72,7 @@ void enterMap(benchmark::State& state) {
     state.counters["longest_later_ms"] = longest.count();
 }
 
+BENCHMARK(makeClient)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 BENCHMARK(enterMap)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 }  // namespace

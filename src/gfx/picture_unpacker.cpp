@@ -45,8 +45,8 @@ void PictureUnpacker::loadScaled(const std::string& path, ImagePtr& picture) {
 }
 
 void PictureUnpacker::handOver() {
-    constexpr int mostMicros = 3000;  // to make a texture takes time, too
-    const platform::Clock& clock = *client.platform().clock;
+    constexpr int mostMicros = 3000;    // to make a texture takes time, too
+    const platform::SystemClock clock;  // the game's own may stand still during a step
     const std::int64_t end = clock.steadyMicros() + mostMicros;
     if (isAwaited) worker.wait();
     do {

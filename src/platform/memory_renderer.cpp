@@ -222,14 +222,19 @@ protected:
 
     void fill(Rgba colour) override {
         Pixels& canvas = targetPixels();
-        for (std::size_t at = 0; at < canvas.rgba.size(); at += 4) std::memcpy(&canvas.rgba[at], &colour, 4);
+        for (int x = 0; x < canvas.width; ++x) std::memcpy(canvas.at(x, 0), &colour, sizeof colour);
+        const std::size_t rowSize = static_cast<std::size_t>(canvas.width) * 4;
+        for (int y = 1; y < canvas.height; ++y) std::memcpy(canvas.at(0, y), canvas.at(0, 0), rowSize);
     }
 
     void drawInside(const Texture* texture, BlendMode blend, std::span<const Quad> quads) override {
         for (const Quad& quad : quads) drawQuad(static_cast<const MemoryTexture*>(texture), blend, quad);
     }
 
-    void showWindow() override { device->show(windowPicture()); }
+    void showWindow() override {
+        if (std::exchange(isShown, true)) return;  // frames come more often than steps, which paint
+        device->show(windowPicture());
+    }
 
 private:
     Pixels& windowPicture() {
@@ -240,7 +245,12 @@ private:
         return picture;
     }
 
-    Pixels& targetPixels() { return target ? static_cast<MemoryTexture&>(*target).pixels : windowPicture(); }
+    /// To paint on.
+    Pixels& targetPixels() {
+        if (target) return static_cast<MemoryTexture&>(*target).pixels;
+        isShown = false;
+        return windowPicture();
+    }
 
     void drawQuad(const MemoryTexture* texture, BlendMode blend, const Quad& quad) {
         const Sides sides(quad);
@@ -306,7 +316,8 @@ private:
     }
 
     const std::shared_ptr<ScreenDevice> device;
-    Pixels picture;  ///< what the window shows
+    Pixels picture;        ///< what the window shows
+    bool isShown = false;  ///< as it is now
     TexturePtr target;
     std::optional<PixelRect> clipRect;
 };

@@ -154,9 +154,13 @@ void ScreenDevice::showWithoutCard(const Pixels& picture) {
     };
     if (area->w == picture.width && area->h == picture.height) {
         copyTo(area->pixels, area->pitch);
-    } else if (SDL_Surface* const copy = SDL_CreateRGBSurfaceWithFormat(
-                   0, picture.width, picture.height, area->format->BitsPerPixel, area->format->format)) {
-        copyTo(copy->pixels, copy->pitch);
+    } else {
+        const int pitch = picture.width * area->format->BytesPerPixel;
+        unscaled.resize(static_cast<std::size_t>(pitch) * static_cast<std::size_t>(picture.height));
+        copyTo(unscaled.data(), pitch);
+        SDL_Surface* const copy =
+            SDL_CreateRGBSurfaceWithFormatFrom(unscaled.data(), picture.width, picture.height,
+                                               area->format->BitsPerPixel, pitch, area->format->format);
         const Fit fit = fitInto(picture.width, picture.height, area->w, area->h);
         const SDL_Rect place{static_cast<int>(fit.x), static_cast<int>(fit.y), fit.scaled(picture.width),
                              fit.scaled(picture.height)};

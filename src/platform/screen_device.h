@@ -4,6 +4,8 @@
 #include <string>
 #include <utility>
 
+#include "platform/bytes.h"
+
 struct SDL_Renderer;
 struct SDL_Texture;
 struct SDL_Window;
@@ -39,6 +41,7 @@ private:
     void showWithoutCard(const Pixels& picture);
 
     bool videoStarted = false;
+    Bytes unscaled;  ///< the picture as the window wants it, for windows of another size
 };
 
 /// Where the picture lies in an area of another size: as large as fits, in the middle.
