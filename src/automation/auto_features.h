@@ -137,6 +137,7 @@ public:
         int mostPoints = 100;  ///< in one request; fewer once the server has given nothing for more
         int fruitless = 0;
         std::int64_t lastValue = -1;
+        std::int64_t askedAt = 0;
     };
     StatTries statTries;
     int statIndex = -1;  ///< 0 HP, 1 MP, 2 attack, 3 armour, 4 critical; -1 off

@@ -149,8 +149,8 @@ bool Awaited::onMessage(const Message& message) {
     const int is = answersOf(message);
     const auto isAnswered = [&](const Asked& one) { return (one.answers & is) != 0; };
     const auto last = std::ranges::find_if(waiting.rbegin(), waiting.rend(), isAnswered);
-    constexpr int telling = shown | stats | discipleStats;                   // else it may be for anything
-    if (last != waiting.rend() && (is & telling) != 0 && (is & place) == 0)  // a journey takes its time
+    const bool isTelling = (is & shown) != 0 && (is & place) == 0;  // all else may come for any reason
+    if (last != waiting.rend() && isTelling)
         usualMs = static_cast<int>(std::min<std::int64_t>(heardAt - last->at, longestUsualMs));
     const bool hasCome = std::erase_if(waiting, isAnswered) > 0;
     dropOverdue();

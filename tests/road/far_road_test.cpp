@@ -78,6 +78,10 @@ protected:
         });
         ASSERT_TRUE(until([&] { return me().gold == plenty; }));
         far = std::make_unique<FarServer>(*player.host, GetParam());
+        player.host->afterFrame = [this, deliver = player.host->afterFrame] {
+            deliver();
+            if (++frames % 2 == 0) makeNoise();
+        };
         player.host->machine.window->setFrameRate(picturesASecond);
     }
     void TearDown() override { far.reset(); }
@@ -86,18 +90,17 @@ protected:
     bool until(Condition isSo, int mostSteps = 6000) {
         return player.host->stepUntil(isSo, mostSteps);
     }
-    /// His bag comes anew all the time, and people chat: no answer to anything.
-    void pickThingsUp(int steps) {
-        for (int step = 0; step < steps; step += 5) {
-            server->run([&] {
-                practice::sendBag(session());
-                ByteWriter line;
-                line.writeUTF("");
-                line.writeUTF("Ai đi săn không?");
-                session().send(Cmd::chatMessage, line);
-            });
-            player.host->step(5);
-        }
+    /// His things and numbers come anew all the time, and people chat: no answer to anything.
+    void makeNoise() {
+        server->run([&] {
+            practice::sendBag(session());
+            practice::sendMoney(session());
+            practice::sendStats(session(), *session().visitor->player);
+            ByteWriter line;
+            line.writeUTF("");
+            line.writeUTF("Ai đi săn không?");
+            session().send(Cmd::chatMessage, line);
+        });
     }
     void settle() { player.host->step(2 * GetParam() / 20 + 50); }
     template <class Look>
@@ -126,6 +129,7 @@ protected:
     ItemPtr itemInBag(int templateId) { return findItem(me().bag, templateId); }
 
     std::unique_ptr<FarServer> far;
+    int frames = 0;
 };
 
 TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
@@ -166,7 +170,6 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
     far->pauseFor(9000);
     for (int second = 0; second < 15; ++second) {
         player.host->step(50);
-        server->run([&] { practice::sendBag(session()); });  // he picks things up meanwhile
         features().autoItemStep();
     }
     EXPECT_EQ(countThere(drink), 4) << "it works for a minute";
@@ -174,10 +177,10 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
 
 TEST_P(FarRoad, ASecondTryUndoesNothing) {
     const ItemPtr shirt = me().bag[0];
-    pickThingsUp(GetParam() / 20);
+    settle();
     for (int tries = 0; tries < 4; ++tries) {
         client().panel->perform(panelAction::wearItem, shirt);
-        pickThingsUp(20);
+        player.host->step(20);
     }
     settle();
     const int worn = there([](const practice::Player& who) { return who.worn[0].itemId; });
@@ -250,7 +253,6 @@ TEST_P(FarRoad, GiftsAndStarsComeThroughTheirOwnMenus) {
     features().intrinsicTargetName = "x";
     const auto opened = [](const practice::Player& who) { return who.intrinsicsOpened; };
     EXPECT_TRUE(until([&] {
-        server->run([&] { practice::sendBag(session()); });
         return features().crystalliseState == CrystalliseState::targetReached &&
                !features().crystalliseItem && there(opened) >= 2;
     }));
@@ -276,7 +278,7 @@ TEST_P(FarRoad, AHastyPlayerSeesTheMenuThatTheServerStandsAt) {
     Menu& menu = *client().menu;
     int chosen = 0;
     for (int taps = 0; taps < 100; ++taps) {
-        pickThingsUp(15);
+        player.host->step(15);
         if (!menu.showing) client().world->actOnFocus();
         if (!menu.showing || menu.isMenuAnimating()) continue;
         const bool seesWheel = menu.commands.front()->caption == "Quay ngay";
