@@ -12,6 +12,7 @@
 #include "automation/mod_helper.h"
 #include "automation/travel_controller.h"
 #include "base/mod_config.h"
+#include "base/server_limits.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
@@ -247,7 +248,7 @@ void ModHud::addBossNotice(const std::shared_ptr<BossNotice>& notice) {
 }
 
 void ModHud::queueTickerText(const std::string& text) {
-    tickerQueue.push_back(replace(text, "\n", " "));
+    serverLimits::add(tickerQueue, replace(text, "\n", " "), serverLimits::runningTexts);
     if (tickerRunning) return;
     const int width = client.display->screenWidth;
     tickerRunning = true;

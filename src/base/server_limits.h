@@ -20,10 +20,14 @@ inline constexpr std::int64_t megabytesLeftFree = 100;    ///< the player's own 
 inline constexpr std::size_t ofAKindOnMap = 1000;  ///< people, things, effects ...
 inline constexpr int mapEffects = 200;             ///< each may be a whole rain
 
+// What is still to be read. Each text may have 32,000 letters.
+inline constexpr std::size_t runningTexts = 100;  ///< of a kind
+inline constexpr std::size_t listedTexts = 1000;  ///< notices, members of a clan
+
 /// False when the list is full.
 template <class List, class Thing>
-bool addOnMap(List& list, const Thing& one) {
-    if (list.size() >= ofAKindOnMap) return false;
+bool add(List& list, const Thing& one, std::size_t most = ofAKindOnMap) {
+    if (list.size() >= most) return false;
     list.push_back(one);
     return true;
 }

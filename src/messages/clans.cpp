@@ -9,6 +9,7 @@
 
 #include "base/byte_reader.h"
 #include "base/read_list.h"
+#include "base/server_limits.h"
 #include "base/text_util.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
@@ -219,7 +220,7 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
 
 void onClanMemberJoined(ClientInstance& client, ByteReader& in) {
     const MemberPtr member = readMember(in);
-    client.panel->clanTab.ownMembers.push_back(member);
+    serverLimits::add(client.panel->clanTab.ownMembers, member, serverLimits::listedTexts);
     updateClanRecord(client, member.get());
     refreshOpenClanTab(client);
 }

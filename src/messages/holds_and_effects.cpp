@@ -89,8 +89,7 @@ void onTimedIcon(ClientInstance& client, ByteReader& in) {
     const int effect = in.readShort();
     const int seconds = in.readShort();
     if (const auto running = findPlayerEffect(client, effect)) return running->restart(seconds);
-    serverLimits::addOnMap(client.players->playerEffects,
-                           std::make_shared<TimedEffect>(client, effect, seconds));
+    serverLimits::add(client.players->playerEffects, std::make_shared<TimedEffect>(client, effect, seconds));
 }
 
 void onHoldEffect(ClientInstance& client, ByteReader& in) {

@@ -8,6 +8,7 @@
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
+#include "base/server_limits.h"
 #include "base/system_util.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
@@ -49,7 +50,7 @@ void onAmbientPicture(ClientInstance& client, ByteReader& in) {
 }
 
 void onRunningNotice(ClientInstance& client, ByteReader& in) {
-    client.runningNotice->noticeQueue.addElement(in.readUTF());
+    serverLimits::add(client.runningNotice->noticeQueue.items, in.readUTF(), serverLimits::runningTexts);
 }
 
 constexpr MessageRow extraMessages[] = {
@@ -87,7 +88,7 @@ void onNoticeList(ClientInstance& client, ByteReader& in) {
     for (HelpEntry& entry : received) {
         if (client.isPrimary()) entry.index += static_cast<int>(notices.size());
         entry.read = client.records->loadInt(std::to_string(entry.index)) != unread;
-        notices.push_back(std::move(entry));
+        serverLimits::add(notices, entry, serverLimits::listedTexts);
     }
 }
 

@@ -69,9 +69,9 @@ public:
 
     CharacterPtr findCharById(int charId) const;
     // False when the map is full.
-    bool add(const CharacterPtr& who) { return serverLimits::addOnMap(characters, who); }
-    bool add(const MonsterPtr& monster) { return serverLimits::addOnMap(monsters, monster); }
-    bool add(const ItemMapPtr& item) { return serverLimits::addOnMap(mapItems, item); }
+    bool add(const CharacterPtr& who) { return serverLimits::add(characters, who); }
+    bool add(const MonsterPtr& monster) { return serverLimits::add(monsters, monster); }
+    bool add(const ItemMapPtr& item) { return serverLimits::add(mapItems, item); }
     void removeCharacter(const CharacterPtr& who);
     NpcPtr findNpcByTemplate(int templateId) const;
     MonsterPtr getMonsterAt(int index) const;

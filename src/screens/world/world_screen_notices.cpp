@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "base/math_util.h"
+#include "base/server_limits.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
@@ -57,7 +58,8 @@ void WorldScreen::addTickerText(const std::string& source) {
     }
     const bool isAlarm = text.starts_with("!");
     client.sky->tickerDark = client.sky->tickerDark || isAlarm;
-    const std::string& shown = ticker.texts.emplace_back(text.substr(isAlarm ? 1 : 0));
+    const std::string shown = text.substr(isAlarm ? 1 : 0);
+    serverLimits::add(ticker.texts, shown, serverLimits::runningTexts);
     client.automation->onTickerText(shown);
 }
 

@@ -91,8 +91,8 @@ template <class Effect, class... Arguments>
 void DrawableEffectLists::spawn(std::vector<DrawableEffectPtr>& list, int stripNumber,
                                 Arguments&&... arguments) {
     if (const StripPtr strip = client.gameData->effectStrips.get(stripNumber - 1))
-        serverLimits::addOnMap(
-            list, std::make_shared<Effect>(client, strip, std::forward<Arguments>(arguments)...));
+        serverLimits::add(list,
+                          std::make_shared<Effect>(client, strip, std::forward<Arguments>(arguments)...));
 }
 
 void DrawableEffectLists::spawnAt(int stripNumber, int x, int y, int loops) {

@@ -190,7 +190,7 @@ void EffectAnimation::paintEffectAnimationAt(DrawSurface& g, int originX, int or
 }
 
 void EffectAnimationList::addEffect(const EffectAnimationPtr& animation) {
-    serverLimits::addOnMap(effectList, animation);
+    serverLimits::add(effectList, animation);
 }
 
 EffectAnimationPtr EffectAnimationList::findEffectById(int effectId) const {

@@ -79,7 +79,7 @@ public:
     void bring(Character& who, int arrivalKind);  ///< a vehicle only who comes out of the sky
     void fetch(Character& who, int vehicle);
     bool addAircraft(const AircraftPtr& animation) {  ///< false when there are too many
-        return serverLimits::addOnMap(aircraftList, animation);
+        return serverLimits::add(aircraftList, animation);
     }
     void remove(const AircraftAnimation* animation);
     void loadImages(int kind);

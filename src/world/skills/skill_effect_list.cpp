@@ -35,7 +35,7 @@ void SkillEffectLists::addSkillEffect(const SkillEffectPtr& effect) {
                             : effect->depth == SkillEffectDepth::front  ? frontLayer
                             : effect->depth == SkillEffectDepth::middle ? middleLayer
                                                                         : backLayer;
-    serverLimits::addOnMap(list.effects, effect);
+    serverLimits::add(list.effects, effect);
 }
 
 void SkillEffectLists::updateAllSkillEffects() {
