@@ -17,6 +17,7 @@
 #include "ui/info_popup.h"
 #include "ui/panel_base.h"
 #include "ui/screen.h"
+#include "world/monsters/monster_captcha.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
@@ -26,6 +27,7 @@ namespace {
 constexpr int aboveScreen = -40;
 constexpr int timeBarHeight = 10;  // below speech, with its gap
 constexpr int besideCharacter = 20;
+constexpr int beyondCaptcha = 110;
 constexpr int glideSteps = 20;
 constexpr std::size_t mostWaiting = 10;
 constexpr int droppedAtOnce = 5;
@@ -63,7 +65,9 @@ void NoticeController::addSpeech(const std::string& text, const CharacterPtr& sp
 
 int NoticeController::besideX() const {
     const Character& player = *client.players->getMyCharacter();
-    const int x = player.x - client.scene->camera.x - player.dir * besideCharacter;
+    // The captcha's creature floats behind him, too: what it shows must be read.
+    const int behind = client.monsterCaptcha->monster ? -beyondCaptcha : besideCharacter;
+    const int x = player.x - client.scene->camera.x - player.dir * behind;
     const int reach = box.width / 2 + 2;
     return std::max(reach, std::min(x, client.display->screenWidth - reach));
 }
