@@ -83,6 +83,7 @@ private:
         game.host->press(act.x, act.y);
         game.host->step(act.more);
         game.host->release(act.x, act.y);
+        game.host->step(act.last);
     }
     void doDrag(const Act& act) {
         constexpr int moves = 4;
@@ -181,7 +182,7 @@ private:
     }
 
     Act tap() {
-        const bool isFree = isWorldFree(), goesOn = roll(2) == 0;
+        const bool isFree = isWorldFree(), goesOn = roll(4) < (isFree ? 2 : 3);
         const Layer top = game.client().layers->top();
         std::vector<Spot> spots = isFree && goesOn                 ? things()
                                   : top == Layer::panels && goesOn ? rows()
@@ -192,8 +193,9 @@ private:
         });
         const Spot at = spots.empty() ? Spot{roll(width()), roll(height())}
                                       : spots[static_cast<std::size_t>(roll(std::ssize(spots)))];
-        lastTap = {"tap", at.x, at.y, roll(10) == 0 ? 5 + roll(30) : 0};
         isSecondTapDue = isFree && roll(2) == 0;
+        const int pause = roll(5) == 0 ? 0 : 12 + roll(10);  // what is new must first be seen
+        lastTap = {"tap", at.x, at.y, roll(10) == 0 ? 5 + roll(30) : 0, isSecondTapDue ? 0 : pause};
         return lastTap;
     }
 
