@@ -47,7 +47,7 @@ bool AutoKillPick::pickStep() {
             return true;
         }
         const ItemMapPtr item = pickQueue.front();
-        if (isAmong(lying, item)) {
+        if (isAmong(lying, item) && !item->isTaken()) {
             // Where it comes to lie: who stops beside a falling thing hangs in the air.
             if (client.isPrimary()) client.modHelper->moveSelfTo(item->targetX, item->targetY);
             client.requests->pickItem(item->itemId);
@@ -68,6 +68,7 @@ PickItemKind AutoKillPick::pickKind(const ItemMap& item) const {
     constexpr int nobody = -1, atHand = 99;
     const MassKillSettings& settings = *client.massKill;
     const Character& player = *client.players->getMyCharacter();
+    if (item.isTaken()) return PickItemKind::canNotPickItem;
     if (item.ownerId != nobody && item.ownerId != player.charId && !settings.pickAll)
         return PickItemKind::canNotPickItem;
     if (item.pickUpTries > MassKillSettings::maxPickTries) return PickItemKind::canNotPickItem;

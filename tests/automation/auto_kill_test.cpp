@@ -41,6 +41,8 @@ TEST_F(AutoKillTest, WhatLiesAtHandIsPickedUpAndGivenUpInTheEnd) {
     EXPECT_EQ(fighting.pickKind(*drop(3, me->x, 77)), PickItemKind::canNotPickItem);
     settings.massKill = true;
     EXPECT_EQ(fighting.pickKind(*far), PickItemKind::pickItemMassKill);
+    far->flyTo(me->x, me->y - 10);
+    EXPECT_EQ(fighting.pickKind(*far), PickItemKind::canNotPickItem) << "who follows it hangs in the air";
 }
 
 TEST_F(AutoKillTest, TheNearestListedMonsterIsFought) {

@@ -82,6 +82,10 @@ void ItemMap::flyTo(int tx, int ty) {
     vy = (ty - y) >> 2;
 }
 
+bool ItemMap::isTaken() const {
+    return state == GroundItem::flies;
+}
+
 void ItemMap::update() {
     constexpr int popStep = 4, popped = -13, popHeight = 12;
     if (state == GroundItem::flies && x == targetX && y == targetY) return leaveMap();
