@@ -132,7 +132,7 @@ void sendCards(Session& session) {
         out.writeShort(kind);
         const Monster& monster = kinds.at(static_cast<std::size_t>(kind));
         out.writeUTF(monster.name);
-        out.writeUTF("Gặp ở ngoài làng. HP " + std::to_string(monster.hp) + ".");
+        out.writeUTF("Ở ngoài làng. HP " + std::to_string(monster.hp));
         constexpr int levels = 2;  // what the card gives as it is, and from the first level on
         writeBytes(out, {cardLevel(player, kind), player.shownCards.contains(kind), levels});
         for (int level = 0; level < levels; ++level) {
