@@ -414,8 +414,11 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
     }
     client.topHint->clearTopHint();  // he has been befriended
     player.pendingCommand = std::make_shared<Command>(client, "Menu", worldAction::openPlayerMenu);
-    world.doFire(true);
-    EXPECT_TRUE(client.panel->isShown) << "the key opens it, too";
+    for (const bool isChosen : {false, true}) {  // else he is only the nearest one
+        client.players->focusLocked = isChosen;
+        world.doFire(true);
+        EXPECT_EQ(client.panel->isShown, isChosen) << "the key opens it, too";
+    }
 }
 
 TEST_F(WorldTest, NothingOfACharacterOutlivesHisLogout) {
