@@ -49,6 +49,7 @@ void sendCharacterList(Session& session) {
 void onClientReady(Session& session, ByteReader&) {
     session.send(Cmd::tileTypes, tileTypeMessage());
     session.send(Cmd::smallImageCheckBytes, pictureCheckMessage());
+    session.send(Cmd::bgImageCheckBytes, sceneryCheckMessage());
     session.send(Cmd::bgItemTemplates, sceneryMessage());
 }
 

@@ -291,6 +291,16 @@ Bytes sceneryMessage() {
     return out.buffer;
 }
 
+Bytes sceneryCheckMessage() {
+    constexpr std::uint8_t nothingStored = 255;
+    int count = 0;
+    for (const Scenery& row : sceneries()) count = std::max(count, row.picture + 1);
+    ByteWriter out;
+    out.writeShort(count);
+    out.writeBytes(Bytes(static_cast<std::size_t>(count), nothingStored));
+    return out.buffer;
+}
+
 Bytes pictureCheckMessage() {
     ByteWriter out;
     out.writeShort(pictures::count);

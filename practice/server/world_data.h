@@ -32,6 +32,8 @@ constexpr int itemParts[] = {0, 1, 100, 2};  ///< in the order in which the clie
 
 Bytes tileTypeMessage();
 Bytes sceneryMessage();
+Bytes sceneryCheckMessage();  ///< none of its pictures is ever sent: what another server has stored doesn't
+                              ///< count
 Bytes pictureCheckMessage();  ///< as many zeros as there are small pictures: stored ones go unchecked
 
 }  // namespace practice

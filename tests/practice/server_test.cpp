@@ -46,7 +46,8 @@ TEST(PracticeServer, LeadsFromTheClientInformationToTheWorld) {
     caller.ask(Cmd::resourceData);
     EXPECT_EQ(caller.next(Cmd::resourceData).buffer, practice::gameDataMessage());
     caller.askSub(Cmd::dataMessage, 13);
-    for (const int command : {Cmd::tileTypes, Cmd::smallImageCheckBytes, Cmd::bgItemTemplates})
+    for (const int command :
+         {Cmd::tileTypes, Cmd::smallImageCheckBytes, Cmd::bgImageCheckBytes, Cmd::bgItemTemplates})
         caller.next(command);
 
     caller.ask(Cmd::selectCharacter);

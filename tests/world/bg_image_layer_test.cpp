@@ -87,6 +87,14 @@ TEST_F(BgLayerTest, APictureThatArrivesIsTintedForItsLayersAndKept) {
     near->loadBlendedPicture();
     client.unpacker->handOver();
     EXPECT_TRUE(cache.find(near->blendKey())) << "a damaged record is made anew";
+
+    client.records->saveRecord(cache.recordName(950), Bytes(5));
+    cache.pictureCheckBytes.assign(951, 6);
+    cache.pictureCache.clear();
+    cache.providePicture(near);
+    const std::string variant = "x" + std::to_string(client.surface->zoom) + "blend950layer1";
+    for (const std::string& record : {cache.recordName(950), variant})
+        EXPECT_FALSE(client.records->loadRecord(record)) << "the server has another picture";
 }
 
 }  // namespace

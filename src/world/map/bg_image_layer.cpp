@@ -127,7 +127,7 @@ std::string BgImageCache::recordName(int pictureId) const {
     return std::to_string(client.surface->zoom) + "bgItem" + std::to_string(pictureId);
 }
 
-std::optional<Bytes> BgImageCache::storedPicture(int pictureId) const {
+std::optional<Bytes> BgImageCache::storedPicture(int pictureId) {
     constexpr std::size_t checkModulus = 127;
     std::optional<Bytes> record = client.records->loadRecord(recordName(pictureId));
     if (!record) return std::nullopt;
@@ -135,7 +135,10 @@ std::optional<Bytes> BgImageCache::storedPicture(int pictureId) const {
     const bool isCurrent = pictureCheckBytes.empty() ||
                            (place < pictureCheckBytes.size() &&
                             static_cast<int>(record->size() % checkModulus) == pictureCheckBytes[place]);
-    return isCurrent ? record : std::nullopt;
+    if (isCurrent) return record;
+    client.records->deleteRecord(recordName(pictureId));
+    blender.forgetVariants(pictureId);
+    return std::nullopt;
 }
 
 void BgImageCache::loadPicture(int pictureId) {
@@ -189,6 +192,7 @@ void BgImageCache::forgetUnanswered() {
 void BgImageCache::forgetAll() {
     pictureCache.clear();
     picturesCached.clear();
+    pictureCheckBytes.clear();
 }
 
 void BgImageCache::dropUnused() {

@@ -66,7 +66,7 @@ public:
     std::vector<std::int8_t> pictureCheckBytes;  ///< one a picture id; empty until the server sends them
 
 private:
-    std::optional<Bytes> storedPicture(int pictureId) const;
+    std::optional<Bytes> storedPicture(int pictureId);
     void loadPicture(int pictureId);
     void takePicture(int pictureId, const ImagePtr& placeholder, const ImagePtr& picture);
 

@@ -65,12 +65,15 @@ void LayerBlender::loadVariant(const BgImageLayer& layer, const ImagePtr& plain)
     });
 }
 
-void LayerBlender::storeBlendedPicture(int pictureId) {
-    auto& cache = client.bgImages->pictureCache;
-    for (const int layer : {1, 3}) {  // made from the picture that this one replaces
+void LayerBlender::forgetVariants(int pictureId) {
+    for (const int layer : {1, 3}) {
         client.records->deleteRecord(blendedRecord(client, pictureId, layer));
-        cache.erase(std::to_string(pictureId) + "blend" + std::to_string(layer));
+        client.bgImages->pictureCache.erase(std::to_string(pictureId) + "blend" + std::to_string(layer));
     }
+}
+
+void LayerBlender::storeBlendedPicture(int pictureId) {
+    forgetVariants(pictureId);
     for (const auto& layer : client.map->bgLayers)
         if (layer->pictureId == pictureId) layer->loadBlendedPicture();
 }

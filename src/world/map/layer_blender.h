@@ -25,6 +25,7 @@ public:
     void loadVariant(const BgImageLayer& layer, const ImagePtr& plain);
     /// Of a picture that has just come: makes the variants of every layer of the current map that shows it.
     void storeBlendedPicture(int pictureId);
+    void forgetVariants(int pictureId);  ///< made from a picture that no longer counts
 
     ClientInstance& client;
 
