@@ -71,7 +71,7 @@ bool Dialogs::takeQuestionTap() {
     const CommandPtr accept = question->acceptCommand;
     const bool isOnBox =
         controls.isPointerInRect(question->x, question->y, question->width, question->height);
-    if (!question->sight.isRead()) {  // the press was for what lay there before, perhaps another question
+    if (!question->sight.isRead) {  // the press was for what lay there before, perhaps another question
         const bool isOnButton = controls.isPointerInRect(accept->x, accept->y, accept->width, accept->height);
         if (isOnBox || isOnButton) controls.clearPointerState();
     } else if (accept->isPointerIn()) {

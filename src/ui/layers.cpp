@@ -19,10 +19,11 @@ Layer Layers::top() const {
     return client.dialogs->panel->isShown ? Layer::panels : Layer::screen;
 }
 
-/// The menu slides; panels and screen wait for an answer.
+/// The menu slides, in a fast game too fast to be read; panels and screen wait for an answer.
 bool Layers::isMoving() const {
-    return shown == Layer::menu ? client.menu->isMenuAnimating()
-                                : shown <= Layer::panels && client.topHint->sticky;
+    if (shown == Layer::menu)
+        return client.menu->isMenuAnimating() || client.awakeMs() - openedAt < Sight::readingMs;
+    return shown <= Layer::panels && client.topHint->sticky;
 }
 
 bool Layers::mustBeRead() const {
@@ -32,6 +33,7 @@ bool Layers::mustBeRead() const {
 
 void Layers::opened() {
     isNew = true;
+    openedAt = client.awakeMs();
     client.controls->dropPresses();  // who is still asked in this step would take them, too
 }
 
@@ -40,9 +42,9 @@ void Layers::settle(bool isGameHidden) {
     if (std::exchange(isNew, false) || shown != last || isGameHidden || isMoving())
         sight = {};
     else
-        sight.count();
-    if (const auto question = client.dialogs->infoPanel) question->sight.count();
-    if (mustBeRead() ? !sight.isRead() : sight.steps <= 1) client.controls->dropPresses();
+        sight.count(client.awakeMs());
+    if (const auto question = client.dialogs->infoPanel) question->sight.count(client.awakeMs());
+    if (mustBeRead() ? !sight.isRead : sight.steps <= 1) client.controls->dropPresses();
 }
 
 void Layers::frameDone() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 class ClientInstance;
 
 /// What lies over what, the lowest first.
@@ -8,11 +10,19 @@ enum class Layer { screen, panels, menu, dialog, talk };
 /// For how many steps something new has been seen. What came in the frame of its first picture began before
 /// it.
 struct Sight {
+    static constexpr int readingMs = 200;  ///< nobody has read a text at once, however fast the game runs
+
     bool isSeen = false;
     int steps = 0;
+    bool isRead = false;
 
-    void count() { steps += isSeen; }
-    bool isRead() const { return steps > 10; }  ///< nobody has read a text at once
+    void count(std::int64_t now) {
+        if (isSeen && steps++ == 0) since = now;
+        isRead = steps > 1 && now - since >= readingMs;
+    }
+
+private:
+    std::int64_t since = 0;
 };
 
 /// Whom a press is for: what lay on top, stood still and could be seen when it began. What was pressed before
@@ -33,5 +43,6 @@ private:
     ClientInstance& client;
     Layer shown = Layer::screen;
     bool isNew = false;
+    std::int64_t openedAt = 0;
     Sight sight;
 };

@@ -264,6 +264,32 @@ TEST_F(LayersTest, PressesMeanTheSameHoweverSlowTheFramesAre) {
     }
 }
 
+TEST_F(LayersTest, NobodyHasReadAnythingAtOnceHoweverFastTheGameRuns) {
+    const auto wait = [this](int ms) {
+        for (int frameMs = 20; ms > 0; ms -= frameMs) host.app.frame();
+    };
+    const auto pressEnter = [&] {
+        host.machine.input->inject({.kind = InputKind::keyDown, .key = Key::enter});
+        host.machine.input->inject({.kind = InputKind::keyUp, .key = Key::enter});
+        wait(100);
+    };
+    for (const double speed : {1.0, 1.5, 10.0}) {
+        for (const Row& row : rows()) {
+            if (row.layer < Layer::menu) continue;
+            reset();
+            host.machine.steps->setTimeScale(speed);
+            row.open();
+            wait(60);
+            pressEnter();
+            EXPECT_FALSE(row.hasActed()) << row.name << " at " << speed;
+            wait(1000);
+            pressEnter();
+            EXPECT_TRUE(row.hasActed()) << row.name << " at " << speed;
+            host.machine.steps->setTimeScale(1);
+        }
+    }
+}
+
 TEST_F(LayersTest, AnInvitationOverAMenuIsAnsweredAndEnterInAPromptLeavesANotice) {
     const auto other = std::make_shared<Character>(client);
     other->charId = 7;

@@ -244,7 +244,7 @@ void WorldScreen::runSoftKeys() {
 void WorldScreen::answerByKey() {
     const ChatEntryPtr& line = client.noticeSecond->box.current;
     if (const auto question = client.dialogs->infoPanel) {
-        if (question->sight.isRead()) question->acceptCommand->perform();
+        if (question->sight.isRead) question->acceptCommand->perform();
     } else if (line && line->speaker) {
         client.dialogs->panel->openMessages();
         client.dialogs->panel->show();
