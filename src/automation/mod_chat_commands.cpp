@@ -7,12 +7,9 @@
 #include "automation/travel_hooks.h"
 #include "base/mod_config.h"
 #include "base/text_util.h"
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "ui/dialogs.h"
 #include "ui/mod_actions.h"
 #include "world/people/notice_controller.h"
 
@@ -54,13 +51,12 @@ constexpr ChatValue chatValues[] = {
                   const std::string& value) { client.modSettings->setAutoWorldChatText(value); }},
 };
 
-/// For a server that sends its long numbers whole.
+/// For a server that sends its long numbers whole. It holds at once; the next start begins with short ones.
 void switchLongNumbers(ClientInstance& client) {
     bool& areShort = client.app.modConfig->readIntMode;
     areShort = !areShort;
     client.modSettings->saveSettings();
-    client.dialogs->showOkDialog(
-        client.texts->text(textKey::restart));  // the next start begins with short ones
+    client.noticeMain->answer(std::string("Đọc số 64 bit ") + (areShort ? "[Tắt]" : "[Bật]"));
 }
 
 void switchDebugging(ClientInstance& client) {

@@ -115,10 +115,11 @@ void ModSettings::init() {
 }
 
 void ModSettings::applyStartup() {
-    client.platform().steps->setTimeScale(startTimeScale);
     client.autoFeatures->autoItems.clear();
+    if (!client.isPrimary()) return;  // it joins a window that runs as the player has set it
+    client.platform().steps->setTimeScale(startTimeScale);
     setFps(std::to_string(frameRate), false);
-    if (client.isPrimary()) client.app.musicFolder->loadMusicList();
+    client.app.musicFolder->loadMusicList();
 }
 
 void ModSettings::loadSettings() {

@@ -144,9 +144,11 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
         client.noticeMain->addChatHint("Chỉ số đã đạt tối đa");
     }
     client.panel->forgetRequests();
+    if (client.players->mapLoading && !client.dialogs->isWorldShown()) client.login->onRefusal(text);
     client.dialogs->showOkDialog(text);
     client.players->mapLoading = false;
-    if (client.dialogs->currentScreen == client.loginScreen.get()) client.startMenuScreen->switchToMe();
+    const LoginFormScreen& form = *client.loginScreen;
+    if (client.dialogs->currentScreen == &form && !form.isBeingFilled()) client.startMenuScreen->switchToMe();
 }
 
 void onShowCreateCharacter(ClientInstance& client, ByteReader&) {

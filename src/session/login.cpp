@@ -7,6 +7,7 @@
 #include "base/record_store.h"
 #include "base/sealed_records.h"
 #include "base/system_util.h"
+#include "base/text.h"
 #include "base/whole_seconds.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -197,6 +198,7 @@ void AutoLoginTarget::follow(const std::string& account, int character) {
     accountName = account;
     characterId = character;
     leftByHand = false;
+    refusals = 0;
 }
 
 void Login::restartAutoLogin() {
@@ -205,4 +207,18 @@ void Login::restartAutoLogin() {
 
 void Login::leaveByHand() {
     if (autoLoginTarget) autoLoginTarget->leftByHand = true;
+}
+
+/// A full server, or one that still holds the lost connection, lets him in later. A wrong password stays
+/// wrong, and too many of them may lock the account.
+void Login::onRefusal(const std::string& why) {
+    constexpr std::int64_t pauseMs = 10000, mostPauses = 30;
+    constexpr const char* lastingReasons[] = {"mat khau",        "sai ",          "khong dung",
+                                              "khong chinh xac", "khong ton tai", "bi khoa"};
+    if (!autoLoginTarget) return;
+    const std::string text = withoutMarks(lowerCase(why));
+    if (std::ranges::any_of(lastingReasons,
+                            [&](const char* reason) { return text.find(reason) != std::string::npos; }))
+        return leaveByHand();
+    noLoginBefore = client.now() + pauseMs * std::min<std::int64_t>(++autoLoginTarget->refusals, mostPauses);
 }

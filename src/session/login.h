@@ -25,6 +25,7 @@ struct AutoLoginTarget {
     std::int64_t lastTry;
     bool done = false;
     bool leftByHand = false;  ///< nobody is brought back behind his own back
+    int refusals = 0;         ///< since he was last in the world
 };
 
 /// Who logs in, where, and how far he is: from his account to the choice of his character. Another client may
@@ -59,8 +60,9 @@ public:
     void chooseCharacterWhenReady();
 
     // back into the game after a lost connection
-    void restartAutoLogin();  ///< a new screen is shown
-    void leaveByHand();       ///< rests until the player has entered the world himself
+    void restartAutoLogin();                 ///< a new screen is shown
+    void leaveByHand();                      ///< rests until the player has entered the world himself
+    void onRefusal(const std::string& why);  ///< of a login
 
     ClientInstance& client;
     bool remember = true;

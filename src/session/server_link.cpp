@@ -153,10 +153,15 @@ void ServerLink::tryFirstServer() {
         client.dialogs->showOkDialog(client.texts->text(textKey::serverOff));
 }
 
+/// These forms connect when they have something to ask: until then nothing is lost, and what was typed stays.
+bool ServerLink::isSomebodyTyping() const {
+    return client.dialogs->currentScreen == client.registerScreen.get() ||
+           client.loginScreen->isBeingFilled();
+}
+
 void ServerLink::onConnectionLost() {
     closeConnections();
-    if (client.dialogs->currentScreen == client.registerScreen.get())
-        return;  // it connects when it has something to ask, and what was typed stays
+    if (isSomebodyTyping()) return;
     client.logout->resetPending = true;
     if (client.download->resourceDownloadActive()) {
         client.dialogs->askToRestart(textKey::restart);
@@ -196,8 +201,7 @@ void ServerLink::onConnectFailed() {
     }
     const bool isMenuAtRest =
         client.dialogs->currentScreen == &startMenu && startMenu.menuMode() && !client.waiting->isWaiting();
-    if (isMenuAtRest || client.dialogs->currentScreen == client.registerScreen.get())
-        return;  // both try again, and what was typed stays
+    if (isMenuAtRest || isSomebodyTyping()) return;  // all of them try again
     LoginFormScreen& loginForm = *client.loginScreen;
     if (loginForm.made)
         client.logout->resetPending = true;

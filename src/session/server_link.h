@@ -52,6 +52,7 @@ private:
     void onConnected(bool isMain);
     void forgetOtherServer();
     void forgetPictures();
+    bool isSomebodyTyping() const;
     std::string textOfLoss() const;
     void onSecondConnectionLost();
     void onSecondConnectFailed();

@@ -95,14 +95,15 @@ TEST(ModSettings, SaysWhenNothingIsSaved) {
         << "with what was refused before";
 }
 
-TEST(ModSettings, TheSecondGameLeavesTheWidthOfNumbersToTheFirst) {
+TEST(ModSettings, TheSecondGameLeavesSpeedAndWidthOfNumbersToTheFirst) {
     HeadlessApp host;
-    host.start();
+    host.start().modSettings->setGameSpeed("3");
     bool& areShort = host.app.modConfig->readIntMode = false;
     for (int times = 0; times < 2; ++times) {
         host.app.instances->loadSecondInstance();
         host.step(20);
         EXPECT_FALSE(areShort);
+        EXPECT_EQ(host.machine.steps->timeScale(), 3);
         host.app.instances->second->modSettings->saveAllSettings();  // the next one has a record to read
         host.app.instances->unloadSecond();
         host.step(5);

@@ -65,7 +65,12 @@ TEST_F(LoginRoad, AWrongPasswordIsToldAndTypedAgain) {
     ASSERT_TRUE(player.tap("Chơi TK: binhan"));
     ASSERT_TRUE(player.reads("không đúng"));
     ASSERT_TRUE(player.tap("OK"));
-    typeLogin("binhan", "MotHai3");
+    ASSERT_TRUE(player.tap("Đổi tài khoản"));
+    player.typeInto(player.client().loginScreen->passwordField, "MotHai");
+    server->closeAll();  // he has taken his time
+    player.host->step(50);
+    player.host->type("3");
+    ASSERT_TRUE(player.tap("OK"));
     ASSERT_TRUE(player.tap("Chơi TK: binhan"));
     EXPECT_TRUE(player.sees(*player.client().selectCharScreen));
 }

@@ -104,3 +104,24 @@ TEST_F(AutoLogin, WaitsAsLongAsTheServerHasOrdered) {
     host.step(7 * second);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 2);
 }
+
+TEST_F(AutoLogin, RepeatsARefusedLoginOnlyWhereThatCanHelp) {
+    const struct {
+        const char* why;
+        int loginsInAMinute;
+    } refusals[] = {{"Máy chủ đã đầy", 3}, {"Tài khoản hoặc MẬT KHẨU không đúng.", 1}};
+    for (const auto& refusal : refusals) {
+        SCOPED_TRACE(refusal.why);
+        login.autoLoginTarget->follow("an", 7);
+        client.startMenuScreen->switchToMe();
+        const int before = sent.count(Cmd::beforeLogin);
+        for (int answered = before, steps = 0; steps < 3000; ++steps) {
+            host.step();
+            if (sent.count(Cmd::beforeLogin) == answered) continue;
+            answered = sent.count(Cmd::beforeLogin);
+            receive(client, Cmd::serverMessage, [&](ByteWriter& out) { out.writeUTF(refusal.why); });
+        }
+        EXPECT_EQ(sent.count(Cmd::beforeLogin) - before, refusal.loginsInAMinute);
+    }
+    EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get()) << "why can still be read";
+}

@@ -191,6 +191,11 @@ bool LoginFormScreen::waiting() const {
     return client.players->mapLoading;
 }
 
+bool LoginFormScreen::isBeingFilled() const {
+    if (client.dialogs->currentScreen != this || waiting()) return false;
+    return Account{accountField.getText(), passwordField.getText()} != client.login->account();
+}
+
 void LoginFormScreen::updateKey() {
     if (waiting()) return;
     const auto isPressed = [&](int key) {

@@ -32,7 +32,8 @@ public:
     /// Only where the player has sent his login before; anywhere else the start menu waits for his tap.
     void loginUnasked();
     void refillFromRecords();
-    bool waiting() const;  ///< a login answer is awaited: no input
+    bool waiting() const;        ///< a login answer is awaited: no input
+    bool isBeingFilled() const;  ///< something else is typed than the login that is remembered
     void focusField(int index);
     void openRegistration();
     void logout();
