@@ -185,6 +185,8 @@ void buy(Session& session, int itemId, int count) {
     if (!kind || !findOffer(shop, itemId) || count < 1 || (count > 1 && !kind->stackable)) return;
     if (shop.type == learningShop) return learn(session, *kind);
     Player& player = playerOf(session);
+    if (kind->race != anyRace && kind->race != player.race)
+        return session.tell(kind->name + " không vừa với bạn.");
     const auto isFree = [&](const BagSlot& slot) {
         return slot.itemId == BagSlot::empty || (kind->stackable && slot.itemId == itemId);
     };
