@@ -141,6 +141,7 @@ void LoginFormScreen::refillFromRecords() {
 
 void LoginFormScreen::openRegistration() {
     client.dialogs->closeDialog();
+    client.serverLink->leaveOtherServer();
     client.registerScreen->showRegister();
 }
 

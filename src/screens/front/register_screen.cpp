@@ -58,7 +58,6 @@ bool isGoodName(const std::string& text) {
 
 void RegisterScreen::showRegister() {
     if (!inputs[account]) makeInputs();
-    client.serverLink->leaveOtherServer();
     switchToMe();
 }
 

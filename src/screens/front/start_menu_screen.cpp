@@ -288,6 +288,7 @@ void StartMenuScreen::updateServerSwitch() {
 }
 
 void StartMenuScreen::registerAccount() {
+    client.serverLink->leaveOtherServer();
     client.login->serverName = client.serverList->selectedName();
     client.registerScreen->showRegister();
 }
