@@ -19,6 +19,7 @@
 #include <vector>
 
 #include "automation/mod_switches.h"
+#include "base/music_folder.h"
 #include "fuzz/message_shapes.h"
 #include "fuzz/play.h"
 #include "fuzz/png_sums.h"
@@ -100,6 +101,7 @@ private:
         switch (event.kind) {
             case Event::arrival: return arrive();
             case Event::message:
+                client.app.musicFolder->requested = true;  // only then music is read
                 return receive(client, toSignedByte(event.detail), withLongTexts(event.payload));
             case Event::steps: return step(event.detail % 16 + 1);
             case Event::tap: return host.tap(x, y);
