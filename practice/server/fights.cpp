@@ -113,7 +113,12 @@ void LivingWorld::strikeBeast(Session& owner, const Person& attacker, int index)
     seen.writeInt(attacker.id);
     writeBytes(seen, {attacker.pose, index});
     tell(place, Cmd::playerAttackMonster, seen, attacker.id == owner.visitor->id ? &owner : nullptr);
-    if (beast.hp <= 0) return killBeast(owner, beast, damage, isCritical);
+    if (beast.hp <= 0) {
+        const Visitor& who = *owner.visitor;  // a disciple brings him what it wins
+        const Spot prize = attacker.id == who.id ? Spot{0, beast.home.x, groundAt(*place.plan, beast.home.x)}
+                                                 : Spot{0, who.x, who.y};
+        return killBeast(owner, beast, damage, isCritical, prize);
+    }
     ByteWriter out;
     out.writeByte(index);
     out.writeInt(beast.hp);
@@ -122,7 +127,7 @@ void LivingWorld::strikeBeast(Session& owner, const Person& attacker, int index)
     tell(place, Cmd::monsterHp, out);
 }
 
-void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCritical) {
+void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCritical, Spot prize) {
     constexpr int beatsToReturn = 50, powerAndPotential = 2;
     Place& place = *killer.visitor->place;
     const auto index = static_cast<int>(&beast - place.beasts.data());
@@ -132,8 +137,8 @@ void LivingWorld::killBeast(Session& killer, Beast& beast, int damage, bool isCr
 
     const Drop& drop = drops[static_cast<std::size_t>(groundItems) % std::size(drops)];
     const int wanted = wantedItem(*killer.visitor->player);
-    const GroundItem item{++groundItems, wanted ? wanted : drop.itemId, wanted ? 1 : drop.count, beast.home.x,
-                          groundAt(*place.plan, beast.home.x)};
+    const GroundItem item{++groundItems, wanted ? wanted : drop.itemId, wanted ? 1 : drop.count, prize.x,
+                          prize.y};
     layDown(place, item);
     ByteWriter out;
     out.writeByte(index);

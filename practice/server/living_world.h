@@ -198,7 +198,7 @@ private:
 
     // fights.cpp
     void actOfBeast(Place& place, Beast& beast);
-    void killBeast(Session& killer, Beast& beast, int damage, bool isCritical);
+    void killBeast(Session& killer, Beast& beast, int damage, bool isCritical, Spot prize);
     void hurt(Place& place, Person& who, int damage);
     void helpUp(Place& place, Passerby& who);
     void strikeAt(Place& place, const Person& attacker, Person& target);

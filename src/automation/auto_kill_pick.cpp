@@ -38,7 +38,9 @@ void AutoKillPick::massKillTick() {
 
 bool AutoKillPick::pickStep() {
     constexpr int emptyRestMs = 100, pickRestMs = 500;
-    if (!client.massKill->autoPick) return false;
+    const Character& player = *client.players->getMyCharacter();
+    const bool isOnHisWay = player.walk.moveStep || player.vx != 0;
+    if (!client.massKill->autoPick || isOnHisWay) return false;  // it would set him back
     const std::vector<ItemMapPtr>& lying = client.scene->mapItems;
     if (pickQueueActive) {
         if (pickQueue.empty()) {

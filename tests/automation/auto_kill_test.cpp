@@ -31,6 +31,10 @@ TEST_F(AutoKillTest, WhatLiesAtHandIsPickedUpAndGivenUpInTheEnd) {
     const ItemMapPtr near = drop(1, me->x + 99);
     const ItemMapPtr far = drop(2, me->x - 300);
     near->y -= 30;  // it still falls
+    me->setOut(me->x - 500, me->y);
+    tickFor(1000);
+    EXPECT_EQ(near->pickUpTries, 0) << "that would set him back on his way";
+    me->walk = {};
     tickFor(15000);
     EXPECT_EQ(me->y, near->targetY);
     EXPECT_EQ(near->pickUpTries, 21);
