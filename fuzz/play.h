@@ -47,7 +47,8 @@ inline std::vector<PlayEvent> readEvents(std::span<const std::uint8_t> bytes) {
         event.detail = next();
         event.more = next();
         if (event.kind == Event::message) {
-            const std::size_t length = std::min<std::size_t>(event.more << 8 | next(), bytes.size());
+            const std::size_t announced = static_cast<std::size_t>(event.more << 8 | next());
+            const std::size_t length = std::min(announced, bytes.size());
             event.payload.assign(bytes.begin(), bytes.begin() + static_cast<std::ptrdiff_t>(length));
             bytes = bytes.subspan(length);
         }
