@@ -98,27 +98,24 @@ ImagePtr Image::fromPixels(ClientInstance& client, const platform::Pixels& pixel
     return std::make_shared<Image>(client.texturePages->add(pixels, room), client.surface->zoom);
 }
 
-ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& path) {
-    return fromPixels(client, unpackScaled(*client.platform().resources, path, client.surface->zoom));
-}
-
 platform::Pixels Image::unpackScaled(const platform::Folder& resources, const std::string& path, int zoom) {
     platform::Pixels pixels = resourcePixels(resources, path);
     const int width = fittedSize(path, pixels.width, zoom), height = fittedSize(path, pixels.height, zoom);
     return resized(std::move(pixels), width, height);
 }
 
-ImagePtr Image::createScaledImageSoon(ClientInstance& client, const std::string& path) {
+ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& path) {
     const platform::Folder& resources = *client.platform().resources;
     const int zoom = client.surface->zoom;
     const auto size = platform::sizeOfPng(resourceBytes(resources, path, ".png"));
     if (!size) throw MissingObject("no picture");
     const auto image = std::make_shared<Image>(fittedSize(path, size->first, zoom),
                                                fittedSize(path, size->second, zoom), zoom);
-    client.unpacker->load([&resources, path, zoom] { return unpackScaled(resources, path, zoom); },
-                          [image](const ImagePtr& unpacked) {
-                              if (unpacked) image->place = unpacked->place;
-                          });
+    const auto take = [image](const ImagePtr& unpacked) {
+        if (unpacked) image->place = unpacked->place;
+    };
+    client.unpacker->load([&resources, path, zoom] { return unpackScaled(resources, path, zoom); }, take,
+                          roomForOwn);
     return image;
 }
 

@@ -28,12 +28,10 @@ public:
     int getHeight() const { return pixelHeight / zoom; }
 
     // Resource paths have no ".png" at their end; the files do. A missing picture throws MissingObject.
-    /// A picture drawn for zoom 4, fitted to the zoom in force.
+    /// A picture drawn for zoom 4, fitted to the zoom in force. Its pixels are unpacked beside the game.
     static ImagePtr createScaledImage(ClientInstance& client, const std::string& path);
     static platform::Pixels unpackScaled(const platform::Folder& resources, const std::string& path,
                                          int zoom);
-    /// The same at once, but for its pixels: they are unpacked beside the game.
-    static ImagePtr createScaledImageSoon(ClientInstance& client, const std::string& path);
     static ImagePtr loadResourceImage(ClientInstance& client, const std::string& path);
     static ImagePtr createImage(ClientInstance& client, const std::string& path) {
         return loadResourceImage(client, path);

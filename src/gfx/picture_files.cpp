@@ -51,7 +51,7 @@ void PictureFiles::paintLoadingIcon(int x, int y, DrawSurface& g) {
 
 ImagePtr PictureFiles::loadScaledImage(const std::string& path) {
     try {
-        return Image::createScaledImageSoon(client, stripPng("res/x4" + path));
+        return Image::createScaledImage(client, stripPng("res/x4" + path));
     } catch (const std::exception&) {
         return nullptr;
     }

@@ -158,12 +158,12 @@ bool Awaited::onMessage(const Message& message) {
 }
 
 /// The player has asked for a menu, or chosen in one, which may lead to the next: what else comes meanwhile
-/// is no reason to go on.
+/// is no reason to go on. A dialog may have come in its place.
 bool Awaited::isMenuDue() const {
     const std::int64_t lately = client.awakeMs() - usualMs * 3 / 2;
     return std::ranges::any_of(waiting, [&](const Asked& one) {
         const bool isDue = one.answers == shown || (one.answers == choice && one.at >= lately);
-        return isDue && one.asker == Asker::player;
+        return isDue && one.asker == Asker::player && one.at > toldAt;
     });
 }
 

@@ -161,7 +161,10 @@ bool ServerLink::isSomebodyTyping() const {
 
 void ServerLink::onConnectionLost() {
     closeConnections();
-    if (isSomebodyTyping()) return;
+    if (isSomebodyTyping()) {
+        idleCount = 0;  // the menu connects again, too
+        return;
+    }
     client.logout->resetPending = true;
     if (client.download->resourceDownloadActive()) {
         client.dialogs->askToRestart(textKey::restart);

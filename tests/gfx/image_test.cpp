@@ -4,6 +4,7 @@
 
 #include "gfx/image_region.h"
 #include "gfx/image_requests.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/texture_pages.h"
 #include "platform/folder.h"
 #include "tests/gfx/gfx_fixture.h"
@@ -57,7 +58,9 @@ TEST_F(ImageTest, ResourcesAreFittedToTheZoom) {
     for (int x = 0; x < 8; ++x) pixels.at(x, 0)[0] = 200, pixels.at(x, 0)[3] = x < 4 ? 255 : 0;
     addResource("res/x4/mean.png", pixels);
     g.zoom = 1;
-    const platform::Pixels mean = Image::createScaledImage(client, "res/x4/mean")->getPixels();
+    const ImagePtr small = Image::createScaledImage(client, "res/x4/mean");
+    client.unpacker->handOver();
+    const platform::Pixels mean = small->getPixels();
     EXPECT_EQ(platform::Bytes(mean.rgba), (platform::Bytes{200, 0, 0, 64, 0, 0, 0, 0}));
 }
 

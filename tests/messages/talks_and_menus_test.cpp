@@ -1,5 +1,6 @@
 #include "automation/auto_features.h"
 #include "requests/command_codes.h"
+#include "requests/request_sender.h"
 #include "tests/messages/message_fixture.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
@@ -44,4 +45,19 @@ TEST_F(TalksAndMenus, WhateverAnNpcAnswersEndsTheWaitForIt) {
         });
         EXPECT_FALSE(client.topHint->active) << options;
     }
+}
+
+TEST_F(TalksAndMenus, ADialogInPlaceOfTheMenuIsAnAnswerToo) {
+    const auto ask = [&] {
+        client.topHint->showDefaultTopHint();
+        host.clock->advanceMs(100);
+    };
+    client.requests->openNpcMenu(8);
+    ask();
+    receive(client, Cmd::viewedCharPower, Bytes(12));
+    EXPECT_TRUE(client.topHint->active) << "he waits for the menu";
+    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa đủ sức mạnh."); });
+    ask();
+    receive(client, Cmd::viewedCharPower, Bytes(12));
+    EXPECT_FALSE(client.topHint->active) << "that was for somebody else's menu";
 }

@@ -31,6 +31,11 @@ TEST_F(LoginRoad, FirstStartLeadsToANewAccountAndTheNextStartRemembersIt) {
     ASSERT_TRUE(player.tap("Tạo tài khoản"));
     const RegisterScreen& form = *player.client().registerScreen;
     ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
+    server->closeAll();
+    player.host->step(50);
+    ASSERT_TRUE(player.tap("Quay lại"));
+    ASSERT_TRUE(player.tap("Tạo tài khoản")) << "the menu connects again without a word";
+    ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
     const auto code = [&] {
         std::string digits;
         server->run([&] { digits = server->sessions.back()->captcha; });
