@@ -133,10 +133,13 @@ bool Awaited::begin(const Message& request, int answers, Again again) {
     const auto isSame = [&](const Asked& one) {
         return one.request == request.command && one.payload == request.getData() && one.at > toldAt;
     };
-    if (again == Again::refused && std::ranges::any_of(waiting, isSame)) return false;
+    // No answer comes sooner than usual: what has come since was for something else.
+    const bool isHasty = isSame(lastByHand) && client.awakeMs() - lastByHand.at < usualMs * 3 / 4;
+    if (again == Again::refused && (isHasty || std::ranges::any_of(waiting, isSame))) return false;
     std::erase_if(waiting, isSame);
     if (answers != choice && owesSince <= heardAt) owesSince = client.awakeMs();
     waiting.push_back({request.command, request.getData(), answers, asker, client.awakeMs()});
+    if (asker == Asker::player) lastByHand = waiting.back();
     return true;
 }
 
@@ -197,6 +200,7 @@ std::int64_t Awaited::unheardMs() const {
 
 void Awaited::forget() {
     waiting.clear();
+    lastByHand = {};
     owesSince = 0;
 }
 

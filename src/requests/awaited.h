@@ -61,6 +61,7 @@ private:
 
     ClientInstance& client;
     std::vector<Asked> waiting;
+    Asked lastByHand = {};
     Asker asker = Asker::player;
     std::int64_t toldAt = -1;      ///< the server's last dialog
     std::int64_t heardAt = 0;      ///< its last message

@@ -176,8 +176,22 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
 }
 
 TEST_P(FarRoad, ASecondTryUndoesNothing) {
-    const ItemPtr shirt = me().bag[0];
+    constexpr int seller = 8, drink = 64;
+    client().requests->openNpcMenu(seller);  // so it is known how far away the server is
+    server->run([&] {
+        auto& bag = session().visitor->player->bag;
+        *std::ranges::find(bag, practice::BagSlot::empty, &practice::BagSlot::itemId) = {drink, 5, {}};
+    });
     settle();
+    client().menu->showing = false;
+    for (int tries = 0; tries < 2; ++tries) {
+        client().panel->perform(panelAction::useItem, itemInBag(drink));
+        player.host->step(GetParam() / 50);  // before any answer
+    }
+    settle();
+    EXPECT_EQ(countThere(drink), 4);
+
+    const ItemPtr shirt = me().bag[0];
     for (int tries = 0; tries < 4; ++tries) {
         client().panel->perform(panelAction::wearItem, shirt);
         player.host->step(20);
