@@ -214,14 +214,16 @@ FontSet::FontSet(ClientInstance& instance) : client(instance) {
 
 FontSet::~FontSet() = default;
 
-BoxedText FontSet::textInBox(int fontId, const std::string& text, int width, std::size_t mostLines) const {
+BoxedText FontSet::textInBox(int fontId, const std::string& text, int width, std::size_t mostLines,
+                             std::size_t mostSmallLines) const {
     const GameFont& own = fonts.at(static_cast<std::size_t>(fontId));
     BoxedText boxed{&own, own.splitToLines(text, width)};
     if (boxed.lines.size() <= mostLines && !own.breaksWord(text, width)) return boxed;
     const GameFont& small = smallLetters();
     boxed = {&small, small.splitToLines(text, width)};
-    if (boxed.lines.size() <= mostLines) return boxed;
-    boxed.lines.resize(mostLines);
+    mostSmallLines = std::max(mostLines, mostSmallLines);
+    if (boxed.lines.size() <= mostSmallLines) return boxed;
+    boxed.lines.resize(mostSmallLines);
     boxed.lines.back() = small.withDots(boxed.lines.back(), width);
     return boxed;
 }

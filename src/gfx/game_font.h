@@ -138,7 +138,8 @@ public:
     GameFont& font(int id) { return fonts.at(static_cast<std::size_t>(id)); }
     GameFont& smallFont(int id) { return smallFonts.at(id == 32 ? 0 : 1); }  ///< ids 32 and 5
     /// In small letters where the font's own break a word or need more lines, with dots where even they do.
-    BoxedText textInBox(int fontId, const std::string& text, int width, std::size_t mostLines) const;
+    BoxedText textInBox(int fontId, const std::string& text, int width, std::size_t mostLines,
+                        std::size_t mostSmallLines = 0) const;  ///< 0: as many
     /// The same for a single line: of several the first, with dots.
     void drawLineWithin(DrawSurface& g, const LineText& line, int x, int y, int align, int width) const;
     GlyphTable& glyphs(std::string_view face, int pixelSize);

@@ -50,10 +50,6 @@ struct CombinePlace {
     int y = 0;
 };
 
-std::vector<std::string> panelLines(ClientInstance& client, const std::string& text, int font) {
-    return client.fonts->font(font).splitToLines(text, client.display->panelWidth);
-}
-
 CombinePlace readCombinePlace(ByteReader& in) {
     CombinePlace place;
     place.npcTemplateId = in.readShort();
@@ -71,15 +67,16 @@ void placeCombination(ClientInstance& client, const CombinePlace& place) {
 }
 
 void openCombination(ClientInstance& client, ByteReader& in) {
-    constexpr int listFont = 2, headerFont = 10;
+    constexpr int listFont = 2, border = 8;
     const std::string listHint = in.readUTF();
     const std::string instruction = in.readUTF();
     const CombinePlace place = readCombinePlace(in);
     GamePanel& panel = *client.panel;
     panel.openCombine();
-    panel.combineListHint = panelLines(client, listHint, listFont);
-    panel.combineInstructionLines = panelLines(client, instruction, headerFont);
+    panel.combineListHint =
+        client.fonts->font(listFont).splitToLines(listHint, client.display->panelWidth - border);
     panel.show();
+    panel.setCombineInstruction(instruction);
     placeCombination(client, place);
 }
 

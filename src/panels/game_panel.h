@@ -131,6 +131,7 @@ public:
     void paintChestHeader(DrawSurface& g);
     void paintShopHeader(DrawSurface& g);
     void paintPotentialHeader(DrawSurface& g);
+    void setCombineInstruction(const std::string& text);  ///< of the shown panel
     void paintCombineHeader(DrawSurface& g);
     void paintPetHeader(DrawSurface& g, WhichPet which);
     void paintPetStatusHeader(DrawSurface& g, WhichPet which);
@@ -508,6 +509,7 @@ public:
     std::vector<ItemPtr> combineList;  ///< the bag's own items
     std::vector<std::string> combineListHint;
     std::vector<std::string> combineInstructionLines;
+    const GameFont* combineInstructionFont = nullptr;
     bool combineButtonPressed = false;
     CombineEffect combineEffect;
 

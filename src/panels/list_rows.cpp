@@ -121,10 +121,11 @@ void paintHead(GamePanel& panel, DrawSurface& g, const ListRow& row, int headId,
 
 void paintTextRow(GamePanel& panel, DrawSurface& g, const ListRow& row, const std::string& text,
                   TextAlign align) {
+    constexpr int besideNewMark = 48;
     fillRow(g, row, 0, 1);
     const bool isCentred = align == alignCentre;
     panel.client.fonts->drawLineWithin(g, {5, text}, isCentred ? row.middle() : row.x + 10, row.y + 6, align,
-                                       row.width - (isCentred ? 40 : 14));
+                                       row.width - (isCentred ? besideNewMark : 14));
 }
 
 void paintTextRows(GamePanel& panel, DrawSurface& g, const std::vector<std::string>& texts, TextAlign align) {

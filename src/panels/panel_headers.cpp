@@ -85,12 +85,25 @@ void paintPlainRow(const GamePanel& panel, DrawSurface& g, const LineText& text,
     panel.client.fonts->drawLineWithin(g, text, x, y, alignLeft, headerEnd(panel, y) - x);
 }
 
+int middleOfRows(const GamePanel& panel) {
+    return panel.panelX + (panel.panelW - 50) / 2 + 45;
+}
+
 /// Between the head and where the row has to end.
-void paintCentredRow(const GamePanel& panel, DrawSurface& g, const LineText& text, int y, int shake = 0) {
+int centredRoom(const GamePanel& panel, int y) {
     constexpr int headWidth = 50;
-    const int middle = panel.panelX + (panel.panelW - 50) / 2 + 45;
-    const int reach = std::min(headerEnd(panel, y) - middle, middle - panel.panelX - headWidth);
-    panel.client.fonts->drawLineWithin(g, text, middle + shake, y, alignCentre, 2 * reach);
+    const int middle = middleOfRows(panel);
+    return 2 * std::min(headerEnd(panel, y) - middle, middle - panel.panelX - headWidth);
+}
+
+void paintCentredRow(const GamePanel& panel, DrawSurface& g, const LineText& text, int y, int shake = 0) {
+    panel.client.fonts->drawLineWithin(g, text, middleOfRows(panel) + shake, y, alignCentre,
+                                       centredRoom(panel, y));
+}
+
+int combineRowY(std::size_t row, std::size_t rows) {
+    const int pitch = rows > 5 ? 8 : rows > 4 ? 9 : rows > 3 ? 11 : 14;
+    return (rows > 5 ? 2 : 5) + pitch * static_cast<int>(row);
 }
 
 void paintPowerRow(const GamePanel& panel, DrawSurface& g, const Character& character, int x, int y) {
@@ -316,13 +329,29 @@ void GamePanel::paintPotentialHeader(DrawSurface& g) {
                     shake);
 }
 
+/// As the server has broken it where that has room, else in as many lines as it needs.
+void GamePanel::setCombineInstruction(const std::string& text) {
+    constexpr int font = 18;
+    constexpr std::size_t mostLines = 4, mostSmallLines = 6;
+    combineInstructionFont = &client.fonts->font(font);
+    combineInstructionLines = combineInstructionFont->splitToLines(text, panelW);
+    const std::size_t rows = combineInstructionLines.size();
+    bool hasRoom = rows <= mostLines;
+    for (std::size_t row = 0; row < rows; ++row)
+        hasRoom = hasRoom && combineInstructionFont->measureWidth(combineInstructionLines[row]) <=
+                                 centredRoom(*this, combineRowY(row, rows));
+    if (hasRoom) return;
+    BoxedText boxed = client.fonts->textInBox(font, text, centredRoom(*this, 0), mostLines, mostSmallLines);
+    combineInstructionFont = boxed.font;
+    combineInstructionLines = std::move(boxed.lines);
+}
+
 void GamePanel::paintCombineHeader(DrawSurface& g) {
-    const int pitch = combineInstructionLines.size() > 3 ? 11 : 14;
-    int y = 5;
-    for (const std::string& line : combineInstructionLines) {
-        paintCentredRow(*this, g, {18, line}, y);
-        y += pitch;
-    }
+    constexpr int colour = 18;
+    const std::size_t rows = combineInstructionLines.size();
+    for (std::size_t row = 0; row < rows; ++row)
+        combineInstructionFont->drawStringColored(g, combineInstructionLines[row], middleOfRows(*this),
+                                                  combineRowY(row, rows), alignCentre, colour);
 }
 
 void GamePanel::paintPetHeader(DrawSurface& g, WhichPet which) {

@@ -1,3 +1,4 @@
+#include "base/text_util.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/small_image_source.h"
@@ -54,6 +55,26 @@ TEST_F(PanelFrameTest, TheHeadersTextsEndBeforeTheCrossOrTheHead) {
         for (const PaintedBox& letter :
              paintedBoxes(*client.surface, [&](DrawSurface& g) { beside.paintOwnHeader(g); }))
             EXPECT_LE(letter.right, client.display->screenWidth - headWidth) << value;
+    }
+}
+
+TEST_F(PanelFrameTest, WhatToCombineIsReadWhole) {
+    constexpr int headerBottom = 52, crossBottom = 20;
+    panel.openCombine();
+    panel.show();
+    for (const char* text :
+         {"Chọn 7 viên ngọc", "Vào hành trang chọn trang bị (áo, quần, găng, giày hoặc rađa) rồi chọn đá",
+          "Vào hành trang\nChọn trang bị\n(Áo, quần, găng, giày)\nChọn loại đá\nSau đó nâng cấp"}) {
+        panel.setCombineInstruction(text);
+        std::string shown;
+        for (const std::string& line : panel.combineInstructionLines)
+            shown += (shown.empty() ? "" : " ") + line;
+        EXPECT_EQ(shown, replace(text, "\n", " "));
+        for (const PaintedBox& letter :
+             paintedBoxes(*client.surface, [&](DrawSurface& g) { panel.paintCombineHeader(g); })) {
+            EXPECT_LE(letter.right, letter.top < crossBottom ? panel.closeButton->x : panel.panelW) << text;
+            EXPECT_LE(letter.bottom, headerBottom) << text;
+        }
     }
 }
 
