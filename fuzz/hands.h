@@ -119,6 +119,7 @@ private:
     }
     /// As an entry of the automation's menus.
     void doOrder(const Act& act) {
+        if (!isWorldFree()) return;
         ClientInstance& client = game.client();
         const auto orders = {featureActions(), settingActions(), buttonActions()};
         const std::span rows = *(orders.begin() + act.x % std::ssize(orders));

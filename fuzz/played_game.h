@@ -28,8 +28,9 @@
 struct KnownPlayer {
     bool isThere = false;
     int map = -1, zone = -1, x = 0, y = 0;
-    std::int64_t hp = 0, gold = 0, gems = 0, rubies = 0;
-    std::vector<std::pair<int, int>> bag = {};  ///< item and count
+    std::int64_t hp = 0, hpMax = 0, power = 0, potential = 0;
+    std::int64_t gold = 0, gems = 0, rubies = 0;
+    std::vector<std::pair<int, int>> bag = {}, worn = {};  ///< item and count
     std::string captcha = {};
 };
 
@@ -79,12 +80,21 @@ public:
                       .x = who.x,
                       .y = who.y,
                       .hp = who.hp,
+                      .hpMax = who.hpMax,
+                      .power = kept.power,
+                      .potential = kept.potential,
                       .gold = kept.gold,
                       .gems = kept.gems,
                       .rubies = kept.rubies,
                       .captcha = who.dealings.captcha};
-            for (const practice::BagSlot& slot : kept.bag)
-                if (slot.itemId >= 0 && slot.count > 0) result.bag.emplace_back(slot.itemId, slot.count);
+            const auto list = [](const auto& slots) {
+                std::vector<std::pair<int, int>> things;
+                for (const practice::BagSlot& slot : slots)
+                    if (slot.itemId >= 0 && slot.count > 0) things.emplace_back(slot.itemId, slot.count);
+                return things;
+            };
+            result.bag = list(kept.bag);
+            result.worn = list(kept.worn);
         });
         return result;
     }

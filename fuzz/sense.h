@@ -319,6 +319,9 @@ private:
                      {"y", me().y, known.y, 50},
                      {"life", me().hp > 0, known.hp > 0, 0},
                      {"HP", me().hp, known.hp, healing},
+                     {"most HP", me().hpMax, known.hpMax, 0},
+                     {"power", me().power, known.power, 0},
+                     {"potential", me().potential, known.potential, 0},
                      {"gold", me().gold, known.gold, 0},
                      {"gems", me().gems, known.gems, 0},
                      {"rubies", me().bonusGems, known.rubies, 0}};
@@ -326,10 +329,15 @@ private:
             if (std::abs(own - servers) > leeway)
                 return std::string("the client believes another ") + name + ": " + std::to_string(own) +
                        " for " + std::to_string(servers) + " on map " + std::to_string(known.map);
-        std::vector<std::pair<int, int>> bag;
-        for (const ItemPtr& item : me().bag)
-            if (item && item->itemTemplate) bag.emplace_back(item->itemTemplate->id, item->quantity);
-        return bag == known.bag ? "" : "the client believes another bag";
+        const auto list = [](const std::vector<ItemPtr>& items) {
+            std::vector<std::pair<int, int>> things;
+            for (const ItemPtr& item : items)
+                if (item && item->itemTemplate) things.emplace_back(item->itemTemplate->id, item->quantity);
+            return things;
+        };
+        return list(me().bag) != known.bag          ? "the client believes another bag"
+               : list(me().equipment) != known.worn ? "the client believes other clothes"
+                                                    : "";
     }
 
     PlayedGame& game;

@@ -14,6 +14,7 @@ namespace {
 enum Phase {
     use = 0,
     recoveryOn = 1,
+    recoverySecond = 2,
     recoveryOff = 3,
     charge = 4,
     gathering = 7,
@@ -192,6 +193,9 @@ void LivingWorld::cast(Session& session, int phase) {
             return;
         case recoveryOn:
         case recoveryOff: return tell(place, Cmd::skillPhase, out, &session);
+        case recoverySecond:  // its client counts it, too
+            who.hp = std::min(who.hpMax, who.hp + who.hpMax * cast.strength / 100);
+            return;
         case charge:
         case gathering: out.writeShort(chargeMs); return tell(place, Cmd::skillPhase, out);
         case released:
