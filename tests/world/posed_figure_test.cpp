@@ -2,12 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "gfx/picture_files.h"
+#include "gfx/image.h"
 #include "gfx/stored_image_cache.h"
 #include "practice/world/tables.h"
 #include "requests/command_codes.h"
 #include "screens/front/create_char_screen.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/painted_boxes.h"
 #include "tests/support/sent_requests.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -81,13 +82,17 @@ TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
 }
 
 TEST_F(FigureTest, ANewHatTakesThePlaceOfTheOldOne) {
-    client.storedImages->putStoredImage(
-        "hat_sau_1", client.pictures->loadScaledImage("/mainImage/myTexture2dbong.png"), 1);
+    client.storedImages->putStoredImage("hat_sau_1", Image::createBlankImage(client, 16, 16), 1);
+    const PosedFigure inAPanel(client, 400, 60, 1, 0);
+    const auto paintHat = [&](DrawSurface& g) { who->paintHatBack(g, inAPanel, 0, 30); };
     who->hatId = 1;
-    who->paintHatBack(*client.surface, 0, 0);
+    paintHat(*client.surface);
     EXPECT_TRUE(who->hatPictures.back);
+    const auto hats = paintedBoxes(*client.surface, paintHat);
+    ASSERT_EQ(hats.size(), 1u);
+    EXPECT_GT(hats[0].left, 350) << "on the head, wherever that is painted";
     who->hatId = 2;
-    who->paintHatBack(*client.surface, 0, 0);
+    paintHat(*client.surface);
     EXPECT_FALSE(who->hatPictures.back);
 }
 

@@ -570,8 +570,8 @@ public:
     void paintBag(DrawSurface& g, const std::vector<int>& images, int atX, int atY, int facing, bool animate);
     void paintHeadIcon(DrawSurface& g, int atX, int atY, int transform);
     void paintHeadIconAt(DrawSurface& g, int atX, int atY, bool mirrored);
-    void paintHatBack(DrawSurface& g, int pose, int atY);
-    void paintHatFront(DrawSurface& g, int pose, int atY);
+    void paintHatBack(DrawSurface& g, const PosedFigure& figure, int pose, int atY);
+    void paintHatFront(DrawSurface& g, const PosedFigure& figure, int pose, int atY);
     void paintRedEyes(DrawSurface& g, int headX, int headY, int transform, int anchor);
     void paintFlagIcon(DrawSurface& g);
     void paintMount(DrawSurface& g);
@@ -584,7 +584,7 @@ public:
     void measureHead(const PosedFigure& figure);
     bool blinksNow(int pose) const;
     void paintHat(DrawSurface& g, const std::string& prefix, ImageRegionPtr& front, ImageRegionPtr& side,
-                  int pose, int atY);
+                  const PosedFigure& figure, int pose, int atY);
     bool isMountShown() const;
     void paintNamedMount(DrawSurface& g, const char* layer);
     void paintMonsterMount(DrawSurface& g);

@@ -74,11 +74,11 @@ void Character::paintParts(DrawSurface& g, int atX, int atY, int facing, int pos
         isAnimatedHead(headId) ? parts.find(resolveAnimatedHead(headId)) : headRecord.get();
     if (status == CharStatus::DeadLying) {
         paintLyingBody(g, figure, hatY);
-        paintHatBack(g, pose, hatY);
+        paintHatBack(g, figure, pose, hatY);
         figure.paintPart(g, shownHead, slotHead);
-        paintHatFront(g, pose, hatY);
+        paintHatFront(g, figure, pose, hatY);
     } else {
-        paintHatBack(g, pose, hatY);
+        paintHatBack(g, figure, pose, hatY);
         figure.paintPart(g, shownHead, slotHead);
         figure.paintPart(g, legRecord.get(), slotLeg);
         figure.paintPart(g, bodyRecord.get(), slotBody);
@@ -181,7 +181,7 @@ void Character::paintHeadIconAt(DrawSurface& g, int atX, int atY, bool mirrored)
 }
 
 void Character::paintHat(DrawSurface& g, const std::string& prefix, ImageRegionPtr& front,
-                         ImageRegionPtr& side, int pose, int atY) {
+                         ImageRegionPtr& side, const PosedFigure& figure, int pose, int atY) {
     if (std::exchange(hatPictures.hatId, hatId) != hatId)
         hatPictures.back = hatPictures.front = hatPictures.backFromSide = hatPictures.frontFromSide = nullptr;
     if (hatId == -1 || pose >= std::ssize(hatOffsets)) return;
@@ -192,17 +192,16 @@ void Character::paintHat(DrawSurface& g, const std::string& prefix, ImageRegionP
         return;
     }
     const auto& [dx, dy] = hatOffsets[static_cast<std::size_t>(pose)];
-    strip->paintFrame(stripFrame(client, *strip), dir == 1 ? x + dx : x - dx, atY + dy,
-                      dir == 1 ? RegionTransform::none : RegionTransform::mirrored,
+    strip->paintFrame(stripFrame(client, *strip), figure.x + figure.side * dx, atY + dy, figure.transform(),
                       DrawAnchors::BOTTOM_HCENTER, g);
 }
 
-void Character::paintHatBack(DrawSurface& g, int pose, int atY) {
-    paintHat(g, "hat_sau_", hatPictures.back, hatPictures.backFromSide, pose, atY);
+void Character::paintHatBack(DrawSurface& g, const PosedFigure& figure, int pose, int atY) {
+    paintHat(g, "hat_sau_", hatPictures.back, hatPictures.backFromSide, figure, pose, atY);
 }
 
-void Character::paintHatFront(DrawSurface& g, int pose, int atY) {
-    paintHat(g, "hat_truoc_", hatPictures.front, hatPictures.frontFromSide, pose, atY);
+void Character::paintHatFront(DrawSurface& g, const PosedFigure& figure, int pose, int atY) {
+    paintHat(g, "hat_truoc_", hatPictures.front, hatPictures.frontFromSide, figure, pose, atY);
 }
 
 void Character::paintRedEyes(DrawSurface& g, int headX, int headY, int transform, int anchor) {
