@@ -155,8 +155,8 @@ void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
             isNews = true;
             break;
         case ClanMessageKind::beanRequest:
-            entry->given = in.readByte();
-            entry->wanted = in.readByte();
+            entry->given = in.readCount();
+            entry->wanted = in.readCount();
             isNews = toFront = in.readByte() == 1;
             if (entry->senderId != player.charId && entry->given < entry->wanted)
                 entry->actions = {client.texts->text(textKey::give)};

@@ -25,8 +25,8 @@ RadarCardPtr readRadarCard(ClientInstance& client, ByteReader& in, int number) {
     const int id = in.readShort();
     const int icon = in.readShort();
     const int frame = in.readByte();
-    const int progress = in.readByte();
-    const int maxProgress = in.readByte();
+    const int progress = in.readCount();
+    const int maxProgress = in.readCount();
     const bool isLook = in.readByte() != 0;
     CharacterPtr look;
     int monsterTemplateId = noMonster;
@@ -88,8 +88,8 @@ void onRadarCardLevel(ClientInstance& client, ByteReader& in) {
 
 void onRadarCardProgress(ClientInstance& client, ByteReader& in) {
     const RadarCardPtr card = findRadarCard(client.radarScreen->entries, in.readShort());
-    const int progress = in.readByte();
-    const int maxProgress = in.readByte();
+    const int progress = in.readCount();
+    const int maxProgress = in.readCount();
     if (card) card->setProgress(progress, maxProgress);
 }
 

@@ -84,7 +84,7 @@ TEST_F(Clans, ClanMessagesOfferTheirAnswers) {
             for (const int value : {given, wanted, done}) out.writeByte(value);
         };
     };
-    EXPECT_EQ(receiveEntry(1, 1, 9, beans(1, 5, 0))->actions, std::vector<std::string>{"Cho"});
+    EXPECT_EQ(receiveEntry(1, 1, 9, beans(100, 200, 0))->actions, std::vector<std::string>{"Cho"});
     EXPECT_FALSE(client.world->clanNotice);
     EXPECT_TRUE(receiveEntry(1, 2, 5, beans(1, 5, 1))->actions.empty()) << "one's own request";
     EXPECT_TRUE(client.world->clanNotice);

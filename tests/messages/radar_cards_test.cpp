@@ -14,7 +14,7 @@ TEST_F(RadarCards, CardsOfTheRadarGrow) {
         out.writeShort(2);
         for (const int id : {5, 6}) {
             writeShorts(out, {id, 40});
-            writeBytes(out, {1, 2, 9, 1});
+            writeBytes(out, {1, 150, 200, 1});
             writeShorts(out, {0, 0, 0, -1});
             out.writeUTF("Thẻ");
             out.writeUTF("Mô tả");
@@ -29,5 +29,5 @@ TEST_F(RadarCards, CardsOfTheRadarGrow) {
     EXPECT_EQ(client.radarScreen->collectedCount, 2);
     const RadarCard& card = *client.radarScreen->entries[1];
     EXPECT_EQ((std::array{card.level, card.progress, card.maxProgress, card.options[0].optionLevel}),
-              (std::array{3, 2, 9, 2}));
+              (std::array{3, 150, 200, 2}));
 }
