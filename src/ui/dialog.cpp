@@ -134,6 +134,7 @@ void Dialog::paint(DrawSurface& g) {
         client.fonts->font(5).drawString(g, line, client.display->screenWidth / 2, textY, alignCentre);
         textY += lineHeight;
     }
+    scroller.paintMarks(g);
     DialogBase::paint(g);
 }
 

@@ -5,6 +5,7 @@
 
 #include "base/logger.h"
 #include "base/math_util.h"
+#include "gfx/draw_surface.h"
 #include "host/client_instance.h"
 #include "ui/controls.h"
 
@@ -142,4 +143,16 @@ void DragScroller::scrollBy(int pixels) {
 void DragScroller::scrollToItem(int position) {
     const Axis at = axis();
     at.target = std::clamp(position - ((vertical ? viewHeight : viewWidth) - itemSize) / 2, 0, at.max);
+}
+
+void DragScroller::paintMarks(DrawSurface& g) const {
+    constexpr int green = 0x4E9A3B, width = 9, fromEdge = 14, height = width / 2;
+    const int left = viewLeft + viewWidth - fromEdge;
+    const auto paintArrow = [&](int baseY, int direction) {
+        for (int row = 0; row <= height; ++row)
+            g.fillRect(left + row, baseY + direction * row, width - 2 * row, 1);
+    };
+    g.setColor(green);
+    if (shownY > 0) paintArrow(viewTop + height + 2, -1);
+    if (shownY < maxY) paintArrow(viewTop + viewHeight - height - 2, 1);
 }

@@ -3,6 +3,7 @@
 #include <array>
 
 class ClientInstance;
+class DrawSurface;
 
 /// In place of where a press began: it has been used.
 inline constexpr int pressTaken = -1000;
@@ -24,8 +25,8 @@ struct ScrollResult {
     bool clicked = false;
 };
 
-/// Drag, fling and elastic ends for a list or grid in a rectangle. It paints nothing: its owner paints the
-/// items moved by -shownY and acts on the result of each step.
+/// Drag, fling and elastic ends for a list or grid in a rectangle. Its owner paints the items moved by
+/// -shownY and acts on the result of each step.
 class DragScroller {
 public:
     explicit DragScroller(ClientInstance& instance) : client(instance) {}
@@ -37,6 +38,7 @@ public:
     void applyMomentum();          ///< once a step
     void scrollToItem(int position);
     void scrollBy(int pixels);
+    void paintMarks(DrawSurface& g) const;  ///< where a text goes on above or below what is seen
 
     ClientInstance& client;
     int viewLeft = 0;

@@ -40,6 +40,7 @@ void InfoPopup::paint(DrawSurface& g) {
         paintLines(g, popupFonts, 0, width - 18);
     }
     g.resetOrigin();
+    scroller.paintMarks(g);
     paintStars(g);
     paintCommands(g);
 }
