@@ -193,22 +193,27 @@ void LivingWorld::travel(Session& session, Place& place, Spot at) {
     who.x = at.x;
     who.y = at.y;
     who.arrival = at;
+    ++who.mapsToShow;
     session.send(Cmd::mapEnter, mapMessage(place, at, who.vehicle));
     noteDeed(session, Deed::arriving, place.plan->id);
 }
 
 void LivingWorld::showPlace(Session& session) {
     if (!session.visitor) return;
-    const Visitor& who = *session.visitor;
-    if (std::exchange(session.visitor->hasArrived, true))  // that was its arrival on the last map
-        return move(session, who.arrival.x, who.arrival.y);
+    Visitor& who = *session.visitor;
+    const bool isNewMap = who.mapsToShow > 0;  // else he has come back from another screen
+    if (isNewMap) --who.mapsToShow;
+    if (std::exchange(who.hasArrived, true)) {  // on the map before
+        if (isNewMap) move(session, who.arrival.x, who.arrival.y);
+        return;
+    }
     for (const Passerby& other : who.place->passersby) session.send(Cmd::playerAdd, personMessage(other));
     forEachVisitor(*who.place, [&](Session& other) {
         if (&other == &session) return;
         session.send(Cmd::playerAdd, personMessage(*other.visitor));
         other.send(Cmd::playerAdd, personMessage(who));
     });
-    session.visitor->vehicle = 0;
+    who.vehicle = 0;
     callDisciple(session);
 }
 

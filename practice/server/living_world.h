@@ -85,6 +85,7 @@ struct Visitor : Person {
     Dealings dealings = {};
     Spot shownPlace = {};     ///< to which the task's arrow points
     Spot arrival = {};        ///< where it was told to stand on this map
+    int mapsToShow = 0;       ///< of which its client has been told, and hasn't shown yet
     bool hasArrived = false;  ///< its client shows the map, so that others are told of it
 };
 

@@ -103,3 +103,28 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
     player.until(Cmd::meRevive);
     EXPECT_EQ(player.until(Cmd::mapEnter).readByte(), 21) << "in his own house, where the beans grow";
 }
+
+TEST(LivingWorld, WhoTravelsTwiceWithinOneAnswerStandsWhereHeIsSent) {
+    practice::Server server({.resources = RESOURCE_FOLDER});
+    Walker player(server, "mot");
+    const auto placeAfter = [&](int x) {
+        player.goTo(x);
+        player.ask(Cmd::finishLoadMap);
+        player.ask(Cmd::zoneList);  // answered in order
+        player.until(Cmd::zoneList);
+        int shown = 0;
+        server.run([&] { shown = server.sessions.front()->visitor->x; });
+        return shown;
+    };
+    constexpr int onFirstMap = 77, onSecondMap = 99;
+    placeAfter(onFirstMap);
+    int sentTo = 0;
+    server.run([&] {
+        practice::Session& session = *server.sessions.front();
+        for (const int map : {42, 24}) server.world->bring(session, map);
+        sentTo = session.visitor->x;
+    });
+    player.ask(Cmd::finishLoadMap);  // the first of the two
+    EXPECT_EQ(placeAfter(onFirstMap), sentTo);
+    EXPECT_EQ(placeAfter(onSecondMap), onSecondMap) << "he was only on another screen";
+}
