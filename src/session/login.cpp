@@ -213,10 +213,10 @@ void Login::leaveByHand() {
 /// wrong, and too many of them may lock the account.
 void Login::onRefusal(const std::string& why) {
     constexpr std::int64_t pauseMs = 10000, mostPauses = 30;
-    constexpr const char* lastingReasons[] = {"mat khau",        "sai ",          "khong dung",
-                                              "khong chinh xac", "khong ton tai", "bi khoa"};
+    constexpr const char* lastingReasons[] = {"mật khẩu",        "mat khau",      "sai ",    "không đúng",
+                                              "không chính xác", "không tồn tại", "bị khóa", "bị khoá"};
     if (!autoLoginTarget) return;
-    const std::string text = withoutMarks(lowerCase(why));
+    const std::string text = lowerCase(why);  // with its marks: "Sài Gòn" is a full server
     if (std::ranges::any_of(lastingReasons,
                             [&](const char* reason) { return text.find(reason) != std::string::npos; }))
         return leaveByHand();

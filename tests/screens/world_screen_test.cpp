@@ -414,6 +414,11 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
     }
     client.topHint->clearTopHint();  // he has been befriended
     player.pendingCommand = std::make_shared<Command>(client, "Menu", worldAction::openPlayerMenu);
+    client.players->focusLocked = true;
+    player.autoFocusDelay = 1;  // they have fought
+    world.doFire(true);
+    EXPECT_FALSE(client.panel->isShown);
+    player.autoFocusDelay = 0;
     for (const bool isChosen : {false, true}) {  // else he is only the nearest one
         client.players->focusLocked = isChosen;
         world.doFire(true);

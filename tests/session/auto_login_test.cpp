@@ -109,7 +109,7 @@ TEST_F(AutoLogin, RepeatsARefusedLoginOnlyWhereThatCanHelp) {
     const struct {
         const char* why;
         int loginsInAMinute;
-    } refusals[] = {{"Máy chủ đã đầy", 3}, {"Tài khoản hoặc MẬT KHẨU không đúng.", 1}};
+    } refusals[] = {{"Máy chủ Sài Gòn đã đầy", 3}, {"Tài khoản hoặc MẬT KHẨU không đúng.", 1}};
     for (const auto& refusal : refusals) {
         SCOPED_TRACE(refusal.why);
         login.autoLoginTarget->follow("an", 7);

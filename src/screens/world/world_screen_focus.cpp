@@ -193,10 +193,11 @@ bool FocusAction::onCharacter(Character& target) {
     }
     if (dx >= menuDistanceX || dy >= menuDistanceY)
         return walkTo(towardPlayer(target.x, 20 + client.random->nextInt(20)), target.y);
-    // Once more opens the menu: its button may lie behind what that one says. Not for who strikes on when the
-    // monster is gone and somebody else has come into focus.
+    // Once more opens the menu: its button may lie behind what that one says. Not for who strikes on when a
+    // duel is over, or the monster is gone and somebody else has come into focus.
     const CommandPtr menu = player.pendingCommand;
-    const bool isChosen = client.players->focusLocked || client.players->keepFocus;
+    const bool isChosen =
+        (client.players->focusLocked || client.players->keepFocus) && player.autoFocusDelay == 0;
     if (menu && isChosen && client.dialogs->panel->targetCharacter.get() == &target)
         menu->perform();
     else

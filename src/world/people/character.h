@@ -321,7 +321,7 @@ public:
     CharacterPtr focusChar;
     ItemMapPtr focusItem;
     std::vector<FocusablePtr> focusCandidates;
-    int autoFocusDelay = 0;
+    int autoFocusDelay = 0;    ///< above 0 he has struck lately
     MonsterPtr attackMonster;  ///< the companion monster
     int attackMonsterTicks = 0;
 

@@ -174,7 +174,6 @@ void Character::cycleFocus() {
 void Character::stepAutoFocus() {
     constexpr int pauseAfterAttack = 200;
     bool& focusLocked = client.players->focusLocked;
-    if (client.players->keepFocus && focusChar) return;
     if (posing.skillPose || arrow || dart) {
         autoFocusDelay = pauseAfterAttack;
         return;
@@ -183,6 +182,7 @@ void Character::stepAutoFocus() {
         --autoFocusDelay;
         return;
     }
+    if (client.players->keepFocus && focusChar) return;
     if (focusLocked && focusChar && !isShown(focusChar)) focusChar = nullptr;
     if (isEvery(2) || canAttackCharacter(focusChar.get())) return;
     if (focusLocked && isFocusInView()) return;
