@@ -212,7 +212,7 @@ void Login::leaveByHand() {
 /// A full server, or one that still holds the lost connection, lets him in later. A wrong password stays
 /// wrong, and too many of them may lock the account.
 void Login::onRefusal(const std::string& why) {
-    constexpr std::int64_t pauseMs = 10000, mostPauses = 30;
+    constexpr std::int64_t pauseMs = 10000, mostPauses = 6;
     constexpr const char* lastingReasons[] = {"mật khẩu",        "mat khau",      "sai ",    "không đúng",
                                               "không chính xác", "không tồn tại", "bị khóa", "bị khoá"};
     if (!autoLoginTarget) return;
