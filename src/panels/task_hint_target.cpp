@@ -162,13 +162,13 @@ void TaskHint::guideFirstTask(int step) {
     }
 }
 
-/// Hunt outside, and come back.
+/// Hunt outside, and come back. Whoever has gone farther follows the server's arrow.
 void TaskHint::guideSecondTask(int step) {
+    const bool isArrowShown = client.players->getMyCharacter()->taskTargetX != 0;
+    if (isArrowShown && client.scene->getTaskMapId() != client.map->mapId) return hide();
     const bool atHome = client.map->isCurrentMapListed();
     if (step == 0) {
-        const int huntingGround = client.scene->getTaskMapId();
-        const bool isTooFar = huntingGround >= 0 && huntingGround != client.map->mapId;
-        if (atHome || isTooFar)
+        if (atHome)
             pointAtPopup(0);
         else
             pointAtMarkedMonster();

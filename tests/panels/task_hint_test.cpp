@@ -12,7 +12,6 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "world/data/task_record.h"
-#include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -127,11 +126,10 @@ TEST_F(TaskHintTest, FollowsOneMonsterUntilItIsGone) {
 
     startTask(1, 0);
     client.scene->taskMapIds = {client.map->mapId + 1};
-    client.mapPopups->addText(500, 90, "Làng");
-    const MapPopup& sign = *client.mapPopups->popups[0];
+    player.taskTargetX = 90;
     hint.chooseHintTarget();
-    expectPoint(sign.x + sign.boxWidth / 2, sign.y + 30);  // what is hunted lives elsewhere
-    client.scene->taskMapIds.clear();
+    EXPECT_FALSE(hint.hintOn) << "the server's arrow shows the way to where it lives";
+    client.scene->taskMapIds = {client.map->mapId};
     hint.chooseHintTarget();
     expectPoint(200, 5);
     client.scene->monsters[1]->state = MonsterState::Gone;
