@@ -130,6 +130,7 @@ void Login::begin() {
 
 void Login::send() {
     retrySeconds = 0;
+    isAccepted = false;
     const std::string player = storedPlayer();
     const std::string& password = account().password;
     guestLogin = account().username.empty() && !player.empty();
@@ -150,6 +151,7 @@ void Login::send() {
 
 /// Who has logged in with an account is no guest any more.
 void Login::rememberTypedLogin() {
+    isAccepted = true;
     const Account accepted = account();
     if (guestLogin || accepted.username.empty()) return;
     client.records->saveInt(rememberRecord, remember ? isLoginRemembered : forgetLogin);
@@ -215,7 +217,7 @@ void Login::onRefusal(const std::string& why) {
     constexpr std::int64_t pauseMs = 10000, mostPauses = 6;
     constexpr const char* lastingReasons[] = {"mật khẩu",        "mat khau",      "sai ",    "không đúng",
                                               "không chính xác", "không tồn tại", "bị khóa", "bị khoá"};
-    if (!autoLoginTarget) return;
+    if (!autoLoginTarget || isAccepted) return;
     const std::string text = lowerCase(why);  // with its marks: "Sài Gòn" is a full server
     if (std::ranges::any_of(lastingReasons,
                             [&](const char* reason) { return text.find(reason) != std::string::npos; }))

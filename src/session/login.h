@@ -83,6 +83,7 @@ public:
 private:
     std::vector<std::string>& trusted();
 
+    bool isAccepted = false;  ///< the last login: what the server tells from then on is no refusal
     std::optional<Account> currentAccount;
     std::map<std::string, std::string> guests;               ///< by record
     std::optional<std::vector<std::string>> trustedServers;  ///< the last one first

@@ -124,4 +124,11 @@ TEST_F(AutoLogin, RepeatsARefusedLoginOnlyWhereThatCanHelp) {
         EXPECT_EQ(sent.count(Cmd::beforeLogin) - before, refusal.loginsInAMinute);
     }
     EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get()) << "why can still be read";
+
+    login.autoLoginTarget->follow("an", 7);
+    login.send();
+    login.rememberTypedLogin();
+    receive(client, Cmd::serverMessage,
+            [](ByteWriter& out) { out.writeUTF("Chào mừng! Đừng cho ai biết mật khẩu."); });
+    EXPECT_FALSE(login.autoLoginTarget->leftByHand) << "he is in: that was no refusal";
 }
