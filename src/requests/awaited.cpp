@@ -161,12 +161,12 @@ bool Awaited::onMessage(const Message& message) {
 }
 
 /// The player has asked for a menu, or chosen in one, which may lead to the next: what else comes meanwhile
-/// is no reason to go on. A dialog may have come in its place.
+/// is no reason to go on. But a dialog may have come in its place, and some say nothing at all.
 bool Awaited::isMenuDue() const {
-    const std::int64_t lately = client.awakeMs() - usualMs * 3 / 2;
+    constexpr int menuMs = 2500;
     return std::ranges::any_of(waiting, [&](const Asked& one) {
-        const bool isDue = one.answers == shown || (one.answers == choice && one.at >= lately);
-        return isDue && one.asker == Asker::player && one.at > toldAt;
+        const int patienceMs = one.answers == shown ? menuMs : one.answers == choice ? usualMs * 3 / 2 : 0;
+        return one.asker == Asker::player && one.at > toldAt && client.awakeMs() - one.at < patienceMs;
     });
 }
 

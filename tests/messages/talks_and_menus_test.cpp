@@ -47,17 +47,17 @@ TEST_F(TalksAndMenus, WhateverAnNpcAnswersEndsTheWaitForIt) {
     }
 }
 
-TEST_F(TalksAndMenus, ADialogInPlaceOfTheMenuIsAnAnswerToo) {
-    const auto ask = [&] {
+TEST_F(TalksAndMenus, WhoGetsNoMenuGoesOn) {
+    const auto waitsFor = [&](int ms) {
         client.topHint->showDefaultTopHint();
-        host.clock->advanceMs(100);
+        host.clock->advanceMs(ms);
+        receive(client, Cmd::viewedCharPower, Bytes(12));  // of somebody else
+        return client.topHint->active;
     };
     client.requests->openNpcMenu(8);
-    ask();
-    receive(client, Cmd::viewedCharPower, Bytes(12));
-    EXPECT_TRUE(client.topHint->active) << "he waits for the menu";
+    EXPECT_TRUE(waitsFor(100));
     receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa đủ sức mạnh."); });
-    ask();
-    receive(client, Cmd::viewedCharPower, Bytes(12));
-    EXPECT_FALSE(client.topHint->active) << "that was for somebody else's menu";
+    EXPECT_FALSE(waitsFor(100)) << "a dialog has come in its place";
+    client.requests->openNpcMenu(8);
+    EXPECT_FALSE(waitsFor(3000)) << "this one says nothing";
 }
