@@ -180,3 +180,22 @@ TEST(PracticeWorld, WalkingMonstersHaveLevelGround) {
         }
     }
 }
+
+TEST(PracticeWorld, EachTaskLeadsToWhatItNeeds) {
+    const std::vector<MapPlan> plans = mapPlans();
+    for (int race = 0; race < raceCount; ++race) {
+        for (const Task& task : tasks(race)) {
+            for (const TaskStep& step : task.steps) {
+                SCOPED_TRACE(task.name + ", " + step.text + " of race " + std::to_string(race));
+                if (step.map < 0) continue;  // anywhere
+                const MapPlan* plan = findMap(plans, step.map);
+                ASSERT_TRUE(plan);
+                const int prey = step.deed == Deed::hunting   ? step.target
+                                 : step.deed == Deed::finding ? preyOf(race)
+                                                              : -1;
+                EXPECT_TRUE(prey < 0 || std::ranges::count(plan->monsters, prey, &Spot::id));
+                EXPECT_TRUE(step.npc < 0 || std::ranges::count(plan->npcs, step.npc, &Spot::id));
+            }
+        }
+    }
+}
