@@ -418,7 +418,8 @@ TEST_F(WorldTest, TheMenuOverAPlayerIsForNobodyElse) {
     player.autoFocusDelay = 1;  // they have fought
     world.doFire(true);
     EXPECT_FALSE(client.panel->isShown);
-    player.autoFocusDelay = 0;
+    const CharacterPtr person = std::exchange(player.focusChar, nullptr);
+    player.setFocus(person);                     // anew
     for (const bool isChosen : {false, true}) {  // else he is only the nearest one
         client.players->focusLocked = isChosen;
         world.doFire(true);

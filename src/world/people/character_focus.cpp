@@ -102,6 +102,7 @@ void Character::setFocus(const FocusablePtr& object) {
         me->dropFocus();
         me->focusNpc = npc;
     } else if (const auto character = std::dynamic_pointer_cast<Character>(object)) {
+        if (me->focusChar != character) me->autoFocusDelay = 0;  // he fights no more
         me->dropFocus();
         me->focusChar = character;
     } else if (const auto item = std::dynamic_pointer_cast<ItemMap>(object)) {
