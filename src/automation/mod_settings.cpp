@@ -160,7 +160,7 @@ void ModSettings::clearSettings() {
     client.autoFeatures->autoWorldChatText.clear();
     client.autoFeatures->autoItems.clear();
     client.addOnButtons->clearAddOnButtons();
-    setFps(std::to_string(frameRate), false);
+    if (client.isPrimary()) setFps(std::to_string(frameRate), false);  // the window is the first game's
     client.platform().steps->setTimeScale(startTimeScale);
     if (std::exchange(runSpeed, std::nullopt)) onOwnSpeed(ownSpeed);
     client.app.modConfig->imageFlip = arePicturesFlipped;

@@ -17,7 +17,7 @@ void GameSound::loadSounds() {
 }
 
 void GameSound::stopMusic() {
-    if (client.isPrimary()) client.app.soundPlayer->stopAllSounds();
+    if (client.isPrimary() && client.isActive()) client.app.soundPlayer->stopAllSounds();
 }
 
 void GameSound::play(int effectId, float volume) {

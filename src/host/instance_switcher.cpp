@@ -11,6 +11,8 @@
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
+#include "ui/info_panel.h"
 #include "ui/layers.h"
 
 void InstanceSwitcher::startFirst() {
@@ -53,6 +55,7 @@ void InstanceSwitcher::show(ClientInstance& shown, ClientInstance& hidden) {
     hidden.controls->clearKeyHeld();
     hidden.controls->clearPointerState();
     shown.layers->opened();  // nobody has seen what came up meanwhile
+    if (const auto question = shown.dialogs->infoPanel) question->sight = {};
     app.soundPlayer->stopAllSounds();
     active = &shown;
     shown.world->worldShown = true;

@@ -103,7 +103,7 @@ void toggleTradeLock(GamePanel& panel) {
         return;
     }
     panel.back();
-    panel.client.topHint->showDefaultTopHint();
+    panel.client.topHint->showShortWait();  // only the partner is told
     panel.client.requests->tradeAction(tradeStep::cancel);
 }
 

@@ -23,9 +23,9 @@ void TopHint::show(const std::string& line, const std::string& secondLine) {
 }
 
 void TopHint::showDefaultTopHint() {
-    constexpr int patienceMs = 2500, patienceOfSecondMs = 20000;
+    constexpr int patienceMs = 2500;  // nothing can be pressed meanwhile
     showStickyHint(client.texts->text(textKey::pleaseWait));
-    endsAt = client.awakeMs() + (client.isPrimary() ? patienceMs : patienceOfSecondMs);
+    endsAt = client.awakeMs() + patienceMs;
 }
 
 void TopHint::showShortWait(int leastMs) {

@@ -98,6 +98,7 @@ TEST(ModSettings, SaysWhenNothingIsSaved) {
 TEST(ModSettings, TheSecondGameLeavesSpeedAndWidthOfNumbersToTheFirst) {
     HeadlessApp host;
     host.start().modSettings->setGameSpeed("3");
+    host.client().modSettings->setFps("90", true);
     bool& areShort = host.app.modConfig->readIntMode = false;
     for (int times = 0; times < 2; ++times) {
         host.app.instances->loadSecondInstance();
@@ -108,6 +109,10 @@ TEST(ModSettings, TheSecondGameLeavesSpeedAndWidthOfNumbersToTheFirst) {
         host.app.instances->unloadSecond();
         host.step(5);
     }
+    host.app.instances->loadSecondInstance();
+    host.step(20);
+    host.app.instances->second->modSettings->clearSettings();
+    EXPECT_EQ(host.machine.window->frameRate(), 90);
 }
 
 TEST(AccountManager, KeepsFiveNewestFirstAndNoPlainPassword) {

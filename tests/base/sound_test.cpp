@@ -59,6 +59,10 @@ TEST_F(SoundTest, OnlyTheShownClientWithItsSoundOnIsHeard) {
     EXPECT_TRUE(player.isBackgroundPlaying());
     hidden.sound->stopMusic();
     EXPECT_TRUE(player.isBackgroundPlaying());
+    host.app.instances->active = &hidden;
+    client.sound->stopMusic();
+    EXPECT_TRUE(player.isBackgroundPlaying()) << "it changes maps unseen";
+    host.app.instances->active = &client;
     client.sound->stopMusic();
     EXPECT_FALSE(player.isBackgroundPlaying());
 }

@@ -20,6 +20,7 @@
 #include "ui/info_popup.h"
 #include "ui/popup_markup.h"
 #include "ui/text_prompt.h"
+#include "ui/top_hint.h"
 #include "ui/world_actions.h"
 #include "world/data/clan.h"
 #include "world/data/game_data.h"
@@ -253,6 +254,9 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     panel.isRowTapped = false;
     select(lock);
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
+    host.clock->advanceMs(300);
+    client.topHint->tick();
+    EXPECT_FALSE(client.topHint->sticky) << "the server tells only the partner";
 
     panel.trade.tradeOffer = {item(1, 0, "áo"), item(2, 0, "áo")};
     panel.rememberedTab[static_cast<std::size_t>(PanelKind::trade)] = 1;

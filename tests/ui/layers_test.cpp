@@ -6,6 +6,7 @@
 
 #include "gfx/game_display.h"
 #include "gfx/text_table.h"
+#include "host/instance_switcher.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "tests/support/started_client.h"
@@ -17,6 +18,7 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
+#include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
 #include "world/people/players.h"
@@ -288,6 +290,28 @@ TEST_F(LayersTest, NobodyHasReadAnythingAtOnceHoweverFastTheGameRuns) {
             host.machine.steps->setTimeScale(1);
         }
     }
+}
+
+TEST_F(LayersTest, WhatTheHiddenGameIsAskedIsReadBeforeItIsAnswered) {
+    const auto other = std::make_shared<Character>(client);
+    other->charId = 7;
+    client.scene->characters.push_back(other);
+    InstanceSwitcher& games = *host.app.instances;
+    games.loadSecondInstance();
+    host.step(20);
+    games.second->topHint->showDefaultTopHint();
+    world.showTradeQuestion(7);
+    host.step(130);
+    EXPECT_FALSE(games.second->topHint->sticky) << "presses wait no longer than in the first game";
+
+    const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
+    games.switchToFirst();
+    host.step(3);
+    host.tap(accept->x + 5, accept->y + 5);
+    EXPECT_EQ(sent.count(Cmd::trade), 0);
+    host.step(12);
+    host.tap(accept->x + 5, accept->y + 5);
+    EXPECT_EQ(sent.count(Cmd::trade), 1);
 }
 
 TEST_F(LayersTest, AnInvitationOverAMenuIsAnsweredAndEnterInAPromptLeavesANotice) {

@@ -78,7 +78,7 @@ void acceptDuel(const ActionCall& call) {
 void offerDuel(const ActionCall& call) {
     call.closeDialog();
     if (!call.person()) return;
-    call.waitForServer();
+    call.client.topHint->showShortWait();  // the other one may take his time
     call.client.requests->pvpAction(0, PkType::duel, call.personId());
 }
 
