@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdint>
+#include <cstring>
 #include <filesystem>
 #include <string_view>
 #include <utility>
@@ -36,6 +38,20 @@ bool isCardEmulated() {
     const std::string_view text = reinterpret_cast<const char*>(name);
     return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "SWR", "SwiftShader"},
                                [&](const char* emulator) { return text.find(emulator) != text.npos; });
+}
+
+/// To the format that nearly every screen has: the library takes twice as long.
+void copyForScreen(const Pixels& picture, std::uint8_t* to, int pitch) {
+    constexpr std::size_t size = 4;
+    for (int y = 0; y < picture.height; ++y, to += pitch) {
+        const std::uint8_t* const from = picture.at(0, y);
+        for (std::size_t i = 0; i < static_cast<std::size_t>(picture.width) * size; i += size) {
+            std::uint32_t pixel = 0;
+            std::memcpy(&pixel, from + i, size);
+            pixel = (pixel & 0xff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
+            std::memcpy(to + i, &pixel, size);
+        }
+    }
 }
 
 }  // namespace
@@ -149,6 +165,8 @@ void ScreenDevice::showWithoutCard(const Pixels& picture) {
     SDL_Surface* const area = SDL_GetWindowSurface(window);  // another one when the window's size has changed
     if (!area) return;
     const auto copyTo = [&](void* pixels, int pitch) {
+        if (area->format->format == SDL_PIXELFORMAT_RGB888)
+            return copyForScreen(picture, static_cast<std::uint8_t*>(pixels), pitch);
         SDL_ConvertPixels(picture.width, picture.height, SDL_PIXELFORMAT_RGBA32, picture.rgba.data(),
                           picture.width * 4, area->format->format, pixels, pitch);
     };
