@@ -272,7 +272,11 @@ void RecordStore::writeFile(const std::string& folder, const std::string& name, 
     }
     data.makeFolder(folder);
     const bool mayBeLost = folder == musicPath || isReplaceable(name);
-    data.write(path, bytes, mayBeLost ? platform::Flush::later : platform::Flush::toDisk);
+    data.write(path, bytes,
+               mayBeLost ? platform::Flush::later
+               : isDeletable(name)
+                   ? platform::Flush::behind  // what the player has chosen doesn't wait for it
+                   : platform::Flush::toDisk);
 }
 
 std::optional<Bytes> RecordStore::readFile(const std::string& name) {

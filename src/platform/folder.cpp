@@ -134,18 +134,19 @@ struct Folder::Unfinished {
     }
 
     /// Until all that waited behind it is given up, so that no record vouches for one that is missing.
-    void tellRefusal() {
+    void tellRefusal(Flush flush) {
         const std::lock_guard guard(lock);
-        if (refusal.empty()) return;
-        const FileError told(refusal);
-        if (names.empty()) refusal.clear();
+        const auto refusal = refusals.find(flush);
+        if (refusal == refusals.end()) return;
+        const FileError told(refusal->second);
+        if (names.empty()) refusals.erase(refusal);
         throw told;
     }
 
     std::atomic<int> lastNumber = 0;
     std::mutex lock;                           ///< guards what follows
     std::map<std::string, std::string> names;  ///< by the path that each will have
-    std::string refusal;                       ///< what the disk said when the caller had gone on
+    std::map<Flush, std::string> refusals;     ///< what the disk said when the caller had gone on
 };
 
 Folder::Folder(std::string rootPath, Links linkRule, Worker* flushingWorker)
@@ -232,7 +233,7 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
     check(static_cast<bool>(place.folder), "written", name);
     errno = EISDIR;
     check(!openFolder(place.folder.get(), place.name, Links::refused), "written", name);
-    unfinished->tellRefusal();
+    unfinished->tellRefusal(flush);
 
     std::string beside;
     Descriptor file;
@@ -252,14 +253,15 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
         unfinished->names[place.path] = beside;
     }
     if (!worker || flush == Flush::later) return finish(place.path, beside, flush);
-    worker->post([this, path = place.path, beside] {
+    const auto flushAndFinish = [this, path = place.path, beside, flush] {
         try {
-            finish(path, beside, Flush::toDisk);
+            finish(path, beside, flush);
         } catch (const FileError& refused) {
             const std::lock_guard guard(unfinished->lock);
-            unfinished->refusal = refused.what();
+            unfinished->refusals[flush] = refused.what();
         }
-    });
+    };
+    worker->post(flushAndFinish, flush == Flush::behind ? Turn::last : Turn::next);
 }
 
 /// Gives a whole file its name, unless it was written anew or removed meanwhile.
@@ -272,7 +274,7 @@ void Folder::finish(const std::string& path, const std::string& beside, Flush fl
     };
     bool isDone = true;
     std::unique_lock guard(unfinished->lock);
-    const bool isWorthWaiting = flush == Flush::toDisk && isNewest();
+    const bool isWorthWaiting = flush != Flush::later && isNewest();
     guard.unlock();
     if (isWorthWaiting) {
         const Descriptor file(::openat(folder, beside.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW));
@@ -281,7 +283,7 @@ void Folder::finish(const std::string& path, const std::string& beside, Flush fl
     guard.lock();
     const bool isWanted = isNewest();
     if (isWanted) unfinished->names.erase(path);
-    if (!isWanted || !unfinished->refusal.empty()) {
+    if (!isWanted || unfinished->refusals.contains(flush)) {
         ::unlinkat(folder, beside.c_str(), 0);
         return;
     }
@@ -289,7 +291,7 @@ void Folder::finish(const std::string& path, const std::string& beside, Flush fl
     if (!isDone) removeRefused(folder, beside);
     guard.unlock();
     check(isDone, "written", path);
-    if (flush == Flush::toDisk) ::fsync(folder);
+    if (flush != Flush::later) ::fsync(folder);
 }
 
 void Folder::append(const std::string& name, ByteView bytes) const {

@@ -25,6 +25,7 @@ enum class Links {
 
 enum class Flush {
     toDisk,  ///< the new content survives a power cut
+    behind,  ///< so does this one, but all others go first: for what comes in hundreds
     later,   ///< quick, for what can be fetched again; a power cut may bring the old file back or lose it
 };
 

@@ -38,10 +38,10 @@ Worker::~Worker() {
     thread.wait();
 }
 
-void Worker::post(std::function<void()> piece) {
+void Worker::post(std::function<void()> piece, Turn turn) {
     {
         const std::lock_guard guard(lock);
-        pieces.push_back(std::move(piece));
+        (turn == Turn::next ? pieces : lastPieces).push_back(std::move(piece));
     }
     changed.notify_all();
     if (thread.running() == 0) thread.start([this] { work(); });
@@ -49,19 +49,20 @@ void Worker::post(std::function<void()> piece) {
 
 void Worker::wait() {
     std::unique_lock guard(lock);
-    changed.wait(guard, [this] { return pieces.empty(); });
+    changed.wait(guard, [this] { return isIdle(); });
 }
 
 void Worker::work() {
     std::unique_lock guard(lock);
     for (;;) {
-        changed.wait(guard, [this] { return isEnding || !pieces.empty(); });
-        if (pieces.empty()) return;
-        const std::function<void()>& piece = pieces.front();
+        changed.wait(guard, [this] { return isEnding || !isIdle(); });
+        if (isIdle()) return;
+        Pieces& waiting = pieces.empty() ? lastPieces : pieces;
+        const std::function<void()>& piece = waiting.front();
         guard.unlock();
         piece();
         guard.lock();
-        pieces.pop_front();
+        waiting.pop_front();
         changed.notify_all();
     }
 }

@@ -23,6 +23,11 @@ private:
     std::vector<std::future<void>> threads;
 };
 
+enum class Turn {
+    next,
+    last,  ///< when no piece of the other kind waits
+};
+
 /// Does what it is given beside the caller, one piece after the other. Whoever ends it waits for the last
 /// one.
 class Worker {
@@ -32,15 +37,18 @@ public:
     Worker(const Worker&) = delete;
     Worker& operator=(const Worker&) = delete;
 
-    void post(std::function<void()> piece);  ///< which must not throw
-    void wait();                             ///< until nothing is left
+    void post(std::function<void()> piece, Turn turn = Turn::next);  ///< which must not throw
+    void wait();                                                     ///< until nothing is left
 
 private:
+    using Pieces = std::deque<std::function<void()>>;
+
     void work();
+    bool isIdle() const { return pieces.empty() && lastPieces.empty(); }
 
     std::mutex lock;
     std::condition_variable changed;
-    std::deque<std::function<void()>> pieces;  ///< the first one is being done
+    Pieces pieces, lastPieces;  ///< what is being done is the first one of either
     bool isEnding = false;
     ThreadGroup thread;  ///< begins with the first piece
 };

@@ -106,14 +106,25 @@ TEST(Folder, ShowsWhatTheDiskHasNotFlushedYet) {
     EXPECT_EQ(std::distance(fs::directory_iterator(place.path), {}), 2) << "nothing is left beside them";
 
     keepBusy();
-    folder.write("part", bytesOf("new"));
-    folder.write("version that vouches for it", bytesOf("new"));
+    folder.write("part", bytesOf("new"), Flush::behind);
+    folder.write("version that vouches for it", bytesOf("new"), Flush::behind);
+    folder.write("acc", bytesOf("newest"));
     onDisk.makeFolder("part");  // so that the disk refuses it later
     finish();
     EXPECT_FALSE(folder.exists("version that vouches for it"));
-    EXPECT_THROW(folder.write("acc", {}), FileError) << "the caller hears of it";
-    folder.write("acc", bytesOf("newest"));
-    EXPECT_EQ(folder.read("acc"), bytesOf("newest"));
+    EXPECT_EQ(onDisk.read("acc"), bytesOf("newest")) << "that was no part of it";
+    EXPECT_THROW(folder.write("version", {}, Flush::behind), FileError) << "the caller hears of it";
+    folder.write("version", bytesOf("newest"), Flush::behind);
+    EXPECT_EQ(folder.read("version"), bytesOf("newest"));
+
+    keepBusy();
+    for (const char* name : {"downloaded", "next"}) folder.write(name, bytesOf("new"), Flush::behind);
+    bool isDownloaded = true;
+    folder.write("acc", bytesOf("chosen"));
+    disk.post([&] { isDownloaded = onDisk.exists("downloaded"); });
+    finish();
+    EXPECT_FALSE(isDownloaded) << "what the player saves doesn't wait for a download";
+    EXPECT_EQ(names(onDisk), "acc downloaded fresh next part version ");
 }
 
 TEST(Folder, LeadsNowhereElse) {
