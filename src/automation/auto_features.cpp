@@ -132,6 +132,8 @@ void AutoFeatures::reviveStep() {
 
 void AutoFeatures::autoItemStep() {
     constexpr std::int64_t startDelayMs = 10000;
+    // The dead use nothing: what the server refuses them is no fault of the thing.
+    if (client.players->getMyCharacter()->needsRevival()) return itemUses.clear();
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
     // What is refused is given up while the refusal still stands there.
     for (const ItemAuto& kind : std::vector<ItemAuto>(autoItems)) isUseAwaited(kind);

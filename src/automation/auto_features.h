@@ -36,7 +36,7 @@ public:
     void reviveStep();
     void autoItemStep();
     void stopUsingItems();
-    void restartAutoItemDelay() { autoItemReadyAt = 0; }
+    void restartUsingItems() { autoItemReadyAt = 0, itemUses.clear(); }
     void toggleAutoItem(const ItemPtr& item, bool add);
     void autoChatStep();
     void worldChatStep();

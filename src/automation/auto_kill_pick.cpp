@@ -32,7 +32,7 @@ void AutoKillPick::massKillTick() {
     if (isPaused() || player->status == CharStatus::DeadLying || player->hp <= 0 || pickStep()) return;
     const MassKillSettings& settings = *client.massKill;
     if (!settings.massKill && !settings.massKillPlayers) return;
-    if (player->recovering || (settings.massKill ? killMonstersStep() : killCharactersStep()))
+    if (player->isStillRecovering() || (settings.massKill ? killMonstersStep() : killCharactersStep()))
         pauseFor(restMs);
 }
 

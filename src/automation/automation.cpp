@@ -102,7 +102,7 @@ void Automation::onTickerText(const std::string& text) {
 }
 
 void Automation::endLogin() {
-    client.autoFeatures->restartAutoItemDelay();
+    client.autoFeatures->restartUsingItems();
     client.autoFeatures->toldNoBeans = false;
     client.modHud->forgetTicker();
     client.modSettings->setAddOnButtonsEnabled(false);

@@ -78,6 +78,7 @@ bool BagItemHelper::sellGoldStep() {
     const int bagIndex = bagIndexOfItem(itemNumber::goldBar);
     if (bagIndex == -1) {
         client.autoFeatures->autoCrystallise = false;
+        client.noticeMain->addChatHint("Hết thỏi vàng, đã tắt Auto Pha Lê");
         return false;
     }
     useFromBag(client, bagIndex);

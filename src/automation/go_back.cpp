@@ -79,7 +79,7 @@ int MassKillSettings::runGoBackPhase() {
         case Phase::idle: break;
         case Phase::start:
             if (!client.mapGraph->isDead()) return goOn(Phase::harvest, 0);
-            client.requests->returnTownFromDead();
+            client.modHelper->goHomeFromDeath();
             return goOn(Phase::harvest, homeTripMs);
         case Phase::harvest: return harvestAtHome();
         case Phase::pressFire: pressFire(); return goOn(Phase::collect, 1000);
@@ -145,7 +145,7 @@ int MassKillSettings::collectNext() {
 int MassKillSettings::waitOnTheWay() {
     if (client.map->mapId == goBackMapId) return goOn(Phase::zone, 1000);
     if (client.mapGraph->isDead()) {
-        client.requests->returnTownFromDead();
+        client.modHelper->goHomeFromDeath();
         return homeTripMs;
     }
     if (client.xmapHooks->travelling) return 200;
@@ -163,7 +163,7 @@ int MassKillSettings::askForZone() {
         return goOn(Phase::arrive, 1000);
     }
     if (client.mapGraph->isDead()) {
-        client.requests->returnTownFromDead();
+        client.modHelper->goHomeFromDeath();
         return homeTripMs;
     }
     client.requests->changeZone(goBackZoneId);

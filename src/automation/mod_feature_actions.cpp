@@ -101,8 +101,8 @@ void travelToBossMap(const ModActionCall& call) {
     const std::string* text = call.as<std::string>();
     const std::optional<int> map = text ? parseInteger(*text) : std::nullopt;
     if (!map) return call.tell("Địa điểm không hợp lệ!");
-    call.client.travel->travelTo(*map);
     call.tell("Di chuyển đến boss ở MAP " + std::to_string(*map));
+    call.client.travel->travelTo(*map);  // which says when there is no way
 }
 
 void followBoss(const ModActionCall& call) {

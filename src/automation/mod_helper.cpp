@@ -7,6 +7,8 @@
 #include "base/text.h"
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
+#include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/menu.h"
@@ -42,6 +44,11 @@ void ModHelper::walkToNpc(int templateId) {
     const NpcPtr npc = *found;
     moveSelfTo(npc->x, npc->y - 1);
     player->setFocus(npc);
+}
+
+/// Not while the server has been asked to revive him where he lies: he would have paid for nothing.
+void ModHelper::goHomeFromDeath() {
+    if (!client.awaited->isWaiting(Asker::revival)) client.requests->returnTownFromDead();
 }
 
 int ModHelper::mapIdOfName(const std::string& name) const {

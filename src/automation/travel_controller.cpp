@@ -144,7 +144,7 @@ bool TravelController::findRoute() {
 
 void TravelController::leaveStage() {
     if (client.mapGraph->isDead()) {
-        client.requests->returnTownFromDead();
+        client.modHelper->goHomeFromDeath();
         recomputePending = settlePending = true;
     } else if (client.mapGraph->isFreeToMove()) {
         settlePending = true;

@@ -97,5 +97,5 @@ void RequestSender::requestPetInfoAlt() {
 }
 
 void RequestSender::luckyWheel(int action, int value) {
-    send(Cmd::luckyWheel).expects(answer::shown).putByte(action).putByte(value);
+    send(Cmd::luckyWheel).expects(answer::shown | answer::effect).putByte(action).putByte(value);
 }

@@ -9,8 +9,10 @@
 #include "base/frame_tasks.h"
 #include "host/instance_switcher.h"
 #include "panels/game_panel.h"
+#include "screens/lucky_wheel_screen.h"
 #include "tests/automation/player_with_helpers.h"
 #include "tests/support/receive.h"
+#include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
@@ -197,6 +199,24 @@ TEST_F(AutoFeaturesTest, AnItemIsUsedAgainWhenItsEffectIsOver) {
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 2);
 }
 
+TEST_F(AutoFeaturesTest, WhatWasRefusedADeadOrLostPlayerIsStillUsedLater) {
+    features.toggleAutoItem(addToBag(380, 7), true);
+    isServerSilent = true;
+    const auto useUntil = [&](auto happen) {
+        runFor(11000);
+        ASSERT_EQ(features.itemUses.size(), 1u);
+        happen();
+        refuse("Hãy hồi sinh trước đã.");
+        runFor(5000);
+        me->hp = me->hpMax;
+        runFor(5000);
+        EXPECT_EQ(features.autoItems.size(), 1u);
+        features.itemUses.clear();
+    };
+    useUntil([&] { me->hp = 0; });
+    useUntil([&] { client.automation->endLogin(); });
+}
+
 TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     constexpr std::int64_t gold = 2'000'000'000;
     client.map->mapId = 5;
@@ -350,6 +370,15 @@ TEST_F(AutoFeaturesTest, TheWayToTheLuckyWheelLeadsThroughItsMenus) {
     openMenu({"Đồng ý", "Từ chối"}, 19);
     runFor(1020);
     EXPECT_EQ(listener.chosen, (Commands{2, 1}));
+
+    client.dialogs->currentScreen = client.luckyWheelScreen.get();
+    me->gold = 1'000'000'000;
+    isServerSilent = true;
+    runFor(3000);
+    EXPECT_EQ(sent.count(Cmd::luckyWheel), 1) << "it waits for the prizes";
+    client.awaited->onMessage(Message(Cmd::serverHint));
+    runFor(1100);
+    EXPECT_EQ(sent.count(Cmd::luckyWheel), 2) << "a full chest was only a word";
 }
 
 TEST_F(AutoFeaturesTest, TheWayBackAfterADeathEndsAtTheStoredSpot) {
@@ -374,6 +403,16 @@ TEST_F(AutoFeaturesTest, TheWayBackAfterADeathEndsAtTheStoredSpot) {
     EXPECT_EQ(me->x, 700);
     EXPECT_TRUE(client.players->autoFight.on);
     EXPECT_FALSE(settings.goBackRunning);
+}
+
+TEST_F(AutoFeaturesTest, WhoIsBeingRevivedIsNotSentHome) {
+    client.massKill->goBackEnabled = features.autoRevive = isServerSilent = true;
+    me->hp = 0;
+    runFor(4000);
+    EXPECT_EQ(newRequests(), Commands{Cmd::meRevive});
+    refuse("Không đủ ngọc.");
+    runFor(9000);
+    EXPECT_GT(sent.count(Cmd::returnTownFromDead), 0) << "it was refused";
 }
 
 TEST_F(AutoFeaturesTest, AWayBackThatIsSwitchedOffMovesNobody) {

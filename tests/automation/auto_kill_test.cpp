@@ -86,6 +86,19 @@ TEST_F(AutoKillTest, NobodyFightsWhenDead) {
     EXPECT_EQ(newRequests(), std::vector<int>());
 }
 
+TEST_F(AutoKillTest, WhoHasRecoveredFightsOn) {
+    addMonster(4, me->x);
+    me->selectedSkill = learn(0, 500);
+    settings.massKill = me->recovering = true;
+    me->mp = me->mpMax;
+    me->hp = me->hpMax - 1;
+    tickFor(1000);
+    EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 0);
+    me->hp = me->hpMax;
+    tickFor(1000);
+    EXPECT_GT(sent.count(Cmd::playerAttackMonster), 0);
+}
+
 TEST_F(AutoKillTest, TheBestReadySkillIsTaken) {
     struct Case {
         int first, firstCooldown, second, secondCooldown;

@@ -217,8 +217,8 @@ void WorldScreen::autoFightStep() {
     constexpr int leastPercent = 20;
     const CharacterPtr player = client.players->getMyCharacter();
     if (!client.players->autoFight.allowed || client.players->autoFight.fled || player->isDown() ||
-        player->recovering || player->charge.beamOn || player->isChargeSkillActive() ||
-        std::ranges::all_of(client.scene->monsters, &Monster::isDead))
+        player->charge.beamOn || player->isChargeSkillActive() ||
+        std::ranges::all_of(client.scene->monsters, &Monster::isDead) || player->isStillRecovering())
         return;
 
     if (client.stepClock->stepCounter % 150 == 0 && !findItemOfType(player->bag, itemType::bean))

@@ -410,6 +410,7 @@ public:
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
+    bool isStillRecovering();  ///< for the automatic fights, which end it when nothing is left to regain
     bool isHeldByFoe() const { return holds.holdFlagN || holds.holdFlagP || holds.lockOnSkillKind != 0; }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool inTransport() const { return away.inTransport; }

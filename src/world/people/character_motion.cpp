@@ -102,6 +102,11 @@ void Character::endBlindnessAndRecovery() {
     if (isLocalPlayer) client.requests->sendSkillPhase(SkillPhase::recoveryOff);
 }
 
+bool Character::isStillRecovering() {
+    if (recovering && hp >= hpMax && mp >= mpMax) endBlindnessAndRecovery();
+    return recovering;
+}
+
 /// The shown frame of who stands: two frames, half a second each.
 void Character::breathe() {
     constexpr int longestCycle = 30;
