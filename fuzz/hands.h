@@ -123,7 +123,8 @@ private:
         ClientInstance& client = game.client();
         const auto orders = {featureActions(), settingActions(), buttonActions()};
         const std::span rows = *(orders.begin() + act.x % std::ssize(orders));
-        client.modActions->perform(rows[static_cast<std::size_t>(act.x) / orders.size() % rows.size()].id);
+        const int order = rows[static_cast<std::size_t>(act.x) / orders.size() % rows.size()].id;
+        if (order != modAction::showAccounts) client.modActions->perform(order);  // that one is the login's
     }
     void doTalk(const Act& act) {
         if (!isWorldFree()) return;
