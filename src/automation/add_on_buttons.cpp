@@ -177,9 +177,10 @@ bool AddOnButtons::isPlainView() const {
 
 bool AddOnButtons::isMainButtonShown() const {
     if (client.isPrimary() && client.panel->isShown) return false;
-    // With a second instance the logo leads to the menu, if there is one.
-    const bool hasLogo = client.app.modConfig->secondInstanceEntries && client.modImages->logoWidth > 0;
-    return !hasLogo && isPlainView() && !isInFirstTask();
+    // The menu is the way from one game to the other, also for a new character.
+    const bool hasTwoGames = client.app.modConfig->secondInstanceEntries;
+    const bool hasLogo = hasTwoGames && client.modImages->logoWidth > 0;  // it leads to the menu, too
+    return !hasLogo && isPlainView() && (hasTwoGames || !isInFirstTask());
 }
 
 bool AddOnButtons::isInFirstTask() const {

@@ -5,6 +5,7 @@
 #include "automation/boss_notice.h"
 #include "automation/mod_button.h"
 #include "automation/travel_hooks.h"
+#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "gfx/draw_surface.h"
@@ -13,6 +14,7 @@
 #include "gfx/mod_images.h"
 #include "tests/automation/player_with_helpers.h"
 #include "ui/controls.h"
+#include "world/data/task_record.h"
 #include "world/map/map_popup.h"
 #include "world/skills/skill.h"
 
@@ -51,6 +53,16 @@ TEST_F(ModHudTest, ABossIsAnnouncedAndFollowed) {
     announce("Vua Bùn");
     EXPECT_TRUE(client.xmapHooks->travelling);
     EXPECT_EQ(lastNotice(), "Tự động định vị Vua Bùn");
+}
+
+TEST_F(ModHudTest, TheMenuCanBeReachedFromTheFirstTaskOnWhereItLeadsToAnotherGame) {
+    me->task = std::make_shared<TaskRecord>();
+    EXPECT_FALSE(buttons.isMainButtonShown());
+    me->task->taskId = 1;
+    EXPECT_TRUE(buttons.isMainButtonShown());
+    me->task->taskId = 0;
+    host.app.modConfig->secondInstanceEntries = true;
+    EXPECT_TRUE(buttons.isMainButtonShown());
 }
 
 TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {
