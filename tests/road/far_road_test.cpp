@@ -11,6 +11,7 @@
 #include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
+#include "platform/threads.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/session.h"
@@ -41,12 +42,26 @@ public:
         host.client().mainSession->setListener(&next());
     }
     void pauseFor(int ms) { pauseEnd = host.client().now() + ms; }
-    void onMessage(Message& message) override { late.emplace_back(host.client().now() + delay, message); }
+    /// Both ways are as short as can be, however busy the machine is: only the game's clock counts.
+    void waitForServer() {
+        isEchoAwaited = true;
+        host.client().mainSession->sendMessage(std::make_shared<Message>(echo));
+        for (int tries = 0; isEchoAwaited && tries < 1000; ++tries) {
+            host.client().mainSession->drainReceived();
+            platform::sleepMs(1);
+        }
+    }
+    void onMessage(Message& message) override {
+        if (message.command == echo && std::exchange(isEchoAwaited, false)) return;
+        late.emplace_back(host.client().now() + delay, message);
+    }
     void onConnectionFail(bool isMain) override { next().onConnectionFail(isMain); }
     void onDisconnected(bool isMain) override { next().onDisconnected(isMain); }
     void onConnectOK(bool isMain) override { next().onConnectOK(isMain); }
 
 private:
+    static constexpr int echo = Cmd::levelCaptions;  // each request has an answer
+
     IMessageHandler& next() { return *host.client().dispatcher; }
     void deliver() {
         const std::int64_t now = host.client().now();
@@ -58,6 +73,7 @@ private:
     }
     HeadlessApp& host;
     const int delay;
+    bool isEchoAwaited = false;
     std::int64_t pauseEnd = 0;
     std::deque<std::pair<std::int64_t, Message>> late;
 };
@@ -81,6 +97,7 @@ protected:
         player.host->afterFrame = [this, deliver = player.host->afterFrame] {
             deliver();
             if (++frames % 2 == 0) makeNoise();
+            far->waitForServer();
         };
         player.host->machine.window->setFrameRate(picturesASecond);
     }
