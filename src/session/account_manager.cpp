@@ -27,10 +27,10 @@ std::string withoutBars(const std::string& text) {
     return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of('|') - first + 1);
 }
 
-/// Older records hold the password itself. None when its key is gone.
-std::optional<std::string> passwordOf(ClientInstance& client, const std::string& stored) {
+/// Older records hold the password itself. Empty when its key is gone: then only that has to be typed again.
+std::string passwordOf(ClientInstance& client, const std::string& stored) {
     if (!stored.starts_with(sealedMark)) return stored;
-    return unsealText(client, stored.substr(sealedMark.size()));
+    return unsealText(client, stored.substr(sealedMark.size())).value_or("");
 }
 
 }  // namespace
@@ -41,9 +41,7 @@ void AccountManager::loadAccounts() {
     std::vector<Account> stored;
     for (const std::string& entry : MathUtil::split(withoutBars(*record), "|")) {
         const std::vector<std::string> fields = MathUtil::split(entry, "$");
-        if (fields.size() < 2) continue;
-        if (const std::optional<std::string> password = passwordOf(client, fields[1]))
-            stored.push_back({fields[0], *password});
+        if (fields.size() >= 2) stored.push_back({fields[0], passwordOf(client, fields[1])});
     }
     setAccounts(stored);
 }
@@ -81,7 +79,7 @@ void AccountManager::rememberAccount(const std::string& username, const std::str
     loadAccounts();
     std::vector<Account> known = {{username, password}};
     std::ranges::copy_if(accounts, std::back_inserter(known), [&](const Account& other) {
-        return other != Account{username, password};
+        return other != Account{username, password} && other != Account{username, ""};
     });
     if (known.size() > maxAccounts) known.resize(maxAccounts);
     setAccounts(known);

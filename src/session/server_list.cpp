@@ -144,8 +144,9 @@ int ServerList::firstChoice() {
 void ServerList::chooseServer() {
     const std::string remembered = client.records->loadString(recordName::chosenAddress).value_or("");
     const std::string last = isChosen ? client.settings->address() : remembered;
-    const std::optional<int> place = indexOf(last);
-    const int stored = place ? *place : client.records->loadInt(recordName::chosenServer);
+    const int lastPlace = client.records->loadInt(recordName::chosenServer);
+    const std::optional<int> place = indexOf(last, isChosen ? selectedIndex : lastPlace);
+    const int stored = place.value_or(lastPlace);
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
     if (!useServer(wanted) && !useServer(0)) return;
     if (last == remembered) {  // else another one stands in for it
@@ -155,10 +156,16 @@ void ServerList::chooseServer() {
     client.serverLink->connectMainServer();
 }
 
-std::optional<int> ServerList::indexOf(const std::string& address) const {
-    for (std::size_t i = 0; i < serverHosts.size(); ++i)
-        if (addressOf(serverHosts[i], serverPorts[i]) == address) return static_cast<int>(i);
-    return {};
+/// Servers may share an address: then the player stays on the one that he has chosen.
+std::optional<int> ServerList::indexOf(const std::string& address, int likelyPlace) const {
+    std::optional<int> found;
+    for (int i = size() - 1; i >= 0; --i) {
+        const auto server = static_cast<std::size_t>(i);
+        if (addressOf(serverHosts[server], serverPorts[server]) != address) continue;
+        if (i == likelyPlace) return i;
+        found = i;
+    }
+    return found;
 }
 
 /// Where the player reads the name of one packaged server, the address of another one doesn't count.

@@ -49,6 +49,6 @@ public:
     int selectedIndex = 0;
 
 private:
-    std::optional<int> indexOf(const std::string& address) const;
+    std::optional<int> indexOf(const std::string& address, int likelyPlace) const;
     bool isChosen = false;  ///< in this run: from then on the records may hold another client's choice
 };

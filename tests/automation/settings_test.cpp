@@ -155,6 +155,15 @@ TEST(AccountManager, AKeyThatCannotBeReadNowIsNotReplaced) {
     EXPECT_EQ(client.accounts->accounts[0], (Account{"an", "bí mật"}));
 }
 
+TEST(AccountManager, ADamagedKeyCostsThePasswordsOnly) {
+    HeadlessApp host;
+    ClientInstance& client = host.client();
+    for (const char* name : {"an", "binh"}) client.accounts->rememberAccount(name, "bí mật");
+    host.machine.kept->write("record-key", {});
+    client.accounts->rememberAccount("an", "gõ lại");
+    EXPECT_EQ(client.accounts->accounts, (std::vector<Account>{{"an", "gõ lại"}, {"binh", ""}}));
+}
+
 TEST(AccountManager, ReadsAnOlderRecordWithPlainPasswords) {
     HeadlessApp host;
     ClientInstance& client = host.client();

@@ -72,6 +72,16 @@ TEST(ServerList, TheChosenServerIsFoundInAnyList) {
     ServerList nextStart(client);
     nextStart.parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:moved:2:0,0,0");
     EXPECT_EQ(nextStart.selectedName(), "Mai");
+
+    const std::string sameAddress = "Sen:a:1:0,Mai:a:1:0,0,0";
+    nextStart.parseServerList(sameAddress);
+    nextStart.useServer(1);
+    nextStart.rememberServer();
+    nextStart.parseServerList(sameAddress);
+    EXPECT_EQ(nextStart.selectedName(), "Mai");
+    ServerList startAfterThat(client);
+    startAfterThat.parseServerList(sameAddress);
+    EXPECT_EQ(startAfterThat.selectedName(), "Mai");
 }
 
 TEST(ServerList, TheSecondGameStartsOnTheServerChosenInTheFirst) {

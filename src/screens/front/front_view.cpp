@@ -95,7 +95,7 @@ void autoLoginStep(ClientInstance& client) {
     }
     // An account that is remembered no more may still be the one of the last login.
     const Account account = target->findAccount(client.accounts->accounts);
-    if (!account.username.empty()) client.login->setAccount(account);
+    if (!account.password.empty()) client.login->setAccount(account);
     target->done = client.login->storedPlayer() != target->accountName;
     if (target->done) return;
     client.loginScreen->ensureMade();
