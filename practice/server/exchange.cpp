@@ -61,6 +61,7 @@ void inviteTo(Session& session, int id) {
     const Visitor& who = *session.visitor;
     const Person* other = session.server.world->findPerson(*who.place, id);
     if (!other || other == &who) return session.tell("Người này không ở đây.");
+    if (exchangeOf(session).partner != 0 && !exchangeOf(session).isAgreed) return;  // somebody was faster
     endExchange(session);
     Session* asked = session.server.world->findSession(id);
     if (!asked) return openWith(session, id);
@@ -75,6 +76,7 @@ void inviteTo(Session& session, int id) {
 
 void accept(Session& session, int inviter) {
     const int own = session.visitor->id;
+    if (exchangeOf(session).partner == inviter) return;  // both have invited, and both agree
     Session* other = session.server.world->findSession(inviter);
     const bool isInvited =
         other && other->visitor->place == session.visitor->place && exchangeOf(*other).invited == own;

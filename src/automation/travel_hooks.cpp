@@ -29,6 +29,7 @@ void XmapHooks::onCapsuleListReceived() {
         capsuleListToPlayer = true;
         return;
     }
+    if (client.panel->isTrading()) return;  // which has begun since he opened the capsule
     client.panel->openPickList();
     client.panel->show();
 }

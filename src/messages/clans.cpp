@@ -260,6 +260,8 @@ void onClanMessage(ClientInstance& client, ByteReader& in) {
 
 void onClanMembers(ClientInstance& client, ByteReader& in) {
     GamePanel::ClanTab& tab = client.panel->clanTab;
+    const ClanPtr& own = client.players->getMyCharacter()->clan;
+    if (own && tab.viewedClan && tab.viewedClan->clanId != own->clanId) return;  // he has joined meanwhile
     tab.viewedMembers = readList(in, in.readCount(), leastMemberBytes, [&](int) { return readMember(in); });
     tab.clanView = ClanView::members;
     refreshOpenClanTab(client);
@@ -276,6 +278,7 @@ void onClanSearch(ClientInstance& client, ByteReader& in) {
         return clan;
     });
     if (tab.foundClans.empty()) tab.statusText = client.texts->text(textKey::noClanFound);
+    if (client.players->getMyCharacter()->clan) return;  // which has taken him in meanwhile
     tab.clanView = ClanView::clans;
     refreshOpenClanTab(client);
 }

@@ -142,6 +142,11 @@ void onShop(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     PanelShared& shared = *client.panelShared;
     const bool hasSecond = shared.hasRoomForSecond();
+    const bool isSeen =
+        panel.isShown && panel.isShop() && !panel.slidesOut() && panel.shop.shopMode == shopType;
+    const TabTitles lastTitles = panel.shop.shopTabTitles;
+    const int lastTab = panel.tab;
+    const std::vector<int> lastScroll = panel.tabScrollY;
     shared.shopItems.resize(tabs.size());
     panel.shop = {};
     for (std::size_t i = 0; i < tabs.size(); ++i) {
@@ -166,6 +171,12 @@ void onShop(ClientInstance& client, ByteReader& in) {
     const std::size_t marketTabs = hasSecond ? 4 : 5;
     if (shopType == shopKind::market && titles.size() > marketTabs) titles.resize(marketTabs);
     panel.openShop(shopType);
+    if (isSeen && panel.shop.shopTabTitles == lastTitles) {  // something has been taken from it
+        panel.tab = lastTab;
+        panel.tabScrollY = lastScroll;
+        panel.layoutShop();
+        panel.appearAtOnce();
+    }
     if (hasSecond) openBesideShop(client, shopType, tabs.size());
     panel.show();
 }
@@ -220,7 +231,7 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     compareWithWorn(client, tabs[place]);
     client.panelShared->shopGreeting = client.texts->text(textKey::whatToBuy);
     if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
-    if (!panel.isShop()) return;
+    if (!panel.isShop() || panel.tab != tab) return;  // the list that is seen hasn't changed
     panel.layoutShop();
     panel.scrollY = panel.scrollTargetY = 0;
 }

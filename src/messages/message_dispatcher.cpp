@@ -1,5 +1,6 @@
 #include "messages/message_dispatcher.h"
 
+#include <algorithm>
 #include <string>
 
 #include "base/logger.h"
@@ -9,7 +10,9 @@
 #include "host/client_instance.h"
 #include "messages/message_controller2.h"
 #include "net/server_connection.h"
+#include "panels/game_panel.h"
 #include "requests/awaited.h"
+#include "requests/command_codes.h"
 #include "session/server_link.h"
 #include "session/waiting.h"
 #include "ui/top_hint.h"
@@ -17,6 +20,26 @@
 namespace {
 
 constexpr int secondsToWaitForTheMap = 15;
+
+/// What the player has asked for: its panel takes the place of the open one.
+struct PanelOpener {
+    int command;
+    int sub = whole;  ///< the first byte
+    static constexpr int whole = -1;
+};
+constexpr PanelOpener panelOpeners[] = {
+    {Cmd::friendList, 0}, {Cmd::enemyList, 0}, {Cmd::achievements, 0}, {Cmd::flag, 0}, {Cmd::myChest, 1},
+    {Cmd::combine, 0},    {Cmd::intrinsic, 1}, {Cmd::topList},         {Cmd::shop},    {Cmd::clientInput},
+};
+
+/// He has asked before his partner agreed to trade: that would end at once.
+bool isLateForTrade(ClientInstance& client, const Message& message) {
+    const Bytes& bytes = message.reader.buffer;
+    return client.panel->isTrading() && std::ranges::any_of(panelOpeners, [&](const PanelOpener& one) {
+               return one.command == message.command &&
+                      (one.sub == PanelOpener::whole || (!bytes.empty() && bytes.front() == one.sub));
+           });
+}
 
 ServerConnection& session(ClientInstance& client, bool isMain) {
     return isMain ? *client.mainSession : *client.secondSession;
@@ -29,6 +52,7 @@ void MessageDispatcher::onMessage(Message& message) {
     client.serverLink->lastMessageTime = client.awakeMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;
     if (client.awaited->onMessage(message)) client.topHint->clearTopHint();
+    if (isLateForTrade(client, message)) return;
     if (client.controller2->handleMessage(message)) return;
 
     const MessageRow* row = rows.find(message.command);

@@ -17,6 +17,7 @@
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/world_actions.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/map_tiles.h"
@@ -167,7 +168,10 @@ void onPkType(ClientInstance& client, ByteReader& in) {
     } else if (const CharacterPtr who = client.scene->findCharById(charId)) {
         client.logger->debugLog("type pk= " + std::to_string(who->pkType));
         who->pkType = pkType;
-        if (who->isFightingPkMode()) client.players->getMyCharacter()->focusChar = who;
+        if (who->isFightingPkMode()) {
+            client.players->getMyCharacter()->focusChar = who;
+            client.dialogs->forgetQuestionOf(who);
+        }
     } else {
         return;
     }

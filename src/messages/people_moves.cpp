@@ -88,6 +88,7 @@ void onPlayerRemove(ClientInstance& client, ByteReader& in) {
     const CharacterPtr who = client.scene->findCharById(in.readInt());
     if (!who || who->inVehicle) return;
     if (!who->hidden) client.drawableEffects->spawnAt(effectStrip::smoke, who->x, who->y, 1);
+    client.dialogs->forgetQuestionOf(who);
     client.scene->removeCharacter(who);
 }
 

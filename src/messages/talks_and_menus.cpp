@@ -133,7 +133,7 @@ void onNpcTalk(ClientInstance& client, ByteReader& in) {
         if (npcId == namedByTemplate) speaker->charId = npcId;
     }
     client.infoPopups->showPagedText(text, shownUntilClosed, speaker);
-    client.panel->closeNow();
+    if (!client.panel->isTrading()) client.panel->closeNow();
 }
 
 void onSingleOptionMenu(ClientInstance& client, ByteReader& in) {

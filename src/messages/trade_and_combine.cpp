@@ -16,6 +16,7 @@
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "screens/world/world_screen.h"
+#include "ui/dialogs.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
@@ -122,6 +123,8 @@ void onTradeOpen(ClientInstance& client, ByteReader& in) {
     const int partnerId = in.readInt();
     const CharacterPtr partner = client.scene->findCharById(partnerId);
     if (!partner) return;
+    client.dialogs->forgetQuestionOf(partner);  // both have asked
+    client.panel->forgetRequests();
     client.panel->openTrade(partner);
     client.panel->show();
     client.requests->requestPlayerInfo(partnerId);

@@ -54,6 +54,7 @@ public:
     setUp();  ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const override { return kind == PanelKind::shop; }
+    bool isTrading() const { return isShown && kind == PanelKind::trade && !trade.tradeDone && !slidesOut(); }
     /// Beginners have no clan: their last tab is the functions.
     bool isClanTab() const { return kind == PanelKind::main && tab == 3 && tabTitles.size() == 5; }
     TabTitles& titlesOf(PanelKind which);  ///< what the kind starts with, until something replaces it

@@ -148,7 +148,10 @@ void takeBoxItem(GamePanel& panel, const ItemPtr& item) {
     const int place = placeOf(shopGoods(panel), item);
     if (place == noPlace) return;
     panel.client.logger->debugLog(lines[kind]);
-    panel.client.requests->buyItem(kind, place, 0);
+    if (panel.shop.shopMode == shopKind::box)
+        panel.client.requests->takePresent(kind, place);
+    else
+        panel.client.requests->buyItem(kind, place, 0);
     waitForThing(panel);
 }
 

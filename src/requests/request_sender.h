@@ -127,6 +127,7 @@ public:
     void useItem(int kind, int where, int index, int templateId);  ///< index -1 goes by the template
     void moveItem(int kind, int index);
     void buyItem(int kind, int itemId, int quantity);
+    void takePresent(int kind, int place);  ///< of a list that closes its gaps: the next one is awaited
     void saleItem(int action, int kind, int value);
     void combine(int action, const std::vector<int>& itemIndexes);
     void tradeAction(int action, int charId = -1, int index = -1, int amount = -1);

@@ -24,6 +24,10 @@ void RequestSender::buyItem(int kind, int itemId, int quantity) {
     if (quantity > 1) request.putShort(quantity);
 }
 
+void RequestSender::takePresent(int kind, int place) {
+    send(Cmd::moneyUpdate).once(answer::shown).putByte(kind).putShort(place);
+}
+
 void RequestSender::saleItem(int action, int kind, int value) {
     send(Cmd::sellConfirm).once(answer::deal).putByte(action).putByte(kind).putShort(value);
 }

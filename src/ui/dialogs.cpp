@@ -1,6 +1,7 @@
 #include "ui/dialogs.h"
 
 #include <utility>
+#include <variant>
 
 #include "gfx/draw_surface.h"
 #include "gfx/text_keys.h"
@@ -62,6 +63,12 @@ void Dialogs::askToRestart(int reasonKey) {
 void Dialogs::showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline) {
     infoPanel = std::make_shared<InfoPanel>(client);
     infoPanel->setRequest(text, accept, decline);
+}
+
+void Dialogs::forgetQuestionOf(const CharacterPtr& who) {
+    const auto* asking =
+        infoPanel ? std::get_if<CharacterPtr>(&infoPanel->acceptCommand->parameter) : nullptr;
+    if (asking && *asking == who) infoPanel = nullptr;
 }
 
 bool Dialogs::takeQuestionTap() {

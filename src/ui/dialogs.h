@@ -4,6 +4,7 @@
 #include <string>
 
 #include "ui/listeners.h"
+#include "world/entities.h"
 
 class ClientInstance;
 class DialogBase;
@@ -45,6 +46,7 @@ public:
     void resetViewForDialog();
     /// Another player asks for something, at the side.
     void showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline);
+    void forgetQuestionOf(const CharacterPtr& who);  ///< he has gone, or it has begun
     bool takeQuestionTap();  ///< true when the pointer was let go on what another player asks
     CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});  ///< of the canvas
 

@@ -48,6 +48,11 @@ TEST_F(Clans, ClanMembersComeAndGo) {
     ASSERT_TRUE(player.clan);
     EXPECT_EQ(player.clan->clanName, "Làng Sen");
 
+    client.panel->clanTab.clanView = ClanView::messages;
+    receive(client, Cmd::clanSearch, [](ByteWriter& out) { out.writeByte(0); });
+    EXPECT_EQ(client.panel->clanTab.clanView, ClanView::messages)
+        << "he looked for it before he was taken in";
+
     client.panel->rowCount = 20;  // another list is open
     for (const int index : {7, -1, 0})
         receive(client, Cmd::clanMember, [=](ByteWriter& out) { writeBytes(out, {1, index}); });

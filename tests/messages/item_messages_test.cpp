@@ -173,6 +173,8 @@ TEST_F(ItemMessages, APageOfNoTabOrForAnotherShopIsDropped) {
         client.panelShared->shopItems.assign(2, {});
         client.panel->shop.shopMode = shop;
         client.panel->shop.consignPage = client.panel->shop.consignPageCount = {0, 0};
+        client.panel->kind = PanelKind::shop;
+        client.panel->selectedRow = 3;
         for (const int tab : {-1, 2, 1}) {
             receive(client, Cmd::consign, [&](ByteWriter& out) {
                 writeBytes(out, {tab, 9, 3, 1});
@@ -182,6 +184,7 @@ TEST_F(ItemMessages, APageOfNoTabOrForAnotherShopIsDropped) {
         const bool isMarket = shop == shopKind::market;
         EXPECT_EQ(client.panel->shop.consignPage, (std::vector{0, isMarket ? 3 : 0}));
         EXPECT_EQ(client.panelShared->shopItems[1].size(), isMarket ? 1u : 0u);
+        EXPECT_EQ(client.panel->selectedRow, 3) << "the tab that is open stays as it is";
     }
 }
 

@@ -18,6 +18,7 @@
 #include "ui/info_popup.h"
 #include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
+#include "ui/top_hint.h"
 #include "world/data/item_templates.h"
 
 namespace {
@@ -285,6 +286,34 @@ TEST_F(PanelChoiceTest, AnOfferOfTheMarketKeepsItsNumberAndPriceWhileOneDecides)
     receiveMarket(8, 9999);
     EXPECT_EQ(sentBy([&] { panel.perform(buyConsignedForGold, offer); }),
               (Numbers{Cmd::consign, 3, 0, 7, 0, 0, 0, 0, 250}));
+}
+
+TEST_F(PanelChoiceTest, TheNextPresentIsChosenWhereTheLastOneWasOnceTheListHasCome) {
+    client.itemTemplates->put(*item(5, 0, "áo")->itemTemplate);
+    const auto receivePresents = [&](int count) {
+        receive(client, Cmd::shop, [&](ByteWriter& out) {
+            for (const int byte : {4, 1}) out.writeByte(byte);
+            out.writeUTF("Quà");
+            out.writeByte(count);
+            for (int i = 0; i < count; ++i) {
+                out.writeShort(5);
+                out.writeUTF("");
+                for (int rest = 0; rest < 3; ++rest) out.writeByte(0);
+            }
+        });
+    };
+    constexpr int scrolled = 200;
+    receivePresents(40);
+    host.step(30);
+    panel.scrollY = panel.scrollTargetY = scrolled;
+    host.step();
+    panel.perform(deleteFromBox, client.panelShared->shopItems.at(0).at(12));
+    receive(client, Cmd::myBag, Bytes{0, 0});
+    EXPECT_TRUE(client.topHint->sticky)
+        << "the bag comes for any reason; until the list does, places are wrong";
+    receivePresents(39);
+    EXPECT_FALSE(client.topHint->sticky);
+    EXPECT_EQ(panel.scrollY, scrolled);
 }
 
 TEST_F(ItemPanelsTest, EveryCommandOfARowStandsOnTheScreen) {

@@ -11,6 +11,8 @@
 #include "tests/road/road.h"
 #include "ui/info_panel.h"
 #include "ui/menu.h"
+#include "ui/top_hint.h"
+#include "ui/world_actions.h"
 #include "world/data/clan.h"
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
@@ -99,14 +101,61 @@ TEST_F(CompanyRoad, TwoPlayersTradeWithEachOther) {
     EXPECT_EQ(countOf(player, "Đá lục"), had - stones);
 }
 
+/// Both invite, one agrees, and the other, who hasn't seen it yet, does something else.
+TEST_F(CompanyRoad, ATradeOutlastsWhatWasUnderWayWhenItBegan) {
+    for (Player* one : {&player, &friendly}) {
+        Player& other = one == &player ? friendly : player;
+        one->client().requests->tradeAction(tradeStep::invite, idOf(other));
+        ASSERT_TRUE(until([&] { return other.client().dialogs->infoPanel != nullptr; }));
+    }
+    const auto isTradingThere = [&] {
+        int partner = 0;
+        server->run(
+            [&] { partner = server->world->findSession(idOf(player))->visitor->dealings.exchange.partner; });
+        return partner == idOf(friendly);
+    };
+    const CommandPtr yes = friendly.client().dialogs->infoPanel->acceptCommand;
+    yes->perform();
+    ASSERT_TRUE(friendly.host->stepUntil(isTradingThere));
+
+    constexpr int list = 0, wholeList = 255, chest = 3, elder = 1;
+    RequestSender& ask = *player.client().requests;
+    ask.tradeAction(tradeStep::invite, idOf(friendly));
+    ask.tradeAction(tradeStep::accept, idOf(friendly));
+    ask.friendAction(list, -1);
+    ask.enemyAction(list, -1);
+    ask.flagAction(list, wholeList);
+    ask.requestTopList("", 0);
+    ask.openNpcMenu(chest);
+    ask.openNpcMenu(elder);
+    player.client().panel->openZonePanelOnList = true;
+    ask.requestZoneList();
+    player.client().panel->petPanelRequested = WhichPet::first;
+    ask.requestPetInfo();
+    int steps = 0;
+    until([&] { return ++steps == 100; });
+    EXPECT_TRUE(isTradingThere());
+    for (Player* one : {&player, &friendly}) {
+        EXPECT_TRUE(one->client().panel->isTrading());
+        EXPECT_FALSE(one->client().dialogs->infoPanel || one->client().dialogs->currentDialog);
+    }
+}
+
 TEST_F(CompanyRoad, AFightEndsForBothHoweverItEnds) {
     constexpr int challenge = 0;
     const auto begin = [&](int kind) {
-        player.client().requests->pvpAction(challenge, kind, idOf(friendly));
+        if (kind == PkType::duel)
+            player.client().world->performAction(worldAction::offerDuel,
+                                                 player.client().scene->findCharById(idOf(friendly)));
+        else
+            player.client().requests->pvpAction(challenge, kind, idOf(friendly));
+        friendly.client().requests->pvpAction(challenge, kind, idOf(player));
         ASSERT_TRUE(until([&] { return friendly.client().dialogs->infoPanel != nullptr; }));
         const CommandPtr yes = friendly.client().dialogs->infoPanel->acceptCommand;
         yes->perform();
         ASSERT_TRUE(until([&] { return self(player).pkType == kind && self(friendly).pkType == kind; }));
+        EXPECT_FALSE(player.client().dialogs->infoPanel) << "he needn't accept what has begun";
+        EXPECT_TRUE(player.host->stepUntil([&] { return !player.client().topHint->sticky; }, 20));
     };
     const auto isPeace = [&] { return self(player).pkType == 0 && self(friendly).pkType == 0; };
     begin(PkType::practice);
