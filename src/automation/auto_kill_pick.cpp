@@ -167,12 +167,18 @@ bool AutoKillPick::comeTo(int x, int y) {
 }
 
 bool AutoKillPick::approach(int x, int y) {
+    constexpr int aligned = 10;
     if (client.massKill->teleportToTarget) {
         jumpTo(x, y);
         return false;
     }
-    walkTo(x, y);
-    return true;
+    const Character& player = *client.players->getMyCharacter();
+    const bool isHere = std::abs(x - player.x) <= aligned;
+    if (isHere && player.y < y && player.isOnGround())
+        client.modHelper->moveSelfTo(x, y);  // no walk leads down through the ground
+    else
+        walkTo(x, y);
+    return !isHere;  // in a fast game he would be back on the ground after a rest
 }
 
 SkillPtr AutoKillPick::findReadySkill() {

@@ -135,6 +135,15 @@ TEST_F(AutoKillTest, TheWayLeadsOverTheHighestGround) {
     settings.crossTerrain = false;
     fighting.walkTo(30 * tile, floorY);
     EXPECT_EQ(me->walk.moveStep->x, 30 * tile);
+
+    const MonsterPtr below = addMonster(4, me->x);
+    learn(0, 500);
+    settings.massKill = true;
+    settings.teleportToTarget = false;
+    me->y = floorY - 4 * tile;
+    setFlags(me->x / tile, floorRow - 4, TileFlag::Ground);
+    tickFor(100);
+    EXPECT_EQ(me->y, below->homeY) << "no way leads down through a plank";
 }
 
 }  // namespace
