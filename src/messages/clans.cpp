@@ -93,10 +93,12 @@ void refreshOpenClanTab(ClientInstance& client) {
 template <class Change>
 void changeClanList(ClientInstance& client, const Change& change) {
     GamePanel& panel = *client.panel;
+    constexpr int nothing = -1;
     const std::optional<int> chosen = panel.selectedClanEntry();
+    const ClanView view = panel.clanTab.clanView;
     change();
     refreshOpenClanTab(client);
-    if (chosen) panel.followClanEntry(*chosen);
+    if (chosen) panel.followClanEntry(view == panel.clanTab.clanView ? *chosen : nothing);
 }
 
 /// The clan comes whole once; afterwards its header follows the list of members.
@@ -134,10 +136,27 @@ void offerClanIcons(ClientInstance& client, ByteReader& in) {
         chooser->layout();  // it has waited for its rows
 }
 
+/// Only the leader takes people in.
+std::vector<std::string> answersTo(ClientInstance& client, const PanelListEntry& entry) {
+    constexpr int leader = 0;
+    const TextTable& texts = *client.texts;
+    const bool isOwn = isOwnCharacter(client, entry.senderId);
+    switch (entry.kind) {
+        case ClanMessageKind::chat: break;
+        case ClanMessageKind::beanRequest:
+            if (!isOwn && entry.given < entry.wanted) return {texts.text(textKey::give)};
+            break;
+        case ClanMessageKind::joinRequest:
+            if (client.players->getMyCharacter()->clanRole == leader)
+                return {texts.text(textKey::cancel), texts.text(textKey::receive)};
+            break;
+    }
+    return {};
+}
+
 /// Position 0 puts a new message first, -1 appends it.
 void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
     constexpr std::int64_t timeBase = 1'000'000'000;  // seconds since 1970
-    const Character& player = *client.players->getMyCharacter();
     const auto entry = std::make_shared<PanelListEntry>(client);
     entry->kind = static_cast<ClanMessageKind>(in.readByte());
     entry->id = in.readInt();
@@ -158,15 +177,10 @@ void handleClanMessage(ClientInstance& client, ByteReader& in, int position) {
             entry->given = in.readCount();
             entry->wanted = in.readCount();
             isNews = toFront = in.readByte() == 1;
-            if (entry->senderId != player.charId && entry->given < entry->wanted)
-                entry->actions = {client.texts->text(textKey::give)};
             break;
-        case ClanMessageKind::joinRequest:
-            if (player.clanRole != 0) break;
-            isNews = true;
-            entry->actions = {client.texts->text(textKey::cancel), client.texts->text(textKey::receive)};
-            break;
+        case ClanMessageKind::joinRequest: isNews = !answersTo(client, *entry).empty(); break;
     }
+    entry->actions = answersTo(client, *entry);
     bool& notice = client.world->clanNotice;
     notice = (notice || isNews) && client.dialogs->isWorldShown() && !isClanTabOpen(client);
     client.clanMessages->addEntry(entry, position, toFront);
@@ -240,8 +254,10 @@ void onClanMemberChanged(ClientInstance& client, ByteReader& in) {
     if (old == members.end()) return;
     *old = member;
     updateClanRecord(client, member.get());
-    if (isOwnCharacter(client, member->memberId))
-        client.players->getMyCharacter()->clanRole = member->memberRole;
+    if (!isOwnCharacter(client, member->memberId)) return;
+    client.players->getMyCharacter()->clanRole = member->memberRole;
+    for (const PanelListEntryPtr& entry : client.clanMessages->entryList)
+        entry->actions = answersTo(client, *entry);
 }
 
 constexpr MessageRow clanMemberMessages[] = {
@@ -269,18 +285,20 @@ void onClanMembers(ClientInstance& client, ByteReader& in) {
 
 void onClanSearch(ClientInstance& client, ByteReader& in) {
     constexpr int leastClanBytes = 19;
-    GamePanel::ClanTab& tab = client.panel->clanTab;
-    tab.foundClans = readList(in, in.readCount(), leastClanBytes, [&](int) {
+    const std::vector<ClanPtr> found = readList(in, in.readCount(), leastClanBytes, [&](int) {
         const auto clan = std::make_shared<TextNumRecord>();
         clan->clanId = in.readInt();
         readClan(in, *clan);
         clan->clanFounded = in.readInt();
         return clan;
     });
-    if (tab.foundClans.empty()) tab.statusText = client.texts->text(textKey::noClanFound);
     if (client.players->getMyCharacter()->clan) return;  // which has taken him in meanwhile
-    tab.clanView = ClanView::clans;
-    refreshOpenClanTab(client);
+    changeClanList(client, [&] {
+        GamePanel::ClanTab& tab = client.panel->clanTab;
+        tab.foundClans = found;
+        if (found.empty()) tab.statusText = client.texts->text(textKey::noClanFound);
+        tab.clanView = ClanView::clans;
+    });
 }
 
 void onClanCreateOrEdit(ClientInstance& client, ByteReader& in) {

@@ -406,7 +406,9 @@ std::shared_ptr<PanelListEntry> GamePanel::selectedMessageRecord() const {
 }
 
 std::optional<int> GamePanel::selectedClanEntry() const {
-    if (!isClanTab() || selectedRow < rowsAboveClanList || clanListView()) return std::nullopt;
+    if (!isClanTab() || selectedRow < rowsAboveClanList) return std::nullopt;
+    const auto clan = clanListView() ? selectedClanRecord() : nullptr;
+    if (clan) return clan->clanId;
     const auto message = messagesView() ? selectedMessageRecord() : nullptr;
     const auto member = membersView() ? selectedMemberRecord() : nullptr;
     if (message) return message->id;

@@ -219,7 +219,7 @@ public:
     std::shared_ptr<TextNumRecord> selectedClanRecord() const;
     std::shared_ptr<ClanMember> selectedMemberRecord() const;
     std::shared_ptr<PanelListEntry> selectedMessageRecord() const;
-    std::optional<int> selectedClanEntry() const;  ///< id of the chosen message or member
+    std::optional<int> selectedClanEntry() const;  ///< id of the chosen clan, message or member
     void followClanEntry(int id);                  ///< the rows have moved
     void showClanInfo(const TextNumRecord& clanRecord);
     bool clanListView() const { return clanTab.clanView == ClanView::clans; }

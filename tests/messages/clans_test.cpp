@@ -97,7 +97,15 @@ TEST_F(Clans, ClanMessagesOfferTheirAnswers) {
     player.clanRole = 2;
     EXPECT_TRUE(receiveEntry(2, 3, 9, [](ByteWriter&) {})->actions.empty());
     player.clanRole = 0;
-    EXPECT_EQ(receiveEntry(2, 3, 9, [](ByteWriter&) {})->actions.size(), 2u);
+    const auto request = receiveEntry(2, 3, 9, [](ByteWriter&) {});
+    EXPECT_EQ(request->actions.size(), 2u);
+    client.panel->clanTab.ownMembers = {std::make_shared<ClanMember>()};
+    client.panel->clanTab.ownMembers[0]->memberId = player.charId;
+    for (const int role : {1, 0}) {
+        receive(client, Cmd::clanMember,
+                [&](ByteWriter& out) { out.writeByte(2), putMember(out, player.charId, role); });
+        EXPECT_EQ(request->actions.size(), role == 0 ? 2u : 0u) << "who leads now answers";
+    }
 
     const std::string longText = "Chiều nay cả bang cùng nhau đi hái đậu trên đồi gió nhé";
     const auto chat =
@@ -146,4 +154,32 @@ TEST_F(Clans, TheChosenRowGoesAlongWithItsMessageOrMember) {
         receive(client, Cmd::clanMember, [=](ByteWriter& out) { writeBytes(out, {1, leaving}); });
         EXPECT_EQ(panel.selectedRow, leaving == 0 ? 3 : -1) << "member " << chosen;
     }
+}
+
+TEST_F(Clans, TheTappedClanIsFoundInANewerList) {
+    GamePanel& panel = *client.panel;
+    panel.mainTabTitles().assign(5, TabTitle{});
+    panel.rememberedTab[0] = 3;
+    panel.openMainPanel();
+    panel.isShown = true;
+    const auto find = [&](const std::vector<int>& ids) {
+        receive(client, Cmd::clanSearch, [&](ByteWriter& out) {
+            out.writeByte(static_cast<int>(ids.size()));
+            for (const int id : ids) {
+                out.writeInt(id);
+                for (int i = 0; i < 2; ++i) out.writeUTF("Sen");
+                out.writeByte(3);
+                for (int i = 0; i < 2; ++i) out.writeUTF("5");
+                writeBytes(out, {1, 10});
+                out.writeInt(0);
+            }
+        });
+    };
+    find({7, 8});
+    panel.selectedRow = 2;
+    find({9, 7});
+    ASSERT_TRUE(panel.selectedClanRecord());
+    EXPECT_EQ(panel.selectedClanRecord()->clanId, 7);
+    find({9});
+    EXPECT_EQ(panel.selectedRow, -1);
 }
