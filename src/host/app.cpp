@@ -36,6 +36,10 @@ App::App(platform::Platform& machine)
 
 App::~App() = default;
 
+ClientInstance* App::otherGame(const ClientInstance& than) const {
+    return than.isPrimary() ? instances->second.get() : instances->first.get();
+}
+
 std::int64_t App::now() const {
     return steadyStart + platform.clock->steadyMs();
 }

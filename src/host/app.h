@@ -29,6 +29,8 @@ public:
     void start();                 ///< makes the first client instance; `run` begins with it
     void frame();                 ///< input, the steps that are due, one picture
 
+    ClientInstance* otherGame(const ClientInstance& than) const;  ///< none while only one is played
+
     std::int64_t now() const;      ///< ms since 1970; runs on evenly when the user changes the time
     std::int64_t awakeMs() const;  ///< the same, but it stands still while the machine sleeps
 

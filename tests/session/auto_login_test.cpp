@@ -132,3 +132,16 @@ TEST_F(AutoLogin, RepeatsARefusedLoginOnlyWhereThatCanHelp) {
             [](ByteWriter& out) { out.writeUTF("Chào mừng! Đừng cho ai biết mật khẩu."); });
     EXPECT_FALSE(login.autoLoginTarget->leftByHand) << "he is in: that was no refusal";
 }
+
+TEST_F(AutoLogin, WaitsWhileTheOtherGamePlaysTheSameAccount) {
+    host.app.instances->loadSecondInstance();
+    host.step(20);
+    ClientInstance& other = *host.app.instances->second;
+    other.login->setAccount({"an", "bí mật"});
+    other.dialogs->currentScreen = other.selectCharScreen.get();
+    wait(3);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
+    other.dialogs->currentScreen = other.startMenuScreen.get();
+    wait(3);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 1) << "it has left";
+}

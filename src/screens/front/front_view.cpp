@@ -1,6 +1,7 @@
 #include "screens/front/front_view.h"
-#include "base/mod_config.h"
 
+#include "base/among.h"
+#include "base/mod_config.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
@@ -9,13 +10,17 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "screens/front/login_form_screen.h"
+#include "screens/front/register_screen.h"
 #include "screens/front/select_char_screen.h"
+#include "screens/front/server_grid_screen.h"
+#include "screens/front/splash_screen.h"
 #include "screens/front/start_menu_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
 #include "session/server_link.h"
 #include "session/server_list.h"
+#include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/map/map_tiles.h"
@@ -24,6 +29,18 @@
 namespace {
 
 constexpr int frontViewStartX = 100;
+
+/// Else the two would throw each other out again and again.
+bool isPlayedInOtherGame(const ClientInstance& client, const std::string& account) {
+    const ClientInstance* other = client.app.otherGame(client);
+    if (!other || other->login->storedPlayer() != account ||
+        other->login->serverAddress() != client.login->serverAddress())
+        return false;
+    const Screen* const beforeLogin[] = {other->splashScreen.get(), other->serverGridScreen.get(),
+                                         other->startMenuScreen.get(), other->loginScreen.get(),
+                                         other->registerScreen.get()};
+    return other->waiting->isWaiting() || !isAmong(beforeLogin, other->dialogs->currentScreen);
+}
 
 }  // namespace
 
@@ -75,6 +92,7 @@ void autoLoginStep(ClientInstance& client) {
     const auto target = client.login->autoLoginTarget;
     if (!client.login->autoLogin || !target || target->done || target->leftByHand) return;
     if (client.now() < client.login->noLoginBefore) return;
+    if (isPlayedInOtherGame(client, target->accountName)) return;
     if (client.now() - target->lastTry <= pauseMs) return;
     target->lastTry = client.now();
 
