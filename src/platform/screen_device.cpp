@@ -42,14 +42,14 @@ bool isCardEmulated() {
 
 /// To the format that nearly every screen has: the library takes twice as long.
 void copyForScreen(const Pixels& picture, std::uint8_t* to, int pitch) {
-    constexpr std::size_t size = 4;
+    const int width = picture.width;  // of its own, so that the compiler takes several pixels at once
     for (int y = 0; y < picture.height; ++y, to += pitch) {
         const std::uint8_t* const from = picture.at(0, y);
-        for (std::size_t i = 0; i < static_cast<std::size_t>(picture.width) * size; i += size) {
+        for (int x = 0; x < width; ++x) {
             std::uint32_t pixel = 0;
-            std::memcpy(&pixel, from + i, size);
+            std::memcpy(&pixel, from + x * 4, sizeof pixel);
             pixel = (pixel & 0xff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
-            std::memcpy(to + i, &pixel, size);
+            std::memcpy(to + x * 4, &pixel, sizeof pixel);
         }
     }
 }
