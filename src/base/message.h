@@ -13,6 +13,14 @@ public:
     Message(int commandNumber, Bytes payload)
         : command(toSignedByte(commandNumber)), reader(std::move(payload)) {}
 
+    /// That came in. Some commands are told apart by their first byte.
+    static constexpr int anyFirstByte = -1;
+    bool is(int which, int firstByte = anyFirstByte) const {
+        const Bytes& bytes = reader.buffer;
+        return command == which &&
+               (firstByte == anyFirstByte || (!bytes.empty() && bytes.front() == firstByte));
+    }
+
     const Bytes& getData() const { return writer.toByteArray(); }
     int readIntPayload() { return reader.readInt(); }
     std::int64_t readLongPayload() { return reader.readLongPayload(); }

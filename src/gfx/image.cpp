@@ -105,17 +105,21 @@ platform::Pixels Image::unpackScaled(const platform::Folder& resources, const st
 }
 
 ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& path) {
-    const platform::Folder& resources = *client.platform().resources;
     const int zoom = client.surface->zoom;
-    const auto size = platform::sizeOfPng(resourceBytes(resources, path, ".png"));
+    Bytes file = resourceBytes(*client.platform().resources, path, ".png");
+    const auto size = platform::sizeOfPng(file);
     if (!size) throw MissingObject("no picture");
-    const auto image = std::make_shared<Image>(fittedSize(path, size->first, zoom),
-                                               fittedSize(path, size->second, zoom), zoom);
+    const int width = fittedSize(path, size->first, zoom), height = fittedSize(path, size->second, zoom);
+    const auto image = std::make_shared<Image>(width, height, zoom);
+    auto unpack = [file = std::move(file), width, height] {
+        std::optional<platform::Pixels> pixels = platform::decodePng(file);
+        if (pixels) pixels = resized(std::move(*pixels), width, height);
+        return pixels;
+    };
     const auto take = [image](const ImagePtr& unpacked) {
         if (unpacked) image->place = unpacked->place;
     };
-    client.unpacker->load([&resources, path, zoom] { return unpackScaled(resources, path, zoom); }, take,
-                          roomForOwn);
+    client.unpacker->load(std::move(unpack), take, roomForOwn);
     return image;
 }
 

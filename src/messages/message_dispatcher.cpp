@@ -24,8 +24,7 @@ constexpr int secondsToWaitForTheMap = 15;
 /// What the player has asked for: its panel takes the place of the open one.
 struct PanelOpener {
     int command;
-    int sub = whole;  ///< the first byte
-    static constexpr int whole = -1;
+    int firstByte = Message::anyFirstByte;
 };
 constexpr PanelOpener panelOpeners[] = {
     {Cmd::friendList, 0}, {Cmd::enemyList, 0}, {Cmd::achievements, 0}, {Cmd::flag, 0}, {Cmd::myChest, 1},
@@ -34,10 +33,8 @@ constexpr PanelOpener panelOpeners[] = {
 
 /// He has asked before his partner agreed to trade: that would end at once.
 bool isLateForTrade(ClientInstance& client, const Message& message) {
-    const Bytes& bytes = message.reader.buffer;
     return client.panel->isTrading() && std::ranges::any_of(panelOpeners, [&](const PanelOpener& one) {
-               return one.command == message.command &&
-                      (one.sub == PanelOpener::whole || (!bytes.empty() && bytes.front() == one.sub));
+               return message.is(one.command, one.firstByte);
            });
 }
 

@@ -12,13 +12,12 @@ namespace {
 using namespace answer;
 
 constexpr int list = 1024;  ///< the player sees what he has asked for; nothing else waits for it
-constexpr int whole = -1;
 constexpr int anyOfMap = place | life | things | shown;
 
 struct AnswerRow {
     int command;
     int is;
-    int sub = whole;  ///< the first byte
+    int firstByte = Message::anyFirstByte;
 };
 constexpr AnswerRow answerRows[] = {
     {Cmd::myBag, things},
@@ -113,11 +112,8 @@ constexpr AnswerRow answerRows[] = {
 };
 
 int answersOf(const Message& message) {
-    const Bytes& bytes = message.reader.buffer;
-    const auto row = std::ranges::find_if(answerRows, [&](const AnswerRow& one) {
-        return one.command == message.command &&
-               (one.sub == whole || (!bytes.empty() && bytes.front() == one.sub));
-    });
+    const auto row = std::ranges::find_if(
+        answerRows, [&](const AnswerRow& one) { return message.is(one.command, one.firstByte); });
     return row == std::end(answerRows) ? 0 : row->is;
 }
 

@@ -53,7 +53,7 @@ public:
         return true;
     }
     void typeInto(const TextField& field, const std::string& text) {
-        host->step(3);  // it is seen
+        host->step(3);               // it is seen
         for (int i = 0; i < 2; ++i)  // the second one empties it
             host->tap(field.x + field.width - 5, field.y + field.height / 2);
         host->type(text);

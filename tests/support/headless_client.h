@@ -67,7 +67,7 @@ public:
     }
 
     void begin() {  ///< before the first step
-        client();  // with its seed
+        client();   // with its seed
         app.start();
         if (machine.options.width != 1024)
             machine.window->setSize(machine.options.width, machine.options.height);

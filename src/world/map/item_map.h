@@ -51,7 +51,7 @@ public:
     bool isAura() const { return itemTemplate && itemTemplate->type == 22; }
     void flyTo(int tx, int ty);
     bool isTaken() const;  ///< on its way to who has picked it up
-    void leaveMap();  ///< and nobody has it in focus any more
+    void leaveMap();       ///< and nobody has it in focus any more
     void update();
     void paint(DrawSurface& g);
     void paintAura(DrawSurface& g);
