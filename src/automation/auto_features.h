@@ -159,6 +159,7 @@ private:
     // crystallise.cpp
     int runCrystallisePhase();  ///< ms until the next one
     int startCrystallisePass();
+    bool hasStarsWanted() const;
 
     // stat_raise.cpp
     int pointsToAskFor(const Character& owner) const;

@@ -21,6 +21,11 @@ bool AutoFeatures::canCrystallise() const {
     return crystalliseItem && client.map->mapId == crystalliseMap && !client.panel->combineList.empty();
 }
 
+/// The news of the last star may come after the word that it was made.
+bool AutoFeatures::hasStarsWanted() const {
+    return crystalliseItem && crystalliseTargetStars > 0 && crystalliseStars >= crystalliseTargetStars;
+}
+
 void AutoFeatures::stopCrystallising() {
     autoCrystallise = false;
     crystalliseItem = nullptr;
@@ -42,7 +47,7 @@ int AutoFeatures::runCrystallisePhase() {
     switch (crystalliseJob.phase) {
         case Phase::pass: return startCrystallisePass();
         case Phase::waitForMenu:
-            if (!canCrystallise()) break;
+            if (!canCrystallise() || hasStarsWanted()) break;
             if (isPlayerChoosing(crystalliseNpc)) return askAgainMs;
             if (!client.menu->showing) {
                 client.panel->sendCombine();
@@ -65,8 +70,7 @@ int AutoFeatures::startCrystallisePass() {
     if (isHere == (crystalliseState == CrystalliseState::offMap))
         crystalliseState = isHere ? CrystalliseState::targetReached : CrystalliseState::offMap;
     if (!isHere) return crystallisePauseMs;
-    if (crystalliseItem && crystalliseStars >= 0 && crystalliseTargetStars > 0 &&
-        crystalliseStars >= crystalliseTargetStars) {
+    if (hasStarsWanted()) {
         crystalliseItem = nullptr;
         crystalliseState = CrystalliseState::targetReached;
         crystalliseTargetStars = -1;

@@ -30,7 +30,7 @@
 
 namespace {
 
-/// Hands over later what the server says, by the game's clock.
+/// Hands over later what the server says, by the game's clock, and seldom all that belongs together at once.
 class FarServer : public IMessageHandler {
 public:
     FarServer(HeadlessApp& app, int delayMs) : host(app), delay(delayMs) {
@@ -64,8 +64,10 @@ private:
 
     IMessageHandler& next() { return *host.client().dispatcher; }
     void deliver() {
+        constexpr int packet = 3, behindMs = 500;
         const std::int64_t now = host.client().now();
-        while (now >= pauseEnd && !late.empty() && late.front().first <= now) {
+        for (int handed = 0; now >= pauseEnd && !late.empty() && late.front().first <= now; ++handed) {
+            if (handed >= packet && now - late.front().first < behindMs) break;
             Message message = std::move(late.front().second);
             late.pop_front();
             next().onMessage(message);
