@@ -4,9 +4,7 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <cstdint>
-#include <cstring>
 #include <filesystem>
 #include <string_view>
 #include <utility>
@@ -38,20 +36,6 @@ bool isCardEmulated() {
     const std::string_view text = reinterpret_cast<const char*>(name);
     return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "SWR", "SwiftShader"},
                                [&](const char* emulator) { return text.find(emulator) != text.npos; });
-}
-
-/// To the format that nearly every screen has: the library takes twice as long.
-void copyForScreen(const Pixels& picture, std::uint8_t* to, int pitch) {
-    const int width = picture.width;  // of its own, so that the compiler takes several pixels at once
-    for (int y = 0; y < picture.height; ++y, to += pitch) {
-        const std::uint8_t* const from = picture.at(0, y);
-        for (int x = 0; x < width; ++x) {
-            std::uint32_t pixel = 0;
-            std::memcpy(&pixel, from + x * 4, sizeof pixel);
-            pixel = (pixel & 0xff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
-            std::memcpy(to + x * 4, &pixel, sizeof pixel);
-        }
-    }
 }
 
 }  // namespace
@@ -164,45 +148,18 @@ void ScreenDevice::show(const Pixels& picture) {
 void ScreenDevice::showWithoutCard(const Pixels& picture) {
     SDL_Surface* const area = SDL_GetWindowSurface(window);  // another one when the window's size has changed
     if (!area) return;
-    const auto copyTo = [&](void* pixels, int pitch) {
-        if (area->format->format == SDL_PIXELFORMAT_RGB888)
-            return copyForScreen(picture, static_cast<std::uint8_t*>(pixels), pitch);
-        SDL_ConvertPixels(picture.width, picture.height, SDL_PIXELFORMAT_RGBA32, picture.rgba.data(),
-                          picture.width * 4, area->format->format, pixels, pitch);
-    };
-    if (area->w == picture.width && area->h == picture.height) {
-        copyTo(area->pixels, area->pitch);
+    const bool holdsLast = std::exchange(area->userdata, this) == this;
+    if (area->format->format == SDL_PIXELFORMAT_RGB888) {
+        scaler.bring(picture, {static_cast<std::uint8_t*>(area->pixels), area->pitch, area->w, area->h},
+                     holdsLast);
     } else {
-        const int pitch = picture.width * area->format->BytesPerPixel;
-        unscaled.resize(static_cast<std::size_t>(pitch) * static_cast<std::size_t>(picture.height));
-        copyTo(unscaled.data(), pitch);
-        SDL_Surface* const copy =
-            SDL_CreateRGBSurfaceWithFormatFrom(unscaled.data(), picture.width, picture.height,
-                                               area->format->BitsPerPixel, pitch, area->format->format);
-        const Fit fit = fitInto(picture.width, picture.height, area->w, area->h);
-        const SDL_Rect place{static_cast<int>(fit.x), static_cast<int>(fit.y), fit.scaled(picture.width),
-                             fit.scaled(picture.height)};
-        SDL_FillRect(area, nullptr, 0);
-        if (SDL_SoftStretchLinear(copy, nullptr, area, &place) != 0)
-            SDL_SoftStretch(copy, nullptr, area, &place);
-        SDL_FreeSurface(copy);
+        const int pitch = area->w * 4;
+        unusual.resize(static_cast<std::size_t>(pitch) * static_cast<std::size_t>(area->h));
+        scaler.bring(picture, {unusual.data(), pitch, area->w, area->h}, holdsLast);
+        SDL_ConvertPixels(area->w, area->h, SDL_PIXELFORMAT_RGB888, unusual.data(), pitch,
+                          area->format->format, area->pixels, area->pitch);
     }
     SDL_UpdateWindowSurface(window);
-}
-
-Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight) {
-    const float scale = std::min(static_cast<float>(areaWidth) / static_cast<float>(pictureWidth),
-                                 static_cast<float>(areaHeight) / static_cast<float>(pictureHeight));
-    if (!(scale > 0)) return {};
-    return {(static_cast<float>(areaWidth) - static_cast<float>(pictureWidth) * scale) / 2,
-            (static_cast<float>(areaHeight) - static_cast<float>(pictureHeight) * scale) / 2, scale};
-}
-
-std::pair<int, int> pointInPicture(const Fit& fit, int areaX, int areaY) {
-    const auto scaled = [&](int place, float start) {
-        return static_cast<int>(std::floor((static_cast<float>(place) - start) / fit.scale));
-    };
-    return {scaled(areaX, fit.x), scaled(areaY, fit.y)};
 }
 
 }  // namespace platform

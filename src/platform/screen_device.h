@@ -2,9 +2,9 @@
 
 #include <memory>
 #include <string>
-#include <utility>
 
 #include "platform/bytes.h"
+#include "platform/picture_scaler.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -13,7 +13,6 @@ struct SDL_Window;
 namespace platform {
 
 class CoverWatch;
-struct Pixels;
 
 /// What window, renderer, input and textures share below their headers. The last of them closes it.
 struct ScreenDevice {
@@ -41,16 +40,8 @@ private:
     void showWithoutCard(const Pixels& picture);
 
     bool videoStarted = false;
-    Bytes unscaled;  ///< the picture as the window wants it, for windows of another size
+    PictureScaler scaler;
+    Bytes unusual;  ///< what the window shows, for a screen with another format
 };
-
-/// Where the picture lies in an area of another size: as large as fits, in the middle.
-struct Fit {
-    float x = 0, y = 0, scale = 1;
-    int scaled(int length) const { return static_cast<int>(static_cast<float>(length) * scale); }
-};
-Fit fitInto(int pictureWidth, int pictureHeight, int areaWidth, int areaHeight);
-/// The point of the picture that is shown at this one of the area.
-std::pair<int, int> pointInPicture(const Fit& fit, int areaX, int areaY);
 
 }  // namespace platform
