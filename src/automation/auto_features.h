@@ -50,6 +50,7 @@ public:
     void crystalliseStep();
     bool canCrystallise() const;  ///< at its place, with an item in the upgrade list
     void stopCrystallising();
+    void chooseForStars(const ItemPtr& item);  ///< none: nothing lies there to be raised
 
     // lucky_wheel.cpp: spins the wheel and empties its chest
     void luckyWheelStep();

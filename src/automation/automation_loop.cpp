@@ -10,6 +10,7 @@
 #include "automation/mod_hud.h"
 #include "automation/travel_controller.h"
 #include "host/client_instance.h"
+#include "panels/game_panel.h"
 #include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "world/data/item.h"
@@ -109,6 +110,9 @@ void AutomationLoop::checkGoBack() {
 
 void AutomationLoop::refreshCrystalliseStars() {
     AutoFeatures& features = *client.autoFeatures;
+    // Who closes the panel has had enough, though the answer under way fills its list once more.
+    const bool isCombining = client.panel->isShown && client.panel->kind == PanelKind::combine;
+    if (!isCombining) features.chooseForStars(nullptr);
     features.crystalliseStars = -1;
     const ItemPtr& item = features.crystalliseItem;
     if (!features.autoCrystallise || !item || client.bagItems->bagItemAt(item->index) != item) return;

@@ -16,9 +16,14 @@ constexpr int crystalliseNpc = 21;
 
 }  // namespace
 
-/// Closing the panel empties its list.
 bool AutoFeatures::canCrystallise() const {
     return crystalliseItem && client.map->mapId == crystalliseMap && !client.panel->combineList.empty();
+}
+
+/// How many stars are wanted is said of one thing, and doesn't count for the next.
+void AutoFeatures::chooseForStars(const ItemPtr& item) {
+    crystalliseItem = item;
+    crystalliseTargetStars = crystalliseStars = -1;
 }
 
 /// The news of the last star may come after the word that it was made.
@@ -28,8 +33,7 @@ bool AutoFeatures::hasStarsWanted() const {
 
 void AutoFeatures::stopCrystallising() {
     autoCrystallise = false;
-    crystalliseItem = nullptr;
-    crystalliseTargetStars = crystalliseStars = -1;
+    chooseForStars(nullptr);
     startCrystallise();
 }
 
@@ -66,14 +70,10 @@ int AutoFeatures::runCrystallisePhase() {
 /// Decides what is to be done now.
 int AutoFeatures::startCrystallisePass() {
     constexpr std::int64_t leastGold = 1'000'000'000;
-    const bool isHere = client.map->mapId == crystalliseMap;
-    if (isHere == (crystalliseState == CrystalliseState::offMap))
-        crystalliseState = isHere ? CrystalliseState::targetReached : CrystalliseState::offMap;
-    if (!isHere) return crystallisePauseMs;
+    crystalliseState = CrystalliseState::offMap;
+    if (client.map->mapId != crystalliseMap) return crystallisePauseMs;
     if (hasStarsWanted()) {
-        crystalliseItem = nullptr;
-        crystalliseState = CrystalliseState::targetReached;
-        crystalliseTargetStars = -1;
+        chooseForStars(nullptr);
         if (isServerMenuOpen(crystalliseNpc)) client.menu->menuFire();  // the question for one more
     } else if (client.players->getMyCharacter()->gold > leastGold) {
         client.modHelper->walkToNpc(crystalliseNpc);
@@ -87,5 +87,6 @@ int AutoFeatures::startCrystallisePass() {
         crystalliseJob.phase = CrystalliseJob::Phase::sellGold;
         return 0;
     }
+    crystalliseState = CrystalliseState::targetReached;
     return crystallisePauseMs;
 }

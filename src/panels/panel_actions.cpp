@@ -218,7 +218,7 @@ void addToCombine(GamePanel& panel, const ItemPtr& item) {
     item->highlighted = true;
     list.push_back(item);
     layoutCombineList(*client.panel);
-    if (client.autoFeatures->autoCrystallise) client.autoFeatures->crystalliseItem = item;
+    if (client.autoFeatures->autoCrystallise) client.autoFeatures->chooseForStars(item);
 }
 void takeFromCombine(GamePanel& panel, const ItemPtr& item) {
     GamePanel& main = *panel.client.panel;
@@ -226,9 +226,7 @@ void takeFromCombine(GamePanel& panel, const ItemPtr& item) {
     item->highlighted = false;
     std::erase(main.combineList, item);
     layoutCombineList(main);
-    if (!automatic.autoCrystallise) return;
-    automatic.crystalliseItem = nullptr;
-    automatic.crystalliseTargetStars = automatic.crystalliseStars = noValue;
+    if (automatic.autoCrystallise) automatic.chooseForStars(nullptr);
 }
 
 void addToTrade(GamePanel& panel, const ItemPtr& item) {
@@ -286,7 +284,10 @@ void challengeRanked(GamePanel& panel, const std::shared_ptr<RankEntry>& entry) 
 
 constexpr int longestNumber = 10;
 
-void askStarCount(GamePanel& panel, Parameter) {
+/// Also of a thing that has lain there since before, or that has got its stars already.
+void askStarCount(GamePanel& panel, const ItemPtr& item) {
+    AutoFeatures& automatic = *panel.client.autoFeatures;
+    if (automatic.crystalliseItem != item) automatic.chooseForStars(item);
     panel.openPrompt(promptTitle::starCount, "Chỉ được nhập số", InputMode::number, longestNumber);
 }
 void askOptionValue(GamePanel& panel, const std::string& option) {
@@ -422,7 +423,7 @@ constexpr ActionRow panelActionRows[] = {
     {panelAction::learnSkill, with<SkillPtr, explainLevel<textKey::learnUltimate>>},
     {panelAction::putIntoSlot, with<std::shared_ptr<SkillTemplate>, chooseSkillSlot>},
 
-    {panelAction::askStarCount, askStarCount},
+    {panelAction::askStarCount, withItem<askStarCount>},
     {panelAction::askOptionValue,
      [](GamePanel& panel, Parameter param) {
          if (const auto* option = std::get_if<std::string>(&param)) askOptionValue(panel, *option);

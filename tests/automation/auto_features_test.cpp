@@ -49,6 +49,12 @@ protected:
         speaker->npcTemplate = kind;
         client.menu->showServerMenu(entriesOf(captions), speaker);
     }
+    void layForStars(const ItemPtr& item) {
+        client.panel->kind = PanelKind::combine;
+        client.panel->isShown = true;
+        features.crystalliseItem = item;
+        client.panel->combineList = {item};
+    }
     void refuse(const std::string& text) {
         receive(client, Cmd::serverMessage, [&](ByteWriter& out) { out.writeUTF(text); });
         client.dialogs->closeDialog();
@@ -227,9 +233,8 @@ TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     item->options.emplace_back().optionTemplate = stars;
     item->options.back().value = 2;
     features.autoCrystallise = true;
-    features.crystalliseItem = item;
+    layForStars(item);
     features.crystalliseTargetStars = 3;
-    client.panel->combineList = {item};
     runFor(200);
     EXPECT_EQ(features.crystalliseState, CrystalliseState::crystallising);
     isServerSilent = true;
@@ -255,13 +260,22 @@ TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     newRequests();
     runFor(500);
     EXPECT_EQ(newRequests(), Commands()) << "switching it off ends the wait for the menu";
+
+    features.autoCrystallise = true;
+    runFor(500);
+    EXPECT_EQ(features.crystalliseState, CrystalliseState::crystallising);
+    client.panel->isShown = false;  // and its list is filled once more by the answer under way
+    newRequests();
+    answer();
+    runFor(500);
+    EXPECT_EQ(newRequests(), Commands()) << "who closes the panel has had enough";
+    EXPECT_EQ(features.crystalliseState, CrystalliseState::targetReached);
 }
 
 TEST_F(AutoFeaturesTest, GoldBarsAreSoldUntilNoneIsLeft) {
     client.map->mapId = 5;
     features.autoCrystallise = true;
-    features.crystalliseItem = addToBag(3, 4);
-    client.panel->combineList = {features.crystalliseItem};
+    layForStars(addToBag(3, 4));
     addToBag(457, 9);
     runFor(400);
     EXPECT_EQ(newRequests(), Commands(2, Cmd::useItemQuestion));
@@ -294,9 +308,8 @@ TEST_F(AutoFeaturesTest, WhatTheServerRefusesIsNotAskedForAgain) {
     features.intrinsicTargetPercent = 5;
     features.autoBuyItem = addToBag(12, 0);
     features.autoCrystallise = true;
-    features.crystalliseItem = addToBag(3, 4);
+    layForStars(addToBag(3, 4));
     features.crystalliseTargetStars = 3;
-    client.panel->combineList = {features.crystalliseItem};
     features.toggleAutoItem(addToBag(380, 7), true);
     isServerSilent = true;
     for (int turn = 0; turn < 2; ++turn) {  // two speak by menus

@@ -435,6 +435,13 @@ TEST_F(ItemPanelsTest, ItemsGoIntoACombinationOnceAndComeOutAgain) {
     EXPECT_TRUE(client.dialogs->currentDialog);
     ASSERT_EQ(panel.combineList.size(), 1u);
     EXPECT_EQ(automatic.crystalliseItem, stone);
+    automatic.crystalliseTargetStars = 3;
+    const ItemPtr pearl = item(7, 8, "ngọc");
+    panel.perform(addToCombine, pearl);
+    EXPECT_EQ(automatic.crystalliseTargetStars, -1) << "it was said of the stone";
+    panel.perform(panelAction::askStarCount, stone);
+    EXPECT_EQ(automatic.crystalliseItem, stone);
+    panel.perform(takeFromCombine, pearl);
     automatic.crystalliseTargetStars = automatic.crystalliseStars = 3;
     panel.perform(takeFromCombine, stone);
     EXPECT_TRUE(panel.combineList.empty());
