@@ -221,14 +221,19 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
     std::vector<MemberPtr> members =
         readList(in, clan.memberCount, leastMemberBytes, [&](int) { return readMember(in); });
 
+    const bool isSame = player.clan && player.clan->clanId == clanId;
+    const auto update = [&] {
+        if (!player.clan) player.clan = std::make_shared<TextNumRecord>();
+        *player.clan = clan;
+        player.clanRole = ownRole;
+        client.panel->clanTab.ownMembers = std::move(members);
+        client.guard("clan messages: ", [&] {
+            for (int left = in.readCount(); left > 0; --left) handleClanMessage(client, in, -1);
+        });
+    };
+    if (isSame) return changeClanList(client, update);  // somebody has come or gone
     client.panel->clanIconChooser = nullptr;
-    if (!player.clan) player.clan = std::make_shared<TextNumRecord>();
-    *player.clan = clan;
-    player.clanRole = ownRole;
-    client.panel->clanTab.ownMembers = std::move(members);
-    client.guard("clan messages: ", [&] {
-        for (int left = in.readCount(); left > 0; --left) handleClanMessage(client, in, -1);
-    });
+    update();
     if (isClanTabOpen(client)) client.panel->layoutClanTab();
 }
 
@@ -271,7 +276,13 @@ void onClanMember(ClientInstance& client, ByteReader& in) {
 }
 
 void onClanMessage(ClientInstance& client, ByteReader& in) {
-    changeClanList(client, [&] { handleClanMessage(client, in, 0); });
+    changeClanList(client, [&] {
+        const Vector<PanelListEntryPtr>& messages = client.clanMessages->entryList;
+        const PanelListEntryPtr last = messages.elementAt(0);
+        handleClanMessage(client, in, 0);
+        const bool isOnTop = last && messages.elementAt(0)->id != last->id;
+        if (isOnTop && isClanTabOpen(client) && client.panel->messagesView()) client.panel->makeRoomOnTop();
+    });
 }
 
 void onClanMembers(ClientInstance& client, ByteReader& in) {

@@ -154,23 +154,30 @@ void GamePanel::openBagRight() {
     openKind(PanelKind::bag, PanelPlacement::right);
 }
 
-void GamePanel::layoutBag(Selection selection) {
+void GamePanel::fitBag() {
+    constexpr int border = 6;
     const Character& player = *client.players->getMyCharacter();
     const int worn = static_cast<int>(player.equipment.size());
     const int slots = static_cast<int>(player.bag.size());
+    const int rows = worn + (slots + bagColumnCount - 1) / bagColumnCount;
     gridPageCount = 0;
     rowCount = worn + slots;
+    scrollMaxY = std::max(0, rows * bagRowHeight + border - listH);
+    scrollTargetY = std::min(scrollTargetY, scrollMaxY);
+}
+
+void GamePanel::layoutBag(Selection selection) {
     rowH = bagRowHeight;
-    restoreScroll((worn + (slots + bagColumnCount - 1) / bagColumnCount) * rowH + 6);
-    if (tabScrollY.at(static_cast<std::size_t>(tab)) > scrollMaxY) scrollTargetY = scrollY = 0;
+    fitBag();
+    const int last = tabScrollY.at(static_cast<std::size_t>(tab));
+    scrollTargetY = scrollY = last > scrollMaxY ? 0 : std::max(0, last);
     if (selection == Selection::reset) resetSelection();
 }
 
 void GamePanel::paintBagList(DrawSurface& g) {
     const Character& player = *client.players->getMyCharacter();
     const int worn = static_cast<int>(player.equipment.size());
-    rowCount = worn + static_cast<int>(player.bag.size());
-    gridPageCount = 0;
+    fitBag();
     startList(g);
     for (int index = 0; index < rowCount; ++index) {
         if (!isRowVisible(listY + bagRowOf(index) * bagRowHeight + 3, bagRowHeight)) continue;

@@ -14,6 +14,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "panels/list_rows.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -163,15 +164,15 @@ void ClanEmblemPanel::paintRows(DrawSurface& g) {
     for (const IdRecordPtr& emblem : emblemsOnOffer()) {
         const int shownY = y - scroller->shownY;
         if (shownY + rowHeight >= top && shownY <= top + boxHeight) {
-            const GameFont& font = client.fonts->font(row == selectedIndex ? chosenEmblemFont : emblemFont);
+            const int font = row == selectedIndex ? chosenEmblemFont : emblemFont;
             const std::string price =
                 emblem->recordGoldPrice > 0
                     ? std::to_string(emblem->recordGoldPrice) + " " + client.texts->text(textKey::gold)
                 : emblem->recordGemPrice > 0
                     ? std::to_string(emblem->recordGemPrice) + " " + client.texts->text(textKey::gems)
                     : "";
-            font.drawString(g, emblem->recordName, boxX + 30, y, alignLeft);
-            font.drawString(g, price, boxX + boxWidth - 10, y, alignRight);
+            paintLine(*client.panel, g, boxX + 30, boxX + boxWidth - 10, y, {font, emblem->recordName},
+                      {font, price});
             if (!emblem->recordIcon.empty())
                 client.smallImages->drawSmallImage(g, emblem->recordIcon.front(), boxX + 10, y,
                                                    RegionTransform::none, DrawAnchors::TOP_LEFT);

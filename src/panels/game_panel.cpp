@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/among.h"
 #include "base/game_sound.h"
 #include "base/mod_config.h"
 #include "gfx/game_display.h"
@@ -125,7 +126,15 @@ void GamePanel::initRememberedTabs() {
 }
 
 void GamePanel::openKind(PanelKind newKind, PanelPlacement where) {
+    // The server sends them anew when the player has changed something in them.
+    constexpr PanelKind changedByRows[] = {PanelKind::friends, PanelKind::enemies, PanelKind::achievements};
+    const bool isSeen = isShown && !slidesOut() && kind == newKind && isAmong(changedByRows, newKind);
+    const int lastScroll = scrollY;
     setType(newKind, where);
+    if (isSeen) {
+        tabScrollY.front() = lastScroll;
+        appearAtOnce();
+    }
     if (const PanelView::Step layout = panelView(*this).layout) layout(*this);
 }
 
@@ -226,6 +235,7 @@ void GamePanel::back() {
     if (slidesOut()) return;
     const PanelKind from = kind;
     leaveKind(*this);
+    forgetRequests();
     constexpr int noChallenge = -1;
     if (from == PanelKind::ranking) client.requests->sendChallenge(noChallenge);
 
@@ -271,14 +281,17 @@ void GamePanel::back() {
 void GamePanel::closeNow() {
     if (!isShown) return;
     hide();
+    forgetRequests();
     closing = true;
     returnFromKind(*this);
 }
 
 void GamePanel::openSecondBag() {
     if (!client.panelShared->hasRoomForSecond()) return;
-    const GamePanel* last = client.panel2.get();
-    const int lastScroll = last && last->kind == PanelKind::bag ? last->scrollY : 0;
+    // When the view is opened anew, its bag has just been dropped.
+    const auto& dropped = client.panelShared->droppedPanels;
+    const bool isAnew = isShown && !dropped.empty() && dropped.back()->kind == PanelKind::bag;
+    const int lastScroll = isAnew ? dropped.back()->scrollY : 0;
     GamePanel& beside = client.panelShared->makeSecondPanel();
     beside.openBagRight();
     beside.scrollTargetY = beside.scrollY = std::min(lastScroll, beside.scrollMaxY);
@@ -294,6 +307,10 @@ void GamePanel::restoreScroll(int contentHeight) {
     const int last =
         tab < static_cast<int>(tabScrollY.size()) ? tabScrollY[static_cast<std::size_t>(tab)] : 0;
     scrollTargetY = scrollY = std::clamp(last, 0, scrollMaxY);
+}
+
+void GamePanel::makeRoomOnTop() {
+    if (scrollY > 0) tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY + rowH;
 }
 
 CommandPtr GamePanel::makeCommand(const std::string& caption, int actionId, const CommandParam& param) {

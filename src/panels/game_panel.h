@@ -80,6 +80,7 @@ public:
     void openSecondBag();
     void resetSelection();                  ///< as a list starts: no row on touch devices, else the first
     void restoreScroll(int contentHeight);  ///< scroll limit, and the tab's last scroll within it
+    void makeRoomOnTop();  ///< before a layout: what is being read further down stays where it is
     CommandPtr makeCommand(const std::string& caption, int actionId, const CommandParam& param = {});
     /// Of the first tab. A row of tabs that is wider than the panel follows the open one.
     int tabsX() const;
@@ -150,6 +151,7 @@ public:
     // bag_view.cpp: equipment and bag
     void openBagRight();
     void layoutBag(Selection selection);
+    void fitBag();  ///< rows and scroll limit, as the bag is now
     void paintBagList(DrawSurface& g);
     ItemPtr ownItemInRow(int row) const;  ///< worn ones first, then the bag
     void selectBagItem();

@@ -165,7 +165,7 @@ void showTextPopup(GamePanel& panel, const std::string& text) {
     panel.popupAddWrapped(*panel.itemPopup, text);
 }
 
-constexpr int textLinePitch = 15;
+constexpr int textLinePitch = 15, textTop = 6;
 
 void openTextLines(GamePanel& panel, PanelKind kind, const std::string& text) {
     panel.setType(kind, PanelPlacement::left);
@@ -173,7 +173,7 @@ void openTextLines(GamePanel& panel, PanelKind kind, const std::string& text) {
     lines = panel.client.fonts->font(14).splitToLines(text, panel.listW - 40);
     panel.rowCount = static_cast<int>(lines.size());
     panel.resetSelection();
-    panel.restoreScroll(panel.rowCount * textLinePitch);
+    panel.restoreScroll(textTop + panel.rowCount * textLinePitch);
 }
 
 void GamePanel::paintTextLines(DrawSurface& g) {
@@ -181,7 +181,7 @@ void GamePanel::paintTextLines(DrawSurface& g) {
     startList(g);
     int y = listY;
     for (const std::string& line : client.panelShared->wrappedTextLines) {
-        if (isRowVisible(y, rowH)) font.drawString(g, line, listX + 5, y + 6, alignLeft);
+        if (isRowVisible(y, rowH)) font.drawString(g, line, listX + 5, y + textTop, alignLeft);
         y += textLinePitch;
     }
     paintScrollBar(g);

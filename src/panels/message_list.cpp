@@ -59,6 +59,7 @@ void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
     if (kind != PanelKind::messages) return;
     // The tapped line has moved down, or out of the list.
     if (selectedRow > worldChatRow) selectedRow = selectedRow < messageRows(*this) - 1 ? selectedRow + 1 : -1;
+    makeRoomOnTop();
     layoutRows(*this, static_cast<std::size_t>(messageRows(*this)), Selection::keep);
 }
 

@@ -42,9 +42,11 @@ void paintTabBoxes(GamePanel& panel, DrawSurface& g) {
         paintPopupBox(client, g, left, tabBoxTop, panel.tabW - 1, 25, isOpen ? 1 : 0, BoxStyle::framed);
         if (i == panel.hoverTab) g.drawImage(flare, middle, 62, DrawAnchors::CENTER);
         const auto& [line, secondLine] = panel.tabTitles[static_cast<std::size_t>(i)];
-        GameFont& font = client.fonts->font(isOpen ? 12 : 14);
-        font.drawString(g, line, middle, secondLine.empty() ? 60 : 55, alignCentre);
-        if (!secondLine.empty()) font.drawString(g, secondLine, middle, 66, alignCentre);
+        const auto write = [&](const std::string& text, int y) {
+            client.fonts->drawLineWithin(g, {isOpen ? 12 : 14, text}, middle, y, alignCentre, panel.tabW - 1);
+        };
+        write(line, secondLine.empty() ? 60 : 55);
+        write(secondLine, 66);
     }
     g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     constexpr int clanTab = 3;
@@ -115,7 +117,7 @@ void GamePanel::paintMoneyBar(DrawSurface& g) {
 
 void GamePanel::paintTitle(DrawSurface& g) {
     if (const auto title = panelTitle(*this))
-        client.fonts->font(5).drawString(g, *title, listX + listW / 2, 59, alignCentre);
+        client.fonts->drawLineWithin(g, {5, *title}, listX + listW / 2, 59, alignCentre, listW - 6);
     else
         paintTabBoxes(*this, g);
     const bool isBeside = kind == PanelKind::bag || kind == PanelKind::ownConsignment ||

@@ -313,5 +313,6 @@ void GamePanel::selectShopItem() {
         menu.offerOwn();
     else if (item)
         menu.offerGoods();
+    if (menu.commands.empty()) menu.offer(client.texts->text(textKey::close), panelAction::closeMenu);
     showItemMenu(*this, item, menu.commands);
 }

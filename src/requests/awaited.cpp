@@ -102,7 +102,6 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::friendList, list},
     {Cmd::enemyList, list},
     {Cmd::topList, list},
-    {Cmd::zoneList, list},
     {Cmd::viewedCharPower, list},
     {Cmd::clanInfo, list},
     {Cmd::clanMessage, list},

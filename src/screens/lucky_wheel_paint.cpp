@@ -88,7 +88,8 @@ void LuckyWheelScreen::paintCost(DrawSurface& g) {
     }
     g.drawImage(client.hudImages->ticketImage, edge - 60, 22, DrawAnchors::CENTER);
     const auto paintLoss = [&](std::int64_t amount, int x) {
-        client.fonts->font(15).drawStringEdged(g, " -" + std::to_string(amount), edge - x, 17, alignLeft);
+        client.fonts->font(15).drawStringEdged(g, (amount > 0 ? " -" : " ") + std::to_string(amount),
+                                               edge - x, 17, alignLeft);
     };
     paintLoss(cost, 110);
     paintLoss(ticketsUsed(), 50);

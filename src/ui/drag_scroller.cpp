@@ -49,6 +49,9 @@ void DragScroller::setup(int items, int size, int left, int top, int width, int 
     } else {
         maxX = std::max(0, columns * itemSize - viewWidth);
     }
+    const Axis at = axis();  // there may be less than before
+    at.target = std::min(at.target, at.max);
+    at.shown = std::min(at.shown, at.max);
     client.logger->debugLog("nItem= " + std::to_string(itemCount) + " ITEMSIZE= " + std::to_string(itemSize) +
                             " heghit= " + std::to_string(viewHeight));
 }

@@ -1,3 +1,4 @@
+#include "panels/clan_emblem_panel.h"
 #include "panels/clan_message.h"
 #include "panels/game_panel.h"
 #include "practice/server/place_messages.h"
@@ -143,11 +144,18 @@ TEST_F(Clans, TheChosenRowGoesAlongWithItsMessageOrMember) {
     EXPECT_EQ(panel.selectedRow, -1) << "it has left the list";
     EXPECT_FALSE(panel.rowActionsShown) << "the tabs work";
     panel.selectedRow = 0;
+    panel.scrollY = 100;
     say(30);
     EXPECT_EQ(panel.selectedRow, 0) << "the buttons stay where they are";
+    EXPECT_EQ(panel.scrollY, 100 + panel.rowH) << "and so does what is being read";
 
     panel.clanTab.clanView = ClanView::members;
     panel.refreshClanTab();
+    panel.openClanIconChooser();
+    receiveClan(5, 5);
+    EXPECT_TRUE(panel.membersView()) << "though somebody has joined";
+    EXPECT_TRUE(panel.clanIconChooser && panel.clanIconChooser->isOpen);
+    receiveClan(4, 4);
     panel.selectedRow = 4;
     for (const int leaving : {0, 1}) {
         const int chosen = panel.selectedMemberRecord()->memberId;

@@ -309,8 +309,9 @@ TEST_F(PanelChoiceTest, TheNextPresentIsChosenWhereTheLastOneWasOnceTheListHasCo
     host.step();
     panel.perform(deleteFromBox, client.panelShared->shopItems.at(0).at(12));
     receive(client, Cmd::myBag, Bytes{0, 0});
+    receive(client, Cmd::zoneList, Bytes{0});
     EXPECT_TRUE(client.topHint->sticky)
-        << "the bag comes for any reason; until the list does, places are wrong";
+        << "bag and zones come for any reason; until the list does, places are wrong";
     receivePresents(39);
     EXPECT_FALSE(client.topHint->sticky);
     EXPECT_EQ(panel.scrollY, scrolled);
@@ -345,6 +346,7 @@ TEST_F(ItemPanelsTest, AShopOffersTheWaysToPay) {
         {0, 0, 0, 0, 0, {buyForGold}},
         {1, 0, 0, 900, 0, {learn}},
         {2, -1, 5, 0, 0, {buyConsignedForGems}},
+        {2, -1, -1, 0, 0, {closeMenu}},  // else its description couldn't be closed
         {3, 0, 0, 0, 7, {buyForTickets, buyRepeatedly, buyMany}},
         {4, 0, 0, 0, 0, {takeFromBox, deleteFromBox, takeAllFromBox}},
         {8, 3, 0, 0, 0, {takeFromBox}},

@@ -12,6 +12,7 @@
 #include "session/logout.h"
 #include "tests/panels/panel_fixture.h"
 #include "tests/support/painted_boxes.h"
+#include "tests/support/receive.h"
 #include "ui/chat_entry.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -337,6 +338,76 @@ TEST_F(PanelFrameTest, ARefusedChoiceIsForgotten) {
     host.step(40);
     EXPECT_FALSE(panel.isShown);
     EXPECT_EQ(sent.count(Cmd::changeZone), 0);
+}
+
+TEST_F(PanelFrameTest, AListThatComesAnewStaysWhereItWasScrolledTo) {
+    constexpr int scrolled = 100;
+    panel.people.enemyList.assign(40, std::make_shared<ChatEntry>());
+    player.bag.resize(100);
+    const auto remains = [&](const auto& open, const std::function<GamePanel&()>& shown) {
+        open();
+        panel.show();
+        host.step(30);
+        shown().scrollY = shown().scrollTargetY = scrolled;
+        host.step();
+        open();
+        return shown().scrollY == scrolled;
+    };
+    EXPECT_TRUE(remains([this] { panel.openEnemies(); }, [this]() -> GamePanel& { return panel; }));
+    EXPECT_TRUE(remains([this] { panel.openCombine(); }, [this]() -> GamePanel& { return *client.panel2; }))
+        << "the bag beside it";
+}
+
+TEST_F(PanelFrameTest, TheLastRowIsReachedAlsoWhenThereAreMoreThanBefore) {
+    constexpr int rowsMore = 4, rowHeight = 28, columns = 5;
+    panel.rememberedTab[0] = 1;
+    panel.openMainPanel();
+    panel.show();
+    host.step(30);
+    const int before = panel.scrollMaxY;
+    player.bag.resize(player.bag.size() + rowsMore * columns);
+    host.step();
+    EXPECT_EQ(panel.scrollMaxY, before + rowsMore * rowHeight);
+
+    client.panelShared->notices = {
+        {.title = "Tin", .text = "Một\n\n\n\n\n\n\n\n\n\n\n\n\n\n\n\n\n\n\n\nhết"}};
+    panel.openNotices();
+    panel.selectedRow = 0;
+    panel.selectNotice();
+    panel.scrollY = panel.scrollMaxY;
+    float end = 0;
+    for (const PaintedBox& letter :
+         paintedBoxes(*client.surface, [&](DrawSurface& g) { panel.paintNoticeText(g); }))
+        end = std::max(end, letter.bottom);
+    EXPECT_LT(end, panel.listY + panel.listH) << "the last line isn't cut";
+}
+
+TEST_F(PanelFrameTest, WhatIsAskedForComesOnlyWhileOneWaits) {
+    panel.openMainPanel();
+    panel.show();
+    host.step(30);
+    panel.openZonePanelOnList = true;
+    panel.back();
+    host.step(30);
+    receive(client, Cmd::zoneList, Bytes{0});
+    EXPECT_FALSE(panel.isShown);
+}
+
+TEST_F(PanelFrameTest, TheServersTitlesStayInTheirPanelAndTab) {
+    const std::string title = "Những người đẹp trai nhất vũ trụ và các vì sao";
+    panel.ranking.rankingTitle = title;
+    panel.openTopList(0);
+    panel.appearAtOnce();
+    const auto paint = [&] {
+        return paintedBoxes(*client.surface, [&](DrawSurface& g) { panel.paintTitle(g); });
+    };
+    for (const PaintedBox& letter : paint()) EXPECT_TRUE(letter.left >= 0 && letter.right <= panel.panelW);
+    panel.titlesOf(PanelKind::shop) = {{title, title}};
+    panel.openShop(shopKind::goods);
+    panel.appearAtOnce();
+    for (const PaintedBox& letter : paint())
+        EXPECT_TRUE(letter.bottom - letter.top < 2 ||
+                    (letter.left >= panel.tabsX() - 1 && letter.right <= panel.tabsX() + panel.tabW));
 }
 
 TEST_F(PanelFrameTest, AChoiceIsTheRowThatWasSeenUnderTheFinger) {

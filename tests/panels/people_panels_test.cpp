@@ -462,7 +462,11 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
     panel.selectMessage();
     ASSERT_TRUE(panel.popupPicture.popupCharacter);
     EXPECT_EQ(panel.popupPicture.popupCharacter->charId, 1);
-    for (int i = 0; i < 20; ++i) says(9, "nhiều");
+    for (int i = 0; i < 15; ++i) says(9, "nhiều");
+    panel.scrollY = 50;
+    says(9, "nữa");
+    EXPECT_EQ(panel.scrollY, 50 + panel.rowH) << "the lines that he reads stay where they are";
+    for (int i = 0; i < 5; ++i) says(9, "nhiều");
     EXPECT_EQ(panel.selectedRow, -1) << "its line is gone";
 
     panel.openPlayerCommands(person(7, "An"));
@@ -502,6 +506,9 @@ TEST_F(PeoplePanelsTest, TheWheelMovesALongTask) {
     panel.keyScroll(-2);
     host.step(20);
     EXPECT_EQ(panel.dragScroller->shownY, 24);
+    player.task->descriptionLines.clear();
+    panel.paintQuestTab(*client.surface);
+    EXPECT_EQ(panel.dragScroller->shownY, 0) << "the next task is short";
 }
 
 TEST_F(PeoplePanelsTest, TheWorldMapFollowsTheFingerAndLetsGo) {

@@ -370,7 +370,6 @@ void WorldScreen::showTradeQuestion(int charId) {
 
 void WorldScreen::readZoneList(ByteReader& in) {
     constexpr int leastZoneBytes = 5;
-    client.topHint->clearTopHint();
     client.guard("Loi ham OPEN UIZONE ", [&] {
         zones = readList(in, in.readCount(), leastZoneBytes, [&](int) { return readZone(in); });
     });
