@@ -162,7 +162,8 @@ void levelUpSkill(ClientInstance& client, const SkillPtr& newLevel) {
     replaceFirst(player.hotkeySkills, newLevel);
     replaceFirst(client.world->skills.screenSkills, newLevel);
     replaceFirst(client.world->skills.keySkills, newLevel);
-    if (isSameSkill(player.selectedSkill, newLevel)) player.selectedSkill = newLevel;
+    for (SkillPtr* chosen : {&player.selectedSkill, &client.world->skills.lastChosenSkill})
+        if (isSameSkill(*chosen, newLevel)) *chosen = newLevel;
     client.noticeMain->addChatHint(client.texts->text(textKey::youRaised) + newLevel->skillTemplate->name +
                                    client.texts->text(textKey::toLevel) + std::to_string(newLevel->level));
 }

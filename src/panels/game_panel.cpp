@@ -317,8 +317,11 @@ CommandPtr GamePanel::makeCommand(const std::string& caption, int actionId, cons
     return std::make_shared<Command>(client, caption, this, actionId, param);
 }
 
-void GamePanel::showRowMenu(const std::vector<CommandPtr>& commands, int row) {
-    rowMenu = commands.empty() ? nullptr : commands.front();
+void GamePanel::showRowMenu(std::vector<CommandPtr> commands, int row) {
+    // Where nothing can be done, what a popup says of it can at least be closed.
+    if (commands.empty())
+        commands.push_back(makeCommand(client.texts->text(textKey::close), panelAction::closeMenu));
+    rowMenu = commands.front();
     client.menu->showMenuAt(commands, panelX, listY + rowH * (row + 1) - scrollY);
 }
 

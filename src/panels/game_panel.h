@@ -84,8 +84,8 @@ public:
     CommandPtr makeCommand(const std::string& caption, int actionId, const CommandParam& param = {});
     /// Of the first tab. A row of tabs that is wider than the panel follows the open one.
     int tabsX() const;
-    void showRowMenu(const std::vector<CommandPtr>& commands, int row);  ///< the commands stand below the row
-    bool hasRowMenu() const;                                             ///< it is still open
+    void showRowMenu(std::vector<CommandPtr> commands, int row);  ///< the commands stand below the row
+    bool hasRowMenu() const;                                      ///< it is still open
 
     // panel_input.cpp: sliding, scrolling, row selection
     void frameUpdate();

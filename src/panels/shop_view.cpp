@@ -313,6 +313,5 @@ void GamePanel::selectShopItem() {
         menu.offerOwn();
     else if (item)
         menu.offerGoods();
-    if (menu.commands.empty()) menu.offer(client.texts->text(textKey::close), panelAction::closeMenu);
     showItemMenu(*this, item, menu.commands);
 }

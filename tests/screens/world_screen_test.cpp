@@ -463,7 +463,9 @@ TEST_F(WorldTest, ANoticeIsStillBesideThePlayerOnTheNextMap) {
 }
 
 TEST_F(WorldTest, ASkillStandsInOneSlot) {
-    const auto skill = std::make_shared<Skill>();
+    auto skill = std::make_shared<Skill>();
+    skill->skillTemplate = std::make_shared<SkillTemplate>();
+    player.skills = {skill};
     world.skills.keySkills[2] = skill;
     const auto put = [&](int slot) {
         client.guard("", [&] {
@@ -475,6 +477,10 @@ TEST_F(WorldTest, ASkillStandsInOneSlot) {
     EXPECT_EQ(world.skills.keySkills[5], skill);
     put(10);
     EXPECT_EQ(world.skills.keySkills[5], skill) << "there is no such slot";
+    const auto nextLevel = std::make_shared<Skill>(*skill);
+    player.skills = {nextLevel};
+    put(1);
+    EXPECT_EQ(world.skills.keySkills[1], nextLevel) << "reached while the menu was open";
 }
 
 TEST_F(WorldTest, ANumberKeyTakesTheSkillOfItsSlot) {

@@ -30,6 +30,7 @@
 #include "world/people/npc_template.h"
 #include "world/people/players.h"
 #include "world/scene.h"
+#include "world/skills/skill.h"
 
 namespace {
 
@@ -193,12 +194,15 @@ void useSupportSkill(const ActionCall& call) {
     call.world.chooseSkillAndFire(choice.skill);
 }
 
-/// A skill stands in one slot of a bar at most.
+/// A skill stands in one slot of a bar at most. It may have reached its next level while the menu was open.
 void putIntoSlot(const ActionCall& call, WorldScreen::SkillSlots& slots) {
     const auto choice = call.as<SkillSlotChoice>();
-    if (choice.slot < 0 || choice.slot >= WorldScreen::skillSlotCount) return;
-    if (choice.skill) std::ranges::replace(slots, choice.skill, nullptr);
-    slots[static_cast<std::size_t>(choice.slot)] = choice.skill;
+    if (choice.slot < 0 || choice.slot >= WorldScreen::skillSlotCount || !choice.skill) return;
+    const SkillPtr skill =
+        call.client.players->getMyCharacter()->findOwnSkill(choice.skill->skillTemplate->templateId);
+    if (!skill) return;
+    std::ranges::replace(slots, skill, nullptr);
+    slots[static_cast<std::size_t>(choice.slot)] = skill;
 }
 
 void putIntoScreenSlot(const ActionCall& call) {
