@@ -24,15 +24,21 @@
 
 using practice::Fault;
 
-class LoginRoad : public Road {};
+class LoginRoad : public Road {
+protected:
+    void hangUp() {
+        server->closeAll();
+        const ServerConnection& lost = *player.client().mainSession;
+        ASSERT_TRUE(player.host->stepUntil([&] { return !lost.isUnderWay(); }));
+    }
+};
 
 TEST_F(LoginRoad, FirstStartLeadsToANewAccountAndTheNextStartRemembersIt) {
     firstStart();
     ASSERT_TRUE(player.tap("Tạo tài khoản"));
     const RegisterScreen& form = *player.client().registerScreen;
     ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
-    server->closeAll();
-    player.host->step(50);
+    hangUp();
     ASSERT_TRUE(player.tap("Quay lại"));
     ASSERT_TRUE(player.tap("Tạo tài khoản")) << "the menu connects again without a word";
     ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
@@ -43,8 +49,7 @@ TEST_F(LoginRoad, FirstStartLeadsToANewAccountAndTheNextStartRemembersIt) {
     };
     const std::string typed[] = {"Binh_An", "MotHai3", "MotHai3", code()};
     for (std::size_t i = 0; i < form.inputs.size(); ++i) player.typeInto(*form.inputs[i], typed[i]);
-    server->closeAll();  // he has taken his time
-    player.host->step(50);
+    hangUp();  // he has taken his time
     ASSERT_TRUE(player.tap("Đăng ký"));
     ASSERT_TRUE(player.host->stepUntil([&] { return form.captchaImage != nullptr; }));
     player.typeInto(*form.inputs[RegisterScreen::code], code());
@@ -72,8 +77,7 @@ TEST_F(LoginRoad, AWrongPasswordIsToldAndTypedAgain) {
     ASSERT_TRUE(player.tap("OK"));
     ASSERT_TRUE(player.tap("Đổi tài khoản"));
     player.typeInto(player.client().loginScreen->passwordField, "MotHai");
-    server->closeAll();  // he has taken his time
-    player.host->step(50);
+    hangUp();  // he has taken his time
     player.host->type("3");
     ASSERT_TRUE(player.tap("OK"));
     ASSERT_TRUE(player.tap("Chơi TK: binhan"));
