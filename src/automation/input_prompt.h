@@ -12,12 +12,12 @@ class InputPrompt {
 public:
     explicit InputPrompt(ClientInstance& instance) : client(instance) {}
 
-    void openInputPrompt(TextPrompt& prompt, const std::string& title,
-                         const std::string& hint);  ///< digits only
+    /// Takes digits only.
+    void openInputPrompt(TextPrompt& prompt, const std::string& title, const std::string& hint);
     void openInputPromptMode(TextPrompt& prompt, const std::string& title, const std::string& hint,
                              InputMode mode);
-    bool takeAnswer(const std::string& title,
-                    const std::string& text);  ///< false when it asked for none of that
+    /// False when it asked for none of that.
+    bool takeAnswer(const std::string& title, const std::string& text);
 
     ClientInstance& client;
 };

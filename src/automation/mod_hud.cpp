@@ -139,8 +139,8 @@ int ModHud::rightRowsTop() const {
 
 int ModHud::paintBossNotices(DrawSurface& g, int y) {
     for (const BossNoticePtr& notice : bossNotices) {
-        notice->paintBossNotice(client, g, client.display->screenWidth - 5,
-                                y - 2);  // as high as the players' lines
+        // As high as the players' lines.
+        notice->paintBossNotice(client, g, client.display->screenWidth - 5, y - 2);
         y += hudRowHeight;
     }
     return y;

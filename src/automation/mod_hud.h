@@ -31,8 +31,8 @@ public:
 
     void paintTab2Button(DrawSurface& g);
     void forgetBosses();  ///< and whom the player follows
-    void addBossNotice(
-        const std::shared_ptr<BossNotice>& notice);  ///< also travels to a boss that is followed
+    /// Also travels to a boss that is followed.
+    void addBossNotice(const std::shared_ptr<BossNotice>& notice);
     void queueTickerText(const std::string& text);
     void scrollTicker();
     void forgetTicker() { tickerQueue.clear(), tickerRunning = false; }

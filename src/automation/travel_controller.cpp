@@ -190,8 +190,8 @@ void TravelController::walkThroughExit(const MapNext& link) {
     client.modHelper->moveSelfTo(client.mapGraph->standXFor(*exit), exit->y2);
     const Character& player = *client.players->getMyCharacter();
     const MapWaypointPtr door = player.findMapExitHere();
-    const MapWaypointPtr entered =
-        door ? door : player.findMapExitHereAlt();  // as the player's own house has
+    // The player's own house has only the other kind.
+    const MapWaypointPtr entered = door ? door : player.findMapExitHereAlt();
     if (entered && entered->label && entered->label->command) entered->label->command->perform();
 }
 

@@ -22,5 +22,5 @@ constexpr std::size_t sealingKeySize = 32;
 /// Nobody can read or change what is sealed without the key. Sealing the same text twice gives different
 /// bytes.
 Bytes seal(const Bytes& key, const std::string& secret);
-std::optional<std::string> unseal(const Bytes& key,
-                                  const Bytes& sealed);  ///< none with another key, or changed
+/// None with another key, or when it was changed.
+std::optional<std::string> unseal(const Bytes& key, const Bytes& sealed);

@@ -17,8 +17,8 @@ public:
     static int cosDeg(int angle);
     static int wrapAngle(int angle) { return angle > 359 ? angle - 360 : angle < 0 ? angle + 360 : angle; }
     static int angleOf(int dx, int dy);  ///< 0..360
-    static int atanIndex(
-        int tangent);  ///< the smallest whole angle whose tangent times 1024 is at least this
+    /// The smallest whole angle whose tangent times 1024 is at least this.
+    static int atanIndex(int tangent);
     static int abs(int value) { return value < 0 ? -value : value; }
     static int isqrt(std::int64_t value);  ///< within one of the true root
     static int length(int dx, int dy) { return isqrt(std::int64_t{dx} * dx + std::int64_t{dy} * dy); }

@@ -35,8 +35,8 @@ public:
     int logoCount = 0;
     int loginBackgroundId = 12;
 
-    static constexpr std::array earringItemIds = {1819, 921,  454, 1228,
-                                                  1229, 2074, 2075};  ///< in search order
+    /// In search order.
+    static constexpr std::array earringItemIds = {1819, 921, 454, 1228, 1229, 2074, 2075};
     static constexpr int specialCapsuleId = 194;  ///< capsules carry the player to a map of a list
     static constexpr int normalCapsuleId = 193;
     static constexpr std::array capsuleItemIds = {specialCapsuleId, normalCapsuleId};

@@ -11,6 +11,6 @@ inline constexpr const char* sound = "isPlaySound";
 inline constexpr const char* analogPad = "analog";
 inline constexpr const char* hidesServerNotices = "serverchat";
 inline constexpr const char* showsWorldChat = "viewchat";
-inline constexpr const char* chosenServer = "svselect";         ///< its place in the list
+inline constexpr const char* chosenServer = "svselect";          ///< its place in the list
 inline constexpr const char* chosenAddress = "svselectAddress";  ///< "host:port"; counts before the place
 }  // namespace recordName

@@ -27,8 +27,8 @@ public:
     void togglePause();
 
     App& app;
-    std::vector<std::shared_ptr<platform::SoundClip>>
-        clips;  ///< music first, then the effects; none when missing
+    /// Music first, then the effects; none when missing.
+    std::vector<std::shared_ptr<platform::SoundClip>> clips;
 
 private:
     bool isHeard(const ClientInstance& from) const;

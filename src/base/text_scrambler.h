@@ -12,8 +12,8 @@ public:
     static constexpr std::string_view fixedKey = "k";
 
     static std::string scramble(const std::string& text, std::string_view key = fixedKey);
-    static std::string unscramble(const std::string& text,
-                                  std::string_view key = fixedKey);  ///< empty on bad digits
+    /// Empty on bad digits.
+    static std::string unscramble(const std::string& text, std::string_view key = fixedKey);
     static std::string xorBytes(const std::string& bytes, std::string_view key);
 
     /// Flips the lowest bit of every byte from a sixth of the length on, while `flip` is set.

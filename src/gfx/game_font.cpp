@@ -94,8 +94,8 @@ std::vector<std::string> GameFont::wrapLines(const std::string& text, int width)
         if (lastBlank != std::string::npos) {
             endLine(lastBlank, lastBlank + 1);
         } else {
-            const std::size_t end =
-                start > lineStart ? start : position;  // a line holds one character at least
+            // A line holds one character at least.
+            const std::size_t end = start > lineStart ? start : position;
             endLine(end, end);
         }
     }

@@ -68,8 +68,8 @@ public:
         bool isOutlined;
     };
 
-    GameFont(ClientInstance& instance, int fontId,
-             float fontScale = 1);  ///< throws for an id that is no font's
+    /// Throws for an id that is no font's.
+    GameFont(ClientInstance& instance, int fontId, float fontScale = 1);
 
     int getFontSize() const;  ///< pixels at the current zoom
     int getHeight() const;    ///< line height

@@ -19,8 +19,8 @@ public:
     explicit StoredImageCache(ClientInstance& instance) : client(instance) {}
 
     Entry getStoredImage(const std::string& name) { return getStoredImage(name, storedImages); }
-    Entry getStoredImage(const std::string& name,
-                         Table& table);              ///< never none, but perhaps without a picture
+    /// Never none, but perhaps without a picture.
+    Entry getStoredImage(const std::string& name, Table& table);
     Entry loadStoredImage(const std::string& name);  ///< from its record; may be none
     void putStoredImage(const std::string& name, const ImagePtr& image, int frameCount);
     void saveStoredImage(const std::string& name, int frameCount, const Bytes& bytes);

@@ -54,8 +54,8 @@ CharacterInfo readInfo(ByteReader& in) {
             .y = in.readShort(),
             .hpRegen = in.readShort(),
             .mpRegen = in.readShort(),
-            .timedEffects = readList(in, in.readCountOrNone(), countdownBytes,
-                                     [&](int) { return readCountdown(in); })};
+            .timedEffects =
+                readList(in, in.readCountOrNone(), countdownBytes, [&](int) { return readCountdown(in); })};
 }
 
 bool hides(const CountdownPtr& effect) {

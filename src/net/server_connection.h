@@ -44,15 +44,15 @@ public:
     virtual std::string sender() const;   ///< "host:port" from which all that arrives has come, closed or not
     std::size_t bytesUnderWay() const;    ///< of the message that is coming in
     void setListener(IMessageHandler* handler) override { listener = handler; }
-    virtual bool mayConnect()
-        const;  ///< not while there is a link, or when the last attempt began a moment ago
+    /// Not while there is a link, or when the last attempt began a moment ago.
+    virtual bool mayConnect() const;
     void connect(const std::string& serverHost, int serverPort) override;  ///< nothing when it may not
     void sendMessage(MessagePtr message) override;  ///< waits in the queue until the key is known
     void closeSession() override;                   ///< reports nothing
     /// Hands over what arrived, until the dispatcher holds or the frame has had its share of time.
     virtual void drainReceived(std::int64_t shareMs = leastDrainMs);
-    virtual void
-    forgetReceived();  ///< what has not been handed over: it was meant for a login that has ended
+    /// Drops what has not been handed over: it was meant for a login that has ended.
+    virtual void forgetReceived();
     virtual void resetGameSession();  ///< drops what is queued and not yet written
     void endThreads();                ///< closes, and waits until no thread is left
 

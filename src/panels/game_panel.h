@@ -50,8 +50,8 @@ public:
     // game_panel.cpp: kinds, placement, opening and closing
     explicit GamePanel(ClientInstance& instance, PanelRole panelRole = PanelRole::main);
 
-    void
-    setUp();  ///< the tabs of the kinds and the commands; once, when the canvas starts or the panel is made
+    /// Makes the tabs of the kinds and the commands; once, when the canvas starts or the panel is made.
+    void setUp();
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const override { return kind == PanelKind::shop; }
     bool isTrading() const { return isShown && kind == PanelKind::trade && !trade.tradeDone && !slidesOut(); }

@@ -69,7 +69,7 @@ inline constexpr int revenge = 10000;
 inline constexpr int removeEnemy = 10001;
 
 // Skills and potential
-inline constexpr int raiseOnce = 9000;  ///< the stat's row, as the others
+inline constexpr int raiseOnce = 9000;     ///< the stat's row, as the others
 inline constexpr int upgradeSkill = 9002;  ///< its next level
 inline constexpr int putIntoSlot = 9003;   ///< the template
 inline constexpr int learnSkill = 9004;    ///< its first level

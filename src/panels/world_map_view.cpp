@@ -197,8 +197,8 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
         if (const PartFrame* head = standingHead(client, player.headId))
             client.smallImages->drawSmallImage(g, head->imageId, view.currentMarkerX, view.currentMarkerY + 5,
                                                0, DrawAnchors::CENTER);
-        paintMapName(client, g, client.map->mapName, view.currentMarkerX, view.currentMarkerY - 20, 41,
-                     220);  // above the head
+        const int aboveHead = view.currentMarkerY - 20;
+        paintMapName(client, g, client.map->mapName, view.currentMarkerX, aboveHead, 41, 220);
         if (goal && client.stepClock->stepCounter % 4 > 0)
             g.drawImage(client.pictures->flare, listX + goal->x, listY + goal->y, DrawAnchors::CENTER);
         paintPointedMap(*this, g);

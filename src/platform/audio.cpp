@@ -56,8 +56,8 @@ private:
         }
         if (isOpen) Mix_AllocateChannels(soundsAtOnce);
         openedAt = SDL_GetTicks();
-        pauseMs =
-            hasDevice ? shortestPauseMs : std::min(pauseMs * 2, 60 * shortestPauseMs);  // a try takes a frame
+        // A try takes as long as a frame, so they become rarer.
+        pauseMs = hasDevice ? shortestPauseMs : std::min(pauseMs * 2, 60 * shortestPauseMs);
     }
 
     void close() {

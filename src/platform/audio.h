@@ -31,8 +31,8 @@ public:
     void play(const SoundClipPtr& clip, float volume);  ///< once, over whatever else sounds
     void stopAll();                                     ///< all short sounds; the background goes on
 
-    void playBackground(const SoundClipPtr& clip, float volume,
-                        Loop loop);  ///< in place of what played there
+    /// Takes the place of what played there.
+    void playBackground(const SoundClipPtr& clip, float volume, Loop loop);
     void stopBackground();
     void pauseBackground();
     void resumeBackground();

@@ -53,8 +53,8 @@ public:
 
     // These throw FileError when the disk refuses. When it does so only as the worker flushes, the next write
     // throws, and of what waited behind it nothing is written.
-    void write(const std::string& name, ByteView bytes,
-               Flush flush = Flush::toDisk) const;  ///< the old or the new, never half
+    /// The old content or the new, never half.
+    void write(const std::string& name, ByteView bytes, Flush flush = Flush::toDisk) const;
     void append(const std::string& name, ByteView bytes) const;
     void makeFolder(const std::string& name = "") const;  ///< with those above it
     void remove(const std::string& name) const;  ///< a file, or a folder with all in it; missing is fine

@@ -114,8 +114,8 @@ char characterOf(const SDL_Keysym& pressed) {
         return isShifted == isCapsLocked ? character : static_cast<char>(character - 'a' + 'A');
     if (key >= Key::keypad0 && key <= Key::keypad9)
         return (pressed.mod & KMOD_NUM) != 0 ? static_cast<char>('0' + character) : 0;
-    const bool isOwnSign =
-        pressed.sym == static_cast<SDL_Keycode>(key);  // else some keyboards want Shift for it
+    // A sign that only shares the key may want Shift there.
+    const bool isOwnSign = pressed.sym == static_cast<SDL_Keycode>(key);
     return key >= Key::space && key < Key::deleteKey && !(isShifted && isOwnSign) ? character : 0;
 }
 

@@ -19,8 +19,8 @@ struct Pixels {
     Bytes rgba;
 
     Pixels() = default;
-    Pixels(int pixelWidth,
-           int pixelHeight);  ///< all transparent; throws std::invalid_argument beyond the limit
+    /// All transparent; throws std::invalid_argument beyond the limit.
+    Pixels(int pixelWidth, int pixelHeight);
     std::uint8_t* at(int x, int y) { return rgba.data() + (static_cast<std::size_t>(y) * width + x) * 4; }
     const std::uint8_t* at(int x, int y) const { return const_cast<Pixels*>(this)->at(x, y); }
 };

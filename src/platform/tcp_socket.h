@@ -41,9 +41,9 @@ public:
     explicit TcpSocket(Descriptor connected) { adopt(std::move(connected)); }
 
     void connect(const std::string& host, int port);  ///< once
-    std::size_t read(
-        std::span<std::uint8_t> into);  ///< waits for at least one byte; 0: the other side has closed
-    void readExactly(std::span<std::uint8_t> into);  ///< an end before the last byte is a failure
+    /// Waits for at least one byte; 0: the other side has closed.
+    std::size_t read(std::span<std::uint8_t> into);
+    void readExactly(std::span<std::uint8_t> into);   ///< an end before the last byte is a failure
     void write(ByteView bytes, int patienceMs = -1);  ///< all of them
     void shutdown() noexcept;
 

@@ -51,8 +51,8 @@ void resetScreens(ClientInstance& client) {
     WorldScreen& world = *client.world;
     client.players->autoFireTicks = 0;
     client.players->autoFight.fled = false;
-    client.scene->camera.frozen =
-        false;  // who looked at his cards or at the wheel has arrived like everybody else
+    // Who looked at his cards or at the wheel has arrived like everybody else.
+    client.scene->camera.frozen = false;
     client.createCharScreen->made = false;
     client.noticeMain->enabled = client.noticeSecond->enabled = false;
     client.panel->hide();

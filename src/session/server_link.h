@@ -26,8 +26,8 @@ public:
     void closeConnections();  ///< both: the second server belongs to the game server
     void leaveOtherServer();  ///< than the one that the menu names
     void update();            ///< one step: what the connections have reported
-    void onPing(
-        std::int64_t pauseMs);  ///< the server has asked for a sign of life, so long after the last one
+    /// The server has asked for a sign of life, so long after the last one.
+    void onPing(std::int64_t pauseMs);
     void onConnectionLost();
     void onConnectFailed();
 

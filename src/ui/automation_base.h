@@ -18,9 +18,9 @@ public:
     virtual bool openModMenuByTap() = 0;
     virtual void takeKey(int keyCode) = 0;
     virtual bool takeCommand(const std::string& text) = 0;  ///< false when it goes on as chat
-    virtual bool takeAnswer(const std::string& title,
-                            const std::string& text) = 0;  ///< to a prompt of its own
-    virtual void onTarget(const Focusable& target) = 0;    ///< the player has aimed at it
+    /// Takes what was typed into a prompt of its own.
+    virtual bool takeAnswer(const std::string& title, const std::string& text) = 0;
+    virtual void onTarget(const Focusable& target) = 0;  ///< the player has aimed at it
     virtual void onTickerText(const std::string& text) = 0;
     virtual void leaveWheel() = 0;               ///< the player has closed its screen
     virtual void onPickListChoice(int row) = 0;  ///< where to travel

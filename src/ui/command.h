@@ -33,10 +33,10 @@ public:
             const CommandParam& param, int left, int top);
 
     void perform();
-    void run();  ///< the same, without a tap that asked for it
+    void run();                                             ///< the same, without a tap that asked for it
     bool isPointerIn() { return isPointerInOffset(0, 0); }  ///< true when it was tapped
-    bool isPointerInOffset(int dx,
-                           int dy);  ///< for a command inside a container that is translated by -dx, -dy
+    /// For a command inside a container that is translated by -dx, -dy.
+    bool isPointerInOffset(int dx, int dy);
     void runTextAction(const std::string& text) {
         if (textAction) textAction(text);
     }

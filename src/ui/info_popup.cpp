@@ -91,8 +91,8 @@ void InfoPopup::scrollByPointer() {
 
 void InfoPopup::scrollByKeys() {
     auto& pressed = client.controls->keysPressed;
-    const auto& keys =
-        pages.empty() ? pressed : client.controls->keysHeld;  // a talk runs on while a key is held
+    // A talk runs on while a key is held.
+    const auto& keys = pages.empty() ? pressed : client.controls->keysHeld;
     if (keys[keyState::down]) scrollBy(1);
     if (keys[keyState::up]) scrollBy(-1);
     pressed[keyState::down] = pressed[keyState::up] = false;

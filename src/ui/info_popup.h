@@ -24,8 +24,8 @@ public:
     // info_popup.cpp: life, input, actions
     void update();
     void handleInput();
-    void
-    scrollByPointer();  ///< once a step, also while the pointer is elsewhere: it eases back and glides on
+    /// Once a step, also while the pointer is elsewhere: it eases back and glides on.
+    void scrollByPointer();
     void scrollBy(int lineCount);
     void fitHeight(int maxHeight);  ///< to the lines; what does not fit is reached by scrolling
     /// The same as `InfoPopups::perform`, so that a popup can be named as the receiver of its own commands.

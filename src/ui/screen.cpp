@@ -84,8 +84,8 @@ void Screen::updateKey() {
         shared.runSoftKey(keyState::leftSoft, left);
         shared.runSoftKey(keyState::rightSoft, right);
     }
-    client.controls->pointerReleased =
-        false;  // a tap beside everything does not hit what appears there later
+    // A tap beside everything does not hit what appears there later.
+    client.controls->pointerReleased = false;
 }
 
 void Screen::paint(DrawSurface& g) {

@@ -88,8 +88,8 @@ bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
     if (!wantsText()) return false;
     if (key == gameKey::fire) return takesEnter(event.repeated);
     if (key == gameKey::clear) {
-        const TextPrompt* prompt =
-            openPrompt();  // which Backspace closes when it is empty: a new stroke, not a held one
+        // Backspace closes an empty one: by a new stroke, not by one that is held.
+        const TextPrompt* prompt = openPrompt();
         if (!event.repeated || !prompt || !prompt->field.text.empty()) typeKey(key);
     }
     return key >= ' ' || key == gameKey::equals || key == gameKey::clear;

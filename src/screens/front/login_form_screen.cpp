@@ -55,14 +55,13 @@ void LoginFormScreen::reset() {
     refillFromRecords();
     focusField(0);
 
-    const int keysY =
-        client.display->screenHeight > 199 ? client.display->screenHeight / 2 + 80 : 0;  // 0: in the bar
+    const int height = client.display->screenHeight;
+    const int keysY = height > 199 ? height / 2 + 80 : 0;  // 0: in the bar
     const int middle = client.display->screenWidth / 2;
     okCommand = std::make_shared<Command>(client, "OK", this, okAction, CommandParam(), middle - 84, keysY);
     constexpr int rowStep = 28;
     registerCommand = nullptr;
-    if (keysY > 0 &&
-        keysY + 2 * rowStep <= client.display->screenHeight) {  // else both fields left empty do it
+    if (keysY > 0 && keysY + 2 * rowStep <= height) {  // else both fields left empty do it
         registerCommand = std::make_shared<Command>(client, "Tạo tài khoản", this, registerAction,
                                                     CommandParam(), middle - 80, keysY + rowStep);
         registerCommand->setType();

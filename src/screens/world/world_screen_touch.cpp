@@ -199,8 +199,8 @@ void WorldScreen::updateCaptchaKeys() {
     if (key >= keys.size()) return;
     captcha.keyState[key] = 1;
     if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
-    client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerActive =
-        false;  // typed once
+    // Typed once.
+    client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerActive = false;
     typeCaptcha(textOf(keys.substr(key, 1)));
     client.requests->sendCaptchaKey(static_cast<int>(keys[key]));
 }

@@ -104,8 +104,8 @@ public:
         previewPartC = c;
         previewPartD = d;
     }
-    int powerDeltaTo(
-        const std::vector<ItemPtr>& equipment) const;  ///< against the worn item of the same type
+    /// Against the worn item of the same type.
+    int powerDeltaTo(const std::vector<ItemPtr>& equipment) const;
     void computePowerDelta(ClientInstance& client);
 };
 
@@ -113,8 +113,8 @@ public:
 ItemPtr findItem(const std::vector<ItemPtr>& items, int templateId);
 ItemPtr findItemOfType(const std::vector<ItemPtr>& items, int type);
 
-/// The server's new list takes the place of the old one. What was there before stays the same thing with its new
-/// values, so that whoever holds it finds it where it lies now.
+/// The server's new list takes the place of the old one. What was there before stays the same thing with its
+/// new values, so that whoever holds it finds it where it lies now.
 void replaceItems(std::vector<ItemPtr>& items, std::vector<ItemPtr> sent);
 
 /// What the questions before using or selling an item carry.

@@ -14,8 +14,8 @@ public:
     explicit EffectTemplateCache(ClientInstance& instance) : client(instance) {}
 
     FrameImagePtr findTemplate(int effectId) const;
-    std::vector<FrameImagePtr> templatesOf(
-        int file) const;  ///< some effects share one; also those only in use
+    /// Some effects share one; also those only in use.
+    std::vector<FrameImagePtr> templatesOf(int file) const;
     void cacheTemplate(const FrameImagePtr& frameImage);
     void evictTemplate(int effectId);
     void forgetUnanswered();  ///< the templates that the server never sent

@@ -70,7 +70,7 @@ public:
     MonsterPtr targetMonster;
     std::int64_t hitDamage = 0;
     int hitDamage2 = 0;
-    BlowPtr blow;  ///< at `targetChar`
+    BlowPtr blow;            ///< at `targetChar`
     bool hitPending = true;  ///< the hit of the current attack is not delivered yet
     CharacterPtr lastAttacker;
 

@@ -22,9 +22,8 @@ public:
     void initNoticeSlots() { iconSlots = {}; }
     void addChatHint(const std::string& text, int kind = chatLine::ordinary);
     void addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont);
-    void answer(const std::string& text) {
-        addChatHint(text, chatLine::atOnce);
-    }                      ///< to the player's own key
+    /// To the player's own key.
+    void answer(const std::string& text) { addChatHint(text, chatLine::atOnce); }
     void standAtPlayer();  ///< who is somewhere else at once
     void updateNotice();
     void easeStep();
@@ -38,8 +37,8 @@ public:
 
     ClientInstance& client;
     const NoticeRole role;
-    std::array<std::array<int, 3>, 3> iconSlots =
-        {};  ///< by race: two frames of the icon, one more for the screen
+    /// By race: two frames of the icon, one more for the screen.
+    std::array<std::array<int, 3>, 3> iconSlots = {};
     ChatHintBox box;
     int side = 0;  ///< -1: the anchor lies right of the character
     int iconFrame = 0;

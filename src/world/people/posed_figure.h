@@ -20,8 +20,8 @@ public:
     void paintPart(DrawSurface& g, const PartTemplate* part, Character::PartSlot slot) const;
 
     const PartFrame& frameOf(const PartTemplate* part, Character::PartSlot slot) const;
-    int leftOf(const PartTemplate* part,
-               Character::PartSlot slot) const;  ///< the right edge when it faces left
+    /// The right edge when it faces left.
+    int leftOf(const PartTemplate* part, Character::PartSlot slot) const;
     int topOf(const PartTemplate* part, Character::PartSlot slot) const;
     int transform() const;
     int anchor() const;
