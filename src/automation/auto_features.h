@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "requests/request_sender.h"
 #include "world/data/item_auto.h"
 #include "world/entities.h"
 
@@ -54,6 +55,8 @@ public:
 
     // lucky_wheel.cpp: spins the wheel and empties its chest
     void luckyWheelStep();
+    template <class Choose>
+    void stepPrizeMenus(Choose choose);
     void wheelMenuStepRun();
     void chestFullStep();
     int findWheelOption() const;
@@ -63,7 +66,7 @@ public:
     // stat_raise.cpp: raises a stat to a chosen value
     void statRaiseStep();
     bool isRaising() const { return statIndex != -1 && statTarget > 0; }
-    void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = 16, statTries = {}; }
+    void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = potentialOf::self, statTries = {}; }
     bool tryFewerPoints();  ///< false when the raise already asks for single points, or is off
     void setStatTarget(const std::string& text);
 
@@ -143,8 +146,8 @@ public:
     StatTries statTries;
     int statIndex = -1;  ///< 0 HP, 1 MP, 2 attack, 3 armour, 4 critical; -1 off
     std::int64_t statTarget = 0;
-    int statOwner = 16;               ///< 16 own character, 18 pet, else the third character
-    int intrinsicTargetPercent = -1;  ///< -1 off
+    int statOwner = potentialOf::self;  ///< another than those two is the third character
+    int intrinsicTargetPercent = -1;    ///< -1 off
     std::string intrinsicTargetName;
     int intrinsicStepState = 0;
 

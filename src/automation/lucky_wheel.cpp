@@ -46,32 +46,32 @@ void AutoFeatures::luckyWheelStep() {
     client.requests->luckyWheel(2, 7);
 }
 
-/// Through the menus of the prize NPC to the wheel.
-void AutoFeatures::wheelMenuStepRun() {
+/// Through the menus of the prize NPC, one at a time: `choose` what it has asked.
+template <class Choose>
+void AutoFeatures::stepPrizeMenus(Choose choose) {
     lastWheelStepTime = client.now();
     if (isPlayerChoosing(prizeNpc)) return;
     if (!isServerMenuOpen(prizeNpc)) wheelMenuStep = 0;
     if (wheelMenuStep == 0) {
         client.requests->openNpcMenu(prizeNpc);
     } else {
-        chooseServerEntry(wheelMenuStep == 1 ? findWheelOption() : 0, prizeNpc);
+        choose();
     }
     wheelMenuStep = (wheelMenuStep + 1) % 3;
 }
 
-/// Through the same menus to the chest, which gives out all that it holds.
+/// To the wheel.
+void AutoFeatures::wheelMenuStepRun() {
+    stepPrizeMenus([this] { chooseServerEntry(wheelMenuStep == 1 ? findWheelOption() : 0, prizeNpc); });
+}
+
+/// To the chest, which gives out all that it holds.
 void AutoFeatures::chestFullStep() {
     constexpr int takeAll = 2;
-    lastWheelStepTime = client.now();
-    if (isPlayerChoosing(prizeNpc)) return;
-    if (!isServerMenuOpen(prizeNpc)) wheelMenuStep = 0;
-    if (wheelMenuStep == 0) {
-        client.requests->openNpcMenu(prizeNpc);
-    } else {
+    stepPrizeMenus([this] {
         chooseServerEntry(findWheelOption(), prizeNpc);
         if (wheelMenuStep == 2) client.requests->buyItem(takeAll, 0, 0);
-    }
-    wheelMenuStep = (wheelMenuStep + 1) % 3;
+    });
 }
 
 void AutoFeatures::stopLuckyWheel() {

@@ -6,17 +6,10 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/awaited.h"
-#include "requests/request_sender.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
-
-namespace {
-
-constexpr int ownStats = 16, petStats = 18;
-
-}  // namespace
 
 std::int64_t AutoFeatures::raisedValue(const Character& owner) const {
     switch (statIndex) {
@@ -40,7 +33,7 @@ int AutoFeatures::pointsToAskFor(const Character& owner) const {
 }
 
 bool AutoFeatures::tryFewerPoints() {
-    if (statIndex == -1 || statTarget <= 0 || statTries.mostPoints == 1) return false;
+    if (!isRaising() || statTries.mostPoints == 1) return false;
     statTries.mostPoints /= 10;
     statTries.fruitless = 0;
     return true;
@@ -49,9 +42,9 @@ bool AutoFeatures::tryFewerPoints() {
 void AutoFeatures::statRaiseStep() {
     constexpr int mostFruitless = 2;
     Players& shared = *client.players;
-    const CharacterPtr owner = statOwner == ownStats   ? shared.getMyCharacter()
-                               : statOwner == petStats ? shared.getSecondCharacter()
-                                                       : shared.getThirdCharacter();
+    const CharacterPtr owner = statOwner == potentialOf::self       ? shared.getMyCharacter()
+                               : statOwner == potentialOf::disciple ? shared.getSecondCharacter()
+                                                                    : shared.getThirdCharacter();
     const std::int64_t value = raisedValue(*owner);
     if (value >= statTarget) {
         stopStatRaise();

@@ -297,8 +297,7 @@ void askOptionValue(GamePanel& panel, const std::string& option) {
 
 template <int amount>
 void raisePotential(GamePanel& panel, const int& stat) {
-    constexpr int ownPotential = 16;
-    panel.client.requests->addPotentialPoints(ownPotential, stat, amount);
+    panel.client.requests->addPotentialPoints(potentialOf::self, stat, amount);
     panel.client.dialogs->closeDialog();
     waitForServer(panel);
 }

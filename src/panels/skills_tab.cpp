@@ -233,8 +233,9 @@ void showRaiseMenu(GamePanel& panel, int row, const PotentialCosts& costs) {
                                         raise(10, costs.tenTimes, panelAction::raiseTenTimes)};
     if (row == armourRow || owned >= costs.hundredTimes)
         commands.push_back(raise(100, costs.hundredTimes, panelAction::raiseHundredTimes));
+    const std::string ownStat = std::to_string(row) + "-" + std::to_string(potentialOf::self);
     commands.push_back(std::make_shared<Command>(client, client.app.modTexts->raiseToLevel,
-                                                 modAction::askStatTarget, std::to_string(row) + "-16"));
+                                                 modAction::askStatTarget, ownStat));
     panel.showRowMenu(commands, row);
     panel.showPotentialInfo(row, false);
 }

@@ -45,6 +45,11 @@ inline constexpr int invite = 0, accept = 1, offer = 2, cancel = 3, takeBack = 4
 inline constexpr int moneySlot = 255;  ///< an offer of money, in place of an item
 }  // namespace tradeStep
 
+/// Whose potential is raised.
+namespace potentialOf {
+inline constexpr int self = 16, disciple = 18;
+}
+
 /// Turns every intention of the player and of the automation into one message: one operation a request.
 /// None waits for an answer. A byte keeps the low 8 bits of its value, so -1 and 255 travel alike.
 class RequestSender {
@@ -115,7 +120,7 @@ public:
     void sendSkillAtPoint(int bigKind, int x, int y, int facing, int targetX, int targetY);
     void selectSkill(int templateId);
     void sendSkillBar(const std::vector<int>& templateIds);
-    void addPotentialPoints(int sub, int stat, int amount);
+    void addPotentialPoints(int owner, int stat, int amount);  ///< potentialOf
     void pvpAction(int action, int kind, int charId);
     void sendChallenge(int charId);
     void enemyAction(int action, int charId);

@@ -61,10 +61,9 @@ void RequestSender::sendSkillBar(const std::vector<int>& templateIds) {
     for (const int id : templateIds) request.putByte(id);
 }
 
-void RequestSender::addPotentialPoints(int sub, int stat, int amount) {
-    constexpr int own = 16;
-    newSubCommandMessage(sub)
-        .once(sub == own ? answer::stats : answer::discipleStats)
+void RequestSender::addPotentialPoints(int owner, int stat, int amount) {
+    newSubCommandMessage(owner)
+        .once(owner == potentialOf::self ? answer::stats : answer::discipleStats)
         .putByte(stat)
         .putShort(amount);
 }
