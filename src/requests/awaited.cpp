@@ -11,7 +11,6 @@ namespace {
 
 using namespace answer;
 
-constexpr int list = 1024;  ///< the player sees what he has asked for; nothing else waits for it
 constexpr int anyOfMap = place | life | things | shown;
 
 struct AnswerRow {
@@ -132,7 +131,8 @@ bool Awaited::begin(const Message& request, int answers, Again again) {
     const bool isHasty = isSame(lastByHand) && client.awakeMs() - lastByHand.at < usualMs * 3 / 4;
     if (again == Again::refused && (isHasty || std::ranges::any_of(waiting, isSame))) return false;
     std::erase_if(waiting, isSame);
-    if (answers != choice && owesSince <= heardAt) owesSince = client.awakeMs();
+    const bool maySayNothing = answers == choice;
+    if (!maySayNothing && owesSince <= heardAt) owesSince = client.awakeMs();
     waiting.push_back({request.command, request.getData(), answers, asker, client.awakeMs()});
     if (asker == Asker::player) lastByHand = waiting.back();
     return true;

@@ -14,9 +14,16 @@ enum class Again;
 /// What may answer a request; several of them may. It is better to name one too many: without its answer the
 /// same request isn't sent again for a while.
 namespace answer {
-inline constexpr int things = 1, stats = 2, discipleStats = 4, life = 8, place = 16, shown = 32, effect = 64;
-inline constexpr int deed = 128;                                ///< what else may come of a thing
-inline constexpr int chest = 256, worn = 512;                   ///< the bag alone may come for any reason
+inline constexpr int things = 1;  ///< the player's things and money
+inline constexpr int stats = 2, discipleStats = 4;
+inline constexpr int life = 8;                 ///< his health and energy
+inline constexpr int place = 16;               ///< another map
+inline constexpr int shown = 32;               ///< a menu, a question, a shop: what opens before the player
+inline constexpr int effect = 64;              ///< what he looks like, and what is said about a deed
+inline constexpr int deed = 128;               ///< what else may come of a thing
+inline constexpr int chest = 256, worn = 512;  ///< the bag alone may come for any reason
+inline constexpr int list = 1024;  ///< the player sees what he has asked for; nothing waits for it
+
 inline constexpr int deal = things | shown | effect;            ///< to what is bought or sold
 inline constexpr int use = deal | stats | life | place | deed;  ///< a thing may do anything
 inline constexpr int choice = place | shown;                    ///< in a menu; many have none
