@@ -26,8 +26,7 @@ const std::vector<ItemPtr>& chestSlots(const GamePanel& panel) {
 }
 
 ItemPtr chestItemInRow(const GamePanel& panel, int row) {
-    const auto slot = static_cast<std::size_t>(panel.chestSlotOf(row));
-    return row > 0 && slot < chestSlots(panel).size() ? chestSlots(panel)[slot] : nullptr;
+    return row > 0 ? entryAt(chestSlots(panel), panel.chestSlotOf(row)) : nullptr;
 }
 
 void paintPageRow(const GamePanel& panel, DrawSurface& g) {

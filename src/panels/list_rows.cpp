@@ -67,11 +67,11 @@ void paintLine(const GamePanel& panel, DrawSurface& g, int left, int right, int 
 }
 
 void paintTwoLines(const GamePanel& panel, DrawSurface& g, const LineText& text, int x, int y, int width,
-                   int textLinePitch) {
+                   int linePitch) {
     const BoxedText boxed = panel.client.fonts->textInBox(text.font, text.text, width, 2);
     for (const std::string& line : boxed.lines) {
         boxed.font->drawStringColored(g, line, x, y, alignLeft, text.font);
-        y += textLinePitch;
+        y += linePitch;
     }
 }
 

@@ -1,4 +1,3 @@
-
 #include "base/mod_texts.h"
 #include "base/record_names.h"
 #include "base/record_store.h"

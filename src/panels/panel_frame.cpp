@@ -12,6 +12,7 @@
 #include "host/client_instance.h"
 #include "panels/clan_emblem_panel.h"
 #include "panels/game_panel.h"
+#include "panels/list_rows.h"
 #include "panels/panel_views.h"
 #include "screens/world/world_screen.h"
 #include "ui/command.h"
@@ -137,10 +138,8 @@ void GamePanel::paintScrollBar(DrawSurface& g) {
     if (rowCount < 1) return;
     const int atRest = placement == PanelPlacement::right ? client.display->screenWidth - panelW : 0;
     const MovedOrigin slid(g, atRest - slideX, 0);
-    const ImagePtr& arrow = client.monsterTemplates->monsterHpImage;
     const int x = listX + listW - 12;
     const bool hasPages = hasConsignPages();
-    if (hasPages || scrollY > 24) g.drawRegion(arrow, 0, 0, 9, 6, RegionTransform::flipped, x, listY + 3, 0);
-    if (hasPages || scrollY < scrollMaxY)
-        g.drawRegion(arrow, 0, 0, 9, 6, RegionTransform::none, x, listY + listH - 8, 0);
+    if (hasPages || scrollY > 24) paintArrow(*this, g, RegionTransform::flipped, x, listY + 3);
+    if (hasPages || scrollY < scrollMaxY) paintArrow(*this, g, RegionTransform::none, x, listY + listH - 8);
 }

@@ -40,10 +40,8 @@ bool isReadingList(PanelKind kind) {
 }
 
 int petEquipmentSize(const GamePanel& panel) {
-    Players& characters = *panel.client.players;
-    const CharacterPtr& pet =
-        panel.kind == PanelKind::pet ? characters.getSecondCharacter() : characters.getThirdCharacter();
-    return static_cast<int>(pet->equipment.size());
+    const WhichPet which = panel.kind == PanelKind::pet ? WhichPet::first : WhichPet::second;
+    return static_cast<int>(petOf(panel.client, which).equipment.size());
 }
 
 int wornSlotCount(const GamePanel& panel) {

@@ -59,12 +59,11 @@ Prompt changeClanSlogan(GamePanel& panel, const std::string& slogan) {
 }
 
 Prompt lockInventory(GamePanel& panel, const std::string& code) {
-    constexpr int digitsOnly = 50, wrongLength = 37;
     constexpr std::size_t codeLength = 6;
     const std::optional<int> number = parseInteger(code);
-    if (!number) return refuse(panel, digitsOnly, Prompt::staysOpen);
+    if (!number) return refuse(panel, textKey::protectionCodeDigits, Prompt::staysOpen);
     panel.back();
-    if (code.size() != codeLength) return refuse(panel, wrongLength);
+    if (code.size() != codeLength) return refuse(panel, textKey::protectionCodeLength);
     panel.client.requests->setLockInventory(*number);
     panel.back();
     return Prompt::closes;

@@ -252,8 +252,7 @@ const std::vector<ItemPtr>& shopGoods(const GamePanel& panel) {
 }
 
 ItemPtr shopItemAt(const GamePanel& panel, int row) {
-    const std::vector<ItemPtr>& goods = shopGoods(panel);
-    return row >= 0 && row < static_cast<int>(goods.size()) ? goods[static_cast<std::size_t>(row)] : nullptr;
+    return entryAt(shopGoods(panel), row);
 }
 
 void GamePanel::openShop(int mode) {
