@@ -106,11 +106,8 @@ void AccountManager::perform(int actionId, const CommandParam& param) {
 
 void AccountManager::removeAccount(const Account& account) {
     loadAccounts();
-    const auto found = std::find(accounts.begin(), accounts.end(), account);
-    if (found == accounts.end()) return;
-    const auto index = found - accounts.begin();
-    accounts.erase(found);
-    for (std::vector<CommandPtr>* buttons : {&loginButtons, &deleteButtons})
-        if (index < std::ssize(*buttons)) buttons->erase(buttons->begin() + index);
+    std::vector<Account> others = accounts;
+    if (std::erase(others, account) == 0) return;
+    setAccounts(others);
     saveAccounts();
 }
