@@ -59,7 +59,7 @@ void AutoFeatures::autoAttackStep() {
     const auto isInReach = [&](int x) { return std::abs(x - player->x) < 2 * skill->rangeX; };
     const MonsterPtr monster = player->focusMonster;
     const CharacterPtr other = player->focusChar;
-    if (client.players->getMyCharacter()->canAttackMonster(monster.get()) && isInReach(monster->x))
+    if (player->canAttackMonster(monster.get()) && isInReach(monster->x))
         fighting.attackMonster(monster);
     else if (player->canAttackCharacter(other.get()) && isInReach(other->x))
         attackFocusedCharacter();

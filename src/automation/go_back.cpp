@@ -14,6 +14,7 @@
 #include "requests/request_sender.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
+#include "ui/mod_actions.h"
 #include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
 #include "world/people/bean_tree.h"
@@ -54,7 +55,7 @@ void MassKillSettings::switchOffGoBack() {
 void MassKillSettings::onNoWay() {
     if (goBackJob.phase != Phase::onTheWay || client.travel->targetMapId != goBackJob.targetMapId) return;
     switchOffGoBack();
-    reportSwitch(client, 17);
+    reportSwitch(client, modAction::goBack);
 }
 
 bool MassKillSettings::restAfterRefusal() {

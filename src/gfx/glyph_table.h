@@ -10,7 +10,7 @@
 
 enum class GlyphLook {
     plain,
-    outline,  ///< only what surrounds the letter, one game unit thick
+    outline,  ///< only what surrounds the letter
 };
 
 /// The letters of one face at one size. Each is drawn once, into a page; a text is as wide as its advances.

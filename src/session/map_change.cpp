@@ -78,7 +78,6 @@ void showSummonAgain(ClientInstance& client) {
 }
 
 void tellMapName(ClientInstance& client) {
-    client.topHint->clearTopHint();
     client.topHint->show(client.map->mapName,
                          client.texts->text(textKey::zone) + " " + std::to_string(client.map->zoneId));
 }

@@ -66,7 +66,7 @@ void ChatHintBox::sayAtOnce(const ChatEntryPtr& entry) {
 void ChatHintBox::enqueue(const ChatEntryPtr& entry) {
     if (static_cast<int>(queue.size()) >= longestHintQueue) dropOldest(1);
     queue.push_back(entry);
-    if (current != queue.front()) showFirst();
+    showFirst();
 }
 
 void ChatHintBox::dropOldest(int count) {

@@ -5,7 +5,7 @@
 struct PartFrame;
 
 /// A person in one pose, put together from its parts: all small pictures are placed from the point between
-/// the feet. A part that is missing throws MissingObject.
+/// the feet. A part that is missing is left out.
 class PosedFigure {
 public:
     PosedFigure(ClientInstance& instance, int feetX, int feetY, int facing, int pose)
