@@ -98,8 +98,9 @@ void takeSettings(App& app, const std::string& chosenFile) {
     const auto dataFolder = std::filesystem::path(machine.data->root).parent_path();
     const std::string path = chosenFile.empty() ? (dataFolder / "settings.toml").string() : chosenFile;
     std::ifstream file(path, std::ios::binary);
+    file.peek();  // a folder can be opened, but not read
     if (!file) {
-        if (!chosenFile.empty()) machine.log->warning("cannot read " + path);
+        if (!chosenFile.empty() || std::filesystem::exists(path)) machine.log->warning("cannot read " + path);
         return;
     }
     const std::string text{std::istreambuf_iterator<char>(file), {}};

@@ -1,6 +1,7 @@
 #include "platform/screen_device.h"
 
 #include <SDL2/SDL.h>
+#include <signal.h>
 
 #include <algorithm>
 #include <array>
@@ -38,6 +39,14 @@ bool isCardEmulated() {
                                [&](const char* emulator) { return text.find(emulator) != text.npos; });
 }
 
+/// The library ends the program in order when it is told to end, so that all that was chosen reaches the
+/// disk. A closed terminal tells it otherwise, and a log that nobody reads any more would end it at the next
+/// line.
+void endInOrder() {
+    if (::signal(SIGHUP, [](int) { ::raise(SIGTERM); }) == SIG_IGN) ::signal(SIGHUP, SIG_IGN);
+    ::signal(SIGPIPE, [](int) {});  // the browser would inherit that it is ignored
+}
+
 }  // namespace
 
 std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title, int width, int height) {
@@ -56,6 +65,7 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     if (!device->videoStarted || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
         throw StartFailure("Không có màn hình để mở cửa sổ. Hãy mở trò chơi từ màn hình làm việc.");
     }
+    endInOrder();
     SDL_StopTextInput();
 
     device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,

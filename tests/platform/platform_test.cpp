@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdlib>
 #include <fstream>
@@ -64,6 +65,23 @@ TEST_F(HeadlessPlatform, ASignalEndsTheProgram) {
         struct sigaction answer {};
         ::sigaction(signal, nullptr, &answer);
         EXPECT_EQ(answer.sa_handler, SIG_DFL) << signal;
+    }
+}
+
+TEST_F(HeadlessPlatform, ASignalEndsAWindowInOrder) {
+    PlatformOptions windowed = options();
+    windowed.display = Display::window;
+    ::setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const Platform machine(windowed);
+    ::unsetenv("SDL_VIDEODRIVER");
+    ::raise(SIGPIPE);  // a log that nobody reads any more ends nothing
+    for (const int signal : {SIGTERM, SIGHUP}) {
+        machine.input->poll();
+        ::raise(signal);
+        const std::vector<InputEvent> events = machine.input->poll();
+        EXPECT_TRUE(std::ranges::any_of(events, [](const InputEvent& event) {
+            return event.kind == InputKind::quit;
+        })) << signal;
     }
 }
 
