@@ -143,6 +143,7 @@ void dismiss(Session& session, Clan& clan, int id) {
     if (Session* gone = session.server.world->findSession(id)) {
         belongTo(*gone, nullptr);
         sendOwnClan(*gone);
+        if (gone != &session) hint(*gone, "Bạn không còn ở bang " + clan.name);
     }
     forEachMember(session, clan, sendOwnClan);
 }

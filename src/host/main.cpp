@@ -141,8 +141,8 @@ void Main::takeMessages() {
 
 void Main::takeInput(const std::vector<platform::InputEvent>& events) {
     if (!initialised) return;
-    client.textFieldShared->followField();
     if (client.isActive()) routeInput(events);
+    client.textFieldShared->followField();
 }
 
 void Main::shiftBesideNotch() {

@@ -13,8 +13,10 @@
 #include "panels/game_panel.h"
 #include "requests/awaited.h"
 #include "requests/command_codes.h"
+#include "screens/front/front_view.h"
 #include "session/server_link.h"
 #include "session/waiting.h"
+#include "ui/layers.h"
 #include "ui/top_hint.h"
 
 namespace {
@@ -45,6 +47,12 @@ ServerConnection& session(ClientInstance& client, bool isMain) {
 }  // namespace
 
 void MessageDispatcher::onMessage(Message& message) {
+    const int openings = client.layers->openings();
+    handle(message);
+    if (client.layers->openings() != openings && isBeforeLogin(client)) client.serverLink->onInterruption();
+}
+
+void MessageDispatcher::handle(Message& message) {
     client.waiting->loadingCountdown = secondsToWaitForTheMap;
     client.serverLink->lastMessageTime = client.awakeMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;

@@ -19,4 +19,7 @@ public:
     void onDisconnected(bool isMain) override;
     void onConnectOK(bool isMain) override;
     void onKeyReply(const KeyReply& reply, bool isMain) override;
+
+private:
+    void handle(Message& message);
 };

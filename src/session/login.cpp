@@ -131,6 +131,7 @@ void Login::begin() {
 void Login::send() {
     retrySeconds = 0;
     isAccepted = false;
+    client.serverLink->interruptions = {};
     const std::string player = storedPlayer();
     const std::string& password = account().password;
     guestLogin = account().username.empty() && !player.empty();
@@ -201,6 +202,10 @@ void AutoLoginTarget::follow(const std::string& account, int character) {
     characterId = character;
     leftByHand = false;
     refusals = 0;
+}
+
+bool Login::isBroughtBack() const {
+    return autoLogin && autoLoginTarget && !autoLoginTarget->leftByHand;
 }
 
 void Login::restartAutoLogin() {

@@ -60,6 +60,7 @@ public:
     void chooseCharacterWhenReady();
 
     // back into the game after a lost connection
+    bool isBroughtBack() const;              ///< by itself, as soon as the server is there
     void restartAutoLogin();                 ///< a new screen is shown
     void leaveByHand();                      ///< rests until the player has entered the world himself
     void onRefusal(const std::string& why);  ///< of a login

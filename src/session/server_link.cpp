@@ -159,9 +159,28 @@ bool ServerLink::isSomebodyTyping() const {
            client.loginScreen->isBeingFilled();
 }
 
+bool ServerLink::isServerTooTalkative() const {
+    constexpr int mostInARow = 5;
+    return interruptions.inARow > mostInARow;
+}
+
+/// One that never stops would keep the player from choosing another one.
+void ServerLink::onInterruption() {
+    constexpr std::int64_t restMs = 10000;
+    const std::int64_t now = client.awakeMs();
+    if (now - std::exchange(interruptions.last, now) > restMs) interruptions.inARow = 0;
+    ++interruptions.inARow;
+    if (!isServerTooTalkative()) return;
+    closeConnections();
+    client.mainSession->forgetReceived();
+    if (client.dialogs->currentScreen == client.startMenuScreen.get())
+        client.startMenuScreen->switchToMe();  // its download has ended, too
+}
+
 void ServerLink::onConnectionLost() {
     closeConnections();
     if (isSomebodyTyping()) {
+        client.registerScreen->giveUpWaiting();
         idleCount = 0;  // the menu connects again, too
         return;
     }
@@ -204,6 +223,7 @@ void ServerLink::onConnectFailed() {
     }
     const bool isMenuAtRest =
         client.dialogs->currentScreen == &startMenu && startMenu.menuMode() && !client.waiting->isWaiting();
+    client.registerScreen->giveUpWaiting();
     if (isMenuAtRest || isSomebodyTyping()) return;  // all of them try again
     LoginFormScreen& loginForm = *client.loginScreen;
     if (loginForm.made)
@@ -272,7 +292,7 @@ bool ServerLink::isWaitShown() const {
 /// A message that the player may still be reading stays.
 void ServerLink::startAttempt() {
     constexpr int steps = 30, stepsOfAutoLogin = 120;
-    connectCountdown = client.login->autoLogin ? stepsOfAutoLogin : steps;
+    connectCountdown = client.login->isBroughtBack() ? stepsOfAutoLogin : steps;
     if (!client.dialogs->currentDialog)
         client.dialogs->showWaitDialog(client.texts->text(textKey::pleaseWait));
 }
@@ -292,12 +312,12 @@ void ServerLink::keepConnected() {
     const bool isMenuShown =
         client.dialogs->currentScreen == client.startMenuScreen.get() && client.startMenuScreen->menuMode();
     const bool isResting = !isMenuShown || client.players->mapLoading || connectCountdown > 0 ||
-                           connectState() == ConnectState::connected;
+                           connectState() == ConnectState::connected || isServerTooTalkative();
     const bool isOpen = client.mainSession->isConnected();
     if (isResting || !isOpen) silentSince = 0;
     if (isResting) return;
     if (isOpen) return leaveSilentServer();
-    if (autoConnect && (client.login->autoLogin || idleCount <= lastAttempt)) {
+    if (autoConnect && (client.login->isBroughtBack() || idleCount <= lastAttempt)) {
         startAttempt();
         connectMainServer();
     } else if (autoConnect && client.mainSession->mayConnect() && !client.dialogs->currentDialog) {

@@ -28,6 +28,7 @@ public:
     void update();            ///< one step: what the connections have reported
     /// The server has asked for a sign of life, so long after the last one.
     void onPing(std::int64_t pauseMs);
+    void onInterruption();  ///< the server has put something over the screens before the login
     void onConnectionLost();
     void onConnectFailed();
 
@@ -41,9 +42,13 @@ public:
 
     ClientInstance& client;
     bool autoConnect = true;
-    int connectCountdown = 0;          ///< steps left of the running attempt
-    int idleCount = 0;                 ///< steps without an attempt
-    std::optional<int> switchFrames;   ///< steps since the server has sent the client to another one
+    int connectCountdown = 0;         ///< steps left of the running attempt
+    int idleCount = 0;                ///< steps without an attempt
+    std::optional<int> switchFrames;  ///< steps since the server has sent the client to another one
+    struct {
+        int inARow = 0;
+        std::int64_t last = 0;
+    } interruptions;                   ///< by a server that the player has not turned to since
     std::int64_t lastMessageTime = 0;  ///< as `awakeMs` tells it, like all that measures silence
 
 private:
@@ -58,6 +63,7 @@ private:
     void onSecondConnectFailed();
     void tryFirstServer();
     bool isServerSilent();
+    bool isServerTooTalkative() const;
 
     bool isWaitShown() const;
     void leaveSilentServer();

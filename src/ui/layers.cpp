@@ -33,6 +33,7 @@ bool Layers::mustBeRead() const {
 
 void Layers::opened() {
     isNew = true;
+    ++openingCount;
     openedAt = client.awakeMs();
     client.controls->dropPresses();  // who is still asked in this step would take them, too
 }

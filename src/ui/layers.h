@@ -32,7 +32,8 @@ public:
     explicit Layers(ClientInstance& instance) : client(instance) {}
 
     Layer top() const;
-    void opened();                   ///< something new lies on top, perhaps of the same kind
+    void opened();  ///< something new lies on top, perhaps of the same kind
+    int openings() const { return openingCount; }
     void settle(bool isGameHidden);  ///< once a step, before anybody reads what is pressed
     void frameDone();
 
@@ -43,6 +44,7 @@ private:
     ClientInstance& client;
     Layer shown = Layer::screen;
     bool isNew = false;
+    int openingCount = 0;
     std::int64_t openedAt = 0;
     Sight sight;
 };

@@ -1,6 +1,7 @@
 #include "ui/text_field.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/step_clock.h"
 #include "base/text.h"
@@ -118,7 +119,7 @@ void TextFieldShared::followField() {
     if (field && client.display->isIPhone && !field->focused) field = nullptr;
     if (following && field == followedField) return;
     following = true;
-    word.clear();
+    const std::string begun = std::exchange(word, {});
     followedField = field;
     platform::Input& input = *client.platform().input;
     const int zoom = client.surface->zoom;
@@ -127,6 +128,7 @@ void TextFieldShared::followField() {
     } else {
         input.stopTextInput();
     }
+    typeText(begun);  // the key that left the last field has ended its word: this one is the next field's
 }
 
 TextField::TextField(ClientInstance& instance)

@@ -17,6 +17,7 @@
 #include "world/data/item.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 
@@ -236,6 +237,8 @@ TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     ASSERT_TRUE(until([&] { return player.client().menu->showing; })) << "that is asked first";
     leader.confirmNpcMenu(5, 0);
     ASSERT_TRUE(until([&] { return !self(friendly).clan && seen() == -1; }));
+    const ChatEntryPtr& told = friendly.client().noticeMain->box.current;
+    EXPECT_TRUE(until([&] { return told && told->text == "Bạn không còn ở bang Hoa Sen"; }));
     friendly.client().requests->sendClanMessage(askToJoin, "", self(player).clan->clanId);
     const auto& notes = player.client().clanMessages->entryList;
     ASSERT_TRUE(until([&] { return notes.size() == 1; }));

@@ -14,6 +14,7 @@
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
+#include "session/login.h"
 #include "session/resource_download.h"
 #include "session/server_link.h"
 #include "session/server_list.h"
@@ -173,6 +174,9 @@ TEST_F(LoginRoad, AServerThatComesUpLaterIsFoundBeforeThereIsAnyData) {
     const int port = server->port();
     server.reset();
     player.startGame();
+    Login& login = *player.client().login;
+    login.autoLogin = true;  // which tries without end, but not for who chooses a server himself
+    login.autoLoginTarget = std::make_shared<AutoLoginTarget>("binhan", 0, player.client().now());
     ASSERT_TRUE(player.tap("Sen"));
     ASSERT_TRUE(player.reads("Máy chủ tắt hoặc mất sóng"));
     ASSERT_TRUE(player.tap("OK"));
@@ -183,6 +187,22 @@ TEST_F(LoginRoad, AServerThatComesUpLaterIsFoundBeforeThereIsAnyData) {
     player.client().startMenuScreen->perform(startMenuAction::cancelDownload, {});
     player.host->step(600);
     EXPECT_FALSE(player.client().mainSession->isUnderWay()) << "who doesn't want it isn't offered it again";
+}
+
+TEST_F(LoginRoad, AServerThatTalksWithoutEndIsLeftAndAnotherOneChosen) {
+    firstStart();
+    ASSERT_TRUE(player.sees(*player.client().startMenuScreen));
+    ASSERT_TRUE(player.host->stepUntil([&] { return player.client().startMenuScreen->menuMode(); }));
+    player.host->afterFrame = [&] { server->sendToAll(Cmd::serverMessage, {0, 2, 'H', 'i'}); };
+    const ServerConnection& line = *player.client().mainSession;
+    ASSERT_TRUE(player.reads("Hi"));
+    ASSERT_TRUE(player.host->stepUntil([&] { return !line.isConnected(); }));
+    ASSERT_TRUE(player.tap("OK"));
+    player.host->step(500);
+    EXPECT_FALSE(line.isUnderWay()) << "nobody calls it back";
+    ASSERT_TRUE(player.tap("Máy chủ: Sen"));
+    ASSERT_TRUE(player.tap("Sen"));
+    EXPECT_TRUE(player.reads("Hi")) << "he wants to hear it once more";
 }
 
 TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {

@@ -15,6 +15,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
+#include "session/server_link.h"
 #include "session/server_list.h"
 #include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
@@ -211,9 +212,33 @@ TEST_F(FrontScreens, RegistrationChecksWhatIsTypedAndIsSentOnce) {
     form.onRegisterResult(answer);
     app.step(2);
     EXPECT_EQ(count(5), 2) << "each picture is good for one try";
+    const auto isEndTold = [&] {
+        return form.waitDeadline == 0 && form.statusText == "Chưa có phản hồi. Hãy đổi mã.";
+    };
     app.step(15000 / 20 + 5);
-    EXPECT_EQ(form.waitDeadline, 0);
-    EXPECT_EQ(form.statusText, "Chưa có phản hồi. Hãy đổi mã.");
+    EXPECT_TRUE(isEndTold());
+    for (const auto end : {&ServerLink::onConnectionLost, &ServerLink::onConnectFailed}) {
+        form.requestNewCaptcha();
+        EXPECT_FALSE(isEndTold());
+        (client.serverLink.get()->*end)();
+        app.step();
+        EXPECT_TRUE(isEndTold()) << "nobody is left who could answer";
+    }
+}
+
+TEST_F(FrontScreens, WhatIsTypedRightBehindTheTabIsForTheNextField) {
+    RegisterScreen& form = *client.registerScreen;
+    form.showRegister();
+    app.step(2);
+    app.type("binhan");
+    app.machine.input->inject({.kind = platform::InputKind::keyDown, .key = Key::tab});
+    app.step();
+    // The input method still works for the field that he leaves.
+    app.machine.input->inject({.kind = platform::InputKind::composing, .text = "m"});
+    app.step(3);
+    app.type("othai3");
+    EXPECT_EQ(form.inputs[RegisterScreen::account]->text, "binhan");
+    EXPECT_EQ(form.inputs[RegisterScreen::password]->text, "mothai3");
 }
 
 TEST_F(FrontScreens, TwoClientsOnOneDataFolderKeepTheirPlayers) {

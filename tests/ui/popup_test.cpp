@@ -180,6 +180,17 @@ TEST_F(NoticeTest, ANoticeThatHasBeenReadDoesntComeBackAfterATalk) {
     EXPECT_EQ(shown(), "hai");
 }
 
+TEST_F(NoticeTest, TheLastWordOfAHiddenGameWaitsForThePlayer) {
+    for (const char* text : {"một", "hai"}) notices.addChatHint(text);
+    app.app.instances->active = nullptr;
+    wait(60000);
+    app.app.instances->active = &client;
+    wait(1000);
+    EXPECT_EQ(shown(), "hai");
+    wait(3000);
+    EXPECT_TRUE(notices.box.isIdle());
+}
+
 TEST_F(NoticeTest, ALongNoticeHasRoomOnTheScreen) {
     std::string news;
     for (int i = 0; i < 150; ++i) news += "bảo trì lúc 8 giờ ";

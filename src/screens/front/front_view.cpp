@@ -33,16 +33,18 @@ constexpr int frontViewStartX = 100;
 /// Else the two would throw each other out again and again.
 bool isPlayedInOtherGame(const ClientInstance& client, const std::string& account) {
     const ClientInstance* other = client.app.otherGame(client);
-    if (!other || other->login->storedPlayer() != account ||
-        other->login->serverAddress() != client.login->serverAddress())
-        return false;
-    const Screen* const beforeLogin[] = {other->splashScreen.get(), other->serverGridScreen.get(),
-                                         other->startMenuScreen.get(), other->loginScreen.get(),
-                                         other->registerScreen.get()};
-    return other->waiting->isWaiting() || !isAmong(beforeLogin, other->dialogs->currentScreen);
+    return other && other->login->storedPlayer() == account &&
+           other->login->serverAddress() == client.login->serverAddress() && !isBeforeLogin(*other);
 }
 
 }  // namespace
+
+bool isBeforeLogin(const ClientInstance& client) {
+    const Screen* const beforeLogin[] = {client.splashScreen.get(), client.serverGridScreen.get(),
+                                         client.startMenuScreen.get(), client.loginScreen.get(),
+                                         client.registerScreen.get()};
+    return !client.waiting->isWaiting() && isAmong(beforeLogin, client.dialogs->currentScreen);
+}
 
 void startFrontView(ClientInstance& client) {
     client.world->initLayout(-1, -1);
@@ -90,7 +92,7 @@ bool askBeforeNewServer(ClientInstance& client, ActionListener& listener, int ac
 void autoLoginStep(ClientInstance& client) {
     constexpr std::int64_t pauseMs = 3000;
     const auto target = client.login->autoLoginTarget;
-    if (!client.login->autoLogin || !target || target->done || target->leftByHand) return;
+    if (!client.login->isBroughtBack() || target->done) return;
     if (client.now() < client.login->noLoginBefore) return;
     if (isPlayedInOtherGame(client, target->accountName)) return;
     if (client.now() - target->lastTry <= pauseMs) return;

@@ -26,4 +26,5 @@ void askGuestToLeave(ClientInstance& client, ActionListener& listener);
 /// is the action with that address.
 bool askBeforeNewServer(ClientInstance& client, ActionListener& listener, int action);
 
-void autoLoginStep(ClientInstance& client);  ///< back into the game after a lost connection
+bool isBeforeLogin(const ClientInstance& client);  ///< on a screen where nobody has logged in yet
+void autoLoginStep(ClientInstance& client);        ///< back into the game after a lost connection

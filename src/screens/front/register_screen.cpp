@@ -98,6 +98,7 @@ void RegisterScreen::startWaiting(const std::string& status) {
     clearCaptcha();
     inputs[code]->clearText();
     waitDeadline = client.awakeMs() + answerMs;
+    client.serverLink->interruptions = {};
     statusText = status;
 }
 
@@ -106,6 +107,10 @@ void RegisterScreen::requestNewCaptcha() {
     startWaiting("Đang tải CAPTCHA...");
     captchaPending = true;
     client.serverLink->connectMainServer();
+}
+
+void RegisterScreen::giveUpWaiting() {
+    if (waitDeadline != 0) waitDeadline = client.awakeMs();
 }
 
 void RegisterScreen::clearCaptcha() {

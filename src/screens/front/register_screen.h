@@ -31,6 +31,7 @@ public:
 
     void focusField(int index);
     void requestNewCaptcha();
+    void giveUpWaiting();  ///< nobody is there who could answer
     void clearCaptcha();
     void submit();
     void onCaptchaImage(ByteReader& in);

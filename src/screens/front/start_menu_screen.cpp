@@ -124,6 +124,7 @@ void StartMenuScreen::selectServer() {
     buildMenuItems();
     client.serverLink->autoConnect = true;
     client.serverLink->idleCount = 0;
+    client.serverLink->interruptions = {};
 }
 
 void StartMenuScreen::setCentreToFocused() {

@@ -146,7 +146,8 @@ void NoticeController::ageSpeech() {
 }
 
 void NoticeController::ageNotice() {
-    if (client.isActive() && isHidden()) return;  // nobody has read it yet
+    // Nobody has read it yet. Whoever comes back to a hidden game wants its last word, not all of them.
+    if (isHidden() && (client.isActive() || box.queue.size() == 1)) return;
     if (!finished && !box.countTime()) return;
     if (box.queue.size() > 1) return box.dropFirst();
     if (!std::exchange(finished, true)) {
