@@ -40,7 +40,8 @@ class PlayedGame {
 public:
     static constexpr const char* password = "MotHai3";
 
-    PlayedGame(unsigned runSeed, int answersLateMs) : seed(runSeed), latenessMs(answersLateMs) {
+    PlayedGame(unsigned runSeed, int answersLateMs, int messagesApartMs)
+        : seed(runSeed), latenessMs(answersLateMs), apartMs(messagesApartMs) {
         server.run([this] {
             for (const char* account : accounts) addPlayer(account);
         });
@@ -117,6 +118,7 @@ public:
 
     const unsigned seed;
     const int latenessMs;  ///< of the server's answers
+    const int apartMs;     ///< between two of its messages
     int stepsDone = 0;
     std::vector<PaintedBox> seen = {};  ///< what was painted last lies on top
     practice::Server server{
@@ -159,7 +161,9 @@ private:
     void connect(ClientInstance& client) {
         client.random->engine.seed(seed);
         client.main->paintsDone = std::numeric_limits<int>::max();  // pixels take most of the time
-        PracticeConnection::of(client, server).latenessMs = latenessMs;
+        PracticeConnection& connection = PracticeConnection::of(client, server);
+        connection.latenessMs = latenessMs;
+        connection.apartMs = apartMs;
     }
 
     /// After each frame: the server's time goes on with the game's.

@@ -29,6 +29,7 @@ using Time = std::chrono::steady_clock;
 constexpr int stepsPerGame = 20'000;
 constexpr const char* lastOutcome = "player-outcome";  ///< of the last game
 constexpr int answersLateMs[] = {400, 0, 1500, 0};     ///< one game after the other
+constexpr int messagesApartMs[] = {0, 60, 200};
 
 struct Outcome {
     int steps = 0;
@@ -56,7 +57,9 @@ void writeStory(const std::string& file, const Story& story) {
 
 class Run {
 public:
-    explicit Run(unsigned seed) : game(seed, answersLateMs[seed % std::size(answersLateMs)]) {}
+    explicit Run(unsigned seed)
+        : game(seed, answersLateMs[seed % std::size(answersLateMs)],
+               messagesApartMs[seed % std::size(messagesApartMs)]) {}
 
     /// Each act is written down before it is done: it may be the last one.
     Outcome play(const std::string& file, Time::time_point end) {

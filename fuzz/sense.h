@@ -297,7 +297,8 @@ private:
         for (int attempt = 0; attempt < attempts; ++attempt) {
             for (int waited = 0; !isFree() && waited < 30; ++waited) step(10);
             const KnownPlayer known = game.known();
-            const int enough = game.latenessMs / stepMs + stepsOfBlow;
+            const int lateMs = game.latenessMs + (game.apartMs > 0 ? PracticeConnection::longestTrainMs : 0);
+            const int enough = lateMs / stepMs + stepsOfBlow;
             for (int waited = 0; waited < enough; waited += stepsPerLook) {
                 if (!isFree()) return {};  // something new has come
                 wrong = difference(known);

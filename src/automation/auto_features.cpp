@@ -150,13 +150,21 @@ void AutoFeatures::autoItemStep() {
     }
 }
 
+void AutoFeatures::noteItemUses() {
+    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
+    for (ItemUse& use : itemUses)
+        if (use.goneAt == 0 && countOf(bag, use.id) < use.countBefore) use.goneAt = client.awakeMs();
+}
+
 /// Its effect, or its number in the bag, tells that it was used; the bag alone may come for any reason.
 bool AutoFeatures::isUseAwaited(const ItemAuto& kind) {
-    constexpr int patienceMs = 12000;
+    constexpr int patienceMs = 12000, effectMs = 500;
     const auto use = std::ranges::find(itemUses, kind.id, &ItemUse::id);
     if (use == itemUses.end()) return false;
     const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
-    const bool isUsed = countOf(bag, kind.id) != use->countBefore || playerHasEffect(client, kind.iconId);
+    const bool isGone = use->goneAt != 0;
+    if (isGone && client.awakeMs() - use->goneAt < effectMs) return true;
+    const bool isUsed = isGone || playerHasEffect(client, kind.iconId);
     const bool isRefused = !isUsed && client.awaited->isRefused(use->at);
     if (!isUsed && !isRefused && !client.awaited->isOverdue(use->at, patienceMs)) return true;
     itemUses.erase(use);

@@ -36,6 +36,7 @@ public:
     void petBeanStep();
     void reviveStep();
     void autoItemStep();
+    void noteItemUses();
     void stopUsingItems();
     void restartUsingItems() { autoItemReadyAt = 0, itemUses.clear(); }
     void toggleAutoItem(const ItemPtr& item, bool add);
@@ -109,6 +110,7 @@ public:
         int id;  ///< item template id
         int countBefore;
         std::int64_t at;
+        std::int64_t goneAt = 0;  ///< when the bag told it; the effect may follow
     };
     std::vector<ItemUse> itemUses;  ///< of which nothing has come yet
     std::size_t autoItemTurn = 0;   ///< each kind has its turn

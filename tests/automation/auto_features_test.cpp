@@ -187,11 +187,16 @@ TEST_F(AutoFeaturesTest, TwentyAreBoughtOneAfterTheOther) {
 }
 
 TEST_F(AutoFeaturesTest, AnItemIsUsedAgainWhenItsEffectIsOver) {
-    const ItemPtr drink = addToBag(380, 7);
+    const ItemPtr drink = addToBag(380, 7, 5);
     features.toggleAutoItem(drink, true);
     runFor(9900);
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 0) << "it waits for the effects that still run";
     runFor(1100);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
+    const std::int64_t usedAt = client.automationLoop->lastAutoItemTime;
+    runFor(static_cast<int>(usedAt + 960 - client.now()));
+    --drink->quantity;
+    runFor(100);  // the bag has told it, and the effect comes a moment later
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
     auto& effects = client.players->playerEffects;
     effects.push_back(std::make_shared<TimedEffect>(client, drink->itemTemplate->iconId, 60));

@@ -90,10 +90,12 @@ public:
             }
         } catch (const platform::SocketError&) {  // it has hung up
         }
-        if (!session->isOpen) lostAt = now() + latenessMs;
+        if (!session->isOpen) lostAt = std::max(lastDue, now() + latenessMs);
     }
 
+    static constexpr int longestTrainMs = 1500;
     int latenessMs = 0;  ///< of every answer
+    int apartMs = 0;     ///< what is said at once comes with such pauses, but all of it before that time
 
 private:
     std::int64_t now() const { return client.platform().clock->steadyMs(); }
@@ -110,8 +112,12 @@ private:
     }
     void take(WireFrame frame) {
         ++heard;
-        received.push_back(
-            {now() + latenessMs, std::make_shared<Message>(frame.command, std::move(frame.payload))});
+        received.push_back({nextDue(), std::make_shared<Message>(frame.command, std::move(frame.payload))});
+    }
+    std::int64_t nextDue() {
+        const std::int64_t soonest = now() + latenessMs;
+        const std::int64_t latest = apartMs > 0 ? soonest + longestTrainMs : soonest;
+        return lastDue = std::clamp(lastDue + apartMs, soonest, latest);
     }
     void ask() {
         for (const MessagePtr& message : std::exchange(queue, {})) {
@@ -144,7 +150,7 @@ private:
     std::shared_ptr<practice::Session> session;  ///< the server's end of it
     std::string lastAddress;
     std::optional<std::int64_t> opensAt, lostAt;
-    std::int64_t openedAt = 0, answersAt = 0, nextConnectAllowed = 0;
+    std::int64_t openedAt = 0, answersAt = 0, nextConnectAllowed = 0, lastDue = 0;
     bool hasToldKey = false;
     int asked = 0, heard = 0;
     std::deque<MessagePtr> queue;
