@@ -21,6 +21,7 @@
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
+#include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
@@ -229,6 +230,16 @@ TEST_F(ModActions, HotKeysMoveAndSwitch) {
     EXPECT_TRUE(actions.onHotKey('m'));
     EXPECT_TRUE(client.panel->openZonePanelOnList);
     for (const char key : {'A', 'z', '5'}) EXPECT_FALSE(actions.onHotKey(key));
+
+    client.dialogs->currentScreen = client.world.get();
+    perform(modAction::modMenu);  // over the world, as those of the server that are answered by themselves
+    client.panel->isShown = true;
+    for (const bool isTyping : {true, false}) {
+        features.autoCrystallise = true;
+        client.textPrompt->showing = isTyping;
+        host.key(platform::Key::q);
+        EXPECT_EQ(features.autoCrystallise, isTyping);
+    }
 }
 
 }  // namespace

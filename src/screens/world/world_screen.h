@@ -179,6 +179,7 @@ public:
 
     // world_screen_keys.cpp: keys, movement, fire
     void updateKey() override;
+    void keyPress(int key) override;
     void updateAutoFire();
     void eatBean();
     void doFire(bool forceAttack);  ///< forceAttack: never uses a map exit
@@ -335,6 +336,7 @@ private:
 
     // world_screen_keys.cpp
     void readKeys();
+    bool isTyping() const;
     void runSoftKeys();
     void answerByKey();
     void takeTypedKey(int typed);

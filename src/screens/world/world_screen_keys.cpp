@@ -45,6 +45,7 @@ constexpr int jumpLeftKey = 1;
 constexpr int jumpRightKey = 3;
 constexpr int leapSpeed = -10;
 constexpr int chatKey = 'r';
+constexpr int stopKey = 'q';
 
 /// The keys of one step, as they move the player.
 class KeyMotion {
@@ -181,6 +182,19 @@ void KeyMotion::fromFlight() {
 }
 
 }  // namespace
+
+/// What spends money ends at once, though the server's menus and the panel of upgrades take the other keys.
+void WorldScreen::keyPress(int key) {
+    if (key == stopKey && !isTyping()) client.automation->takeKey(key);
+}
+
+bool WorldScreen::isTyping() const {
+    const auto isTypedInto = [](const auto& panel) {
+        return panel && panel->textPrompt && panel->textPrompt->showing;
+    };
+    return client.textPrompt->showing || client.monsterCaptcha->monster ||
+           isTypedInto(client.dialogs->panel) || isTypedInto(client.dialogs->panel2);
+}
 
 void WorldScreen::updateKey() {
     readKeys();

@@ -151,12 +151,7 @@ void WorldScreen::takeFocusKeys() {
         player->cycleFocus();
     const bool wantsNext = std::exchange(pressed[keyState::tab], false);
     const bool wantsItem = std::exchange(pressed[keyState::q], false);
-    const auto isTypedInto = [](const auto& panel) {
-        return panel && panel->textPrompt && panel->textPrompt->showing;
-    };
-    if (client.monsterCaptcha->monster || isTypedInto(client.dialogs->panel) ||
-        isTypedInto(client.dialogs->panel2))
-        return;
+    if (isTyping()) return;
     if (wantsNext) player->cycleFocus();
     if (!wantsItem) return;
     player->focusNearestItem();
