@@ -554,6 +554,15 @@ TEST_F(Endings, AHeldArrowLeadsOnInTheNextMap) {
     EXPECT_FALSE(walksOn()) << "the exit had refused him: he would run into it again and again";
 }
 
+TEST_F(Endings, ALineUnderWayIsFinishedOnTheNextMap) {
+    client.textPrompt->open(client.world.get(), "");
+    host.type("nhat");
+    changeMap();
+    ASSERT_TRUE(client.textPrompt->showing) << "the letters that follow would switch the automation";
+    host.type(" do");
+    EXPECT_EQ(client.textPrompt->field.text, "nhat do");
+}
+
 TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
     void (*const endsOfTheFlight[])(Character&) = {
         [](Character& me) { me.die(me.x, me.y); },

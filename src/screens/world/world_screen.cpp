@@ -120,7 +120,8 @@ bool WorldScreen::takesDigits() const {
 
 void WorldScreen::resetCommands() {
     client.menu->close();
-    client.textPrompt->returnToChat();
+    // A line under way goes on, on the next map too: the rest of its letters would be hot keys.
+    if (!client.textPrompt->showing) client.textPrompt->returnToChat();
     zoneChoice = 0;
     offerRevival();
     skillBar.shown = !client.players->getMyCharacter()->needsRevival();
