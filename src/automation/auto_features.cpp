@@ -13,7 +13,6 @@
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/awaited.h"
 #include "requests/request_sender.h"

@@ -1,6 +1,5 @@
 #include "automation/mass_kill_settings.h"
 
-#include "automation/auto_kill_pick.h"
 #include "automation/map_graph.h"
 #include "automation/mod_helper.h"
 #include "automation/mod_switches.h"

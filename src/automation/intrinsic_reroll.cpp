@@ -4,14 +4,11 @@
 #include "automation/automation_loop.h"
 #include "base/text.h"
 #include "base/text_util.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
-#include "world/data/item.h"
-#include "world/people/character.h"
 #include "world/people/notice_controller.h"
 
 namespace {

@@ -1,12 +1,7 @@
 #include "automation/mass_kill_settings.h"
 
-#include "automation/auto_kill_pick.h"
-#include "automation/map_graph.h"
-#include "automation/mod_helper.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "world/monsters/monster.h"
-#include "world/people/character.h"
 
 void MassKillSettings::countHit(const MonsterPtr& monster) {
     if (monster->isDead()) return;

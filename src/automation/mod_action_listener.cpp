@@ -8,7 +8,6 @@
 #include "automation/mod_switches.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
 #include "world/people/notice_controller.h"
 

@@ -6,7 +6,6 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/awaited.h"
-#include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <utility>
 
-#include "base/logger.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/image.h"

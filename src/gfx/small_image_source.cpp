@@ -11,7 +11,6 @@
 #include "gfx/image.h"
 #include "gfx/picture_files.h"
 #include "gfx/picture_unpacker.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 

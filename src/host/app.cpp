@@ -10,7 +10,6 @@
 #include "host/main.h"
 #include "platform/clock.h"
 #include "platform/fixed_step_loop.h"
-#include "platform/folder.h"
 #include "platform/input.h"
 #include "platform/platform.h"
 #include "platform/window.h"

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <variant>
 
-#include "base/require.h"
 #include "base/text_util.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -20,7 +19,6 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
-#include "world/people/character.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_template.h"
 #include "world/people/players.h"

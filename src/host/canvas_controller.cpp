@@ -12,7 +12,6 @@
 #include "gfx/game_font.h"
 #include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "host/main.h"
 #include "panels/game_panel.h"

@@ -1,5 +1,4 @@
 #include <string>
-#include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "automation/auto_features.h"
-#include "automation/automation_loop.h"
 #include "automation/mod_settings.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
@@ -35,7 +34,6 @@
 #include "session/waiting.h"
 #include "ui/dialogs.h"
 #include "world/data/game_data.h"
-#include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
 

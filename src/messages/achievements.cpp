@@ -1,7 +1,6 @@
 #include <memory>
 #include <string>
 
-#include "automation/auto_features.h"
 #include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
@@ -10,8 +9,6 @@
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "requests/command_codes.h"
-#include "world/data/item.h"
-#include "world/people/character.h"
 
 namespace {
 

@@ -6,11 +6,8 @@
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
 #include "messages/message_topics.h"
-#include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "world/map/battle_zone_info.h"
-#include "world/map/map_ambient_effect.h"
-#include "world/people/character.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 

@@ -8,15 +8,11 @@
 #include "host/client_instance.h"
 #include "messages/field_readers.h"
 #include "messages/message_topics.h"
-#include "panels/game_panel.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
-#include "world/map/map_ambient_effect.h"
 #include "world/people/bean_tree.h"
 #include "world/people/character.h"
-#include "world/people/npc_character.h"
 #include "world/scene.h"
 
 namespace {

@@ -1,18 +1,14 @@
 #include <memory>
 #include <string>
 
-#include "automation/auto_features.h"
 #include "base/byte_reader.h"
 #include "base/text.h"
 #include "gfx/image.h"
-#include "gfx/text_keys.h"
 #include "host/client_instance.h"
 #include "messages/message_topics.h"
-#include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
-#include "world/people/character.h"
 
 namespace {
 

@@ -1,8 +1,6 @@
 #include <string>
 
-#include "automation/auto_features.h"
 #include "base/byte_reader.h"
-#include "gfx/text_keys.h"
 #include "host/client_instance.h"
 #include "messages/field_readers.h"
 #include "messages/handler_tools.h"
@@ -10,10 +8,8 @@
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "ui/dialogs.h"
-#include "world/map/map_ambient_effect.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
-#include "world/people/npc_character.h"
 
 namespace {
 

@@ -32,7 +32,6 @@
 #include "session/login.h"
 #include "session/logout.h"
 #include "session/map_change.h"
-#include "session/session_settings.h"
 #include "session/waiting.h"
 #include "ui/command.h"
 #include "ui/dialog.h"

@@ -13,7 +13,6 @@
 #include "messages/message_topics.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
-#include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/skills/skill.h"

@@ -10,8 +10,6 @@
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "requests/command_codes.h"
-#include "world/data/item.h"
-#include "world/people/character.h"
 
 namespace {
 

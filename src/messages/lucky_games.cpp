@@ -1,18 +1,14 @@
 #include <string>
 #include <vector>
 
-#include "automation/auto_features.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
 #include "messages/message_topics.h"
-#include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
-#include "world/data/item.h"
-#include "world/people/character.h"
 
 namespace {
 

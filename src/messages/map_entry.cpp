@@ -12,9 +12,7 @@
 #include "requests/command_codes.h"
 #include "session/map_change.h"
 #include "ui/controls.h"
-#include "world/map/backdrop.h"
 #include "world/map/map_tiles.h"
-#include "world/people/character.h"
 #include "world/scene.h"
 
 namespace {

@@ -15,7 +15,6 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
-#include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
 #include "requests/command_codes.h"

@@ -26,7 +26,6 @@
 #include "screens/radar_screen.h"
 #include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
-#include "world/data/item.h"
 #include "world/map/aircraft_animation.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"

@@ -13,7 +13,6 @@
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "ui/chat_entry.h"
-#include "world/data/item.h"
 #include "world/people/character.h"
 
 namespace {

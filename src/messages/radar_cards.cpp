@@ -4,13 +4,11 @@
 #include <utility>
 #include <vector>
 
-#include "automation/auto_features.h"
 #include "base/byte_reader.h"
 #include "base/read_list.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
-#include "panels/game_panel.h"
 #include "requests/command_codes.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"

@@ -12,7 +12,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
-#include "panels/item_place.h"
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"

@@ -4,13 +4,11 @@
 #include "gfx/small_image_source.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "world/data/item.h"
-#include "world/people/character.h"
 
 namespace {
 

@@ -28,7 +28,6 @@
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "world/data/item.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"

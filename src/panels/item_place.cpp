@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "host/client_instance.h"
-#include "panels/item_row.h"
-#include "panels/list_rows.h"
 #include "requests/request_sender.h"
 #include "world/data/item.h"
 #include "world/people/character.h"

@@ -4,17 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "base/game_sound.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
-#include "gfx/picture_files.h"
 #include "gfx/small_image_source.h"
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/item_row.h"
@@ -22,7 +17,6 @@
 #include "ui/info_popup.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
-#include "world/data/item.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 

@@ -15,7 +15,6 @@
 #include "panels/panel_actions.h"
 #include "ui/chat_entry.h"
 #include "ui/popup_markup.h"
-#include "world/data/game_data_records.h"
 #include "world/people/character.h"
 
 namespace {

@@ -5,15 +5,10 @@
 #include "base/record_store.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
 #include "panels/panel_shared.h"
-#include "world/data/game_data_records.h"
-#include "world/people/character.h"
 
 void GamePanel::openNotices() {
     openKind(PanelKind::notices);

@@ -12,7 +12,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "net/server_connection.h"
 #include "panels/game_panel.h"
 #include "panels/item_place.h"
 #include "panels/shop_goods.h"

@@ -19,7 +19,6 @@
 #include "ui/menu.h"
 #include "ui/paint_helper.h"
 #include "ui/popup_box.h"
-#include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

@@ -1,12 +1,8 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "gfx/text_table.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
-#include "world/data/item.h"
-#include "world/people/character.h"
 
 void GamePanel::openPickList() {
     openKind(PanelKind::pickList);

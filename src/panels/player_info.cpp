@@ -3,13 +3,11 @@
 #include <string>
 
 #include "base/text_util.h"
-#include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
-#include "session/login.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 

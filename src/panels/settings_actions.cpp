@@ -15,7 +15,6 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"

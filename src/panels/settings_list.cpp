@@ -1,22 +1,16 @@
 #include <vector>
 
-#include "base/game_sound.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "panels/list_rows.h"
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
-#include "session/login.h"
-#include "session/session_settings.h"
 #include "ui/dialogs.h"
-#include "world/data/item.h"
-#include "world/people/character.h"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
 #include "gfx/image_region.h"
-#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/shadowed_text.h"
 #include "gfx/small_image_source.h"

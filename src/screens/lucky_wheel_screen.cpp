@@ -21,7 +21,6 @@
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
 #include "ui/text_prompt.h"
-#include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/effects/effect_animation.h"

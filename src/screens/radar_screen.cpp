@@ -20,7 +20,6 @@
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/text_prompt.h"
-#include "ui/top_hint.h"
 #include "world/scene.h"
 
 namespace {

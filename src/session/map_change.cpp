@@ -20,7 +20,6 @@
 #include "screens/front/create_char_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/waiting.h"
-#include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"

@@ -7,7 +7,6 @@
 #include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
-#include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"

@@ -5,7 +5,6 @@
 #include "base/text_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
-#include "host/client_instance.h"
 
 void Marquee::drawMarquee(DrawSurface& g, const std::string& line, int x, int y, int w, int h,
                           GameFont& font) {

@@ -10,7 +10,6 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "ui/command.h"
-#include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/paint_helper.h"

@@ -7,7 +7,6 @@
 #include "base/mod_config.h"
 #include "base/mod_texts.h"
 #include "base/mod_util.h"
-#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "base/system_util.h"

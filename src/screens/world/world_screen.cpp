@@ -26,7 +26,6 @@
 #include "world/effects/flying_texts.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_ambient_effect.h"
-#include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"

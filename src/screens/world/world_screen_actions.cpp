@@ -13,7 +13,6 @@
 #include "session/session_settings.h"
 #include "ui/automation_base.h"
 #include "ui/command.h"
-#include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/panel_base.h"

@@ -23,7 +23,6 @@
 #include "ui/info_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
-#include "world/people/character.h"
 #include "world/people/npc_character.h"
 #include "world/scene.h"
 

@@ -9,7 +9,6 @@
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
 #include "ui/controls.h"
-#include "ui/dialogs.h"
 #include "ui/text_prompt.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/backdrop.h"

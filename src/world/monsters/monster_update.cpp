@@ -19,7 +19,6 @@
 #include "world/people/character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
-#include "world/skills/flying_effect.h"
 
 namespace {
 

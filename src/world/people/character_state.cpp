@@ -8,7 +8,6 @@
 #include "ui/dialogs.h"
 #include "ui/panel_base.h"
 #include "ui/world_base.h"
-#include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/flying_texts.h"
 #include "world/people/character.h"

@@ -24,7 +24,6 @@
 #include "ui/reading_time.h"
 #include "ui/text_prompt.h"
 #include "ui/world_base.h"
-#include "world/map/map_popup.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"

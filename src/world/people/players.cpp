@@ -8,7 +8,6 @@
 #include "base/text_util.h"
 #include "gfx/picture_unpacker.h"
 #include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
