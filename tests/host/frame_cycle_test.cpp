@@ -11,6 +11,7 @@
 #include "screens/world/world_screen.h"
 #include "tests/support/count_allocations.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/slow_reader.h"
 #include "tests/support/wait_until.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -52,15 +53,7 @@ TEST(FrameCycle, ASlowFrameHasMoreTimeForMessages) {
     HeadlessApp host;
     ClientInstance& client = host.start();
     ServerConnection& connection = *client.mainSession;
-    struct Reader : IMessageHandler {
-        explicit Reader(platform::ManualClock& hand) : clock(hand) {}
-        void onMessage(Message&) override { ++count, clock.advanceMs(5); }
-        void onConnectionFail(bool) override {}
-        void onDisconnected(bool) override {}
-        void onConnectOK(bool) override {}
-        platform::ManualClock& clock;
-        int count = 0;
-    } reader(*host.clock);
+    SlowReader reader(*host.clock, 5);
     connection.setListener(&reader);
     practice::Server server;
     host.clock->advanceMs(1000);

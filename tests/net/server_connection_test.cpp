@@ -12,6 +12,7 @@
 #include "practice/server/server.h"
 #include "practice/server/session.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/slow_reader.h"
 #include "tests/support/wait_until.h"
 
 namespace {
@@ -105,15 +106,7 @@ TEST_F(ServerConnectionTest, NothingOldGoesToANewConnection) {
 }
 
 TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOne) {
-    struct SlowReader : IMessageHandler {
-        void onMessage(Message&) override { ++count, clock.advanceMs(20); }
-        void onConnectionFail(bool) override {}
-        void onDisconnected(bool) override {}
-        void onConnectOK(bool) override {}
-        platform::ManualClock& clock;
-        int count = 0;
-        explicit SlowReader(platform::ManualClock& hand) : clock(hand) {}
-    } reader(*host.clock);
+    SlowReader reader(*host.clock, 20);
     practice::Server server;
     ASSERT_TRUE(opens(server));
     main.setListener(&reader);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <memory>
 #include <string>
 #include <utility>
@@ -11,18 +9,15 @@
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
-#include "tests/support/headless_client.h"
-#include "tests/support/sent_requests.h"
+#include "tests/support/started_client.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/screen.h"
 #include "world/data/item.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
 
 /// The whole client on an empty screen, with a player who wears and carries nothing yet.
-class PanelTest : public testing::Test {
+class PanelTest : public StartedClient {
 protected:
     PanelTest() {
         client.texts->setLanguage(0);
@@ -63,17 +58,7 @@ protected:
         return actions;
     }
     void makeNarrow() { client.display->screenWidth = 2 * client.display->panelWidth; }
-    bool logHas(const std::string& text) const {
-        for (const std::string& line : host.log)
-            if (line.find(text) != std::string::npos && line.find("is not built yet") == std::string::npos)
-                return true;
-        return false;
-    }
 
-    HeadlessApp host;
-    ClientInstance& client = host.start();
-    SentRequests& sent = SentRequests::of(client);
     Screen screen{client};
     GamePanel& panel = *client.panel;
-    Character& player = *client.players->getMyCharacter();
 };

@@ -186,8 +186,9 @@ TEST_F(PanelFrameTest, EveryKindIsPaintedWithNothingInIt) {
             for (panel.tab = 0; panel.tab < static_cast<int>(panel.tabTitles.size()); ++panel.tab) {
                 host.log.clear();
                 client.canvas->paintCanvas();
-                EXPECT_FALSE(logHas("ERR"))
-                    << "kind " << kind << " tab " << panel.tab << ": " << host.log.back();
+                for (const std::string& line : host.log)
+                    EXPECT_EQ(line.find("ERR"), std::string::npos)
+                        << "kind " << kind << " tab " << panel.tab << ": " << line;
             }
             panel.tab = 0;
         }

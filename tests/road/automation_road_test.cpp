@@ -12,12 +12,6 @@ class AutomationRoad : public Road {
 protected:
     void SetUp() override { enterWorld(); }
 
-    template <class Condition>
-    bool until(Condition isSo) {
-        return player.host->stepUntil(isSo);
-    }
-    ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().players->getMyCharacter(); }
     AutoFeatures& features() { return *client().autoFeatures; }
 };
 

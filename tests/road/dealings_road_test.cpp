@@ -36,12 +36,6 @@ protected:
         ASSERT_TRUE(until([&] { return me().task != nullptr; }));
     }
 
-    template <class Condition>
-    bool until(Condition isSo) {
-        return player.host->stepUntil(isSo);
-    }
-    ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().players->getMyCharacter(); }
     RequestSender& ask() { return *client().requests; }
 
     void takeUp(practice::Progress progress, int map) {

@@ -105,10 +105,6 @@ protected:
     }
     void TearDown() override { far.reset(); }
 
-    template <class Condition>
-    bool until(Condition isSo, int mostSteps = 6000) {
-        return player.host->stepUntil(isSo, mostSteps);
-    }
     /// His things and numbers come anew all the time, and people chat: no answer to anything.
     void makeNoise() {
         server->run([&] {
@@ -142,8 +138,6 @@ protected:
         settle();
     }
     practice::Session& session() { return *server->sessions.front(); }
-    ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().players->getMyCharacter(); }
     AutoFeatures& features() { return *client().autoFeatures; }
     ItemPtr itemInBag(int templateId) { return findItem(me().bag, templateId); }
 

@@ -9,6 +9,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "tests/road/player.h"
+#include "world/people/players.h"
 
 /// A player, and the server that it finds.
 class Road : public testing::Test {
@@ -49,6 +50,13 @@ protected:
         who.host->tap(selection.rowCommands[0]->x + 30, selection.rowCommands[0]->y + 10);
         ASSERT_TRUE(who.sees(*who.client().world));
     }
+
+    template <class Condition>
+    bool until(Condition isSo, int mostSteps = 6000) {
+        return player.host->stepUntil(isSo, mostSteps);
+    }
+    ClientInstance& client() { return player.client(); }
+    Character& me() { return *client().players->getMyCharacter(); }
 
     std::unique_ptr<practice::Server> server =
         std::make_unique<practice::Server>(practice::ServerOptions{.resources = RESOURCE_FOLDER});

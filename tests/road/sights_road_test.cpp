@@ -28,16 +28,10 @@ protected:
         enterWorld();
         ASSERT_TRUE(until([&] { return !me().bag.empty() && !client().scene->characters.empty(); }));
     }
-    template <class Condition>
-    bool until(Condition isSo) {
-        return player.host->stepUntil(isSo);
-    }
     template <class Action>
     void onServer(Action action) {
         server->run([&] { action(*server->world, *server->sessions.front()); });
     }
-    ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().players->getMyCharacter(); }
 };
 
 TEST_F(SightsRoad, AShipAndAFlightLeadToOtherMaps) {

@@ -26,20 +26,14 @@ protected:
             ASSERT_TRUE(until([&] { return me().gold > enough; }));
         }
     }
-    template <class Condition>
-    bool until(Condition isSo, int mostSteps = 6000) {
-        return player.host->stepUntil(isSo, mostSteps);
-    }
     void travel(int from, int map) {
         server->run([&] { server->world->bring(*server->sessions.front(), from); });
         ASSERT_TRUE(until([&] { return client().map->mapId == from; }));
         client().xmapHooks->specialCapsuleOn = false;
         client().travel->travelTo(map);
-        EXPECT_TRUE(until([&] { return !client().xmapHooks->travelling; }, 6000));
+        EXPECT_TRUE(until([&] { return !client().xmapHooks->travelling; }));
         ASSERT_EQ(client().map->mapId, map);
     }
-    ClientInstance& client() { return player.client(); }
-    Character& me() { return *client().players->getMyCharacter(); }
     AutoFeatures& features() { return *client().autoFeatures; }
 };
 

@@ -16,7 +16,7 @@
 #include "screens/front/login_form_screen.h"
 #include "session/logout.h"
 #include "session/map_change.h"
-#include "tests/support/started_client.h"
+#include "tests/support/started_world.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
@@ -51,27 +51,8 @@ namespace {
 
 using Numbers = std::vector<int>;
 
-/// A map of 60 x 20 tiles whose lowest five rows are ground, and a player who stands on it.
-class WorldTest : public StartedClient {
+class WorldTest : public StartedWorld {
 protected:
-    static constexpr int width = 60, height = 20, groundRow = 15;
-    static constexpr int feet = groundRow * MapBackground::tileSize;
-
-    WorldTest() {
-        MapBackground& map = *client.map;
-        Numbers tiles(width * height, 0);
-        std::fill(tiles.begin() + groundRow * width, tiles.end(), 1);
-        map.tileTypes = {{{TileFlag::Ground, {1}}, {TileFlag::Ceiling, {2}}}};
-        map.installTiles({width, height, tiles});
-        map.loadTiles(1);
-        player.x = 600;
-        player.y = feet;
-        player.status = CharStatus::Stand;
-        player.hp = player.hpMax = player.mp = player.mpMax = 100;
-        world.initLayout(-1, -1);
-        client.dialogs->currentScreen = &world;
-    }
-
     void step() {
         ++client.stepClock->stepCounter;
         world.update();

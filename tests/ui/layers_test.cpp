@@ -9,7 +9,7 @@
 #include "host/instance_switcher.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
-#include "tests/support/started_client.h"
+#include "tests/support/started_world.h"
 #include "ui/command.h"
 #include "ui/controls.h"
 #include "ui/dialog.h"
@@ -37,7 +37,7 @@ enum class Begins { before, meanwhile, after };
 constexpr const char* beginNames[] = {"before", "meanwhile", "after"};
 
 /// The player stands in the world, and any layer can lie over him.
-class LayersTest : public StartedClient, public ActionListener {
+class LayersTest : public StartedWorld, public ActionListener {
 protected:
     struct Row {
         Layer layer;
@@ -49,26 +49,15 @@ protected:
     };
 
     LayersTest() {
-        constexpr int width = 60, height = 20, groundRow = 15;
-        MapBackground& map = *client.map;
-        std::vector<int> tiles(width * height, 0);
-        std::fill(tiles.begin() + groundRow * width, tiles.end(), 1);
-        map.tileTypes = {{{TileFlag::Ground, {1}}}};
-        map.installTiles({width, height, tiles});
-        map.loadTiles(1);
         client.texts->fillTexts();
         player.charId = 1;
-        player.hp = player.hpMax = 100;
         client.players->mapLoading = false;
-        world.initLayout(-1, -1);
-        client.dialogs->currentScreen = &world;
         player.box.assign(60, std::make_shared<Item>());
         player.box.front()->itemTemplate = std::make_shared<ItemTemplate>();
         host.machine.window->setSize(1, 1);  // nobody looks at the pictures
         host.afterFrame = [this] { hasViewMoved |= client.scene->camera.x != cameraX; };
         reset();
     }
-    ~LayersTest() override { client.dialogs->currentScreen = nullptr; }
 
     void perform(int actionId, const CommandParam&) override {
         (actionId == worldAction ? worldPerformed : performed) = true;
@@ -84,7 +73,7 @@ protected:
         client.panel->closeNow();
         client.textPrompt->close();
         player.x = 700;
-        player.y = 15 * MapBackground::tileSize;
+        player.y = feet;
         player.status = CharStatus::Stand;
         player.walk.moveStep = nullptr;
         world.centre = command(worldAction);

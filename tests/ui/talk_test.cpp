@@ -32,7 +32,6 @@ protected:
         player.hp = player.hpMax = 100;
         client.players->mapLoading = false;
     }
-    ~TalkTest() override { client.dialogs->currentScreen = nullptr; }
 
     void npcAsks(int npcId, const std::string& question, const std::vector<std::string>& answers) {
         receive(client, Cmd::npcMenuDialog, [&](ByteWriter& out) {

@@ -21,7 +21,6 @@ protected:
     static constexpr int longestWalk = 1500;
 
     WalkTest() { client.dialogs->currentScreen = client.world.get(); }
-    ~WalkTest() override { client.dialogs->currentScreen = nullptr; }
 
     void enter(const practice::MapPlan& plan) {
         MapBackground& map = *client.map;
