@@ -146,7 +146,9 @@ void CanvasController::updatePanels() {
 }
 
 void CanvasController::updateScreen() {
-    if (!client.mapChange->holdScreenUpdate())
+    if (client.mapChange->holdScreenUpdate())
+        client.textPrompt->update();  // somebody may be typing
+    else
         client.guard("ERR update: ", [this] { client.dialogs->currentScreen->update(); });
     if (!client.panel->isShown && !client.infoPopups->npcTextPopup)
         client.guard("ERR update key: ", [this] { client.dialogs->currentScreen->updateKey(); });

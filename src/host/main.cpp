@@ -172,6 +172,7 @@ void Main::takeInput(const platform::InputEvent& event) {
     const auto [x, y] = touchPoint(event.x, event.y);
     switch (event.kind) {
         case platform::InputKind::pointerDown:
+            client.textFieldShared->endLine();
             client.controls->onPointerPressed(x, y);
             client.controls->onPointerDragged(x, y);
             break;

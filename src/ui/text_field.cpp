@@ -69,8 +69,19 @@ void TextFieldShared::typeKey(int code) {
     }
 }
 
+void TextFieldShared::countLetter() {
+    lastLetter = client.awakeMs();
+}
+
+/// Its field has gone, with the map for instance: until the player pauses, no letter is a command.
+bool TextFieldShared::isLineCutShort() const {
+    constexpr std::int64_t pauseMs = 1000;
+    return lastLetter != 0 && client.awakeMs() - lastLetter < pauseMs;
+}
+
 void TextFieldShared::typeText(const std::string& text) {
     if (!wantsText()) return;
+    countLetter();
     for (const char32_t character : charactersOf(composed(text)))
         if (character >= ' ') typeKey(static_cast<int>(character));
 }
@@ -86,14 +97,20 @@ bool TextFieldShared::takesEnter(bool isRepeated) {
 }
 
 bool TextFieldShared::takesKey(int key, const platform::InputEvent& event) {
-    if (!wantsText()) return false;
+    const bool isLetter = key >= ' ' || key == gameKey::equals;
+    if (!isLetter && key != 0) endLine();
+    if (!wantsText()) {
+        const bool isOfLine = isLetter && isLineCutShort();
+        if (isOfLine) countLetter();
+        return isOfLine;
+    }
     if (key == gameKey::fire) return takesEnter(event.repeated);
     if (key == gameKey::clear) {
         // Backspace closes an empty one: by a new stroke, not by one that is held.
         const TextPrompt* prompt = openPrompt();
         if (!event.repeated || !prompt || !prompt->field.text.empty()) typeKey(key);
     }
-    return key >= ' ' || key == gameKey::equals || key == gameKey::clear;
+    return isLetter || key == gameKey::clear;
 }
 
 void TextFieldShared::pasteText(const std::string& text) {
@@ -105,6 +122,7 @@ void TextFieldShared::pasteText(const std::string& text) {
 
 void TextFieldShared::compose(const std::string& newWord) {
     word = newWord;
+    if (!word.empty()) countLetter();
     if (activeField) activeField->showEnd();
 }
 

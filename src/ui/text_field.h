@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "gfx/image_ptr.h"
@@ -31,6 +32,7 @@ public:
     void typeText(const std::string& text);    ///< from the keyboard or an input method
     void compose(const std::string& newWord);  ///< by an input method; shown until it is typed
     void pasteText(const std::string& text);
+    void endLine() { lastLetter = 0; }  ///< the player does something else
     /// Erases, sends, and keeps from the canvas the keys whose characters come as text.
     bool takesKey(int key, const platform::InputEvent& event);
     void followField();  ///< once a frame: the system's text input is on while a field is in use
@@ -44,12 +46,15 @@ public:
 
 private:
     bool takesEnter(bool isRepeated);
+    bool isLineCutShort() const;
+    void countLetter();
     friend class TextField;
     TextPrompt* openPrompt() const;
     void typeKey(int code);
 
-    std::string word;  ///< that an input method has under way
-    ImagePtr frame;    ///< six slices 29 x 27: three unfocused, three focused
+    std::string word;             ///< that an input method has under way
+    std::int64_t lastLetter = 0;  ///< of the line under way; 0: none
+    ImagePtr frame;               ///< six slices 29 x 27: three unfocused, three focused
     bool frameLoaded = false;
     TextField* followedField = nullptr;
     bool following = false;  ///< false: what the system's text input does is not known

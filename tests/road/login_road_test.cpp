@@ -193,7 +193,8 @@ TEST_F(LoginRoad, AServerThatTalksWithoutEndIsLeftAndAnotherOneChosen) {
     firstStart();
     ASSERT_TRUE(player.sees(*player.client().startMenuScreen));
     ASSERT_TRUE(player.host->stepUntil([&] { return player.client().startMenuScreen->menuMode(); }));
-    player.host->afterFrame = [&] { server->sendToAll(Cmd::serverMessage, {0, 2, 'H', 'i'}); };
+    const auto talk = [&] { server->sendToAll(Cmd::serverMessage, {0, 2, 'H', 'i'}); };
+    player.host->afterFrame = talk;
     const ServerConnection& line = *player.client().mainSession;
     ASSERT_TRUE(player.reads("Hi"));
     ASSERT_TRUE(player.host->stepUntil([&] { return !line.isConnected(); }));
@@ -203,6 +204,13 @@ TEST_F(LoginRoad, AServerThatTalksWithoutEndIsLeftAndAnotherOneChosen) {
     ASSERT_TRUE(player.tap("Máy chủ: Sen"));
     ASSERT_TRUE(player.tap("Sen"));
     EXPECT_TRUE(player.reads("Hi")) << "he wants to hear it once more";
+
+    player.startGame();
+    player.host->afterFrame = talk;
+    ASSERT_TRUE(player.reads("Hi"));
+    player.host->step(100);
+    ASSERT_TRUE(player.tap("OK"));
+    EXPECT_TRUE(player.tap("Máy chủ: Sen"));
 }
 
 TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {

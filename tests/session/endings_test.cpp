@@ -561,6 +561,14 @@ TEST_F(Endings, ALineUnderWayIsFinishedOnTheNextMap) {
     ASSERT_TRUE(client.textPrompt->showing) << "the letters that follow would switch the automation";
     host.type(" do");
     EXPECT_EQ(client.textPrompt->field.text, "nhat do");
+
+    constexpr int pauseMs = 1000;
+    client.textPrompt->close();  // as other prompts do with their panel
+    host.key(platform::Key::r);
+    EXPECT_FALSE(client.textPrompt->showing) << "a letter of the line, no hot key";
+    host.step(pauseMs / 20);
+    host.key(platform::Key::r);
+    EXPECT_TRUE(client.textPrompt->showing);
 }
 
 TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
