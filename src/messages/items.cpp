@@ -231,6 +231,7 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     compareWithWorn(client, tabs[place]);
     client.panelShared->shopGreeting = client.texts->text(textKey::whatToBuy);
     if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
+    if (place < panel.tabSelectedRow.size()) panel.tabSelectedRow[place] = -1;  // that was another thing
     if (!panel.isShop() || panel.tab != tab) return;  // the list that is seen hasn't changed
     panel.layoutShop();
     panel.scrollY = panel.scrollTargetY = 0;

@@ -293,7 +293,7 @@ void GamePanel::openSecondBag() {
     const int lastScroll = isAnew ? dropped.back()->scrollY : 0;
     GamePanel& beside = client.panelShared->makeSecondPanel();
     beside.openBagRight();
-    beside.scrollTargetY = beside.scrollY = std::min(lastScroll, beside.scrollMaxY);
+    beside.scrollTargetY = beside.scrollY = std::clamp(lastScroll, 0, beside.scrollMaxY);
     beside.show();
 }
 

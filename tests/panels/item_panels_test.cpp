@@ -286,6 +286,10 @@ TEST_F(PanelChoiceTest, AnOfferOfTheMarketKeepsItsNumberAndPriceWhileOneDecides)
     receiveMarket(8, 9999);
     EXPECT_EQ(sentBy([&] { panel.perform(buyConsignedForGold, offer); }),
               (Numbers{Cmd::consign, 3, 0, 7, 0, 0, 0, 0, 250}));
+
+    panel.tabSelectedRow = {5};
+    receive(client, Cmd::consign, Bytes{0, 2, 1, 0});
+    EXPECT_EQ(panel.tabSelectedRow[0], -1) << "the next page has other things in its rows";
 }
 
 TEST_F(PanelChoiceTest, TheNextPresentIsChosenWhereTheLastOneWasOnceTheListHasCome) {
