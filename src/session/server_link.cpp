@@ -76,6 +76,8 @@ void ServerLink::leaveOtherServer() {
 void ServerLink::update() {
     for (ServerConnection* session : {client.mainSession.get(), client.secondSession.get()})
         client.guard("ERR connection: ", [&] { updateConnection(*session); });
+    const std::size_t arrived = client.mainSession->bytesUnderWay() + client.secondSession->bytesUnderWay();
+    if (arrived > std::exchange(bytesSeen, arrived)) lastPieceTime = client.awakeMs();
     if (client.mainSession->isConnected() && isServerSilent()) onConnectionLost();
 }
 
@@ -255,14 +257,14 @@ void ServerLink::onSecondConnectFailed() {
         client.startMenuScreen->openStartMenu();
 }
 
-/// One that owes the player his next map or an answer, or that used to ask for signs of life, and says
-/// nothing more.
+/// One that owes the player his next map, pictures or an answer, or that used to ask for signs of life, and
+/// says nothing more.
 bool ServerLink::isServerSilent() {
     constexpr std::int64_t patienceMs = 30000;
     const std::int64_t now = client.awakeMs();
     const bool owesMap = client.players->autoPathActive && client.players->inputLocked;
-    if (!owesMap) mapOwedSince = now;  // before, it may have had nothing to say
-    if (now - std::max(lastMessageTime, mapOwedSince) > patienceMs) return true;
+    if (!owesMap && !client.download->downloadStarted()) owedSince = now;  // it may have had nothing to say
+    if (now - std::max({lastMessageTime, lastPieceTime, owedSince}) > patienceMs) return true;
     if (!client.dialogs->isWorldShown()) return false;
     constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login
     const std::int64_t pause = 2 * longestPingPause;

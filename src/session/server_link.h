@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -50,6 +51,7 @@ public:
         std::int64_t last = 0;
     } interruptions;                   ///< by a server that the player has not turned to since
     std::int64_t lastMessageTime = 0;  ///< as `awakeMs` tells it, like all that measures silence
+    std::int64_t lastPieceTime = 0;    ///< of a message that a slow line brings bit by bit
 
 private:
     void updateConnection(ServerConnection& session);
@@ -72,7 +74,8 @@ private:
     std::string lastServer;  ///< "host:port"; none before the first
     int pings = 0;           ///< of this server
     std::int64_t longestPingPause = 0;
-    std::int64_t mapOwedSince = 0;  ///< now, when nobody waits for a map
+    std::int64_t owedSince = 0;  ///< a map or a download; now, when nobody waits for one
+    std::size_t bytesSeen = 0;   ///< of the message that is coming in
     int switchesInARow = 0;
     std::int64_t lastSwitch = 0;
     std::int64_t silentSince = 0;  ///< an open connection without an answer; 0: none

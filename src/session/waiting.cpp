@@ -1,7 +1,7 @@
 #include "session/waiting.h"
 
+#include <algorithm>
 #include <string>
-#include <utility>
 
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
@@ -22,6 +22,12 @@
 #include "ui/screen.h"
 #include "world/people/players.h"
 
+namespace {
+
+constexpr std::int64_t patienceMs = 30000;
+
+}  // namespace
+
 bool Waiting::isWaiting() const {
     return client.players->mapLoading || client.serverLink->switchPending();
 }
@@ -32,7 +38,6 @@ void Waiting::hideWorldForLoading() {
 }
 
 void Waiting::startWatchdog() {
-    constexpr std::int64_t patienceMs = 30000;
     watchdogTime = client.awakeMs() + patienceMs;
 }
 
@@ -49,8 +54,8 @@ void Waiting::update() {
         }
     }
     // A single set of data may take a slow line longer than the watchdog waits.
-    const std::size_t arrived = client.mainSession->bytesUnderWay() + client.secondSession->bytesUnderWay();
-    if (client.login->isDataAwaited() && arrived > std::exchange(bytesSeen, arrived)) startWatchdog();
+    if (client.login->isDataAwaited())
+        watchdogTime = std::max(watchdogTime, client.serverLink->lastPieceTime + patienceMs);
     if (watchdogTime < client.awakeMs()) endWait();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstddef>
 #include <cstdint>
 
 class ClientInstance;
@@ -25,6 +24,4 @@ public:
 
 private:
     void endWait();
-
-    std::size_t bytesSeen = 0;  ///< of the message that is coming in
 };

@@ -110,9 +110,15 @@ TEST_F(LoginRoad, AServerThatGoesWhileThePlayerWaitsIsToldAndFoundAgain) {
 
 TEST_F(LoginRoad, ADownloadThatWasCutBeginsAgainAtTheNextStart) {
     constexpr int versionBeginAndOnePart = 3;
-    server->misbehave(Cmd::resource, Fault::silence, versionBeginAndOnePart);
-    firstStart();
-    ASSERT_TRUE(player.host->stepUntil([&] { return player.client().download->downloadPercent() > 0; }));
+    const auto beginToDownload = [&](Player& who) {
+        server->misbehave(Cmd::resource, Fault::silence, versionBeginAndOnePart);
+        firstStart(who);
+        ASSERT_TRUE(who.host->stepUntil([&] { return who.client().download->downloadPercent() > 0; }));
+    };
+    Player other(player.port);
+    beginToDownload(other);
+    EXPECT_TRUE(other.reads("khởi động lại game")) << "the line is dead, but nobody says so";
+    beginToDownload(player);
     server->closeAll();
     ASSERT_TRUE(player.reads("khởi động lại game"));
     server->behave();
