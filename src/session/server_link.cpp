@@ -265,11 +265,11 @@ bool ServerLink::isServerSilent() {
     const bool owesMap = client.players->autoPathActive && client.players->inputLocked;
     if (!owesMap && !client.download->downloadStarted()) owedSince = now;  // it may have had nothing to say
     if (now - std::max({lastMessageTime, lastPieceTime, owedSince}) > patienceMs) return true;
-    if (!client.dialogs->isWorldShown()) return false;
     constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login
     const std::int64_t pause = 2 * longestPingPause;
-    return client.awaited->unheardMs() > std::max(2 * patienceMs, pause) ||
-           (pings >= pingsThatTellThePace && now - lastMessageTime > std::max(patienceMs, pause));
+    if (client.awaited->unheardMs() > std::max(2 * patienceMs, pause)) return true;
+    return client.dialogs->isWorldShown() && pings >= pingsThatTellThePace &&
+           now - lastMessageTime > std::max(patienceMs, pause);
 }
 
 /// One that sends the player back to itself, or to another one that does, would never let him go.

@@ -16,6 +16,7 @@
 #include "platform/fixed_step_loop.h"
 #include "practice/server/place_messages.h"
 #include "requests/request_sender.h"
+#include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
 #include "screens/front/start_menu_screen.h"
@@ -461,6 +462,12 @@ TEST_F(Endings, AServerThatAnswersNothingIsFoundOut) {
     client.requests->openNpcMenu(7);
     EXPECT_FALSE(isLostAfter(50));
     EXPECT_TRUE(isLostAfter(15));
+
+    client.createCharScreen->ensureMade();
+    client.createCharScreen->switchToMe();
+    EXPECT_FALSE(isLostAfter(100)) << "he is still thinking of a name";
+    client.requests->createCharacter("sương", 0, 0);
+    EXPECT_TRUE(isLostAfter(65));
 }
 
 TEST_F(Endings, ThePaceOfThePingsIsKnownAfterAWhile) {
