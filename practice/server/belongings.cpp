@@ -6,7 +6,6 @@
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
 #include "practice/server/requests.h"
-#include "practice/server/server.h"
 #include "practice/server/session.h"
 #include "practice/world/tables.h"
 #include "requests/command_codes.h"

@@ -5,7 +5,6 @@
 #include "practice/server/people.h"
 #include "practice/server/place_messages.h"
 #include "practice/server/session.h"
-#include "practice/world/looks.h"
 #include "requests/command_codes.h"
 
 namespace practice {

@@ -7,7 +7,6 @@
 #include "base/byte_reader.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
-#include "practice/server/place_messages.h"
 #include "practice/server/requests.h"
 #include "practice/server/server.h"
 #include "practice/server/session.h"

@@ -4,7 +4,6 @@
 
 #include "base/byte_reader.h"
 #include "base/crypto.h"
-#include "base/text.h"
 #include "practice/art/captcha_picture.h"
 #include "practice/server/accounts.h"
 #include "practice/server/living_world.h"

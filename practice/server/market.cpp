@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "base/byte_reader.h"
-#include "base/text_util.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "practice/server/living_world.h"
-#include "practice/server/place_messages.h"
 #include "practice/server/requests.h"
 #include "practice/server/server.h"
 #include "practice/server/session.h"

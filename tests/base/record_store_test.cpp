@@ -4,7 +4,6 @@
 
 #include <thread>
 
-#include "host/main.h"
 #include "platform/folder.h"
 #include "tests/support/headless_client.h"
 

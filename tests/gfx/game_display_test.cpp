@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "gfx/draw_surface.h"
-#include "host/main.h"
 
 #include "tests/support/headless_client.h"
 

@@ -6,7 +6,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
-#include "host/main.h"
 #include "net/server_connection.h"
 #include "platform/link_opener.h"
 #include "practice/server/server.h"

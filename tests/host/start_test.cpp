@@ -4,7 +4,6 @@
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
-#include "host/main.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 

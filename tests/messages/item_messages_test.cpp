@@ -10,7 +10,6 @@
 #include "panels/shop_goods.h"
 #include "practice/server/place_messages.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "world/data/game_data.h"

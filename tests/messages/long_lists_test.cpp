@@ -16,7 +16,6 @@
 #include "world/data/icon_records.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
-#include "world/data/task_record.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
 #include "world/map/map_tiles.h"

@@ -4,7 +4,6 @@
 #include "gfx/text_table.h"
 #include "practice/server/place_messages.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "world/effects/flying_texts.h"

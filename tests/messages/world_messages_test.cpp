@@ -21,16 +21,13 @@
 #include "world/data/task_record.h"
 #include "world/effects/flying_texts.h"
 #include "world/map/aircraft_animation.h"
-#include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/companion_picture.h"
-#include "world/people/npc_character.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
-#include "world/skills/skill_registry.h"
 
 namespace {
 

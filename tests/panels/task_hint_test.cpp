@@ -10,7 +10,6 @@
 #include "tests/support/painted_boxes.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
-#include "ui/menu.h"
 #include "world/data/task_record.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"

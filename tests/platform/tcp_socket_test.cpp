@@ -8,8 +8,6 @@
 #include <filesystem>
 #include <future>
 
-#include "platform/threads.h"
-
 using namespace platform;
 
 namespace {

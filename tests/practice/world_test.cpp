@@ -8,7 +8,6 @@
 #include "platform/folder.h"
 #include "platform/pixels.h"
 #include "practice/server/living_world.h"
-#include "practice/world/looks.h"
 #include "practice/world/tables.h"
 #include "world/monsters/move_kind.h"
 #include "world/people/character.h"

@@ -5,7 +5,6 @@
 #include "world/data/item.h"
 #include "world/map/item_map.h"
 #include "world/people/character.h"
-#include "world/people/players.h"
 #include "world/scene.h"
 
 class AutomationRoad : public Road {

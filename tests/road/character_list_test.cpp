@@ -13,7 +13,6 @@
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/data/game_data.h"
-#include "world/people/players.h"
 
 namespace {
 

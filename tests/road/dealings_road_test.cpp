@@ -12,7 +12,6 @@
 #include "screens/front/start_menu_screen.h"
 #include "screens/lucky_wheel_screen.h"
 #include "screens/radar_screen.h"
-#include "screens/world/world_screen.h"
 #include "session/logout.h"
 #include "tests/road/road.h"
 #include "ui/info_popup.h"

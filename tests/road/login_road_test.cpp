@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "automation/mod_action_listener.h"
-#include "base/game_sound.h"
 #include "gfx/image.h"
 #include "net/server_connection.h"
 #include "panels/game_panel.h"

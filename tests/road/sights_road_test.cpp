@@ -2,7 +2,6 @@
 
 #include "gfx/image.h"
 #include "gfx/stored_image_cache.h"
-#include "panels/game_panel.h"
 #include "practice/server/living_world.h"
 #include "practice/server/requests.h"
 #include "practice/server/session.h"
@@ -10,7 +9,6 @@
 #include "screens/travel_screen.h"
 #include "tests/road/road.h"
 #include "ui/menu.h"
-#include "ui/top_hint.h"
 #include "world/data/icon_records.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/aircraft_animation.h"

@@ -8,8 +8,6 @@
 #include "automation/mod_hud.h"
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
-#include "practice/server/living_world.h"
-#include "screens/world/world_screen.h"
 #include "tests/road/road.h"
 #include "ui/menu.h"
 #include "world/map/map_tiles.h"

@@ -19,7 +19,6 @@
 #include "tests/support/started_world.h"
 #include "ui/command.h"
 #include "ui/controls.h"
-#include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "ui/menu.h"
 #include "ui/question_pair.h"

@@ -47,7 +47,6 @@
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
-#include "world/monsters/monster.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 #include "world/people/players.h"

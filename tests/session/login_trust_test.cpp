@@ -7,13 +7,11 @@
 #include "screens/front/start_menu_screen.h"
 #include "session/login.h"
 #include "session/server_list.h"
-#include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
-#include "ui/dialogs.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "host/main.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"

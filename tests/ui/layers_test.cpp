@@ -11,7 +11,6 @@
 #include "requests/command_codes.h"
 #include "tests/support/started_world.h"
 #include "ui/command.h"
-#include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_panel.h"
@@ -20,7 +19,6 @@
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/data/item.h"
-#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 

@@ -5,8 +5,6 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
-#include "host/main.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/painted_boxes.h"
 #include "ui/command.h"

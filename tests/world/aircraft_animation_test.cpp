@@ -4,7 +4,6 @@
 
 #include "base/step_clock.h"
 #include "net/message_hold.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"

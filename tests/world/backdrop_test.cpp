@@ -7,7 +7,6 @@
 #include "platform/folder.h"
 #include "platform/pixels.h"
 #include "platform/renderer.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_tiles.h"

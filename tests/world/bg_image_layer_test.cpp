@@ -7,7 +7,6 @@
 #include "gfx/picture_unpacker.h"
 #include "platform/pixels.h"
 #include "requests/command_codes.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
 #include "world/map/map_tiles.h"

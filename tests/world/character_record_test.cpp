@@ -11,7 +11,6 @@
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
-#include "world/people/npc_character.h"
 #include "world/people/players.h"
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "base/step_clock.h"
 #include "gfx/image.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "base/byte_reader.h"
 #include "base/byte_writer.h"
 #include "practice/server/world_data.h"
 #include "practice/world/tables.h"

@@ -2,10 +2,8 @@
 
 #include <set>
 
-#include "base/math_util.h"
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/effects/particle_screen.h"
 #include "world/map/aircraft_animation.h"

@@ -8,7 +8,6 @@
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
-#include "world/people/countdown.h"
 #include "world/people/players.h"
 #include "world/point_rect.h"
 #include "world/scene.h"

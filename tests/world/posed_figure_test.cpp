@@ -5,7 +5,6 @@
 #include "gfx/image.h"
 #include "gfx/stored_image_cache.h"
 #include "practice/world/tables.h"
-#include "requests/command_codes.h"
 #include "screens/front/create_char_screen.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/painted_boxes.h"
@@ -13,7 +12,6 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/icon_records.h"
-#include "world/people/players.h"
 
 namespace {
 

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "gfx/image_region.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -10,7 +8,6 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/skills/dart.h"
-#include "world/skills/flying_effect.h"
 #include "world/skills/skill_object.h"
 
 namespace {

@@ -6,8 +6,6 @@
 
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
-#include "gfx/image_region.h"
-#include "screens/world/world_screen.h"
 #include "tests/support/headless_client.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
