@@ -454,8 +454,8 @@ constexpr int firstBag = 201, lastBag = 254;
 
 void addAnimation(ResourceMaker& maker, int id, const SheetLayout& sheet,
                   std::function<void(Painter&, int)> draw) {
-    constexpr int whileStanding =
-        2 - 500;  // what stands before this mark plays in every state without a list of its own
+    // What stands before this mark plays in every state without a list of its own.
+    constexpr int whileStanding = 2 - 500;
     std::vector<int> order;
     if (id >= firstBag) {
         for (int frame = 0; frame < sheet.frames; ++frame) order.insert(order.end(), 3, frame);

@@ -56,8 +56,8 @@ void ResourceMaker::writePicture(const std::string& name, const Painter& picture
 }
 
 void ResourceMaker::run() {
-    platform::encodePng(
-        platform::Pixels(1, 1));  // the picture library sets itself up before the threads start
+    // The picture library sets itself up before the threads start.
+    platform::encodePng(platform::Pixels(1, 1));
     std::atomic<std::size_t> next = 0;
     std::mutex failureGuard;
     std::exception_ptr failure;

@@ -13,8 +13,8 @@ struct SheetLayout {
     int cellWidth = 0, cellHeight = 0;  ///< units, at most 255 with the place on the sheet
     int columns = 1, frames = 1;
     Point corner;  ///< of a frame, seen from the point where it is drawn
-    int restHeight =
-        0;  ///< of what the first frame shows, if less: the client takes it for the whole creature's
+    /// Of what the first frame shows, if less: the client takes it for the whole creature's.
+    int restHeight = 0;
 
     int rows() const { return (frames + columns - 1) / columns; }
     int width() const { return columns * cellWidth; }

@@ -45,8 +45,8 @@ struct Monster {
 std::vector<Monster> monsters();
 constexpr int scarecrow = 0;  ///< strikes nobody
 int preyOf(int race);         ///< what disturbs its villages
-constexpr int firstBoss =
-    70;  ///< the client draws these three from effect files, and they fight many at once
+/// The client draws these three from effect files, and they fight many at once.
+constexpr int firstBoss = 70;
 constexpr int greatMonster = 69;  ///< known to the server only: the client asks for its pictures
 constexpr const char* greatMonsterFrames = "res/great/frames";
 constexpr const char* greatMonsterPicture = "/great/picture";  ///< one for each zoom
@@ -190,8 +190,8 @@ struct Task {
     int gold = 0, potential = 0;  ///< for who has done it
 };
 constexpr int lessonAtHome = 0;  ///< the client opens no door before it is over
-constexpr int firstFreeTask =
-    14;  ///< the client hands out menu, skills, trade and duels with those before it
+/// The client hands out menu, skills, trade and duels with those before it.
+constexpr int firstFreeTask = 14;
 std::vector<Task> tasks(int race);
 
 struct Achievement {

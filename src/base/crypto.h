@@ -18,7 +18,7 @@ Bytes randomBytes(std::size_t count);
 std::string hashPassword(const std::string& password);
 bool isPassword(const std::string& password, const std::string& hash);
 
-constexpr std::size_t sealingKeySize = 32;
+inline constexpr std::size_t sealingKeySize = 32;
 /// Nobody can read or change what is sealed without the key. Sealing the same text twice gives different
 /// bytes.
 Bytes seal(const Bytes& key, const std::string& secret);

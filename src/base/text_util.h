@@ -10,8 +10,8 @@
 class ByteReader;
 
 // Numbers
-constexpr std::int64_t million = 1'000'000;
-constexpr std::int64_t billion = 1'000 * million;
+inline constexpr std::int64_t million = 1'000'000;
+inline constexpr std::int64_t billion = 1'000 * million;
 
 std::string formatThousands(std::int64_t value);  ///< "-1.234.567"
 inline std::string formatThousandsLong(std::int64_t value) {

@@ -11,7 +11,7 @@ struct Color {
     friend bool operator==(const Color&, const Color&) = default;
 };
 
-constexpr Color clearWhite{1, 1, 1, 0};
+inline constexpr Color clearWhite{1, 1, 1, 0};
 
 constexpr Color colorFromRgb(int rgb, float alpha = 1) {
     return {static_cast<float>((rgb >> 16) & 0xFF) / 256, static_cast<float>((rgb >> 8) & 0xFF) / 256,

@@ -30,10 +30,10 @@ struct KeyReply {
     bool connectSecond = false;
 };
 
-constexpr int keyExchangeCommand = -27;
+inline constexpr int keyExchangeCommand = -27;
 
 /// What the server sends with a length of three bytes. The second server's 66 is an ordinary frame.
-constexpr std::array longFrameCommands = {-87, -74, -67, -66, -32, 11, 66};
+inline constexpr std::array longFrameCommands = {-87, -74, -67, -66, -32, 11, 66};
 
 constexpr bool isLongFrame(int command, ConnectionKind kind) {
     if (command == 66 && kind == ConnectionKind::second) return false;

@@ -9,9 +9,9 @@ namespace platform {
 
 /// Neither a picture nor a texture is wider or higher than this: tiles may stand below each other in one
 /// strip.
-constexpr int largestPictureSide = 16384;
+inline constexpr int largestPictureSide = 16384;
 /// Nor has it more pixels; a picture that comes as PNG has fewer still.
-constexpr std::int64_t largestPictureArea = 4096 * 4096, largestPngArea = 2048 * 2048;
+inline constexpr std::int64_t largestPictureArea = 4096 * 4096, largestPngArea = 2048 * 2048;
 
 /// A picture in memory: red, green, blue, alpha of each pixel, the top row first, alpha not multiplied in.
 struct Pixels {

@@ -96,8 +96,8 @@ TEST_F(CharacterMotionTest, ThePlayerWalksToWhereATapSentIt) {
 
     place(*me, 400, CharStatus::Stand);
     setFlags(400 / tile - 1, floorRow, 0);
-    me->walk.moveStep =
-        std::make_shared<PointRect>(PointRect{400, floorY + 100});  // under the floor: it can't go there
+    // Under the floor: it can't go there.
+    me->walk.moveStep = std::make_shared<PointRect>(PointRect{400, floorY + 100});
     step(3);
     EXPECT_FALSE(me->walk.moveStep);
     EXPECT_EQ(me->status, CharStatus::Stand);

@@ -16,17 +16,17 @@ class DrawSurface;
 
 /// Bits of a map cell.
 namespace TileFlag {
-constexpr int Ground = 2;      ///< its top can be stood on
-constexpr int BlockRight = 4;  ///< stops motion to the right
-constexpr int BlockLeft = 8;
-constexpr int Parallax = 16;  ///< painted shifted toward the view's centre
-constexpr int Waterfall = 32;
-constexpr int Water = 64;  ///< halves the running speed
-constexpr int WaterfallTop = 128;
-constexpr int Hidden = 256;
-constexpr int Sunk = 512;  ///< a character stands on a Sinkable cell here
-constexpr int Sinkable = 1024;
-constexpr int Ceiling = 8192;  ///< stops upward motion
+inline constexpr int Ground = 2;      ///< its top can be stood on
+inline constexpr int BlockRight = 4;  ///< stops motion to the right
+inline constexpr int BlockLeft = 8;
+inline constexpr int Parallax = 16;  ///< painted shifted toward the view's centre
+inline constexpr int Waterfall = 32;
+inline constexpr int Water = 64;  ///< halves the running speed
+inline constexpr int WaterfallTop = 128;
+inline constexpr int Hidden = 256;
+inline constexpr int Sunk = 512;  ///< a character stands on a Sinkable cell here
+inline constexpr int Sinkable = 1024;
+inline constexpr int Ceiling = 8192;  ///< stops upward motion
 }  // namespace TileFlag
 
 /// Maps where something special holds in several places of the program.

@@ -21,7 +21,7 @@ struct MonsterTemplate;
 
 /// What `Monster::state` holds.
 namespace MonsterState {
-constexpr int Gone = 0, Dying = 1, Stand = 2, Attack = 3, Rest = 4, Move = 5, FallIn = 6, Injured = 7;
+inline constexpr int Gone = 0, Dying = 1, Stand = 2, Attack = 3, Rest = 4, Move = 5, FallIn = 6, Injured = 7;
 }
 
 /// What the server says of a monster when a map is loaded.

@@ -36,25 +36,25 @@ struct TextNumRecord;
 
 /// Whom a character fights. Two people agree on a duel or a practice fight.
 namespace PkType {
-constexpr int peaceful = 0, duel = 3, practice = 4, everyone = 5;
+inline constexpr int peaceful = 0, duel = 3, practice = 4, everyone = 5;
 }
 
 /// What `Character::status` holds.
 namespace CharStatus {
-constexpr int Stand = 1, Run = 2, Jump = 3, Fall = 4;
-constexpr int DeadFly = 5;  ///< the body flies to where it will lie
-constexpr int Waiting = 6;  ///< between two path steps of another character
-constexpr int PathHop = 9, Fly = 10, SlowFall = 12;
-constexpr int DeadLying = 14;
-constexpr int Invisible = 15;  ///< neither painted nor focusable
-constexpr int FlyTo = 16;
+inline constexpr int Stand = 1, Run = 2, Jump = 3, Fall = 4;
+inline constexpr int DeadFly = 5;  ///< the body flies to where it will lie
+inline constexpr int Waiting = 6;  ///< between two path steps of another character
+inline constexpr int PathHop = 9, Fly = 10, SlowFall = 12;
+inline constexpr int DeadLying = 14;
+inline constexpr int Invisible = 15;  ///< neither painted nor focusable
+inline constexpr int FlyTo = 16;
 }  // namespace CharStatus
 
 /// What the server is told of skills that are more than an attack.
 namespace SkillPhase {
-constexpr int flash = 0, recoveryOn = 1, recoverySecond = 2, recoveryOff = 3;
-constexpr int chargeStarts = 4, transform = 6, chargeReleased = 8;
-constexpr int ofSkill14 = 7, ofSkill19 = 9, ofSkill21 = 10;
+inline constexpr int flash = 0, recoveryOn = 1, recoverySecond = 2, recoveryOff = 3;
+inline constexpr int chargeStarts = 4, transform = 6, chargeReleased = 8;
+inline constexpr int ofSkill14 = 7, ofSkill19 = 9, ofSkill21 = 10;
 }  // namespace SkillPhase
 
 /// One target of an attack, from the hit until its strip has played once. It has a monster, a character or
