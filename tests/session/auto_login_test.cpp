@@ -110,6 +110,7 @@ TEST_F(AutoLogin, RepeatsARefusedLoginOnlyWhereThatCanHelp) {
         const char* why;
         int loginsInAMinute;
     } refusals[] = {{"Máy chủ Sài Gòn đã đầy", 3}, {"Tài khoản hoặc MẬT KHẨU không đúng.", 1}};
+    host.machine.window->setSize(1, 1);  // nobody looks at the pictures
     for (const auto& refusal : refusals) {
         SCOPED_TRACE(refusal.why);
         login.autoLoginTarget->follow("an", 7);
