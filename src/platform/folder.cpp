@@ -18,6 +18,7 @@
 #include <utility>
 
 #include "platform/descriptor.h"
+#include "platform/system_log.h"
 #include "platform/threads.h"
 
 namespace platform {
@@ -125,7 +126,12 @@ void removeRefused(int folder, const std::string& name) {
 
 }  // namespace
 
-/// Files that are whole, but don't have their names yet.
+/// A file that is whole, but doesn't have its name yet.
+struct Folder::Begun {
+    std::string path;    ///< that it will have
+    std::string beside;  ///< the name that it has until then
+};
+
 struct Folder::Unfinished {
     /// Where the newest content stands. Hold the lock until it is open.
     const std::string& newestName(const std::string& path, const std::string& name) const {
@@ -133,26 +139,30 @@ struct Folder::Unfinished {
         return found == names.end() ? name : found->second;
     }
 
+    /// Not written anew nor removed meanwhile.
+    bool isNewest(const Begun& file) const { return newestName(file.path, "") == file.beside; }
+
     /// Until all that waited behind it is given up, so that no record vouches for one that is missing.
-    void tellRefusal(Flush flush) {
+    void tellRefusal() {
         const std::lock_guard guard(lock);
-        const auto refusal = refusals.find(flush);
-        if (refusal == refusals.end()) return;
-        const FileError told(refusal->second);
-        if (names.empty()) refusals.erase(refusal);
+        if (!refusal) return;
+        const FileError told(*refusal);
+        if (names.empty()) refusal.reset();
         throw told;
     }
 
     std::atomic<int> lastNumber = 0;
     std::mutex lock;                           ///< guards what follows
     std::map<std::string, std::string> names;  ///< by the path that each will have
-    std::map<Flush, std::string> refusals;     ///< what the disk said when the caller had gone on
+    std::vector<Begun> chosen;                 ///< of them what is written `toDisk`
+    std::optional<std::string> refusal;        ///< of what was written `behind`, when the caller had gone on
 };
 
-Folder::Folder(std::string rootPath, Links linkRule, Worker* flushingWorker)
+Folder::Folder(std::string rootPath, Links linkRule, Worker* flushingWorker, const SystemLog* refusalLog)
     : root(std::move(rootPath)),
       links(linkRule),
       worker(flushingWorker),
+      log(refusalLog),
       unfinished(std::make_unique<Unfinished>()) {}
 
 Folder::~Folder() {
@@ -233,7 +243,7 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
     check(static_cast<bool>(place.folder), "written", name);
     errno = EISDIR;
     check(!openFolder(place.folder.get(), place.name, Links::refused), "written", name);
-    unfinished->tellRefusal(flush);
+    if (flush == Flush::behind) unfinished->tellRefusal();
 
     std::string beside;
     Descriptor file;
@@ -248,50 +258,69 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
         removeRefused(place.folder.get(), beside);
         check(false, "written", name);
     }
+    const bool isChosen = worker && flush == Flush::toDisk;
+    std::vector<Begun> alone;
     {
         const std::lock_guard guard(unfinished->lock);
         unfinished->names[place.path] = beside;
+        (isChosen ? unfinished->chosen : alone).push_back({place.path, beside});
     }
-    if (!worker || flush == Flush::later) return finish(place.path, beside, flush);
-    const auto flushAndFinish = [this, path = place.path, beside, flush] {
+    if (!worker || flush == Flush::later) return finish(alone, flush);
+    const auto flushAndFinish = [this, alone, flush] {
         try {
-            finish(path, beside, flush);
+            finish(alone, flush);
         } catch (const FileError& refused) {
             const std::lock_guard guard(unfinished->lock);
-            unfinished->refusals[flush] = refused.what();
+            if (flush == Flush::behind)
+                unfinished->refusal = refused.what();
+            else if (log)
+                log->error(refused.what());
         }
     };
     worker->post(flushAndFinish, flush == Flush::behind ? Turn::last : Turn::next);
 }
 
-/// Gives a whole file its name, unless it was written anew or removed meanwhile.
-void Folder::finish(const std::string& path, const std::string& beside, Flush flush) const {
-    const Place place = placeOf(root, links, path);
-    const int folder = place.folder.get();
-    const auto isNewest = [&] {  // with the lock held
-        const auto newest = unfinished->names.find(path);
-        return newest != unfinished->names.end() && newest->second == beside;
-    };
-    bool isDone = true;
+/// 0, or why the disk refuses it.
+int Folder::flushContent(const Begun& file) const {
+    const Place place = placeOf(root, links, file.path);
+    const Descriptor content(
+        ::openat(place.folder.get(), file.beside.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW));
+    return ::fsync(content.get()) == 0 ? 0 : errno;
+}
+
+/// Gives whole files their names, or none of them when the disk refuses one. Without any it takes those that
+/// were chosen, also what comes while the disk is busy.
+void Folder::finish(std::vector<Begun> given, Flush flush) const {
+    std::vector<Begun>& waiting = given.empty() ? unfinished->chosen : given;
+    std::vector<Begun> files;
+    int refusal = 0;
     std::unique_lock guard(unfinished->lock);
-    const bool isWorthWaiting = flush != Flush::later && isNewest();
-    guard.unlock();
-    if (isWorthWaiting) {
-        const Descriptor file(::openat(folder, beside.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW));
-        isDone = ::fsync(file.get()) == 0;
+    while (!waiting.empty()) {
+        files.push_back(waiting.front());
+        waiting.erase(waiting.begin());
+        if (flush == Flush::later || refusal != 0 || !unfinished->isNewest(files.back())) continue;
+        guard.unlock();
+        refusal = flushContent(files.back());
+        guard.lock();
     }
-    guard.lock();
-    const bool isWanted = isNewest();
-    if (isWanted) unfinished->names.erase(path);
-    if (!isWanted || unfinished->refusals.contains(flush)) {
-        ::unlinkat(folder, beside.c_str(), 0);
-        return;
+    const bool isBehindRefused = flush == Flush::behind && unfinished->refusal;
+    for (const Begun& file : files) {
+        const Place place = placeOf(root, links, file.path);
+        const int folder = place.folder.get();
+        const bool isWanted = unfinished->isNewest(file);
+        if (isWanted) unfinished->names.erase(file.path);
+        if (isWanted && !isBehindRefused && refusal == 0) {
+            if (::renameat(folder, file.beside.c_str(), folder, place.name.c_str()) == 0) continue;
+            refusal = errno;
+        }
+        ::unlinkat(folder, file.beside.c_str(), 0);
     }
-    isDone = isDone && ::renameat(folder, beside.c_str(), folder, place.name.c_str()) == 0;
-    if (!isDone) removeRefused(folder, beside);
     guard.unlock();
-    check(isDone, "written", path);
-    if (flush != Flush::later) ::fsync(folder);
+    errno = refusal;
+    for (const Begun& file : files) {
+        check(refusal == 0, "written", file.path);
+        if (flush != Flush::later) ::fsync(placeOf(root, links, file.path).folder.get());
+    }
 }
 
 void Folder::append(const std::string& name, ByteView bytes) const {

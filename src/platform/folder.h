@@ -11,6 +11,7 @@
 
 namespace platform {
 
+class SystemLog;
 class Worker;
 
 class FileError : public std::runtime_error {
@@ -39,10 +40,13 @@ struct FolderEntry {
 /// changes nothing); one with ".." leads nowhere. Any thread.
 ///
 /// With a worker no caller waits for a flush: the old file keeps its name on the disk until the new one is
-/// flushed, while this object shows the new one at once.
+/// flushed, while this object shows the new one at once. What is written `toDisk` in one moment takes its
+/// names in one moment, so that a killed program leaves no account beside another one's password.
 class Folder {
 public:
-    Folder(std::string rootPath, Links linkRule, Worker* flushingWorker = nullptr);
+    /// The log hears of what the disk refuses as the worker flushes.
+    Folder(std::string rootPath, Links linkRule, Worker* flushingWorker = nullptr,
+           const SystemLog* refusalLog = nullptr);
     ~Folder();  ///< when all is on the disk
 
     std::string pathOf(const std::string& name) const;  ///< the full path; throws FileError for a bad name
@@ -51,8 +55,8 @@ public:
     bool exists(const std::string& name) const;
     std::vector<FolderEntry> list(const std::string& name = "") const;  ///< by name; empty when it is missing
 
-    // These throw FileError when the disk refuses. When it does so only as the worker flushes, the next write
-    // throws, and of what waited behind it nothing is written.
+    // These throw FileError when the disk refuses. When it does so only as the worker flushes what is written
+    // `behind`, the next such write throws, and of what waited behind it nothing is written.
     /// The old content or the new, never half.
     void write(const std::string& name, ByteView bytes, Flush flush = Flush::toDisk) const;
     void append(const std::string& name, ByteView bytes) const;
@@ -65,13 +69,16 @@ public:
     const std::string root;
 
 private:
+    struct Begun;
     struct Unfinished;
 
     void check(bool done, const char* what, const std::string& name) const;
-    void finish(const std::string& path, const std::string& beside, Flush flush) const;
+    int flushContent(const Begun& file) const;
+    void finish(std::vector<Begun> given, Flush flush) const;
 
     const Links links;
     Worker* const worker;
+    const SystemLog* const log;
     const std::unique_ptr<Unfinished> unfinished;
 };
 

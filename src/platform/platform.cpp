@@ -77,7 +77,7 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
       clock(options.clock ? options.clock : std::make_shared<SystemClock>()),
       log(std::make_unique<SystemLog>(options.log)),
       disk(options.display == Display::window ? std::make_unique<Worker>() : nullptr),
-      data(std::make_unique<Folder>(dataFolder(options) + "/records", Links::refused, disk.get())),
+      data(std::make_unique<Folder>(dataFolder(options) + "/records", Links::refused, disk.get(), log.get())),
       kept(std::make_unique<Folder>(dataFolder(options) + "/kept", Links::refused)),
       resources(std::make_unique<Folder>(resourceFolder(options), Links::followed)),
       window(std::make_unique<Window>(screen, options.safeArea)),

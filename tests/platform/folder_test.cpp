@@ -7,8 +7,10 @@
 #include <atomic>
 #include <fstream>
 #include <future>
+#include <optional>
 #include <thread>
 
+#include "platform/system_log.h"
 #include "platform/threads.h"
 #include "temporary_folder.h"
 
@@ -125,6 +127,34 @@ TEST(Folder, ShowsWhatTheDiskHasNotFlushedYet) {
     finish();
     EXPECT_FALSE(isDownloaded) << "what the player saves doesn't wait for a download";
     EXPECT_EQ(names(onDisk), "acc downloaded fresh next part version ");
+}
+
+TEST(Folder, KeepsWhatIsChosenTogetherAndForgivesTheDisk) {
+    const TemporaryFolder place;
+    std::string told;
+    const SystemLog log([&](LogLevel, std::string_view line) { told = line; });
+    Worker disk;
+    const Folder folder(place.path, Links::refused, &disk, &log), onDisk(place.path, Links::refused);
+    std::promise<void> isReady;
+    disk.post([&] { isReady.get_future().wait(); });
+    std::optional<Bytes> accountBesidePassword;
+    folder.write("pass", bytesOf("hers"));
+    disk.post([&] { accountBesidePassword = onDisk.read("acc"); });
+    folder.write("acc", bytesOf("she"));
+    isReady.set_value();
+    disk.wait();
+    EXPECT_EQ(accountBesidePassword, bytesOf("she")) << "a killed program would leave another one's password";
+
+    isReady = {};
+    disk.post([&] { isReady.get_future().wait(); });
+    folder.write("refused", bytesOf("new"));
+    onDisk.makeFolder("refused");
+    isReady.set_value();
+    disk.wait();
+    EXPECT_NE(told.find("refused cannot be written"), told.npos);
+    folder.write("acc", bytesOf("he"));
+    disk.wait();
+    EXPECT_EQ(onDisk.read("acc"), bytesOf("he")) << "one refusal costs no second record";
 }
 
 TEST(Folder, LeadsNowhereElse) {
