@@ -152,16 +152,10 @@ ItemMapPtr readGroundItem(ClientInstance& client, ByteReader& in) {
     return ItemMap::lying(client, ownerId, itemId, templateId, x, y, auraRadius);
 }
 
-void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items) {
-    for (const ItemPtr& item : items)
-        if (item && !item->options.empty()) item->computePowerDelta(client);
-}
-
 void fillBag(ClientInstance& client, std::vector<ItemPtr> items) {
     std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     replaceItems(bag, std::move(items));
     countBag(client);
-    compareWithWorn(client, bag);
 }
 
 void fillChest(ClientInstance& client, std::vector<ItemPtr> items) {

@@ -33,9 +33,6 @@ ItemPtr readTradeItem(ClientInstance& client, ByteReader& in);
 /// An item that lies on the map.
 ItemMapPtr readGroundItem(ClientInstance& client, ByteReader& in);
 
-/// Tells each item that has options how it does against the one that the player wears in its place.
-void compareWithWorn(ClientInstance& client, const std::vector<ItemPtr>& items);
-
 /// Puts new clothes on: head, body and leg follow them.
 void wearItems(Character& owner, int headId, std::vector<ItemPtr> items);
 

@@ -156,7 +156,6 @@ void onShop(ClientInstance& client, ByteReader& in) {
             replaceItems(shared.shopItems[i], std::move(tabs[i].items));
         else  // an open question holds the old thing with the old price
             shared.shopItems[i] = std::move(tabs[i].items);
-        compareWithWorn(client, shared.shopItems[i]);
     }
     panel.shop.consignPage.assign(tabs.size(), 0);
     if (!hasSecond) {
@@ -208,7 +207,6 @@ void onItemUpdate(ClientInstance& client, ByteReader& in) {
     if (!options.empty()) item->options = std::move(options);
     if (place != inBag) return;
     countBag(client);
-    compareWithWorn(client, {item});
 }
 
 void onConsign(ClientInstance& client, ByteReader& in) {
@@ -228,7 +226,6 @@ void onConsign(ClientInstance& client, ByteReader& in) {
     panel.shop.consignPageCount[place] = pageCount;
     panel.shop.consignPage[place] = page;
     tabs[place] = std::move(items);
-    compareWithWorn(client, tabs[place]);
     client.panelShared->shopGreeting = client.texts->text(textKey::whatToBuy);
     if (client.panel2 && client.panel2->kind == PanelKind::ownConsignment) client.panel2->layoutSpecialShop();
     if (place < panel.tabSelectedRow.size()) panel.tabSelectedRow[place] = -1;  // that was another thing

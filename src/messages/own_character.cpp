@@ -214,7 +214,6 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     wearItems(player, load.head, std::move(load.equipment));
     fillBag(client, std::move(load.bag));
     fillChest(client, std::move(load.box));
-    compareWithWorn(client, player.box);
     player.status = CharStatus::Fall;
     setHeadAvatars(*client.players, load.headAvatars);
     client.noticeMain->initNoticeSlots();

@@ -147,7 +147,6 @@ void onTradePartnerOffer(ClientInstance& client, ByteReader& in) {
     std::vector<ItemPtr> items =
         readList(in, in.readCount(), leastItemBytes, [&](int) { return readTradeItem(client, in); });
     std::erase(items, nullptr);
-    compareWithWorn(client, items);
 
     GamePanel& panel = *client.panel;
     GamePanel& shownIn = client.panel2 ? *client.panel2 : panel;

@@ -54,7 +54,6 @@ void paintPetItem(GamePanel& panel, DrawSurface& g, const ListRow& row, const It
     fillCell(g, row.x, row.y, 34, row.height, row.selected ? rowSelectedColour : iconBoxColour);
     if (!item || !item->itemTemplate) return;
 
-    item->powerDelta = panel.itemPowerDelta(item.get());
     constexpr int textX = 41;
     const int room = row.width - textX - 3;
     client.fonts->drawLineWithin(g, {itemNameFont(*item, 6), itemNameText(*item)}, row.x + textX, row.y + 1,

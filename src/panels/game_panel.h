@@ -141,7 +141,7 @@ public:
 
     // item_popup.cpp: the popup that describes an item, frames and glow of item rows
     void buildItemPopup(const ItemPtr& item);
-    int itemPowerDelta(Item* item);  ///< against the worn item of the same type
+    int itemPowerDelta(const Item* item) const;  ///< against the worn item of the same type
     void popupAddWrapped(InfoPopup& popup, const std::string& text);
     void paintPanelPopup(DrawSurface& g);
     void paintItemStarsFrame(DrawSurface& g, int optionId, int x, int y, int height);

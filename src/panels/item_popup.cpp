@@ -76,7 +76,6 @@ void GamePanel::buildItemPopup(const ItemPtr& item) {
     popupPicture = {};
     if (!item || !item->itemTemplate) return;
     popupPicture.popupIconId = item->itemTemplate->iconId;
-    item->powerDelta = itemPowerDelta(item.get());
     for (const ItemOption& option : item->options) {
         if (!isStarCount(option)) continue;
         (optionId(option) == itemOption::filledStars ? itemPopup->starsFilled : itemPopup->starsTotal) =
@@ -88,7 +87,7 @@ void GamePanel::buildItemPopup(const ItemPtr& item) {
     popupAddWrapped(*itemPopup, text);
 }
 
-int GamePanel::itemPowerDelta(Item* item) {
+int GamePanel::itemPowerDelta(const Item* item) const {
     return item ? item->powerDeltaTo(client.players->getMyCharacter()->equipment) : -1;
 }
 
@@ -145,7 +144,7 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
 
     if (!selectedItem || !selectedItem->itemTemplate || selectedItem->itemTemplate->type == itemType::cape)
         return;
-    const int delta = selectedItem->powerDelta;
+    const int delta = itemPowerDelta(selectedItem.get());
     if (delta == 0 || delta == -1) return;
     const PanelShared& pictures = *client.panelShared;
     g.drawImage(delta > 0 ? pictures.powerGainImage : pictures.powerLossImage, x - 7, y + 13,

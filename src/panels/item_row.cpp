@@ -75,10 +75,9 @@ std::string itemOptionText(const Item& item, OptionLine which) {
     return line;
 }
 
-int itemOptionFont(const Item& item) {
-    const bool isWeaker =
-        item.powerDelta < 0 && item.itemTemplate && item.itemTemplate->type != itemType::cape;
-    return isWeaker ? 15 : 16;
+int itemOptionFont(const GamePanel& panel, const Item& item) {
+    const bool isComparable = item.itemTemplate && item.itemTemplate->type != itemType::cape;
+    return isComparable && panel.itemPowerDelta(&item) < 0 ? 15 : 16;
 }
 
 int itemStarCount(const Item& item) {
@@ -102,7 +101,7 @@ int itemIconBoxColour(const Item& item, int plainColour) {
 void paintOptionLine(const GamePanel& panel, DrawSurface& g, const Item& item, OptionLine which, int x, int y,
                      int room) {
     FontSet& fonts = *panel.client.fonts;
-    const int font = itemOptionFont(item);
+    const int font = itemOptionFont(panel, item);
     std::string text = itemOptionText(item, which), more;
     while (fonts.font(font).measureWidth(text + more) > room && text.find(',') != std::string::npos) {
         text.resize(text.rfind(','));

@@ -56,7 +56,7 @@ int qualityColour(const Item& item);  ///< colour code, -1 without a quality
 int itemNameFont(const Item& item, int plainFont);
 std::string itemNameText(const Item& item);  ///< with " [+level]"
 std::string itemOptionText(const Item& item, OptionLine which);
-int itemOptionFont(const Item& item);  ///< red where the worn item is stronger
+int itemOptionFont(const GamePanel& panel, const Item& item);  ///< red where the worn item is stronger
 int itemStarCount(const Item& item);
 int starBadgeWidth(const GamePanel& panel, const Item& item);  ///< at the end of its name's line
 int itemIconBoxColour(const Item& item, int plainColour);      ///< by upgrade level

@@ -156,8 +156,6 @@ void GamePanel::openTrade(const CharacterPtr& partner) {
 
 void GamePanel::layoutTradeList(OfferSide side) {
     if (kind != PanelKind::trade) return;
-    for (const ItemPtr& item : offerOf(*this, side))
-        if (item) item->powerDelta = itemPowerDelta(item.get());
     layoutRows(*this, offerOf(*this, side).size() + tradeRowCount);
 }
 

@@ -59,6 +59,12 @@ TEST_F(ItemPanelsTest, AnItemIsComparedWithTheWornOneOfItsType) {
                           {item(3, 1, "quần", {option(0, 25)}), 25},
                           {item(4, 6, "đậu", {option(0, 25)}), 0}};
     for (const Case& c : cases) EXPECT_EQ(panel.itemPowerDelta(c.compared.get()), c.delta);
+
+    constexpr int red = 15, blue = 16;
+    const ItemPtr stored = item(5, 0, "áo", {option(0, 7)});
+    EXPECT_EQ(itemOptionFont(panel, *stored), red);
+    player.equipment[0] = nullptr;
+    EXPECT_EQ(itemOptionFont(panel, *stored), blue) << "what he wears now counts";
 }
 
 TEST_F(ItemPanelsTest, TheBagOffersWhatFitsTheItemAndThePanelBesideIt) {

@@ -6,8 +6,6 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "world/data/game_data.h"
-#include "world/people/character.h"
-#include "world/people/players.h"
 
 namespace {
 
@@ -121,10 +119,6 @@ int Item::powerDeltaTo(const std::vector<ItemPtr>& equipment) const {
                other->itemTemplate->type == itemTemplate->type;
     });
     return options[0].value - (worn == equipment.end() ? 0 : (*worn)->options[0].value);
-}
-
-void Item::computePowerDelta(ClientInstance& client) {
-    powerDelta = powerDeltaTo(client.players->getMyCharacter()->equipment);
 }
 
 ItemPtr findItem(const std::vector<ItemPtr>& items, int templateId) {

@@ -76,7 +76,6 @@ public:
     bool boundFlag = false;      ///< merges only with its equals
     bool isNotSellable = false;  ///< never merged
     std::string infoText, contentText, extraInfo;
-    int powerDelta = 0;  ///< against the worn item
 
     // shop and consignment
     int shopItemId = 0;
@@ -106,7 +105,6 @@ public:
     }
     /// Against the worn item of the same type.
     int powerDeltaTo(const std::vector<ItemPtr>& equipment) const;
-    void computePowerDelta(ClientInstance& client);
 };
 
 /// The first in a bag, a chest or on a body. May be none.
