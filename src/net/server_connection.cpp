@@ -93,8 +93,7 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
     nextConnectAllowed = steadyNow() + reconnectPauseMs;
 
     // What the last link left behind must not be taken for the new one's.
-    receivedMessages.clear();
-    waitingBytes = 0;
+    dropReceived();
     forgetEvents();
     if (isMain()) client.messageHold->release();
     lastAddress = serverHost + ":" + std::to_string(serverPort);
@@ -162,7 +161,13 @@ void ServerConnection::forgetUnsent() {
 
 void ServerConnection::forgetReceived() {
     const std::lock_guard guard(lock);
+    dropReceived();
+    changed.notify_all();
+}
+
+void ServerConnection::dropReceived() {
     receivedMessages.clear();
+    waitingBytes = 0;
 }
 
 void ServerConnection::drainReceived(std::int64_t shareMs) {

@@ -79,6 +79,7 @@ private:
     bool isFree() const { return !link && steadyNow() >= nextConnectAllowed; }
     void closeLink();
     void forgetUnsent();
+    void dropReceived();
     void forgetEvents();
     void report(Event event);
 

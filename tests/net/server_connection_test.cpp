@@ -144,6 +144,12 @@ TEST_F(ServerConnectionTest, ThereIsRoomAgainForWhatHasBeenTaken) {
         server.sendToAll(-87, Bytes(each));
         ASSERT_TRUE(receives(count)) << count;
     }
+
+    constexpr std::size_t frameHead = 4;
+    for (const std::size_t size : {each, each, each + 1}) server.sendToAll(-87, Bytes(size));
+    ASSERT_TRUE(waitUntil([&] { return main.bytesUnderWay() > each + frameHead; }));
+    main.forgetReceived();  // as a logout does
+    EXPECT_TRUE(receives(4)) << "for the last one there was no room";
 }
 
 TEST_F(ServerConnectionTest, AServerThatTakesNoAnswersIsLeft) {
