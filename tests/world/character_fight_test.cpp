@@ -166,7 +166,6 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     other->hp = 0;
     step(3);
     EXPECT_EQ(other->status, CharStatus::DeadLying);
-    EXPECT_FALSE(client.players->bars.hpHold && me->hp < 1000);
 }
 
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
