@@ -10,7 +10,6 @@
 #include "host/app.h"
 #include "host/client_instance.h"
 #include "messages/field_readers.h"
-#include "panels/game_panel.h"
 #include "panels/shop_goods.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
@@ -160,7 +159,6 @@ void fillBag(ClientInstance& client, std::vector<ItemPtr> items) {
 
 void fillChest(ClientInstance& client, std::vector<ItemPtr> items) {
     replaceItems(client.players->getMyCharacter()->box, std::move(items));
-    countChest(client);
 }
 
 void countBag(ClientInstance& client) {
@@ -175,10 +173,4 @@ void countBag(ClientInstance& client) {
         if (item->itemTemplate->id == itemNumber::goldBar) add(player.tokenItemCount, item->quantity);
         if (item->itemTemplate->type == itemType::bean) add(client.players->beanCount, item->quantity);
     }
-}
-
-void countChest(ClientInstance& client) {
-    const std::vector<ItemPtr>& chest = client.players->getMyCharacter()->box;
-    client.panel->chestItemCount =
-        static_cast<int>(std::ranges::count_if(chest, [](const ItemPtr& item) { return item != nullptr; }));
 }

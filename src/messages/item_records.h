@@ -40,4 +40,3 @@ void wearItems(Character& owner, int headId, std::vector<ItemPtr> items);
 void fillBag(ClientInstance& client, std::vector<ItemPtr> items);
 void fillChest(ClientInstance& client, std::vector<ItemPtr> items);
 void countBag(ClientInstance& client);
-void countChest(ClientInstance& client);

@@ -129,7 +129,6 @@ void onMyChest(ClientInstance& client, ByteReader& in) {
         client.panel->show();
     } else if (action == ListAction::quantity) {
         readQuantity(in, client.players->getMyCharacter()->box);
-        countChest(client);
     }
 }
 

@@ -449,9 +449,7 @@ public:
         std::vector<int> consignPage;
     } shop;
 
-    // chest
     bool chestExtraCommands = false;
-    int chestItemCount = 0;
 
     struct QuestTab {
         int scrollY = 0;

@@ -281,8 +281,9 @@ void GamePanel::paintMapHeader(DrawSurface& g) {
 }
 
 void GamePanel::paintChestHeader(DrawSurface& g) {
-    const std::size_t size = client.players->getMyCharacter()->box.size();
-    const std::string used = std::to_string(chestItemCount) + "/" + std::to_string(size);
+    const std::vector<ItemPtr>& chest = client.players->getMyCharacter()->box;
+    const std::string used = std::to_string(std::ssize(chest) - std::ranges::count(chest, nullptr)) + "/" +
+                             std::to_string(chest.size());
     paintPlainRow(*this, g, {3, client.texts->text(textKey::chest)}, headerTextX, 4);
     paintPlainRow(*this, g,
                   {13, named(client, textKey::usedSlots, used) + " " + client.texts->text(textKey::slots)},
