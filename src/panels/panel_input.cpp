@@ -157,6 +157,13 @@ void selectUnderPointer(GamePanel& panel) {
     if (panel.isClanTab()) panel.clanSubListPointer();
 }
 
+/// The last choice counts, in whichever panel it was made.
+void selectAfter(GamePanel& panel, int steps) {
+    for (GamePanel* each : {panel.client.panel.get(), panel.client.panel2.get()})
+        if (each) each->pending.selectCountdown = 0;
+    panel.pending.selectCountdown = steps;
+}
+
 void pressPanelList(GamePanel& panel) {
     if (!MathUtil::pointInRect(panel.listX, panel.listY, panel.listW, panel.listH,
                                panel.client.controls->pressX, panel.client.controls->pressY))
@@ -193,10 +200,10 @@ void releasePanelList(GamePanel& panel) {
         drag.flingSpeed = 0;
         panel.scrollTargetY = std::clamp(panel.scrollY, 0, panel.scrollMaxY);
         selectUnderPointer(panel);
-        panel.pending.selectCountdown = 10;
+        selectAfter(panel, 10);
         panel.client.sound->playSound11();
     } else if (panel.selectedRow >= 0) {
-        if (held > longPressSteps) panel.pending.selectCountdown = 1;
+        if (held > longPressSteps) selectAfter(panel, 1);
     } else if (!drag.stoppedFling) {
         releaseList(y - drag.recentPointerY[2], panel.scrollMaxY, panel.scrollTargetY, panel.scrollY,
                     drag.flingSpeed);
@@ -279,7 +286,7 @@ void GamePanel::updateInput() {
     const bool isFired = takeKey(*client.controls, keyState::fire) || isLeftFired;
     if (isFired) isRowTapped = false;
     if (isFired && selectCommand->actionId < 1)
-        pending.selectCountdown = 2;
+        selectAfter(*this, 2);
     else if (isFired)
         perform(selectCommand->actionId, selectCommand->parameter);
     const bool isScrolling = drag.dragging || (dragScroller && dragScroller->pressed);

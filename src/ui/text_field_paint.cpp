@@ -50,7 +50,8 @@ void TextField::paintField(DrawSurface& g) {
             g.fillRect(textX + font.measureWidth(shown) - wordWidth, y + height - 5, wordWidth, 1);
         }
     } else {
-        client.fonts->font(focused ? 8 : 9).drawString(g, placeholder, textX, textY, alignLeft);
+        client.fonts->font(focused ? 8 : 9)
+            .drawStringWithin(g, placeholder, textX, textY, alignLeft, width - 2 * inset);
     }
 
     if (focused && drawCaret && updated) {

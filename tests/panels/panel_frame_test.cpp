@@ -495,6 +495,20 @@ TEST_F(PanelFrameTest, ADragBelongsToThePanelThatItBeganIn) {
     EXPECT_FALSE(panel.drag.dragging) << "the dialog took the release";
 }
 
+TEST_F(PanelFrameTest, OfTwoQuickTapsTheLastOneCountsInWhicheverPanel) {
+    player.box.assign(20, item(1, 0, "áo"));
+    player.equipment.assign(12, item(2, 0, "áo"));
+    panel.openChest();
+    panel.show();
+    host.step(30);
+    host.tap(60, panel.listY + 36);
+    host.tap(client.panel2->listX + 60, panel.listY + 36);
+    host.step(20);
+    EXPECT_EQ(takeMenu(), std::vector{panelAction::putWornIntoChest});
+    host.step(20);
+    EXPECT_TRUE(takeMenu().empty());
+}
+
 TEST_F(PanelFrameTest, APromptTakesTheTapsOnItsWholeField) {
     player.bag[0] = item(1, 0, "áo");
     panel.openChest();
