@@ -7,14 +7,12 @@
 #include <stdexcept>
 
 #include "base/data_stream.h"
-#include "base/frame_tasks.h"
 #include "base/logger.h"
 #include "base/record_names.h"
 #include "base/server_limits.h"
 #include "base/text.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "platform/clock.h"
 #include "platform/folder.h"
 #include "platform/platform.h"
 
@@ -94,7 +92,9 @@ Bytes encoded(int value) {
 
 }  // namespace
 
-RecordStore::~RecordStore() = default;
+RecordStore::~RecordStore() {
+    isEnding = true;
+}
 
 void RecordStore::saveRecord(const std::string& name, const Bytes& bytes) {
     if (isMainThread())
@@ -136,21 +136,24 @@ void RecordStore::deleteServerData() {
     deleteRecords(isDeletable);
 }
 
+/// Beside the game: some disks take long to look at thousands of files.
 void RecordStore::thinOutServerData() {
-    const platform::Folder& data = *client.platform().data;
-    std::int64_t bytes = 0;
-    std::vector<std::string> replaceable;
-    for (platform::FolderEntry& entry : data.list(ownPath())) {
-        if (isDeletable(entry.name)) bytes += entry.bytes;
-        if (isReplaceable(entry.name)) replaceable.push_back(pathIn(ownPath(), entry.name));
-    }
-    if (bytes <= mostKept / 2) return;
-    client.app.tasks->startRoutine([&data, &clock = *client.platform().clock, replaceable]() mutable {
-        constexpr int mostMicros = 3000;  // some disks take that long for a single file
-        for (const std::int64_t end = clock.steadyMicros() + mostMicros;
-             !replaceable.empty() && clock.steadyMicros() < end; replaceable.pop_back())
-            data.remove(replaceable.back());
-        return replaceable.empty() ? CoroutineRunner::Progress::finished : CoroutineRunner::Progress::goesOn;
+    cleaning.start([this, path = ownPath(), most = mostKept / 2] {
+        const platform::Folder& data = *client.platform().data;
+        std::vector<std::string> replaceable;
+        std::int64_t bytes = 0;
+        for (const platform::FolderEntry& entry : data.list(path)) {
+            if (isEnding) return;
+            const std::string name = path + "/" + entry.name;
+            if (isDeletable(entry.name)) bytes += data.bytesOf(name);
+            if (isReplaceable(entry.name)) replaceable.push_back(name);
+        }
+        if (bytes <= most) return;
+        for (const std::string& name : replaceable) {
+            if (isEnding) return;
+            client.guard("Cannot delete RMS: ", [&] { data.remove(name); });
+            platform::sleepMs(1);  // in which the game gets at its own files
+        }
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <memory>
 #include <mutex>
@@ -9,6 +10,7 @@
 
 #include "base/byte_conv.h"
 #include "base/server_limits.h"
+#include "platform/threads.h"
 
 class ClientInstance;
 
@@ -30,7 +32,7 @@ public:
 
     // What the primary instance deletes goes from the secondary one's folder, too. The music folder stays.
     void deleteServerData();  ///< what the server sends again when it is missing, as for a new client version
-    void thinOutServerData();   ///< when there is far too much of it, over the next frames
+    void thinOutServerData();   ///< when there is far too much of it
     void deleteZoomPictures();  ///< the part of it that was kept for a zoom: when that has changed
 
     std::string dataFolder() const;    ///< the app's
@@ -66,4 +68,6 @@ private:
     const std::thread::id mainThread = std::this_thread::get_id();
     std::mutex handOffLock;
     std::shared_ptr<Request> pending;  ///< posted or being served; one at a time
+    std::atomic<bool> isEnding = false;
+    platform::ThreadGroup cleaning;  ///< waits for its threads, which use all the others
 };

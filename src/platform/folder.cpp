@@ -83,17 +83,23 @@ Place placeOf(const std::string& root, Links links, const std::string& name) {
     return place;
 }
 
-std::vector<std::string> namesIn(int folder) {
-    std::vector<std::string> names;
+struct Found {
+    std::string name;
+    mode_t kind = 0;  ///< 0 where the disk doesn't tell
+};
+
+/// By name. To look at each of them would take long where there are many.
+std::vector<Found> entriesIn(int folder) {
+    std::vector<Found> found;
     const int again = ::openat(folder, ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     const std::unique_ptr<DIR, int (*)(DIR*)> entries(again < 0 ? nullptr : ::fdopendir(again), &::closedir);
-    if (!entries) return names;
+    if (!entries) return found;
     while (const dirent* entry = ::readdir(entries.get())) {
-        const std::string name = entry->d_name;
-        if (name != "." && name != "..") names.push_back(name);
+        std::string name = entry->d_name;
+        if (name != "." && name != "..") found.push_back({std::move(name), DTTOIF(entry->d_type)});
     }
-    std::ranges::sort(names);
-    return names;
+    std::ranges::sort(found, {}, &Found::name);
+    return found;
 }
 
 /// Removes a link itself, never what it leads to.
@@ -101,8 +107,8 @@ bool removeTree(int folder, const std::string& name) {
     if (::unlinkat(folder, name.c_str(), 0) == 0 || errno == ENOENT) return true;
     if (errno != EISDIR && errno != EPERM) return false;
     if (const Descriptor below = openFolder(folder, name, Links::refused)) {
-        for (const std::string& entry : namesIn(below.get())) {
-            if (!removeTree(below.get(), entry)) return false;
+        for (const Found& entry : entriesIn(below.get())) {
+            if (!removeTree(below.get(), entry.name)) return false;
         }
     }
     return ::unlinkat(folder, name.c_str(), AT_REMOVEDIR) == 0 || errno == ENOENT;
@@ -219,23 +225,35 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
     const Descriptor folder = openFolder(place.folder.get(), place.name, links);
     if (!folder) return entries;
 
-    const std::lock_guard guard(unfinished->lock);
-    std::vector<std::string> names = namesIn(folder.get());
-    std::erase_if(names, [](const std::string& entry) { return entry.starts_with(unfinishedFile); });
+    std::unique_lock guard(unfinished->lock);
+    std::vector<Found> found = entriesIn(folder.get());
     for (const auto& [path, unfinishedName] : unfinished->names)
-        if (path.substr(0, path.rfind('/')) == place.path) names.push_back(path.substr(path.rfind('/') + 1));
-    std::ranges::sort(names);
-    names.erase(std::unique(names.begin(), names.end()), names.end());
+        if (path.substr(0, path.rfind('/')) == place.path)
+            found.push_back({path.substr(path.rfind('/') + 1), S_IFREG});
+    guard.unlock();
+    std::ranges::stable_sort(found, {}, &Found::name);
 
-    for (std::string& entry : names) {
+    for (Found& entry : found) {
         struct stat about {};
         const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
-        const std::string& newest = unfinished->newestName(place.path + "/" + entry, entry);
-        if (::fstatat(folder.get(), newest.c_str(), &about, flags) != 0) continue;
-        if (S_ISDIR(about.st_mode) || S_ISREG(about.st_mode))
-            entries.push_back({std::move(entry), S_ISDIR(about.st_mode), about.st_size});
+        const bool isTold = S_ISDIR(entry.kind) || S_ISREG(entry.kind);
+        if (!isTold && ::fstatat(folder.get(), entry.name.c_str(), &about, flags) == 0)
+            entry.kind = about.st_mode;
+        const bool isKnown = !entries.empty() && entries.back().name == entry.name;
+        if (isKnown || entry.name.starts_with(unfinishedFile)) continue;
+        if (S_ISDIR(entry.kind) || S_ISREG(entry.kind))
+            entries.push_back({std::move(entry.name), S_ISDIR(entry.kind)});
     }
     return entries;
+}
+
+std::int64_t Folder::bytesOf(const std::string& name) const {
+    const Place place = placeOf(root, links, name);
+    struct stat about {};
+    const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
+    const bool isFile =
+        ::fstatat(place.folder.get(), place.name.c_str(), &about, flags) == 0 && S_ISREG(about.st_mode);
+    return isFile ? about.st_size : 0;
 }
 
 void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
@@ -369,8 +387,8 @@ void Folder::removeUnfinished() const {
     const auto removeIn = [&](const std::string& path) {
         const Place place = placeOf(root, links, path);
         const Descriptor folder = openFolder(place.folder.get(), place.name, links);
-        for (const std::string& entry : namesIn(folder.get()))
-            if (isLeftBehind(entry)) removeTree(folder.get(), entry);
+        for (const Found& entry : entriesIn(folder.get()))
+            if (isLeftBehind(entry.name)) removeTree(folder.get(), entry.name);
     };
     removeIn("");
     for (const FolderEntry& entry : list())

@@ -33,7 +33,6 @@ enum class Flush {
 struct FolderEntry {
     std::string name;
     bool isFolder = false;
-    std::int64_t bytes = 0;
 };
 
 /// The files below one folder, and nothing else. Names are relative to it ("second/acc"; a slash in front
@@ -54,6 +53,7 @@ public:
     std::optional<Bytes> read(const std::string& name) const;  ///< none when it is missing or no plain file
     bool exists(const std::string& name) const;
     std::vector<FolderEntry> list(const std::string& name = "") const;  ///< by name; empty when it is missing
+    std::int64_t bytesOf(const std::string& name) const;  ///< of a file that is on the disk; else 0
 
     // These throw FileError when the disk refuses. When it does so only as the worker flushes what is written
     // `behind`, the next such write throws, and of what waited behind it nothing is written.

@@ -91,12 +91,13 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
     try {
         data->makeFolder();
         kept->makeFolder();
-        data->removeUnfinished();
     } catch (const FileError& refused) {
         log->warning(refused.what());
         throw StartFailure("Trò chơi không ghi được vào thư mục dữ liệu " + dataFolder(options) +
                            ". Hãy cho phép ghi hoặc chọn thư mục khác, rồi mở lại trò chơi.");
     }
+    const auto tidyUp = [this] { data->removeUnfinished(); };  // no start waits for thousands of files
+    disk ? disk->post(tidyUp) : tidyUp();
 }
 
 Platform::~Platform() = default;

@@ -74,13 +74,12 @@ TEST(RecordStore, ServersFillTheirShareOfTheDiskAndNoMore) {
     }
     HeadlessApp host(folder.path);
     RecordStore& records = *host.client().records;
+    const auto isThinnedOut = [&] { return !records.loadRecord("2Small7"); };
     records.thinOutServerData();
-    host.step();
-    EXPECT_TRUE(records.loadRecord("2Small7")) << "there is not too much yet";
+    EXPECT_FALSE(host.stepUntil(isThinnedOut, 20)) << "there is not too much yet";
     records.mostKept = 3000;
     records.thinOutServerData();
-    host.step();
-    EXPECT_FALSE(records.loadRecord("2Small7")) << "which the server sends again";
+    EXPECT_TRUE(host.stepUntil(isThinnedOut)) << "which the server sends again";
     for (const char* name : {"VTmap", "x2button", "acc"}) EXPECT_TRUE(records.loadRecord(name)) << name;
 }
 
