@@ -36,9 +36,7 @@ public:
 
     /// Waits for a button with this caption and taps it; false when none comes.
     bool tap(const std::string& caption) {
-        if (!host->stepUntil([&] { return button(caption) != nullptr; })) return false;
-        host->step(12);  // he reads it first
-        const CommandPtr found = button(caption);
+        const CommandPtr found = readButton(caption);
         if (!found) return false;
         if (found->hasOwnPosition()) {
             host->tap(found->x + found->width / 2, found->y + found->height / 2);
@@ -74,6 +72,17 @@ private:
         if (client().dialogs->currentDialog)
             for (const std::string& line : client().messageDialog->lines) text += line + " ";
         return text;
+    }
+
+    /// While he reads, the wait for a server may come before it.
+    CommandPtr readButton(const std::string& caption) {
+        constexpr int mostLooks = 5, readingSteps = 12;
+        for (int looks = 0; looks < mostLooks; ++looks) {
+            if (!host->stepUntil([&] { return button(caption) != nullptr; })) return nullptr;
+            host->step(readingSteps);
+            if (const CommandPtr found = button(caption)) return found;
+        }
+        return nullptr;
     }
 
     CommandPtr button(const std::string& caption) {
