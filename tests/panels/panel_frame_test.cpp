@@ -579,8 +579,14 @@ TEST_F(PanelFrameTest, ADroppedPanelLivesUntilItsMenusAreGone) {
     panel.openChest();
     panel.show();
     const std::weak_ptr<Command> button = client.panel2->closeButton;
+    const CommandPtr answer = client.panel2->makeCommand("Có", panelAction::closeDialog);
     client.panelShared->dropSecondPanel();
     EXPECT_FALSE(button.expired());
+    client.dialogs->showTwoCommandDialog("Bán?", answer, nullptr);
+    for (int i = 0; i < 300; ++i) panel.openChest();
+    EXPECT_LT(client.panelShared->droppedPanels.size(), 200u) << "a server may open them without end";
+    EXPECT_FALSE(button.expired()) << "the dialog's answer is for it";
+    client.dialogs->closeDialog();
     host.step(2);
     EXPECT_TRUE(button.expired());
 }
