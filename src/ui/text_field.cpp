@@ -80,7 +80,7 @@ bool TextFieldShared::isLineCutShort() const {
 }
 
 void TextFieldShared::typeText(const std::string& text) {
-    if (!wantsText()) return;
+    if (!wantsText() || text.empty()) return;
     countLetter();
     for (const char32_t character : charactersOf(composed(text)))
         if (character >= ' ') typeKey(static_cast<int>(character));
