@@ -1,5 +1,6 @@
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
+#include "base/text_util.h"
 #include "requests/auth_tag.h"
 #include "requests/command_codes.h"
 #include "screens/front/login_form_screen.h"
@@ -17,7 +18,8 @@ TEST_F(Accounts, AGuestIsRememberedAndLoggedIn) {
     client.serverList->selectedIndex = 3;
     receive(client, Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF("khach7"); });
     EXPECT_TRUE(client.login->guestLogin);
-    EXPECT_EQ(client.records->loadString("userAo@" + client.settings->address()), "khach7");
+    EXPECT_EQ(client.records->loadString("userAo@" + replace(client.settings->address(), ":", "_")),
+              "khach7");
     ByteReader login = sent.lastPayload();
     EXPECT_EQ(login.readByte(), 0);
     EXPECT_EQ(login.readUTF(), "khach7");

@@ -3,6 +3,7 @@
 #include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
+#include "platform/folder.h"
 #include "requests/command_codes.h"
 #include "screens/front/start_menu_screen.h"
 #include "session/login.h"
@@ -99,4 +100,10 @@ TEST_F(LoginTrust, AGuestIsKnownByTheServersAddress) {
     next.serverList->rememberServer();
     next.serverList->parseServerList("Moi:c:3:0,Sen:sen.example:1:0,Mai:new.example:2:0,0,0");
     EXPECT_EQ(next.login->guest(), "khach7") << "the server has moved";
+
+    for (const platform::FolderEntry& record : host.machine.data->list())
+        EXPECT_EQ(record.name.find(':'), std::string::npos) << record.name << " is no name on each disk";
+    next.records->saveString("userAo@c:3", "khach8");  // as an older client has written it
+    next.serverList->useServer(0);
+    EXPECT_EQ(next.login->guest(), "khach8");
 }
