@@ -189,6 +189,36 @@ TEST_F(PeoplePanelsTest, AChosenRowAsksForWhatItSays) {
     }
 }
 
+TEST_F(PeoplePanelsTest, NobodyIsTakenInWhoseRowHasJustComeUnderTheFinger) {
+    player.clan = std::make_shared<TextNumRecord>();
+    player.clanRole = 0;
+    const auto apply = [this](int id) {
+        receive(client, Cmd::clanMessage, [id](ByteWriter& out) {
+            out.writeByte(static_cast<int>(ClanMessageKind::joinRequest));
+            for (int i = 0; i < 2; ++i) out.writeInt(id);
+            out.writeUTF("Lan");
+            out.writeByte(0);
+            out.writeInt(0);
+        });
+    };
+    apply(7);
+    openTab(clanTab);
+    panel.show();
+    host.step(30);
+    const int x = panel.listX + panel.listW - 20, y = panel.listY + 2 * panel.rowH + 12;
+    const auto answers = [&] {
+        host.release(x, y);
+        host.step(15);
+        return sent.count(Cmd::answerClanRequest);
+    };
+    host.press(x, y);
+    apply(8);
+    EXPECT_EQ(answers(), 0);
+    host.press(x, y);
+    EXPECT_EQ(answers(), 1);
+    EXPECT_EQ(sent.lastPayload().readInt(), 8);
+}
+
 TEST_F(PeoplePanelsTest, EveryCombinationEndsAndGivesTheInputBack) {
     for (const CombineResult result : {CombineResult::success, CombineResult::failure}) {
         for (int kind = 0; kind <= 4; ++kind) {
