@@ -213,8 +213,11 @@ TEST_F(LoginRoad, AServerThatTalksWithoutEndIsLeftAndAnotherOneChosen) {
     player.startGame();
     player.host->afterFrame = talk;
     ASSERT_TRUE(player.reads("Hi"));
-    player.host->step(100);
-    ASSERT_TRUE(player.tap("OK"));
+    const Dialogs& dialogs = *player.client().dialogs;
+    ASSERT_TRUE(player.host->stepUntil([&] {
+        if (dialogs.currentDialog) player.tap("OK");  // also the word that the line is lost
+        return dialogs.currentScreen == player.client().startMenuScreen.get() && !dialogs.currentDialog;
+    }));
     EXPECT_TRUE(player.tap("Máy chủ: Sen"));
 }
 
