@@ -119,7 +119,11 @@ ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& pat
     const auto take = [image](const ImagePtr& unpacked) {
         if (unpacked) image->place = unpacked->place;
     };
-    client.unpacker->load(std::move(unpack), take, roomForOwn);
+    constexpr int mostSmallPixels = 10000;
+    if (width * height <= mostSmallPixels)
+        client.unpacker->loadSmall(std::move(unpack), take, roomForOwn);
+    else
+        client.unpacker->load(std::move(unpack), take, roomForOwn);
     return image;
 }
 

@@ -16,6 +16,19 @@ struct PictureUnpacker::Ready {
     PictureRoom room;
 };
 
+namespace {
+
+/// None when it is missing or damaged.
+std::optional<platform::Pixels> unpacked(const PictureUnpacker::Unpack& unpack) {
+    try {
+        return unpack();
+    } catch (const std::exception&) {
+        return std::nullopt;
+    }
+}
+
+}  // namespace
+
 PictureUnpacker::PictureUnpacker(ClientInstance& instance)
     : client(instance), isAwaited(instance.platform().options.display == platform::Display::headless) {}
 
@@ -23,15 +36,23 @@ PictureUnpacker::~PictureUnpacker() = default;
 
 void PictureUnpacker::load(Unpack unpack, Take take, const PictureRoom& room) {
     worker.post([this, room, unpack = std::move(unpack), take = std::move(take)] {
-        std::optional<platform::Pixels> pixels;
-        try {
-            pixels = unpack();
-        } catch (const std::exception&) {
-            // none: it is missing or damaged
-        }
+        std::optional<platform::Pixels> pixels = unpacked(unpack);
         const std::lock_guard guard(lock);
         ready.push_back({std::move(pixels), take, room});
     });
+}
+
+void PictureUnpacker::loadSmall(Unpack unpack, const Take& take, const PictureRoom& room) {
+    if (isAwaited || microsLeft <= 0) return load(std::move(unpack), take, room);
+    const platform::SystemClock clock;
+    const std::int64_t begin = clock.steadyMicros();
+    give({unpacked(unpack), take, room});
+    microsLeft -= clock.steadyMicros() - begin;
+}
+
+void PictureUnpacker::give(const Ready& one) {
+    client.guard("ERR unpacked picture: ",
+                 [&] { one.take(one.pixels ? Image::fromPixels(client, *one.pixels, one.room) : nullptr); });
 }
 
 void PictureUnpacker::loadScaled(const std::string& path, Take take) {
@@ -45,9 +66,11 @@ void PictureUnpacker::loadScaled(const std::string& path, ImagePtr& picture) {
 }
 
 void PictureUnpacker::handOver() {
-    constexpr int mostMicros = 3000;    // to make a texture takes time, too
+    constexpr int mostMicros = 3000;  // to make a texture takes time, too
+    constexpr int microsForSmall = 1000;
     const platform::SystemClock clock;  // the game's own may stand still during a step
     const std::int64_t end = clock.steadyMicros() + mostMicros;
+    microsLeft = microsForSmall;
     if (isAwaited) worker.wait();
     do {
         std::unique_lock guard(lock);
@@ -55,8 +78,6 @@ void PictureUnpacker::handOver() {
         const Ready one = std::move(ready.front());
         ready.pop_front();
         guard.unlock();
-        client.guard("ERR unpacked picture: ", [&] {
-            one.take(one.pixels ? Image::fromPixels(client, *one.pixels, one.room) : nullptr);
-        });
+        give(one);
     } while (isAwaited || clock.steadyMicros() < end);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <list>
 #include <mutex>
@@ -27,6 +28,9 @@ public:
 
     /// `unpack` runs on another thread; `take` gets the picture on the main one, or none.
     void load(Unpack unpack, Take take, const PictureRoom& room = roomForSent);
+    /// The same for a small one, of which a step unpacks some at once: else a figure that moves for the first
+    /// time would lack its body for a moment.
+    void loadSmall(Unpack unpack, const Take& take, const PictureRoom& room);
     void loadScaled(const std::string& path, Take take);  ///< a packaged one that was drawn for zoom 4
     void loadScaled(const std::string& path, ImagePtr& picture);  ///< of something that lives as long as this
     void handOver();                                              ///< what is ready, some of it each step
@@ -36,8 +40,10 @@ public:
 
 private:
     struct Ready;
+    void give(const Ready& one);
 
-    std::mutex lock;  ///< guards what is ready
+    std::int64_t microsLeft = 0;  ///< of this step, to unpack small ones at once
+    std::mutex lock;              ///< guards what is ready
     std::list<Ready> ready;
     platform::Worker worker;
 };

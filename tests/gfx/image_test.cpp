@@ -64,6 +64,20 @@ TEST_F(ImageTest, ResourcesAreFittedToTheZoom) {
     EXPECT_EQ(platform::Bytes(mean.rgba), (platform::Bytes{200, 0, 0, 64, 0, 0, 0, 0}));
 }
 
+TEST_F(ImageTest, SmallPicturesAreThereAtOnceUntilTheStepHasNoTimeLeft) {
+    constexpr int mostInAStep = 1000;
+    addResource("res/x4/button.png", slope(30, 30));
+    client.unpacker->isAwaited = false;
+    client.unpacker->handOver();
+    const auto isThere = [&] { return Image::createScaledImage(client, "res/x4/button")->place != nullptr; };
+    EXPECT_TRUE(isThere());
+    int count = 1;
+    while (count < mostInAStep && isThere()) ++count;
+    EXPECT_LT(count, mostInAStep);
+    client.unpacker->handOver();
+    EXPECT_TRUE(isThere());
+}
+
 TEST_F(ImageTest, BytesBecomePicturesOrNone) {
     const Bytes png = platform::encodePng(slope(33, 5));
     g.zoom = 2;
