@@ -166,12 +166,12 @@ void GamePanel::fitBag() {
     scrollTargetY = std::min(scrollTargetY, scrollMaxY);
 }
 
-void GamePanel::layoutBag(Selection selection) {
+void GamePanel::layoutBag() {
     rowH = bagRowHeight;
     fitBag();
     const int last = tabScrollY.at(static_cast<std::size_t>(tab));
     scrollTargetY = scrollY = last > scrollMaxY ? 0 : std::max(0, last);
-    if (selection == Selection::reset) resetSelection();
+    resetSelection();
 }
 
 void GamePanel::paintBagList(DrawSurface& g) {

@@ -31,7 +31,6 @@ struct WorldMapMarker;
 
 enum class InputMode;
 enum class PanelRole { main, second };
-enum class Selection { keep, reset };
 enum class WhichPet { first, second };
 Character& petOf(ClientInstance& client, WhichPet which);
 
@@ -150,7 +149,7 @@ public:
 
     // bag_view.cpp: equipment and bag
     void openBagRight();
-    void layoutBag(Selection selection);
+    void layoutBag();
     void fitBag();  ///< rows and scroll limit, as the bag is now
     void paintBagList(DrawSurface& g);
     ItemPtr ownItemInRow(int row) const;  ///< worn ones first, then the bag

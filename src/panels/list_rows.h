@@ -24,6 +24,7 @@ struct ListRow {
 };
 ListRow listRow(const GamePanel& panel, int index);
 
+enum class Selection { keep, reset };
 /// A list of so many rows, scrolled as its tab was left.
 void layoutRows(GamePanel& panel, std::size_t count, Selection selection = Selection::reset,
                 int rowHeight = listRowHeight);

@@ -63,16 +63,15 @@ void paintTargetHeader(GamePanel& panel, DrawSurface& g) {
     if (panel.targetCharacter) panel.paintCharacterHeader(g, panel.targetCharacter);
 }
 
-constexpr PanelView bagTab = {.layout = viewStep<&GamePanel::layoutBag, Selection::reset>,
+constexpr PanelView bagTab = {.layout = viewStep<&GamePanel::layoutBag>,
                               .paint = viewPainter<&GamePanel::paintBagList>,
                               .input = listInput,
                               .select = viewStep<&GamePanel::selectBagItem>,
                               .header = viewPainter<&GamePanel::paintBagStatsHeader>,
                               .picture = ownAvatar};
-constexpr PanelView bagTabOf(PanelView::Step select, PanelView::Step input = listInput) {
+constexpr PanelView bagTabOf(PanelView::Step select) {
     PanelView view = bagTab;
     view.select = select;
-    view.input = input;
     return view;
 }
 
@@ -98,7 +97,7 @@ void paintBesideHeader(GamePanel& panel, DrawSurface& g) {
 
 // The main panel's first tab of a trade is the bag, the second panel's the partner's offer.
 void layoutTradeStart(GamePanel& panel) {
-    panel.isMain() ? panel.layoutBag(Selection::reset) : panel.layoutTradeList(OfferSide::partner);
+    panel.isMain() ? panel.layoutBag() : panel.layoutTradeList(OfferSide::partner);
 }
 void paintTradeStart(GamePanel& panel, DrawSurface& g) {
     panel.isMain() ? panel.paintBagList(g) : panel.paintTradeList(g, OfferSide::partner);

@@ -270,7 +270,7 @@ void GamePanel::openSpecialShop() {
 
 void GamePanel::layoutShop() {
     if (isBagTab()) {
-        layoutBag(Selection::reset);
+        layoutBag();
         return;
     }
     layoutSpecialShop();

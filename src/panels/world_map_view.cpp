@@ -62,7 +62,8 @@ const WorldMapMarker* taskMarker(const ClientInstance& client) {
 }
 
 void paintMapName(const ClientInstance& client, DrawSurface& g, const std::string& name, int x, int y,
-                  int leftBelow, int rightFrom) {
+                  int leftBelow) {
+    constexpr int rightFrom = 220;
     const TextAlign align = x < leftBelow ? alignLeft : x >= rightFrom ? alignRight : alignCentre;
     client.fonts->font(4).drawStringEdged(g, name, x, y, align);
 }
@@ -85,7 +86,7 @@ void paintPointedMap(const GamePanel& panel, DrawSurface& g) {
         const auto map = static_cast<std::size_t>(marker.mapId);
         const bool isNamed = marker.mapId == client.map->mapId;  // above the player's head
         if (!isNamed && map < client.map->mapNames.size())
-            paintMapName(client, g, client.map->mapNames[map], x, y - 12, byTap ? 31 : 21, 220);
+            paintMapName(client, g, client.map->mapNames[map], x, y - 12, byTap ? 31 : 21);
         return;
     }
 }
@@ -198,7 +199,7 @@ void GamePanel::paintWorldMap(DrawSurface& g) {
             client.smallImages->drawSmallImage(g, head->imageId, view.currentMarkerX, view.currentMarkerY + 5,
                                                0, DrawAnchors::CENTER);
         const int aboveHead = view.currentMarkerY - 20;
-        paintMapName(client, g, client.map->mapName, view.currentMarkerX, aboveHead, 41, 220);
+        paintMapName(client, g, client.map->mapName, view.currentMarkerX, aboveHead, 41);
         if (goal && client.stepClock->stepCounter % 4 > 0)
             g.drawImage(client.pictures->flare, listX + goal->x, listY + goal->y, DrawAnchors::CENTER);
         paintPointedMap(*this, g);
