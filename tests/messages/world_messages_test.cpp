@@ -401,6 +401,10 @@ TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
     EXPECT_EQ(std::pair(foe->holds.lockOnSkillKind, player().holds.lockOnChar), std::pair(32, foe));
     send(0, 0, 32, {player().charId});
     EXPECT_EQ(player().holds.lockOnChar, nullptr);
+
+    player().die(player().x, player().y);
+    send(1, 0, 40, {player().charId});
+    EXPECT_FALSE(player().holds.holdFlagN) << "the blow that came with it has killed";
 }
 
 TEST_F(WorldMessages, ACompanionComesAlsoWithoutTheEndOfItsFrames) {
