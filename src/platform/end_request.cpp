@@ -19,7 +19,8 @@ sigset_t endSignals() {
 }  // namespace
 
 EndRequest::EndRequest() {
-    const sigset_t signals = endSignals();
+    sigset_t signals = endSignals();
+    sigaddset(&signals, SIGPIPE);  // a log that nobody reads any more ends nothing
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 }
 

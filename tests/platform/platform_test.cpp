@@ -6,9 +6,11 @@
 #include <csignal>
 #include <cstdlib>
 #include <fstream>
+#include <thread>
 
 #include "platform/audio.h"
 #include "platform/clock.h"
+#include "platform/end_request.h"
 #include "platform/fixed_step_loop.h"
 #include "platform/folder.h"
 #include "platform/input.h"
@@ -66,6 +68,13 @@ TEST_F(HeadlessPlatform, ASignalEndsTheProgram) {
         ::sigaction(signal, nullptr, &answer);
         EXPECT_EQ(answer.sa_handler, SIG_DFL) << signal;
     }
+}
+
+TEST(EndRequest, ALogThatNobodyReadsEndsNothing) {
+    std::thread([] {
+        const EndRequest end;
+        ::raise(SIGPIPE);
+    }).join();
 }
 
 TEST_F(HeadlessPlatform, ASignalEndsAWindowInOrder) {
