@@ -313,13 +313,15 @@ void Folder::finish(std::vector<Begun> given, Flush flush) const {
     std::vector<Begun> files;
     int refusal = 0;
     std::unique_lock guard(unfinished->lock);
-    while (!waiting.empty()) {
-        files.push_back(waiting.front());
-        waiting.erase(waiting.begin());
-        if (flush == Flush::later || refusal != 0 || !unfinished->isNewest(files.back())) continue;
-        guard.unlock();
-        refusal = flushContent(files.back());
-        guard.lock();
+    constexpr int rounds = 2;  // what comes without end waits for the next time
+    for (int round = 0; round < rounds; ++round) {
+        for (const Begun& file : std::exchange(waiting, {})) {
+            files.push_back(file);
+            if (flush == Flush::later || refusal != 0 || !unfinished->isNewest(file)) continue;
+            guard.unlock();
+            refusal = flushContent(file);
+            guard.lock();
+        }
     }
     const bool isBehindRefused = flush == Flush::behind && unfinished->refusal;
     for (const Begun& file : files) {
