@@ -32,7 +32,7 @@ void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
     const int skill = in.readUnsignedByte();
     const CharacterPtr who = findCharacter(client, in.readInt());
     const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
-    if (!who || (isOn && who->isDown())) return;  // held, he would fall no further and couldn't get up
+    if (!who) return;
     if (skill == lockOnSkill) {
         if (!isOn) return who->clearLockOn();
         who->holds.lockOnSkillKind = lockOnSkill;

@@ -402,9 +402,12 @@ TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
     send(0, 0, 32, {player().charId});
     EXPECT_EQ(player().holds.lockOnChar, nullptr);
 
-    player().die(player().x, player().y);
-    send(1, 0, 40, {player().charId});
-    EXPECT_FALSE(player().holds.holdFlagN) << "the blow that came with it has killed";
+    for (const int skill : {32, 40, 42}) {
+        player().die(player().x, player().y);
+        send(1, 0, skill, {player().charId, 7});  // by the blow that has killed him
+        for (int steps = 0; steps < 50; ++steps) player().update();
+        EXPECT_EQ(player().status, CharStatus::DeadLying) << skill;
+    }
 }
 
 TEST_F(WorldMessages, ACompanionComesAlsoWithoutTheEndOfItsFrames) {

@@ -65,6 +65,7 @@ void Character::update() {
     stepShownHp();
     stepHeadMessage();
     if (bigSkill.on) return stepBigSkill();
+    if (isDown()) holds = {};  // held in the air, he would never get up
     stepHoldEffects();
     stepBannerEffect();
     if (focusChar && focusChar->y < 0) focusChar = nullptr;
