@@ -86,7 +86,7 @@ void AutoFeatures::onIntrinsicResult(const std::string& text) {
     const std::string separator = separatorIn(text);
     if (separator.empty()) {
         stopReroll();
-        if (isServerMenuOpen()) client.menu->menuFire();
+        if (isGiftMenuOpen()) client.menu->menuFire();
         return;
     }
     const std::optional<int> percent = percentAfter(text, separator);
@@ -96,5 +96,5 @@ void AutoFeatures::onIntrinsicResult(const std::string& text) {
     client.noticeMain->addChatHint("Mở nội tại " + intrinsicTargetName + " " +
                                    std::to_string(intrinsicTargetPercent) + "% thành công!");
     stopReroll();
-    chooseServerEntry(static_cast<int>(client.menu->commands.size()) - 1);
+    if (isGiftMenuOpen()) chooseServerEntry(static_cast<int>(client.menu->commands.size()) - 1);
 }

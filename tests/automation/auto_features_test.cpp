@@ -169,6 +169,16 @@ TEST_F(AutoFeaturesTest, AnIntrinsicIsOpenedUntilItIsGoodEnough) {
     EXPECT_EQ(lastNotice(), "Mở nội tại Sức đánh 15% thành công!");
     EXPECT_EQ(features.intrinsicTargetPercent, -1);
     EXPECT_EQ(listener.chosen, (Commands{3, 2}));
+
+    openMenu({"Chỉ đường", "Tới trạm khác"});  // by the player, while the last gift was on its way
+    for (const char* gift : {"Sức đánh +19%", "Chưa có"}) {
+        features.intrinsicTargetPercent = 15;
+        features.intrinsicTargetName = "Sức đánh";
+        features.onIntrinsicResult(gift);
+        EXPECT_EQ(features.intrinsicTargetPercent, -1);
+    }
+    EXPECT_EQ(listener.chosen, (Commands{3, 2}));
+    EXPECT_TRUE(client.menu->showing);
 }
 
 TEST_F(AutoFeaturesTest, TheEntriesOfAClosedMenuAreNotChosenAgain) {
