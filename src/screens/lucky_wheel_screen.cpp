@@ -308,6 +308,11 @@ void LuckyWheelScreen::stepAutoSpin() {
     }
 }
 
+/// What runs by itself here is ended by its key, as in the world.
+void LuckyWheelScreen::keyPress(int key) {
+    client.world->keyPress(key);
+}
+
 void LuckyWheelScreen::updateKey() {
     constexpr int capsuleKeys = 7;
     if (client.display->isTouch && !client.textPrompt->showing && !client.menu->showing) handleWheelTouch();

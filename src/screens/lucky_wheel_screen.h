@@ -60,6 +60,7 @@ public:
     void onHide() override;
     void update() override;
     void updateKey() override;
+    void keyPress(int key) override;
 
     void pickCapsule(int index);
     void pressWheelButton(WheelButton button);

@@ -16,6 +16,7 @@
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
 #include "requests/command_codes.h"
+#include "screens/lucky_wheel_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/login.h"
 #include "tests/support/headless_client.h"
@@ -240,6 +241,10 @@ TEST_F(ModActions, HotKeysMoveAndSwitch) {
         host.key(platform::Key::q);
         EXPECT_EQ(features.autoCrystallise, isTyping);
     }
+    features.autoLuckyWheel = true;
+    client.dialogs->currentScreen = client.luckyWheelScreen.get();
+    host.key(platform::Key::q);
+    EXPECT_FALSE(features.autoLuckyWheel);
 }
 
 }  // namespace
