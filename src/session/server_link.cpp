@@ -128,6 +128,7 @@ void ServerLink::onConnected(bool isMain) {
 void ServerLink::forgetOtherServer() {
     pings = 0;  // this one may never ask for signs of life
     longestPingPause = 0;
+    interruptions = {};  // many say on each connection that they are closed for a while
     const std::string address = client.mainSession->address();
     if (std::exchange(lastServer, address) != address) forgetPictures();
     if (!client.isPrimary() || !client.app.modConfig->imageFlip) return;
@@ -161,17 +162,20 @@ bool ServerLink::isSomebodyTyping() const {
            client.loginScreen->isBeingFilled();
 }
 
+/// One that only greets with several words isn't. The others are called again after a rest.
 bool ServerLink::isServerTooTalkative() const {
     constexpr int mostInARow = 5;
-    return interruptions.inARow > mostInARow;
+    constexpr std::int64_t patienceMs = 5000, restMs = 60000;
+    const auto& [inARow, first, last] = interruptions;
+    return inARow > mostInARow && last - first > patienceMs && client.awakeMs() - last < restMs;
 }
 
 /// One that never stops would keep the player from choosing another one.
 void ServerLink::onInterruption() {
-    constexpr std::int64_t restMs = 10000;
+    constexpr std::int64_t pauseMs = 10000;
     const std::int64_t now = client.awakeMs();
-    if (now - std::exchange(interruptions.last, now) > restMs) interruptions.inARow = 0;
-    ++interruptions.inARow;
+    if (now - std::exchange(interruptions.last, now) > pauseMs) interruptions.inARow = 0;
+    if (interruptions.inARow++ == 0) interruptions.first = now;
     if (!isServerTooTalkative()) return;
     closeConnections();
     client.mainSession->forgetReceived();

@@ -48,7 +48,7 @@ public:
     std::optional<int> switchFrames;  ///< steps since the server has sent the client to another one
     struct {
         int inARow = 0;
-        std::int64_t last = 0;
+        std::int64_t first = 0, last = 0;
     } interruptions;                   ///< by a server that the player has not turned to since
     std::int64_t lastMessageTime = 0;  ///< as `awakeMs` tells it, like all that measures silence
     std::int64_t lastPieceTime = 0;    ///< of a message that a slow line brings bit by bit

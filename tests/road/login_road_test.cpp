@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <memory>
+#include <set>
+
 #include "automation/mod_action_listener.h"
 #include "gfx/image.h"
 #include "net/server_connection.h"
@@ -219,6 +222,27 @@ TEST_F(LoginRoad, AServerThatTalksWithoutEndIsLeftAndAnotherOneChosen) {
         return dialogs.currentScreen == player.client().startMenuScreen.get() && !dialogs.currentDialog;
     }));
     EXPECT_TRUE(player.tap("Máy chủ: Sen"));
+}
+
+TEST_F(LoginRoad, AServerWithSeveralWordsForEverybodyIsNoTalker) {
+    enterWorld();
+    client().login->autoLogin = true;
+    client().login->autoLoginTarget =
+        std::make_shared<AutoLoginTarget>("binhan", me().charId, client().now());
+    bool isClosed = true;
+    std::set<std::shared_ptr<practice::Session>> greeted;
+    player.host->afterFrame = [&] {
+        server->run([&] {
+            for (const auto& session : server->sessions) {
+                if (session->said == 0 || !greeted.insert(session).second) continue;
+                for (int i = 0; i < (isClosed ? 1 : 6); ++i) session->tell("Bảo trì đến 8 giờ");
+                if (isClosed) session->close();
+            }
+        });
+    };
+    ASSERT_TRUE(until([&] { return greeted.size() == 7; })) << "the client comes back each time";
+    isClosed = false;
+    ASSERT_TRUE(until([&] { return client().dialogs->isWorldShown(); }));
 }
 
 TEST_F(LoginRoad, TheSecondServerChangesWithTheGameServer) {
