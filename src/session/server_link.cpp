@@ -128,7 +128,8 @@ void ServerLink::onConnected(bool isMain) {
 void ServerLink::forgetOtherServer() {
     pings = 0;  // this one may never ask for signs of life
     longestPingPause = 0;
-    interruptions = {};  // many say on each connection that they are closed for a while
+    // Many say on each connection that they are closed for a while.
+    if (client.login->isBroughtBack()) interruptions = {};
     const std::string address = client.mainSession->address();
     if (std::exchange(lastServer, address) != address) forgetPictures();
     if (!client.isPrimary() || !client.app.modConfig->imageFlip) return;
