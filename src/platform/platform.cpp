@@ -1,6 +1,8 @@
 #include "platform/platform.h"
 
+#include <fcntl.h>
 #include <sys/random.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -39,7 +41,16 @@ std::string resourceFolder(const PlatformOptions& options) {
     return std::filesystem::read_symlink("/proc/self/exe", unknown).parent_path() / "resources";
 }
 
+/// Where a program is started without them, its first connections would take their places, and the log's
+/// lines.
+void fillStandardPlaces() {
+    int place = 0;
+    while (place >= 0 && place <= STDERR_FILENO) place = ::open("/dev/null", O_RDWR);
+    ::close(place);
+}
+
 std::shared_ptr<ScreenDevice> openScreen(const PlatformOptions& options) {
+    fillStandardPlaces();
     const bool hasWindow = options.display == Display::window;
     return hasWindow ? ScreenDevice::openWindow(options.title, options.width, options.height)
                      : ScreenDevice::openHeadless(options.width, options.height);

@@ -1,6 +1,7 @@
 #include "platform/platform.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <csignal>
@@ -75,6 +76,12 @@ TEST(EndRequest, ALogThatNobodyReadsEndsNothing) {
         const EndRequest end;
         ::raise(SIGPIPE);
     }).join();
+}
+
+TEST_F(HeadlessPlatform, NoConnectionTakesThePlaceOfAMissingInputOrLog) {
+    ::close(STDIN_FILENO);  // as some menus start a program
+    const Platform machine(options());
+    EXPECT_EQ(std::filesystem::read_symlink("/proc/self/fd/0"), "/dev/null");
 }
 
 TEST_F(HeadlessPlatform, ASignalEndsAWindowInOrder) {
