@@ -107,7 +107,8 @@ Platform::Platform(const PlatformOptions& platformOptions, const std::shared_ptr
         throw StartFailure("Trò chơi không ghi được vào thư mục dữ liệu " + dataFolder(options) +
                            ". Hãy cho phép ghi hoặc chọn thư mục khác, rồi mở lại trò chơi.");
     }
-    const auto tidyUp = [this] { data->removeUnfinished(); };  // no start waits for thousands of files
+    // No start waits for a look at thousands of files.
+    const auto tidyUp = [records = data.get()] { records->removeUnfinished(); };
     disk ? disk->post(tidyUp) : tidyUp();
 }
 
