@@ -94,7 +94,8 @@ public:
     void updateInputBoxKeys();
     void updateTabs();
     void updateList();
-    void keyScroll(int steps) override;  ///< mouse wheel
+    bool isSecondTapAfter(std::int64_t change) const;  ///< of a double one: it meant what was there before
+    void keyScroll(int steps) override;                ///< mouse wheel
     bool isBagTab() const;
     bool isOwnGoodsTab() const;     ///< of a shop that has no room for the second panel
     int bagRowOf(int index) const;  ///< worn items have a row each, those in the bag share it in fives
@@ -475,6 +476,7 @@ public:
     // What is known of a player's clan and company outlasts the panel and ends with the login.
     struct ClanTab {
         ClanView clanView = ClanView::none;
+        std::int64_t viewChosenAt = 0;
         std::vector<std::shared_ptr<TextNumRecord>> foundClans;
         std::vector<std::shared_ptr<ClanMember>> ownMembers;
         /// None: the own clan's are shown.

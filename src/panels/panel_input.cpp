@@ -348,6 +348,11 @@ void GamePanel::updateList() {
     if (client.controls->pointerReleased && drag.dragging) releasePanelList(*this);
 }
 
+bool GamePanel::isSecondTapAfter(std::int64_t change) const {
+    constexpr std::int64_t doubleTapMs = 600;
+    return isRowTapped && client.now() - change < doubleTapMs;
+}
+
 void GamePanel::keyScroll(int steps) {
     constexpr int pixelsPerStep = 12;
     const int pixels = -steps * pixelsPerStep;

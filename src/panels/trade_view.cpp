@@ -92,13 +92,11 @@ void toggleTradeLock(GamePanel& panel) {
         panel.trade.tradeDone = false;
         return;
     }
-    constexpr std::int64_t doubleTapMs = 600;
-    const std::int64_t now = panel.client.now();
     // Who taps twice to lock would end the trade: the button means that now.
-    if (panel.trade.tradeLocked && panel.isRowTapped && now - panel.trade.lockedAt < doubleTapMs) return;
+    if (panel.trade.tradeLocked && panel.isSecondTapAfter(panel.trade.lockedAt)) return;
     panel.trade.tradeLocked = !panel.trade.tradeLocked;
     if (panel.trade.tradeLocked) {
-        panel.trade.lockedAt = now;
+        panel.trade.lockedAt = panel.client.now();
         panel.client.requests->tradeAction(tradeStep::lock);
         return;
     }

@@ -91,6 +91,26 @@ TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
     }
 }
 
+TEST_F(PeoplePanelsTest, ADoubleTapOnMembersDoesNotLeaveTheClan) {
+    player.clan = std::make_shared<TextNumRecord>();
+    player.clanRole = 2;
+    panel.clanTab.ownMembers.assign(3, std::make_shared<ClanMember>());
+    openTab(clanTab);
+    panel.show();
+    host.step(30);
+    const int x = panel.listX + panel.listW / 2 + panel.tabW / 2 + 5, y = panel.listY + 10;
+    for (int taps = 0; taps < 2; ++taps) {
+        host.tap(x, y);
+        host.step(15);
+    }
+    EXPECT_TRUE(panel.membersView());
+    EXPECT_EQ(sent.count(Cmd::leaveClan), 0);
+    host.step(30);
+    host.tap(x, y);
+    host.step(15);
+    EXPECT_EQ(sent.count(Cmd::leaveClan), 1);
+}
+
 TEST_F(PeoplePanelsTest, NewsOfTheClanLeaveOtherListsAlone) {
     openTab(functionsTab);
     const int rows = panel.rowCount;
