@@ -95,6 +95,7 @@ public:
     void updateTabs();
     void updateList();
     bool isSecondTapAfter(std::int64_t change) const;  ///< of a double one: it meant what was there before
+    bool isDoubleTap();                                ///< on a switch, which would turn back at once
     void keyScroll(int steps) override;                ///< mouse wheel
     bool isBagTab() const;
     bool isOwnGoodsTab() const;     ///< of a shop that has no room for the second panel
@@ -404,6 +405,10 @@ public:
     int selectedRow = -1;
     int selectedButton = -1;   ///< inside the selected row
     bool isRowTapped = false;  ///< else a key chose it
+    struct Switched {
+        int row = -1;
+        std::int64_t at = 0;
+    } lastSwitched;
     int scrollTargetY = 0;
     int scrollY = 0;
     int scrollFracY = 0;

@@ -72,6 +72,7 @@ void GamePanel::layoutMessages() {
 
 void GamePanel::selectMessage() {
     if (selectedRow == worldChatRow) {
+        if (isDoubleTap()) return;
         viewChat = !viewChat;
         client.records->saveInt(recordName::showsWorldChat, viewChat ? 1 : 0);
         if (client.display->isTouch) selectedRow = -1;

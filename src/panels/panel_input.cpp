@@ -353,6 +353,11 @@ bool GamePanel::isSecondTapAfter(std::int64_t change) const {
     return isRowTapped && client.now() - change < doubleTapMs;
 }
 
+bool GamePanel::isDoubleTap() {
+    const Switched last = std::exchange(lastSwitched, {selectedRow, client.now()});
+    return last.row == selectedRow && isSecondTapAfter(last.at);
+}
+
 void GamePanel::keyScroll(int steps) {
     constexpr int pixelsPerStep = 12;
     const int pixels = -steps * pixelsPerStep;

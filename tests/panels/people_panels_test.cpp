@@ -111,6 +111,27 @@ TEST_F(PeoplePanelsTest, ADoubleTapOnMembersDoesNotLeaveTheClan) {
     EXPECT_EQ(sent.count(Cmd::leaveClan), 1);
 }
 
+TEST_F(PeoplePanelsTest, ADoubleTapSwitchesOnce) {
+    constexpr int fuse = 4;
+    const auto tapTwice = [this](int row) {
+        panel.show();
+        host.step(30);
+        for (int taps = 0; taps < 2; ++taps) {
+            host.tap(panel.listX + 60, panel.listY + row * panel.rowH + 10);
+            host.step(14);
+        }
+        host.step(30);
+    };
+    panel.rememberedTab[static_cast<std::size_t>(PanelKind::pet)] = 1;
+    panel.openPetPanel();
+    tapTwice(fuse);
+    EXPECT_EQ(sent.count(Cmd::petStatus), 1) << "once more would part the two";
+    const bool before = panel.viewChat;
+    panel.openMessages();
+    tapTwice(0);
+    EXPECT_NE(panel.viewChat, before);
+}
+
 TEST_F(PeoplePanelsTest, NewsOfTheClanLeaveOtherListsAlone) {
     openTab(functionsTab);
     const int rows = panel.rowCount;
