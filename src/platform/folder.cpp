@@ -132,21 +132,13 @@ void removeRefused(int folder, const std::string& name) {
 
 }  // namespace
 
-/// A file that is whole, but doesn't have its name yet.
-struct Folder::Begun {
-    std::string path;    ///< that it will have
-    std::string beside;  ///< the name that it has until then
-};
-
+/// Files that are whole, but don't have their names yet.
 struct Folder::Unfinished {
     /// Where the newest content stands. Hold the lock until it is open.
     const std::string& newestName(const std::string& path, const std::string& name) const {
         const auto found = names.find(path);
         return found == names.end() ? name : found->second;
     }
-
-    /// Not written anew nor removed meanwhile.
-    bool isNewest(const Begun& file) const { return newestName(file.path, "") == file.beside; }
 
     /// Until all that waited behind it is given up, so that no record vouches for one that is missing.
     void tellRefusal() {
@@ -160,7 +152,6 @@ struct Folder::Unfinished {
     std::atomic<int> lastNumber = 0;
     std::mutex lock;                           ///< guards what follows
     std::map<std::string, std::string> names;  ///< by the path that each will have
-    std::vector<Begun> chosen;                 ///< of them what is written `toDisk`
     std::optional<std::string> refusal;        ///< of what was written `behind`, when the caller had gone on
 };
 
@@ -276,17 +267,14 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
         removeRefused(place.folder.get(), beside);
         check(false, "written", name);
     }
-    const bool isChosen = worker && flush == Flush::toDisk;
-    std::vector<Begun> alone;
     {
         const std::lock_guard guard(unfinished->lock);
         unfinished->names[place.path] = beside;
-        (isChosen ? unfinished->chosen : alone).push_back({place.path, beside});
     }
-    if (!worker || flush == Flush::later) return finish(alone, flush);
-    const auto flushAndFinish = [this, alone, flush] {
+    if (!worker || flush == Flush::later) return finish(place.path, beside, flush);
+    const auto flushAndFinish = [this, path = place.path, beside, flush] {
         try {
-            finish(alone, flush);
+            finish(path, beside, flush);
         } catch (const FileError& refused) {
             const std::lock_guard guard(unfinished->lock);
             if (flush == Flush::behind)
@@ -298,49 +286,32 @@ void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
     worker->post(flushAndFinish, flush == Flush::behind ? Turn::last : Turn::next);
 }
 
-/// 0, or why the disk refuses it.
-int Folder::flushContent(const Begun& file) const {
-    const Place place = placeOf(root, links, file.path);
-    const Descriptor content(
-        ::openat(place.folder.get(), file.beside.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW));
-    return ::fsync(content.get()) == 0 ? 0 : errno;
-}
-
-/// Gives whole files their names, or none of them when the disk refuses one. Without any it takes those that
-/// were chosen, also what comes while the disk is busy.
-void Folder::finish(std::vector<Begun> given, Flush flush) const {
-    std::vector<Begun>& waiting = given.empty() ? unfinished->chosen : given;
-    std::vector<Begun> files;
-    int refusal = 0;
+/// Gives a whole file its name, unless it was removed or had been written anew. What is written anew only
+/// during the flush takes it all the same: else a file that is written without end would never reach the
+/// disk.
+void Folder::finish(const std::string& path, const std::string& beside, Flush flush) const {
+    const Place place = placeOf(root, links, path);
+    const int folder = place.folder.get();
     std::unique_lock guard(unfinished->lock);
-    constexpr int rounds = 2;  // what comes without end waits for the next time
-    for (int round = 0; round < rounds; ++round) {
-        for (const Begun& file : std::exchange(waiting, {})) {
-            files.push_back(file);
-            if (flush == Flush::later || refusal != 0 || !unfinished->isNewest(file)) continue;
-            guard.unlock();
-            refusal = flushContent(file);
-            guard.lock();
-        }
-    }
-    const bool isBehindRefused = flush == Flush::behind && unfinished->refusal;
-    for (const Begun& file : files) {
-        const Place place = placeOf(root, links, file.path);
-        const int folder = place.folder.get();
-        const bool isWanted = unfinished->isNewest(file);
-        if (isWanted) unfinished->names.erase(file.path);
-        if (isWanted && !isBehindRefused && refusal == 0) {
-            if (::renameat(folder, file.beside.c_str(), folder, place.name.c_str()) == 0) continue;
-            refusal = errno;
-        }
-        ::unlinkat(folder, file.beside.c_str(), 0);
-    }
+    bool isWanted = unfinished->newestName(path, "") == beside, isDone = true;
     guard.unlock();
-    errno = refusal;
-    for (const Begun& file : files) {
-        check(refusal == 0, "written", file.path);
-        if (flush != Flush::later) ::fsync(placeOf(root, links, file.path).folder.get());
+    if (isWanted && flush != Flush::later) {
+        const Descriptor file(::openat(folder, beside.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW));
+        isDone = ::fsync(file.get()) == 0;
     }
+    guard.lock();
+    const auto newest = unfinished->names.find(path);
+    isWanted = isWanted && newest != unfinished->names.end();
+    if (isWanted && newest->second == beside) unfinished->names.erase(newest);
+    if (!isWanted || (flush == Flush::behind && unfinished->refusal)) {
+        ::unlinkat(folder, beside.c_str(), 0);
+        return;
+    }
+    isDone = isDone && ::renameat(folder, beside.c_str(), folder, place.name.c_str()) == 0;
+    if (!isDone) removeRefused(folder, beside);
+    guard.unlock();
+    check(isDone, "written", path);
+    if (flush != Flush::later) ::fsync(folder);
 }
 
 void Folder::append(const std::string& name, ByteView bytes) const {

@@ -39,8 +39,8 @@ struct FolderEntry {
 /// changes nothing); one with ".." leads nowhere. Any thread.
 ///
 /// With a worker no caller waits for a flush: the old file keeps its name on the disk until the new one is
-/// flushed, while this object shows the new one at once. What is written `toDisk` in one moment takes its
-/// names in one moment, so that a killed program leaves no account beside another one's password.
+/// flushed, while this object shows the new one at once. Each file is kept or refused for itself: what
+/// belongs together stands in one.
 class Folder {
 public:
     /// The log hears of what the disk refuses as the worker flushes.
@@ -69,12 +69,10 @@ public:
     const std::string root;
 
 private:
-    struct Begun;
     struct Unfinished;
 
     void check(bool done, const char* what, const std::string& name) const;
-    int flushContent(const Begun& file) const;
-    void finish(std::vector<Begun> given, Flush flush) const;
+    void finish(const std::string& path, const std::string& beside, Flush flush) const;
 
     const Links links;
     Worker* const worker;

@@ -42,9 +42,9 @@ void Worker::post(std::function<void()> piece, Turn turn) {
     {
         const std::lock_guard guard(lock);
         (turn == Turn::next ? pieces : lastPieces).push_back(std::move(piece));
+        if (thread.running() == 0) thread.start([this] { work(); });
     }
     changed.notify_all();
-    if (thread.running() == 0) thread.start([this] { work(); });
 }
 
 void Worker::wait() {

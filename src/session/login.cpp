@@ -48,22 +48,24 @@ constexpr int forgetLogin = 2;
 
 }  // namespace
 
+/// The password's record names its account, so that a killed program leaves none beside another one's
+/// password. Older clients have written the password alone.
 const Account& Login::account() {
-    if (!currentAccount)
-        currentAccount = Account{client.records->loadString(accountRecord).value_or(""),
-                                 loadSealedString(client, passwordRecord).value_or("")};
+    if (currentAccount) return *currentAccount;
+    const std::string login = loadSealedString(client, passwordRecord).value_or("");
+    const std::size_t nameEnd = login.find('\0');
+    if (nameEnd == login.npos)
+        currentAccount = Account{client.records->loadString(accountRecord).value_or(""), login};
+    else
+        currentAccount = Account{login.substr(0, nameEnd), login.substr(nameEnd + 1)};
     return *currentAccount;
 }
 
-/// The password first: where only one of the two can be kept, no account stands beside another one's
-/// password.
 void Login::setAccount(const Account& account) {
     currentAccount = account;
     client.guard("ERR save login: ", [&] {
-        saveSealedString(client, passwordRecord, account.password);
+        saveSealedString(client, passwordRecord, account.username + '\0' + account.password);
         client.records->saveString(accountRecord, account.username);
-        if (client.records->loadString(accountRecord) != account.username)
-            client.records->deleteRecord(accountRecord);
     });
 }
 

@@ -7,7 +7,6 @@
 #include <atomic>
 #include <fstream>
 #include <future>
-#include <optional>
 #include <thread>
 
 #include "platform/system_log.h"
@@ -129,7 +128,7 @@ TEST(Folder, ShowsWhatTheDiskHasNotFlushedYet) {
     EXPECT_EQ(names(onDisk), "acc downloaded fresh next part version ");
 }
 
-TEST(Folder, KeepsWhatIsChosenTogetherAndForgivesTheDisk) {
+TEST(Folder, KeepsEachRecordThatTheDiskTakes) {
     const TemporaryFolder place;
     std::string told;
     const SystemLog log([&](LogLevel, std::string_view line) { told = line; });
@@ -137,24 +136,20 @@ TEST(Folder, KeepsWhatIsChosenTogetherAndForgivesTheDisk) {
     const Folder folder(place.path, Links::refused, &disk, &log), onDisk(place.path, Links::refused);
     std::promise<void> isReady;
     disk.post([&] { isReady.get_future().wait(); });
-    std::optional<Bytes> accountBesidePassword;
-    folder.write("pass", bytesOf("hers"));
-    disk.post([&] { accountBesidePassword = onDisk.read("acc"); });
-    folder.write("acc", bytesOf("she"));
-    isReady.set_value();
-    disk.wait();
-    EXPECT_EQ(accountBesidePassword, bytesOf("she")) << "a killed program would leave another one's password";
-
-    isReady = {};
-    disk.post([&] { isReady.get_future().wait(); });
-    folder.write("refused", bytesOf("new"));
+    for (const char* name : {"before", "refused", "after"}) folder.write(name, bytesOf("new"));
     onDisk.makeFolder("refused");
     isReady.set_value();
     disk.wait();
     EXPECT_NE(told.find("refused cannot be written"), told.npos);
+    for (const char* name : {"before", "after"}) EXPECT_TRUE(onDisk.exists(name)) << name;
     folder.write("acc", bytesOf("he"));
     disk.wait();
-    EXPECT_EQ(onDisk.read("acc"), bytesOf("he")) << "one refusal costs no second record";
+    EXPECT_EQ(onDisk.read("acc"), bytesOf("he")) << "one refusal costs no later record";
+
+    constexpr int most = 100'000;
+    for (int i = 0; i < most && !onDisk.exists("draft"); ++i)
+        folder.write("draft", bytesOf(std::to_string(i)));
+    EXPECT_TRUE(onDisk.exists("draft")) << "though it is written anew without end";
 }
 
 TEST(Folder, LeadsNowhereElse) {

@@ -5,7 +5,6 @@
 #include <typeinfo>
 
 #include "base/record_store.h"
-#include "base/sealed_records.h"
 #include "gfx/game_display.h"
 #include "gfx/picture_files.h"
 #include "requests/command_codes.h"
@@ -160,7 +159,8 @@ TEST_F(FrontScreens, ALoginThatIsNotToBeRememberedIsForgotten) {
         client.login->remember = remember;
         client.login->rememberTypedLogin();
         EXPECT_EQ(client.records->loadString("acc"), remember ? "BinhAn" : "");
-        EXPECT_EQ(loadSealedString(client, "pass"), remember ? "MotHai3" : "");
+        ClientInstance next(app.app, InstanceRole::primary);
+        EXPECT_EQ(next.login->account(), (remember ? Account{"BinhAn", "MotHai3"} : Account()));
         client.loginScreen->reset();
         EXPECT_EQ(client.login->remember, remember);
     }

@@ -2,6 +2,7 @@
 
 #include "base/mod_config.h"
 #include "base/record_store.h"
+#include "base/sealed_records.h"
 #include "base/text_scrambler.h"
 #include "platform/folder.h"
 #include "requests/command_codes.h"
@@ -106,4 +107,13 @@ TEST_F(LoginTrust, AGuestIsKnownByTheServersAddress) {
     next.records->saveString("userAo@c:3", "khach8");  // as an older client has written it
     next.serverList->useServer(0);
     EXPECT_EQ(next.login->guest(), "khach8");
+}
+
+TEST_F(LoginTrust, NoAccountStandsBesideAnotherOnesPassword) {
+    const auto known = [&] { return ClientInstance(host.app, InstanceRole::primary).login->account(); };
+    client.login->setAccount({"binhan", "MotHai3"});
+    client.records->saveString("acc", "an");  // a killed program had written only the password
+    EXPECT_EQ(known(), (Account{"binhan", "MotHai3"}));
+    saveSealedString(client, "pass", "cu");  // as an older client has written it
+    EXPECT_EQ(known(), (Account{"an", "cu"}));
 }
