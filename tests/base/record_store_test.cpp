@@ -64,7 +64,7 @@ TEST(RecordStore, ServersFillTheirShareOfTheDiskAndNoMore) {
     const Bytes kilobyte(1000);
     {
         HeadlessApp host(folder.path);
-        RecordStore& records = *host.client().records;
+        RecordStore& records = *host.start().records;
         records.mostKept = 3000;
         for (const char* name : {"2Small7", "VTmap", "x2button"}) records.saveRecord(name, kilobyte);
         EXPECT_THROW(records.saveRecord("2Small8", kilobyte), platform::FileError);
@@ -73,7 +73,7 @@ TEST(RecordStore, ServersFillTheirShareOfTheDiskAndNoMore) {
         EXPECT_EQ(records.loadRecord("acc"), kilobyte) << "the player's own";
     }
     HeadlessApp host(folder.path);
-    RecordStore& records = *host.client().records;
+    RecordStore& records = *host.start().records;
     const auto isThinnedOut = [&] { return !records.loadRecord("2Small7"); };
     records.thinOutServerData();
     EXPECT_FALSE(host.stepUntil(isThinnedOut, 20)) << "there is not too much yet";
