@@ -46,9 +46,12 @@ void ModHelper::walkToNpc(int templateId) {
     player->setFocus(npc);
 }
 
-/// Not while the server has been asked to revive him where he lies: he would have paid for nothing.
+/// Not while the server has been asked to revive him where he lies: he would have paid for nothing. But one
+/// that takes no notice of it, as of who can't pay, is not waited for again.
 void ModHelper::goHomeFromDeath() {
-    if (!client.awaited->isWaiting(Asker::revival)) client.requests->returnTownFromDead();
+    Awaited& awaited = *client.awaited;
+    if (!awaited.isWaiting(Asker::revival) || awaited.isIgnored(Asker::revival))
+        client.requests->returnTownFromDead();
 }
 
 int ModHelper::mapIdOfName(const std::string& name) const {

@@ -150,6 +150,8 @@ bool Awaited::onMessage(const Message& message) {
     const bool isTelling = (is & shown) != 0 && (is & place) == 0;  // all else may come for any reason
     if (last != waiting.rend() && isTelling)
         usualMs = static_cast<int>(std::min<std::int64_t>(heardAt - last->at, longestUsualMs));
+    for (const Asked& one : waiting)
+        if (isAnswered(one)) ignored.erase(one.asker);
     const bool hasCome = std::erase_if(waiting, isAnswered) > 0;
     dropOverdue();
     return (is & shown) != 0 || (!isMenuDue() && (hasCome || (is & list) != 0));
@@ -172,9 +174,17 @@ bool Awaited::isWaiting(Asker who) {
     });
 }
 
+bool Awaited::isIgnored(Asker who) const {
+    return ignored.contains(who);
+}
+
 void Awaited::dropOverdue() {
     constexpr int patienceMs = 5000;
-    std::erase_if(waiting, [&](const Asked& one) { return isOverdue(one.at, patienceMs); });
+    std::erase_if(waiting, [&](const Asked& one) {
+        const bool isLate = isOverdue(one.at, patienceMs);
+        if (isLate) ignored.insert(one.asker);
+        return isLate;
+    });
 }
 
 /// When the network has stood still, the answer may be among all that comes at once.
@@ -195,6 +205,7 @@ std::int64_t Awaited::unheardMs() const {
 
 void Awaited::forget() {
     waiting.clear();
+    ignored.clear();
     lastByHand = {};
     owesSince = 0;
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -40,6 +41,7 @@ public:
     bool begin(const Message& request, int answers, Again again);  ///< false: it isn't to be sent
     bool onMessage(const Message& message);  ///< before it is handled; true when it ends a wait
     bool isWaiting(Asker who);
+    bool isIgnored(Asker who) const;             ///< nothing has come of what it asked for last
     std::optional<Asker> takeRefused();          ///< of what runs by itself
     bool isRefused(std::int64_t askedAt) const;  ///< the server has only spoken since
     bool isOverdue(std::int64_t askedAt, int patienceMs) const;
@@ -68,6 +70,7 @@ private:
 
     ClientInstance& client;
     std::vector<Asked> waiting;
+    std::set<Asker> ignored;
     Asked lastByHand = {};
     Asker asker = Asker::player;
     std::int64_t toldAt = -1;      ///< the server's last dialog

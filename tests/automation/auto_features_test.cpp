@@ -441,6 +441,14 @@ TEST_F(AutoFeaturesTest, WhoIsBeingRevivedIsNotSentHome) {
     refuse("Không đủ ngọc.");
     runFor(9000);
     EXPECT_GT(sent.count(Cmd::returnTownFromDead), 0) << "it was refused";
+
+    features.autoRevive = true;
+    newRequests();
+    for (int seconds = 0; seconds < 15; ++seconds) {
+        runFor(1000);
+        client.awaited->onMessage(Message(Cmd::serverNoticeLine));  // "Không đủ ngọc", for one
+    }
+    EXPECT_GT(sent.count(Cmd::returnTownFromDead), 0) << "nothing comes of it";
 }
 
 TEST_F(AutoFeaturesTest, AWayBackThatIsSwitchedOffMovesNobody) {
