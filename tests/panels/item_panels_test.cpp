@@ -462,6 +462,16 @@ TEST_F(ItemPanelsTest, ItemsGoIntoACombinationOnceAndComeOutAgain) {
     panel.perform(takeFromCombine);  // a command without its item
 }
 
+TEST_F(ItemPanelsTest, WhoChoosesAnotherGiftPaysForTheFormerOneNoMore) {
+    AutoFeatures& automatic = *client.autoFeatures;
+    automatic.intrinsicTargetName = "Sức đánh";
+    automatic.intrinsicTargetPercent = 15;
+    panel.perform(panelAction::askOptionValue, std::string("Hồi chiêu +1% đến 20%"));
+    EXPECT_EQ(automatic.intrinsicTargetPercent, -1);  // and he may close the prompt
+    automatic.setIntrinsicTarget(12);
+    EXPECT_EQ(automatic.intrinsicTargetName, "Hồi chiêu");
+}
+
 TEST_F(ItemPanelsTest, AStackIsConsignedInTwoSteps) {
     const ItemPtr stack = item(5, 6, "đá", {}, 10);
     stack->shopItemId = 77;

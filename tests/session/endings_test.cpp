@@ -564,7 +564,7 @@ TEST_F(Endings, ALineUnderWayIsFinishedOnTheNextMap) {
     client.textPrompt->open(client.world.get(), "");
     host.type("nhat");
     changeMap();
-    ASSERT_TRUE(client.textPrompt->showing) << "the letters that follow would switch the automation";
+    ASSERT_TRUE(client.textPrompt->showing);
     host.type(" do");
     EXPECT_EQ(client.textPrompt->field.text, "nhat do");
 

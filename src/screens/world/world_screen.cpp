@@ -119,7 +119,7 @@ bool WorldScreen::takesDigits() const {
 
 void WorldScreen::resetCommands() {
     client.menu->close();
-    // A line under way goes on, on the next map too: the rest of its letters would be hot keys.
+    // A line under way is finished on the next map.
     if (!client.textPrompt->showing) client.textPrompt->returnToChat();
     zoneChoice = 0;
     offerRevival();
