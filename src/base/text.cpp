@@ -78,7 +78,7 @@ bool takesNoRoom(char32_t character) {
     return choosesLook || utf8proc_category(static_cast<utf8proc_int32_t>(character)) == UTF8PROC_CATEGORY_CF;
 }
 
-std::string validText(std::string text) {
+std::string validText(const std::string& text) {
     return textOf(charactersOf(text));
 }
 

@@ -7,7 +7,7 @@
 // Text is UTF-8. Lengths and positions that a limit, a caret or the server counts are 16-bit units: one for
 // every Vietnamese letter, two for most emoji, which are never cut in half.
 
-std::string validText(std::string text);      ///< each malformed sequence becomes U+FFFD
+std::string validText(const std::string& text);  ///< each malformed sequence becomes U+FFFD
 std::string composed(std::string_view text);  ///< a letter and the marks behind it become one character (NFC)
 
 /// The character at `position`, which then stands behind it; U+FFFD for a malformed sequence. For loops over

@@ -66,14 +66,14 @@ void runSpriteBossA(ClientInstance& client, ByteReader& in, SpriteBossA& boss, i
     if (kind == walk) return boss.bossAMoveToX(in.readShort());
     if (kind == leave) return boss.leaveMap();
     BossHits hits = readBossHits(client, in);
-    boss.bossASetMultiTarget(std::move(hits.victims), std::move(hits.damages), kind);
+    boss.bossASetMultiTarget(std::move(hits.victims), hits.damages, kind);
 }
 
 void runSpriteBossB(ClientInstance& client, ByteReader& in, SpriteBossB& boss, int kind) {
     constexpr int leave = 6;
     if (kind == leave) return boss.leaveMap();
     BossHits hits = readBossHits(client, in);
-    boss.bossBSetMultiTarget(std::move(hits.victims), std::move(hits.damages), kind);
+    boss.bossBSetMultiTarget(std::move(hits.victims), hits.damages, kind);
 }
 
 void onBossAttack(ClientInstance& client, ByteReader& in) {
@@ -82,7 +82,7 @@ void onBossAttack(ClientInstance& client, ByteReader& in) {
     const int x = in.readShort();
     const int y = in.readShort();
     BossHits hits = readBossHits(client, in);
-    if (boss) boss->startBossAction(action, x, y, std::move(hits.victims), std::move(hits.damages));
+    if (boss) boss->startBossAction(action, x, y, std::move(hits.victims), hits.damages);
 }
 
 void onBossState(ClientInstance& client, ByteReader& in) {
@@ -115,7 +115,7 @@ void onEffectMonster(ClientInstance& client, ByteReader& in) {
     if (!boss || kind >= end) return;
     if (kind <= lastAttack || kind == hitAtOnce) {
         BossHits hits = readBossHits(client, in);
-        boss->effectMobAttack(std::move(hits.victims), std::move(hits.damages), kind);
+        boss->effectMobAttack(std::move(hits.victims), hits.damages, kind);
     } else if (kind == attackNobody) {
         boss->effectMobAttack({}, {}, kind);
     } else if (kind == changeLook) {
@@ -149,8 +149,7 @@ void handleBigMonster(ClientInstance& client, ByteReader& in, int kind) {
         monster->bigMonsterMoveTo(x, in.readShort());
     } else if (kind >= firstAttack && kind <= lastAttack) {
         BossHits hits = readBossHits(client, in);
-        monster->bigMonsterAttack(std::move(hits.victims), std::move(hits.damages), kind - move,
-                                  in.readByte());
+        monster->bigMonsterAttack(std::move(hits.victims), hits.damages, kind - move, in.readByte());
     } else if (kind == pause) {
         const int x = in.readShort();
         const int y = in.readShort();

@@ -55,9 +55,9 @@ void BigMonster::bigMonsterMoveTo(int toX, int toY) {
     y = lastY = toY;  // no climb
 }
 
-void BigMonster::bigMonsterAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
+void BigMonster::bigMonsterAttack(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
                                   int kind, int facing) {
-    startAttack(std::move(targets), std::move(damages), kind);
+    startAttack(std::move(targets), damages, kind);
     frameCursor = -1;  // from its first frame on, or the hit could be skipped
     dir = facing;
     state = MonsterState::Attack;

@@ -23,8 +23,8 @@ public:
     std::vector<std::vector<int>> frameTable;  ///< the server's sequences for the template, empty until found
 
     void bigMonsterMoveTo(int toX, int toY);
-    void bigMonsterAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind,
-                          int facing);
+    void bigMonsterAttack(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
+                          int kind, int facing);
     void bigMonsterSetState4() { state = 4; }
     void bigMonsterVanish() { state = MonsterState::Gone; }
     void showMonsterChat(const std::string& text);

@@ -80,7 +80,7 @@ void BigMonsterBase::faceFirstTarget() {
     if (const CharacterPtr target = firstTarget()) dir = facingFrom(x, target->x);
 }
 
-void BigMonsterBase::startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
+void BigMonsterBase::startAttack(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
                                  int kind) {
     attackTargets = std::move(targets);
     attackBlows = expectBlows(attackTargets, damages);

@@ -31,7 +31,7 @@ protected:
     void easeToward(int toX, int toY);
     void faceFirstTarget();
     CharacterPtr firstTarget() const { return attackTargets.empty() ? nullptr : attackTargets.front(); }
-    void startAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind);
+    void startAttack(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages, int kind);
     void hitTargets(int effectId);   ///< effect 0 plays none
     void shootAtTargets(int fromY);  ///< the damage flies to each
     void smoke(int halfWidth, int fromY, int toY);

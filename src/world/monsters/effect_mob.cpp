@@ -46,14 +46,14 @@ FrameImagePtr EffectMob::bodyFrames() const {
     return client.monsterTemplates->effectMobFrames;
 }
 
-void EffectMob::effectMobAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
+void EffectMob::effectMobAttack(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
                                 int kind) {
     if (kind == MobAttack::damageOnly) {  // beside an attack that goes on
         for (std::size_t i = 0; i < std::min(targets.size(), damages.size()); ++i)
             if (targets[i]) targets[i]->takeDamage(damages[i], 0, false, false);
         return;
     }
-    startAttack(std::move(targets), std::move(damages), kind);
+    startAttack(std::move(targets), damages, kind);
     frameCursor = 0;
     if (kind <= MobAttack::stamp || kind == MobAttack::breathe) state = MonsterState::Attack;
     if (kind == MobAttack::flight) effectMobFlyUp();

@@ -36,7 +36,8 @@ public:
 
     void loadEffectData();
     void loadAltEffectData();
-    void effectMobAttack(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind);
+    void effectMobAttack(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
+                         int kind);
     void effectMobFlyUp() {
         state = 4;
         flyingUp = true;

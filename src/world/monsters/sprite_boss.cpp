@@ -12,9 +12,9 @@ void SpriteBoss::appear(int effectId, FrameImagePtr& place) {
     loadEffectFrames(effectId, place);
 }
 
-void SpriteBoss::setMultiTarget(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages,
+void SpriteBoss::setMultiTarget(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
                                 int kind) {
-    startAttack(std::move(targets), std::move(damages), kind);
+    startAttack(std::move(targets), damages, kind);
     frameCursor = 0;
     state = MonsterState::Attack;
 }

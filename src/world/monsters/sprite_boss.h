@@ -15,7 +15,8 @@ public:
     int standX = 0, standY = 0;  ///< eased to while standing
     static constexpr std::array<int, 12> standSeq{0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 1, 1};
 
-    void setMultiTarget(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind);
+    void setMultiTarget(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
+                        int kind);
     void leaveMap();
     void setInjured() override {}  ///< goes on with what it does
     void paint(DrawSurface& g) override;
@@ -39,8 +40,9 @@ public:
     static constexpr std::array<int, 12> attack3Seq{0, 0, 0, 4, 4, 4, 5, 5, 5, 6, 6, 6};
     static constexpr std::array<int, 17> attack4Seq{0, 0, 0, 7, 7, 7, 8, 8, 8, 9, 9, 9, 10, 10, 10, 11, 11};
 
-    void bossASetMultiTarget(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind) {
-        setMultiTarget(std::move(targets), std::move(damages), kind);
+    void bossASetMultiTarget(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
+                             int kind) {
+        setMultiTarget(std::move(targets), damages, kind);
     }
     void bossAMoveToX(int toX) {
         standX = toX;
@@ -67,8 +69,9 @@ public:
     static constexpr std::array<int, 21> attack2Seq{4, 4, 4, 5, 5, 5, 6, 6, 6, 6, 6,
                                                     6, 3, 3, 3, 2, 2, 2, 1, 1, 1};
 
-    void bossBSetMultiTarget(std::vector<CharacterPtr> targets, std::vector<std::int64_t> damages, int kind) {
-        setMultiTarget(std::move(targets), std::move(damages), kind);
+    void bossBSetMultiTarget(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
+                             int kind) {
+        setMultiTarget(std::move(targets), damages, kind);
     }
     int getY() const override { return y - 50; }
     int getWidth() const override { return 50; }

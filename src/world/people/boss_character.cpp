@@ -59,7 +59,7 @@ void BossCharacter::releaseLinks() {
 }
 
 void BossCharacter::startBossAction(int action, int targetX, int targetY, std::vector<CharacterPtr> hit,
-                                    std::vector<std::int64_t> damages) {
+                                    const std::vector<std::int64_t>& damages) {
     if (action < BossAction::none || action > BossAction::dive) return;
     actionTargetX = targetX;
     actionTargetY = targetY;

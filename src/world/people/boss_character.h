@@ -38,7 +38,7 @@ public:
     void loadBossFramesA();
     void loadBossFramesB();
     void startBossAction(int action, int targetX, int targetY, std::vector<CharacterPtr> hit,
-                         std::vector<std::int64_t> damages);
+                         const std::vector<std::int64_t>& damages);
     void startGrab(int targetId);
     void releaseLinks() override;
     void update() override;
