@@ -21,6 +21,7 @@
 #include "ui/dialogs.h"
 #include "ui/drag_scroller.h"
 #include "ui/key_map.h"
+#include "ui/layers.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
 #include "world/people/character.h"
@@ -172,7 +173,8 @@ void pressPanelList(GamePanel& panel) {
     drag.recentPointerY.fill(panel.client.controls->pointerY);
     drag.dragging = true;
     drag.holdTicks = 0;
-    drag.stoppedFling = drag.flingSpeed != 0;
+    // The second tap of a double one meant the list that this one has replaced.
+    drag.stoppedFling = drag.flingSpeed != 0 || panel.client.layers->isUnread();
     drag.pressY = panel.client.controls->pointerY;
     drag.flingSpeed = 0;
 }

@@ -21,8 +21,7 @@ Layer Layers::top() const {
 
 /// The menu slides, in a fast game too fast to be read; panels and screen wait for an answer.
 bool Layers::isMoving() const {
-    if (shown == Layer::menu)
-        return client.menu->isMenuAnimating() || client.awakeMs() - openedAt < Sight::readingMs;
+    if (shown == Layer::menu) return client.menu->isMenuAnimating() || isUnread();
     return shown <= Layer::panels && client.topHint->sticky;
 }
 
@@ -36,6 +35,10 @@ void Layers::opened() {
     ++openingCount;
     openedAt = client.awakeMs();
     client.controls->dropPresses();  // who is still asked in this step would take them, too
+}
+
+bool Layers::isUnread() const {
+    return client.awakeMs() - openedAt < Sight::readingMs;
 }
 
 void Layers::settle(bool isGameHidden) {

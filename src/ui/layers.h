@@ -34,6 +34,7 @@ public:
     Layer top() const;
     void opened();  ///< something new lies on top, perhaps of the same kind
     int openings() const { return openingCount; }
+    bool isUnread() const;           ///< nobody has chosen from it yet, however soon he taps
     void settle(bool isGameHidden);  ///< once a step, before anybody reads what is pressed
     void frameDone();
 

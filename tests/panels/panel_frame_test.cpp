@@ -147,7 +147,7 @@ TEST_F(PanelFrameTest, ATapChoosesARowADragScrollsAndAHoldWaitsForTheRelease) {
     host.step(12);
     EXPECT_EQ(takeMenu(), std::vector{panelAction::takeFromChest});
     client.controls->clearPointerState();
-    host.step(5);
+    host.step(10);  // nobody is done with a menu sooner
 
     host.click(x, secondRow + 24);
     host.step(15);

@@ -130,6 +130,11 @@ TEST_F(PeoplePanelsTest, ADoubleTapSwitchesOnce) {
     panel.openMessages();
     tapTwice(0);
     EXPECT_NE(panel.viewChat, before);
+
+    client.panelShared->notices = {{"Một", "a", 12, false}};
+    openTab(functionsTab);
+    tapTwice(0);
+    EXPECT_EQ(panel.kind, PanelKind::notices) << "the first notice isn't open yet";
 }
 
 TEST_F(PeoplePanelsTest, NewsOfTheClanLeaveOtherListsAlone) {
