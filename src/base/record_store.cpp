@@ -11,7 +11,6 @@
 #include "base/record_names.h"
 #include "base/server_limits.h"
 #include "base/text.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/folder.h"
 #include "platform/platform.h"

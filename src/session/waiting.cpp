@@ -13,7 +13,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "net/server_connection.h"
 #include "session/login.h"
 #include "session/logout.h"
 #include "session/map_change.h"
