@@ -356,8 +356,9 @@ bool GamePanel::isSecondTapAfter(std::int64_t change) const {
 }
 
 bool GamePanel::isDoubleTap() {
-    const Switched last = std::exchange(lastSwitched, {selectedRow, client.now()});
-    return last.row == selectedRow && isSecondTapAfter(last.at);
+    if (lastSwitched.row == selectedRow && isSecondTapAfter(lastSwitched.at)) return true;
+    lastSwitched = {selectedRow, client.now()};
+    return false;
 }
 
 void GamePanel::keyScroll(int steps) {

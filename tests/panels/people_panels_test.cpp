@@ -113,15 +113,16 @@ TEST_F(PeoplePanelsTest, ADoubleTapOnMembersDoesNotLeaveTheClan) {
 
 TEST_F(PeoplePanelsTest, ADoubleTapSwitchesOnce) {
     constexpr int fuse = 4;
-    const auto tapTwice = [this](int row) {
+    const auto tap = [this](int row, int times, int pause) {
         panel.show();
         host.step(30);
-        for (int taps = 0; taps < 2; ++taps) {
+        for (int taps = 0; taps < times; ++taps) {
             host.tap(panel.listX + 60, panel.listY + row * panel.rowH + 10);
-            host.step(14);
+            host.step(pause);
         }
         host.step(30);
     };
+    const auto tapTwice = [&](int row) { tap(row, 2, 14); };
     panel.rememberedTab[static_cast<std::size_t>(PanelKind::pet)] = 1;
     panel.openPetPanel();
     tapTwice(fuse);
@@ -130,6 +131,8 @@ TEST_F(PeoplePanelsTest, ADoubleTapSwitchesOnce) {
     panel.openMessages();
     tapTwice(0);
     EXPECT_NE(panel.viewChat, before);
+    tap(0, 3, 21);
+    EXPECT_NE(panel.viewChat, before) << "who goes on tapping sees it move";
 
     client.panelShared->notices = {{"Một", "a", 12, false}};
     openTab(functionsTab);
