@@ -57,6 +57,7 @@ constexpr AnswerRow answerRows[] = {
     {Cmd::sellConfirm, shown},
     {Cmd::shop, shown},
     {Cmd::consign, shown},
+    {Cmd::combine, list, 1},  // what lies there now: it comes behind the result
     {Cmd::combine, shown},
     {Cmd::intrinsic, shown},
     {Cmd::luckyWheel, shown},

@@ -254,7 +254,9 @@ TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     EXPECT_EQ(features.crystalliseState, CrystalliseState::crystallising);
     isServerSilent = true;
     newRequests();
-    runFor(3000);
+    runFor(1000);
+    client.awaited->onMessage(Message(Cmd::combine, {1}));  // behind the last result
+    runFor(2000);
     EXPECT_EQ(newRequests(), Commands{Cmd::combine}) << "once, until the server answers";
     answer();
     openMenu({"Nâng cấp", "Từ chối"}, 21);
