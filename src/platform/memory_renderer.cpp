@@ -272,6 +272,8 @@ private:
             textureY =
                 (Slope{c0.v} + sides.along * (c1.v - c0.v) + sides.down * (c3.v - c0.v)) * texture->height;
         }
+        const auto place = [](double pixels) { return std::llround(pixels * placesPerPixel); };
+        const TexturePoint step{place(textureX.perX), place(textureY.perX)};
         for (int y = rows.first; y < rows.end; ++y) {
             Span row = columns;
             if (!sides.isUpright) {
@@ -285,11 +287,9 @@ private:
                 paintRow(at, count, blend, [colour = pixelOf(c0.colour)] { return colour; });
                 continue;
             }
-            const auto place = [](double pixels) { return std::llround(pixels * placesPerPixel); };
-            paintTextureRow(
-                at, count, blend, *texture, c0.colour,
-                {place(textureX.at(row.first + 0.5, y + 0.5)), place(textureY.at(row.first + 0.5, y + 0.5))},
-                {place(textureX.perX), place(textureY.perX)});
+            const double x = row.first + 0.5;
+            paintTextureRow(at, count, blend, *texture, c0.colour,
+                            {place(textureX.at(x, y + 0.5)), place(textureY.at(x, y + 0.5))}, step);
         }
     }
 
