@@ -96,7 +96,8 @@ std::vector<Found> entriesIn(int folder) {
     if (!entries) return found;
     while (const dirent* entry = ::readdir(entries.get())) {
         std::string name = entry->d_name;
-        if (name != "." && name != "..") found.push_back({std::move(name), DTTOIF(entry->d_type)});
+        if (name != "." && name != "..")
+            found.push_back({std::move(name), static_cast<mode_t>(DTTOIF(entry->d_type))});
     }
     std::ranges::sort(found, {}, &Found::name);
     return found;
