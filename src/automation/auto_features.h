@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -56,8 +57,6 @@ public:
 
     // lucky_wheel.cpp: spins the wheel and empties its chest
     void luckyWheelStep();
-    template <class Choose>
-    void stepPrizeMenus(Choose choose);
     void wheelMenuStepRun();
     void chestFullStep();
     int findWheelOption() const;
@@ -161,6 +160,9 @@ private:
 
     // intrinsic_reroll.cpp
     bool isGiftMenuOpen() const;
+
+    // lucky_wheel.cpp
+    void stepPrizeMenus(const std::function<void()>& choose);
 
     // crystallise.cpp
     int runCrystallisePhase();  ///< ms until the next one

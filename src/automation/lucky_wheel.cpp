@@ -47,8 +47,7 @@ void AutoFeatures::luckyWheelStep() {
 }
 
 /// Through the menus of the prize NPC, one at a time: `choose` what it has asked.
-template <class Choose>
-void AutoFeatures::stepPrizeMenus(Choose choose) {
+void AutoFeatures::stepPrizeMenus(const std::function<void()>& choose) {
     lastWheelStepTime = client.now();
     if (isPlayerChoosing(prizeNpc)) return;
     if (!isServerMenuOpen(prizeNpc)) wheelMenuStep = 0;

@@ -141,8 +141,7 @@ void onShop(ClientInstance& client, ByteReader& in) {
     GamePanel& panel = *client.panel;
     PanelShared& shared = *client.panelShared;
     const bool hasSecond = shared.hasRoomForSecond();
-    const bool isSeen =
-        panel.isShown && panel.isShop() && !panel.slidesOut() && panel.shop.shopMode == shopType;
+    const bool isSeen = panel.isOpenAs(PanelKind::shop) && panel.shop.shopMode == shopType;
     const TabTitles lastTitles = panel.shop.shopTabTitles;
     const int lastTab = panel.tab;
     const std::vector<int> lastScroll = panel.tabScrollY;

@@ -127,7 +127,7 @@ void GamePanel::initRememberedTabs() {
 void GamePanel::openKind(PanelKind newKind, PanelPlacement where) {
     // The server sends them anew when the player has changed something in them.
     constexpr PanelKind changedByRows[] = {PanelKind::friends, PanelKind::enemies, PanelKind::achievements};
-    const bool isSeen = isShown && !slidesOut() && kind == newKind && isAmong(changedByRows, newKind);
+    const bool isSeen = isOpenAs(newKind) && isAmong(changedByRows, newKind);
     const int lastScroll = scrollY;
     setType(newKind, where);
     if (isSeen) {

@@ -53,7 +53,8 @@ public:
     void setUp();
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const override { return kind == PanelKind::shop; }
-    bool isTrading() const { return isShown && kind == PanelKind::trade && !trade.tradeDone && !slidesOut(); }
+    bool isOpenAs(PanelKind which) const { return isShown && kind == which && !slidesOut(); }
+    bool isTrading() const { return isOpenAs(PanelKind::trade) && !trade.tradeDone; }
     /// Beginners have no clan: their last tab is the functions.
     bool isClanTab() const { return kind == PanelKind::main && tab == 3 && tabTitles.size() == 5; }
     TabTitles& titlesOf(PanelKind which);  ///< what the kind starts with, until something replaces it

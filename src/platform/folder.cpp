@@ -103,6 +103,14 @@ std::vector<Found> entriesIn(int folder) {
     return found;
 }
 
+/// All zero when nothing is there.
+struct stat lookAt(int folder, const std::string& name, Links links) {
+    struct stat about {};
+    const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
+    if (::fstatat(folder, name.c_str(), &about, flags) != 0) return {};
+    return about;
+}
+
 /// Removes a link itself, never what it leads to.
 bool removeTree(int folder, const std::string& name) {
     if (::unlinkat(folder, name.c_str(), 0) == 0 || errno == ENOENT) return true;
@@ -202,13 +210,10 @@ std::optional<Bytes> Folder::read(const std::string& name) const {
 
 bool Folder::exists(const std::string& name) const {
     const Place place = placeOf(root, links, name);
-    struct stat about {};
-    const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
     const std::lock_guard guard(unfinished->lock);
-    return place.folder &&
-           ::fstatat(place.folder.get(), unfinished->newestName(place.path, place.name).c_str(), &about,
-                     flags) == 0 &&
-           !S_ISLNK(about.st_mode);
+    const std::string& newest = unfinished->newestName(place.path, place.name);
+    const mode_t kind = lookAt(place.folder.get(), newest, links).st_mode;
+    return kind != 0 && !S_ISLNK(kind);
 }
 
 std::vector<FolderEntry> Folder::list(const std::string& name) const {
@@ -226,13 +231,10 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
     std::ranges::stable_sort(found, {}, &Found::name);
 
     for (Found& entry : found) {
-        struct stat about {};
-        const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
-        const bool isTold = S_ISDIR(entry.kind) || S_ISREG(entry.kind);
-        if (!isTold && ::fstatat(folder.get(), entry.name.c_str(), &about, flags) == 0)
-            entry.kind = about.st_mode;
         const bool isKnown = !entries.empty() && entries.back().name == entry.name;
         if (isKnown || entry.name.starts_with(unfinishedFile)) continue;
+        const bool isTold = S_ISDIR(entry.kind) || S_ISREG(entry.kind);
+        if (!isTold) entry.kind = lookAt(folder.get(), entry.name, links).st_mode;
         if (S_ISDIR(entry.kind) || S_ISREG(entry.kind))
             entries.push_back({std::move(entry.name), S_ISDIR(entry.kind)});
     }
@@ -241,11 +243,8 @@ std::vector<FolderEntry> Folder::list(const std::string& name) const {
 
 std::int64_t Folder::bytesOf(const std::string& name) const {
     const Place place = placeOf(root, links, name);
-    struct stat about {};
-    const int flags = links == Links::refused ? AT_SYMLINK_NOFOLLOW : 0;
-    const bool isFile =
-        ::fstatat(place.folder.get(), place.name.c_str(), &about, flags) == 0 && S_ISREG(about.st_mode);
-    return isFile ? about.st_size : 0;
+    const struct stat about = lookAt(place.folder.get(), place.name, links);
+    return S_ISREG(about.st_mode) ? about.st_size : 0;
 }
 
 void Folder::write(const std::string& name, ByteView bytes, Flush flush) const {
