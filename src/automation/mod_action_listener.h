@@ -6,7 +6,7 @@
 
 class ClientInstance;
 
-/// Carries out the automation's actions, ids 10 to 1016. The world screen offers it every id first.
+/// Carries out the automation's actions, ids 10 to 1016.
 class ModActionListener : public ActionListener {
 public:
     explicit ModActionListener(ClientInstance& instance) : client(instance) {}

@@ -77,7 +77,7 @@ void ModHelper::selectObject(const std::shared_ptr<Focusable>& object) {
 
 void ModHelper::showBossNoticeMenu(const std::shared_ptr<BossNotice>& notice) {
     const std::string mapId = std::to_string(notice->mapId);
-    const auto entry = [this](const std::string& caption, int action, const CommandParam& param) {
+    const auto entry = [this](const std::string& caption, modAction::Id action, const CommandParam& param) {
         return std::make_shared<Command>(client, caption, action, param);
     };
     client.menu->showMenu({entry("Đi tới\nMAP " + mapId, modAction::travelToBossMap, mapId),

@@ -10,15 +10,15 @@
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
 
-/// The rows of one menu of the automation. Its commands reach the automation through the world screen.
+/// The rows of one menu of the automation.
 struct ModMenuEntries {
     ClientInstance& client;
     std::vector<CommandPtr> commands = {};
 
-    void add(const std::string& caption, int action, const CommandParam& param = {}) {
+    void add(const std::string& caption, modAction::Id action, const CommandParam& param = {}) {
         commands.push_back(std::make_shared<Command>(client, caption, action, param));
     }
-    void addSwitch(int action) {
+    void addSwitch(modAction::Id action) {
         if (const ModSwitch* row = findModSwitch(action))
             add((row->menuCaption ? row->menuCaption : row->notice) + onOffMark(row->flag(client)), action);
     }

@@ -43,11 +43,10 @@ void removeSecondInstance(const ModActionCall& call) {
 
 void askToRemoveSecond(const ModActionCall& call) {
     Dialogs& dialogs = *call.client.dialogs;
-    dialogs.showTwoCommandDialog(
-        "Thoát nhân vật ở Tab 2?",
-        std::make_shared<Command>(call.client, call.client.texts->text(textKey::yes),
-                                  call.client.modActions.get(), modAction::removeSecondInstance),
-        dialogs.makeCommand(textKey::no, canvasAction::dismiss));
+    dialogs.showTwoCommandDialog("Thoát nhân vật ở Tab 2?",
+                                 std::make_shared<Command>(call.client, call.client.texts->text(textKey::yes),
+                                                           modAction::removeSecondInstance),
+                                 dialogs.makeCommand(textKey::no, canvasAction::dismiss));
 }
 
 void switchLowGraphics(const ModActionCall& call) {
@@ -128,8 +127,7 @@ void askToClear(const ModActionCall& call) {
     ClientInstance& client = call.client;
     client.dialogs->showTwoCommandDialog(
         "Xoá cài đặt, nội dung chat, các nút tự tạo và trở về tốc độ ban đầu?",
-        std::make_shared<Command>(client, client.texts->text(textKey::yes), client.modActions.get(),
-                                  modAction::clearSettings),
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), modAction::clearSettings),
         client.dialogs->makeCommand(textKey::no, canvasAction::dismiss));
 }
 

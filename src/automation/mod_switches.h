@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "ui/mod_actions.h"
+
 class ClientInstance;
 
 /// The menu that lists a switch by itself, in the order of the table.
@@ -21,7 +23,7 @@ enum class Game { any, first };
 /// An automatic feature that the player turns on and off. A new one has its number in ui/mod_actions.h, its
 /// flag in the component that it belongs to, a row here, and one in automation_loop.cpp for what it does.
 struct ModSwitch {
-    int action;
+    modAction::Id action;
     bool& (*flag)(ClientInstance& client);
     const char* notice;                 ///< what the player is told; the state follows
     const char* menuCaption = nullptr;  ///< none: as the notice

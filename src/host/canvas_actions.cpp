@@ -41,7 +41,7 @@ void CanvasController::leaveGame() {
         client.settings->exitGame();
         return;
     }
-    performCanvasAction(canvasAction::closeDialog);
+    perform(canvasAction::closeDialog);
     client.app.instances->unloadSecond();
 }
 
@@ -60,11 +60,11 @@ void CanvasController::showNpcOptions(const std::vector<std::string>& captionAnd
     std::vector<CommandPtr> commands;
     for (auto option = captionAndOptions.begin() + 1; option != captionAndOptions.end(); ++option)
         commands.push_back(
-            std::make_shared<Command>(client, *option, this, canvasAction::npcOption, client.menu->selected));
+            std::make_shared<Command>(client, *option, canvasAction::npcOption, client.menu->selected));
     client.menu->showServerMenu(commands, npc);
 }
 
-void CanvasController::performCanvasAction(int actionId, const CommandParam& param) {
+void CanvasController::perform(int actionId, const CommandParam& param) {
     const int entry = client.menu->selected;
     const std::string& typed = client.infoDialog->field.getText();
     switch (actionId) {
@@ -79,8 +79,7 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
             client.serverLink->idleCount = 0;
             break;
         case canvasAction::exit: leaveGame(); break;
-        case canvasAction::npcEntry:
-        case canvasAction::npcEntryToo: askMenuNpc(entry, 0); break;
+        case canvasAction::npcEntry: askMenuNpc(entry, 0); break;
         case canvasAction::npcOptions: showNpcOptions(std::get<std::vector<std::string>>(param)); break;
         case canvasAction::npcOption: askMenuNpc(std::get<int>(param), entry); break;
         case canvasAction::fixedNpcEntry: client.requests->menu(npcNumber::beanTree, entry, 0); break;
@@ -97,12 +96,6 @@ void CanvasController::performCanvasAction(int actionId, const CommandParam& par
             client.requests->sendPromptTextWithValue(typed, std::get<int>(param));
             client.topHint->showDefaultTopHint();
             break;
-        case canvasAction::login:
-            client.loginScreen->ensureMade();
-            client.loginScreen->loginWithStoredAccount();
-            client.controls->hideKeyboard();
-            break;
-        case canvasAction::serverAnswer:
         case canvasAction::dismiss: client.dialogs->closeDialog(); break;
         default: break;
     }

@@ -26,8 +26,7 @@ public:
     void forwardPaint(DrawSurface&) { paintCanvas(); }
 
     // canvas_actions.cpp: dialogs, and what their commands do
-    void perform(int actionId, const CommandParam& param) override { performCanvasAction(actionId, param); }
-    void performCanvasAction(int actionId, const CommandParam& param = {});
+    void perform(int actionId, const CommandParam& param = {}) override;
     void onBackKey();
     bool mustQuitOnPause() const;
     static std::string formatGroupedNumber(std::int64_t value);

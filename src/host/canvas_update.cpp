@@ -22,7 +22,6 @@
 #include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/controls.h"
-#include "ui/delayed_action.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
@@ -60,7 +59,6 @@ void CanvasController::updateCanvas() {
         client.guard("ERR update overlay: ", [this] { updateOverlay(); });
         updateScreen();
     }
-    client.guard("ERR update: ", [this] { client.delayedAction->runDue(); });
     client.guard("ERR update: ", [this] { client.topHint->tick(); });
     client.logout->update();
     client.serverLink->update();

@@ -79,7 +79,6 @@
 #include "session/session_settings.h"
 #include "session/waiting.h"
 #include "ui/controls.h"
-#include "ui/delayed_action.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
@@ -174,7 +173,6 @@ ClientInstance::ClientInstance(App& owner, InstanceRole instanceRole)
       messageDialog(std::make_unique<Dialog>(*this)),
       infoDialog(std::make_unique<InputDialog>(*this)),
       topHint(std::make_unique<TopHint>(*this)),
-      delayedAction(std::make_unique<DelayedAction>(*this)),
       textPrompt(std::make_unique<TextPrompt>(*this)),
       infoPopups(std::make_unique<InfoPopups>(*this)),
       mapPopups(std::make_unique<MapPopups>(*this)),

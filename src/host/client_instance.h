@@ -43,7 +43,6 @@ class TexturePages;
 // ui
 class AutomationBase;
 class Controls;
-class DelayedAction;
 class Dialog;
 class Dialogs;
 class InfoPopups;
@@ -226,7 +225,6 @@ public:
     Owned<Dialog> messageDialog;
     Owned<InputDialog> infoDialog;
     Owned<TopHint> topHint;
-    Owned<DelayedAction> delayedAction;
     Owned<TextPrompt> textPrompt;
     Owned<InfoPopups> infoPopups;
     Owned<MapPopups> mapPopups;

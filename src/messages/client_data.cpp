@@ -221,8 +221,7 @@ void onRenamePrompt(ClientInstance& client, ByteReader& in) {
     client.mapChange->stopWaiting();
     client.players->mapLoading = false;
     client.dialogs->closeDialog();
-    const auto answer = std::make_shared<Command>(client, client.texts->text(textKey::ok),
-                                                  client.dialogs->canvas, canvasAction::promptAnswer, charId);
+    const auto answer = client.dialogs->makeCommand(textKey::ok, canvasAction::promptAnswer, charId);
     client.infoDialog->open(client.texts->text(textKey::characterNeedsName), answer, InputMode::text);
 }
 

@@ -33,10 +33,11 @@ int readRace(ByteReader& in) {
     return race >= 0 && race <= 2 ? race : 0;
 }
 
-std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action) {
+std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag,
+                                     canvasAction::Id action) {
     std::vector<CommandPtr> entries;
     client.guard(tag, [&] {
-        while (in.available() > 0) entries.push_back(menuEntry(client, in.readUTF(), action));
+        while (in.available() > 0) entries.push_back(std::make_shared<Command>(client, in.readUTF(), action));
     });
     return entries;
 }

@@ -6,6 +6,7 @@
 
 #include "panels/panel_kind.h"
 #include "ui/command_ptr.h"
+#include "ui/dialogs.h"
 #include "world/entities.h"
 
 class ByteReader;
@@ -21,7 +22,8 @@ std::int64_t readShortAmount(ByteReader& in);  ///< as wide as the settings say
 int readRace(ByteReader& in);
 
 /// The rest of a message: menu entries that all do the same. The tag logs where it breaks off.
-std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag, int action);
+std::vector<CommandPtr> readCaptions(ClientInstance& client, ByteReader& in, const char* tag,
+                                     canvasAction::Id action);
 
 /// Somebody who needn't be on the map.
 CharacterPtr readPerson(ClientInstance& client, ByteReader& in);

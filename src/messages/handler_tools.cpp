@@ -99,11 +99,6 @@ void showBagEffect(ClientInstance& client, const CharacterPtr& owner) {
     owner->addCharEffect(animation);
 }
 
-CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int action,
-                     const CommandParam& param) {
-    return std::make_shared<Command>(client, caption, client.dialogs->canvas, action, param);
-}
-
 void setHp(Monster& monster, std::int64_t hp) {
     monster.hp = hp;
     monster.refreshHpBar();

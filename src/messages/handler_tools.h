@@ -41,10 +41,6 @@ void dropItem(ClientInstance& client, const ItemMapPtr& item);
 /// The animated effect of a worn bag; a bag without one removes what another bag left.
 void showBagEffect(ClientInstance& client, const CharacterPtr& owner);
 
-/// An entry of a menu or dialog whose action the canvas performs.
-CommandPtr menuEntry(ClientInstance& client, const std::string& caption, int action,
-                     const CommandParam& param = {});
-
 /// A monster's HP as the server tells it, with the bar above its head.
 void setHp(Monster& monster, std::int64_t hp);
 

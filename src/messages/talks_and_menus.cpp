@@ -75,10 +75,10 @@ void onServerQuestion(ClientInstance& client, ByteReader& in) {
     client.menu->close();
     if (kind != asks) return;
     const std::string question = in.readUTF();
-    const std::string answer = in.readUTFAsItCame();
-    client.dialogs->showTwoCommandDialog(
-        question, menuEntry(client, client.texts->text(textKey::yes), canvasAction::serverAnswer, answer),
-        menuEntry(client, client.texts->text(textKey::no), canvasAction::dismiss));
+    in.readUTFAsItCame();  // an answer that nobody asks for
+    client.dialogs->showTwoCommandDialog(question,
+                                         client.dialogs->makeCommand(textKey::yes, canvasAction::dismiss),
+                                         client.dialogs->makeCommand(textKey::no, canvasAction::dismiss));
 }
 
 void onServerMenu(ClientInstance& client, ByteReader& in) {
@@ -86,7 +86,7 @@ void onServerMenu(ClientInstance& client, ByteReader& in) {
     in.readUTF();  // a title, which menus don't show
     const auto entries = readList(in, in.readCountOrNone(), leastEntryBytes, [&](int) {
         const std::string caption = in.readUTF();
-        return menuEntry(client, caption, canvasAction::listEntry, in.readShort());
+        return std::make_shared<Command>(client, caption, canvasAction::listEntry, in.readShort());
     });
     if (client.menu->showServerMenu(entries)) client.menu->noCancel = true;
 }
@@ -113,13 +113,13 @@ void onNpcMenuDialog(ClientInstance& client, ByteReader& in) {
 void onOpenUiMenu(ClientInstance& client, ByteReader& in) {
     client.controls->clearKeyHeld();
     client.controls->clearKeyPressed();
-    std::vector<CommandPtr> entries =
-        readCaptions(client, in, "Loi OPEN_UI_MENU ", canvasAction::npcEntryToo);
+    std::vector<CommandPtr> entries = readCaptions(client, in, "Loi OPEN_UI_MENU ", canvasAction::npcEntry);
     const NpcPtr npc = client.players->getMyCharacter()->focusNpc;
     if (!npc) return;
     if (npc->npcTemplate)
         for (const std::vector<std::string>& row : npc->npcTemplate->menuTexts)
-            entries.push_back(menuEntry(client, row.empty() ? "" : row[0], canvasAction::npcOptions, row));
+            entries.push_back(
+                std::make_shared<Command>(client, row.empty() ? "" : row[0], canvasAction::npcOptions, row));
     client.menu->showServerMenu(entries);
 }
 
@@ -137,15 +137,15 @@ void onNpcTalk(ClientInstance& client, ByteReader& in) {
 }
 
 void onSingleOptionMenu(ClientInstance& client, ByteReader& in) {
-    client.menu->showServerMenu({menuEntry(client, in.readUTF(), canvasAction::npcEntry)});
+    client.menu->showServerMenu({std::make_shared<Command>(client, in.readUTF(), canvasAction::npcEntry)});
 }
 
 void onInputPrompt(ClientInstance& client, ByteReader& in) {
     const std::string prompt = in.readUTF();
     const int value = in.readShort();
-    client.infoDialog->open(
-        prompt, menuEntry(client, client.texts->text(textKey::agree), canvasAction::inputAnswer, value),
-        InputMode::text);
+    client.infoDialog->open(prompt,
+                            client.dialogs->makeCommand(textKey::agree, canvasAction::inputAnswer, value),
+                            InputMode::text);
 }
 
 void onNpcPopup(ClientInstance& client, ByteReader& in) {

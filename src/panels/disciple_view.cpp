@@ -118,7 +118,8 @@ void selectOnPetPanel(GamePanel& panel, WhichPet which) {
 void askToFuseForGood(const GamePanel& panel, WhichPet which) {
     ClientInstance& client = panel.client;
     const TextTable& texts = *client.texts;
-    const int fuse = which == WhichPet::first ? worldAction::fuseDisciple : worldAction::fuseSecondDisciple;
+    const worldAction::Id fuse =
+        which == WhichPet::first ? worldAction::fuseDisciple : worldAction::fuseSecondDisciple;
     client.dialogs->showTwoCommandDialog(
         texts.text(textKey::askToFuseForGood),
         std::make_shared<Command>(client, texts.text(textKey::yes), fuse),

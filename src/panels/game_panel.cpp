@@ -101,7 +101,7 @@ GamePanel::GamePanel(ClientInstance& instance, PanelRole panelRole) : client(ins
 
 void GamePanel::setUp() {
     initRememberedTabs();
-    selectCommand = std::make_shared<Command>(client, "Chọn", 0);
+    selectCommand = std::make_shared<Command>(client, "Chọn");
     closeButton = makeCommand("", panelAction::back);
     closeButton->picture = client.pictures->loadScaledImage("/mainImage/myTexture2dbtX.png");
     closeButton->centredFocus = true;

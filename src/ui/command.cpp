@@ -13,8 +13,11 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "ui/automation_base.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
+#include "ui/mod_actions.h"
+#include "ui/world_actions.h"
 #include "ui/world_base.h"
 
 CommandParam::CommandParam() = default;
@@ -24,25 +27,27 @@ CommandParam& CommandParam::operator=(const CommandParam& other) = default;
 CommandParam& CommandParam::operator=(CommandParam&& other) noexcept = default;
 CommandParam::~CommandParam() = default;
 
-Command::Command(ClientInstance& instance)
+ActionListener* canvasAction::receiver(ClientInstance& client, Id) {
+    return client.dialogs->canvas;
+}
+
+ActionListener* worldAction::receiver(ClientInstance& client, Id) {
+    return client.dialogs->world;
+}
+
+ActionListener* modAction::receiver(ClientInstance& client, Id) {
+    return client.automation.get();
+}
+
+Command::Command(ClientInstance& instance, const std::string& text)
     : client(instance),
+      caption(text),
       width(instance.screenShared->softKeyWidth),
       height(instance.screenShared->softKeyHeight) {}
 
-Command::Command(ClientInstance& instance, const std::string& text, int action, const CommandParam& param)
-    : Command(instance, text, nullptr, action, param) {}
-
-Command::Command(ClientInstance& instance, const std::string& text, int action, int left, int top)
-    : Command(instance, text, nullptr, action, {}, left, top) {}
-
-Command::Command(ClientInstance& instance, const std::string& text, ActionListener* receiver, int action,
-                 const CommandParam& param)
-    : Command(instance, text, receiver, action, param, 0, 0) {}
-
 Command::Command(ClientInstance& instance, const std::string& text, ActionListener* receiver, int action,
                  const CommandParam& param, int left, int top)
-    : Command(instance) {
-    caption = text;
+    : Command(instance, text) {
     listener = receiver;
     actionId = action;
     parameter = param;
@@ -58,13 +63,8 @@ void Command::perform() {
 void Command::run() {
     const bool named = !caption.empty() && caption != client.texts->text(textKey::talk);
     if (clickSound && (named || picture)) client.sound->playSound8();
-    if (actionId <= 0) return;
     const CommandParam param = parameter;  // the receiver may replace this command
-    if (listener) {
-        listener->perform(actionId, param);
-    } else {
-        client.dialogs->world->performAction(actionId, param);
-    }
+    if (listener && actionId > 0) listener->perform(actionId, param);
 }
 
 bool Command::isPointerInOffset(int dx, int dy) {

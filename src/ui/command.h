@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "gfx/image_ptr.h"
@@ -18,19 +19,22 @@ enum class ButtonType {
     smallOwn,  ///< frame of the command's own width
 };
 
+/// An enumeration of actions. Its type says who carries them out: `receiver` beside it names him.
+template <class Action>
+concept ActionId = std::is_enum_v<Action>;
+
 /// The one kind of button: soft key, menu entry, popup button, picture button of the world screen.
-/// Without a listener its action goes to the world screen.
 class Command {
 public:
     static constexpr int normalWidth = 76;  ///< of a normal button's frame
 
-    explicit Command(ClientInstance& instance);
-    Command(ClientInstance& instance, const std::string& text, int action, const CommandParam& param = {});
-    Command(ClientInstance& instance, const std::string& text, int action, int left, int top);
+    explicit Command(ClientInstance& instance, const std::string& text = "");
     Command(ClientInstance& instance, const std::string& text, ActionListener* receiver, int action,
-            const CommandParam& param = {});
-    Command(ClientInstance& instance, const std::string& text, ActionListener* receiver, int action,
-            const CommandParam& param, int left, int top);
+            const CommandParam& param = {}, int left = 0, int top = 0);
+    template <ActionId Action>
+    Command(ClientInstance& instance, const std::string& text, Action action, const CommandParam& param = {},
+            int left = 0, int top = 0)
+        : Command(instance, text, receiver(instance, action), action, param, left, top) {}
 
     void perform();
     void run();                                             ///< the same, without a tap that asked for it

@@ -28,17 +28,17 @@ void Dialogs::resetViewForDialog() {
     client.controls->hideKeyboard();
 }
 
-CommandPtr Dialogs::makeCommand(int captionKey, int actionId, const CommandParam& param) {
-    return std::make_shared<Command>(client, client.texts->text(captionKey), canvas, actionId, param);
+CommandPtr Dialogs::makeCommand(int captionKey, canvasAction::Id action, const CommandParam& param) {
+    return std::make_shared<Command>(client, client.texts->text(captionKey), action, param);
 }
 
 void Dialogs::showOkDialog(const std::string& text) {
     showCommandDialog(text, canvasAction::closeDialog);
 }
 
-void Dialogs::showCommandDialog(const std::string& text, int actionId, const CommandParam& param) {
+void Dialogs::showCommandDialog(const std::string& text, canvasAction::Id action, const CommandParam& param) {
     resetViewForDialog();
-    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::ok, actionId, param), nullptr);
+    client.messageDialog->setContent(text, nullptr, makeCommand(textKey::ok, action, param), nullptr);
     client.messageDialog->show();
 }
 

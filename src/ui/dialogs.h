@@ -15,20 +15,20 @@ class WorldBase;
 
 /// What the canvas does for the commands of dialogs and of the server's menus.
 namespace canvasAction {
-inline constexpr int openLink = 8881;
-inline constexpr int closeDialog = 8882;
-inline constexpr int exit = 8885;
-inline constexpr int npcEntry = 88817;  ///< the menu's entry is asked of the NPC in focus
-inline constexpr int inputAnswer = 88818;
-inline constexpr int listEntry = 88819;
-inline constexpr int npcOptions = 88820;  ///< offers what stands behind an NPC's entry
-inline constexpr int npcOption = 88821;
-inline constexpr int npcEntryToo = 88822;
-inline constexpr int promptAnswer = 88829;
-inline constexpr int fixedNpcEntry = 888392;
-inline constexpr int login = 888393;
-inline constexpr int dismiss = 888396;
-inline constexpr int serverAnswer = 888397;  ///< yes to a question of the server
+enum Id {
+    openLink = 8881,
+    closeDialog = 8882,
+    exit = 8885,
+    npcEntry = 88817,  ///< the menu's entry is asked of the NPC in focus
+    inputAnswer = 88818,
+    listEntry = 88819,
+    npcOptions = 88820,  ///< offers what stands behind an NPC's entry
+    npcOption = 88821,
+    promptAnswer = 88829,
+    fixedNpcEntry = 888392,
+    dismiss = 888396,
+};
+ActionListener* receiver(ClientInstance& client, Id);
 }  // namespace canvasAction
 
 /// What is shown, and the questions over it. The screens and panels themselves belong to the client instance.
@@ -37,7 +37,7 @@ public:
     explicit Dialogs(ClientInstance& instance) : client(instance) {}
 
     void showOkDialog(const std::string& text);
-    void showCommandDialog(const std::string& text, int actionId, const CommandParam& param = {});
+    void showCommandDialog(const std::string& text, canvasAction::Id action, const CommandParam& param = {});
     void showTwoCommandDialog(const std::string& text, const CommandPtr& left, const CommandPtr& right);
     void showWaitDialog(const std::string& text);
     void askToRestart(int reasonKey);  ///< the only answer ends the game
@@ -48,7 +48,7 @@ public:
     void showInfoPanel(const std::string& text, const CommandPtr& accept, const CommandPtr& decline);
     void forgetQuestionOf(const CharacterPtr& who);  ///< he has gone, or it has begun
     bool takeQuestionTap();  ///< true when the pointer was let go on what another player asks
-    CommandPtr makeCommand(int captionKey, int actionId, const CommandParam& param = {});  ///< of the canvas
+    CommandPtr makeCommand(int captionKey, canvasAction::Id action, const CommandParam& param = {});
 
     bool isWorldShown() const;
     bool isLoginShown() const;

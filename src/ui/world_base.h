@@ -5,11 +5,9 @@
 #include "world/entities.h"
 
 /// The world screen as what lies below it sees it.
-class WorldBase : public Screen, public TextListener {
+class WorldBase : public Screen, public ActionListener, public TextListener {
 public:
     using Screen::Screen;
-    /// Of every command that has no listener of its own.
-    virtual void performAction(int actionId, const CommandParam& param) = 0;
     virtual NpcPtr npcInFocus() const = 0;     ///< of the player
     virtual void endEffects() = 0;             ///< those that lie over the map
     virtual void forgetPress() = 0;            ///< what it had begun with the pointer

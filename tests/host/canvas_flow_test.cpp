@@ -221,15 +221,15 @@ TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
 }
 
 TEST_F(CanvasFlow, ActionsDoNothingWithoutTheirSubject) {
-    canvas.performCanvasAction(canvasAction::npcEntry);
-    canvas.performCanvasAction(canvasAction::npcOption, 3);
-    canvas.performCanvasAction(canvasAction::npcOptions, std::vector<std::string>{"Shop", "Buy", "Sell"});
+    canvas.perform(canvasAction::npcEntry);
+    canvas.perform(canvasAction::npcOption, 3);
+    canvas.perform(canvasAction::npcOptions, std::vector<std::string>{"Shop", "Buy", "Sell"});
     EXPECT_EQ(client.infoPopups->currentPopup, nullptr);
     EXPECT_FALSE(client.menu->showing);
-    EXPECT_ANY_THROW(canvas.performCanvasAction(canvasAction::listEntry, std::string("3")));
+    EXPECT_ANY_THROW(canvas.perform(canvasAction::listEntry, std::string("3")));
 
-    canvas.performCanvasAction(canvasAction::openLink, std::string("file:///etc/passwd"));
+    canvas.perform(canvasAction::openLink, std::string("file:///etc/passwd"));
     EXPECT_EQ(host.machine.links->lastLink(), "");
-    canvas.performCanvasAction(canvasAction::openLink, std::string("https://example.org"));
+    canvas.perform(canvasAction::openLink, std::string("https://example.org"));
     EXPECT_NE(host.machine.links->lastLink(), "");
 }

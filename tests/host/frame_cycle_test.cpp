@@ -131,12 +131,12 @@ TEST(FrameCycle, ASecondInstanceRunsUnseenUntilItIsShown) {
     host.key(platform::Key::enter);
     EXPECT_TRUE(second.dialogs->currentDialog) << "nobody has read it yet";
     EXPECT_EQ(instances.second.get(), &second) << "it is shown again, not made anew";
-    second.canvas->performCanvasAction(canvasAction::exit);
+    second.canvas->perform(canvasAction::exit);
     EXPECT_FALSE(instances.secondLoaded());
     host.step(5);
     EXPECT_TRUE(first.isActive());
     EXPECT_FALSE(host.machine.window->quitRequested());
 
-    first.canvas->performCanvasAction(canvasAction::exit);
+    first.canvas->perform(canvasAction::exit);
     EXPECT_TRUE(host.machine.window->quitRequested());
 }

@@ -437,7 +437,7 @@ TEST_F(PeoplePanelsTest, APersonsMenuIsForThatPersonWhoeverHasTheFocus) {
     chosen->clanId = -1;
     const auto openMenu = [&] {
         player.focusChar = chosen;
-        client.world->performAction(worldAction::openPlayerMenu, {});
+        client.world->perform(worldAction::openPlayerMenu, {});
         for (int answers = 0; answers < 2; ++answers)
             receive(client, Cmd::ownCharacter, [](ByteWriter& out) {
                 out.writeByte(63);

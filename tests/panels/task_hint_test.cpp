@@ -67,7 +67,7 @@ TEST_F(TaskHintTest, LeadsThroughThePanelAndHidesWithoutATask) {
     panel.setType(PanelKind::chest, PanelPlacement::left);
     panel.tab = 0;
     panel.isShown = true;
-    panel.closeButton = std::make_shared<Command>(client, "", 0, 150, 3);
+    panel.closeButton = std::make_shared<Command>(client, "", nullptr, 0, CommandParam{}, 150, 3);
     startTask(0, 3);
     hint.chooseHintTarget();
     EXPECT_TRUE(hint.hintOn && hint.hintHandShown);

@@ -146,8 +146,8 @@ TEST_F(CompanyRoad, AFightEndsForBothHoweverItEnds) {
     constexpr int challenge = 0;
     const auto begin = [&](int kind) {
         if (kind == PkType::duel)
-            player.client().world->performAction(worldAction::offerDuel,
-                                                 player.client().scene->findCharById(idOf(friendly)));
+            player.client().world->perform(worldAction::offerDuel,
+                                           player.client().scene->findCharById(idOf(friendly)));
         else
             player.client().requests->pvpAction(challenge, kind, idOf(friendly));
         friendly.client().requests->pvpAction(challenge, kind, idOf(player));
@@ -212,7 +212,7 @@ TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneW
     EXPECT_TRUE(until(isSeen));
     player.client().requests->petStatus(fuse);
     EXPECT_TRUE(until(isAlone));
-    EXPECT_TRUE(until([&] { return !self(player).bound && !player.client().players->inputLocked; }));
+    EXPECT_TRUE(until([&] { return !self(player).bound && !player.client().players->isInputLocked(); }));
     player.client().requests->petStatus(fuse);
     EXPECT_TRUE(until(isSeen)) << "they part again";
 }

@@ -194,6 +194,9 @@ TEST_F(FrontScreens, RegistrationChecksWhatIsTypedAndIsSentOnce) {
         const bool isRefused = *c.complaint;
         if (!isRefused) {
             EXPECT_EQ(count(6), 0) << "nobody knows this address yet";
+            client.messageDialog->right->perform();
+            EXPECT_EQ(client.dialogs->currentDialog, nullptr) << "it can be refused";
+            form.submit();
             client.messageDialog->left->perform();
             form.submit();
         }

@@ -369,7 +369,7 @@ TEST_F(WorldTest, CommandsAskTheServer) {
         {worldAction::fuseDisciple, {}, Cmd::petStatus, {5}},
     };
     for (const auto& row : rows) {
-        world.performAction(row.action, row.param);
+        world.perform(row.action, row.param);
         ASSERT_FALSE(sent.messages.empty());
         EXPECT_EQ(sent.messages.back()->command, row.command);
         const auto payload = sent.messages.back()->getData();
@@ -448,9 +448,7 @@ TEST_F(WorldTest, ASkillStandsInOneSlot) {
     player.skills = {skill};
     world.skills.keySkills[2] = skill;
     const auto put = [&](int slot) {
-        client.guard("", [&] {
-            world.performAction(worldAction::putIntoKeySlot, SkillSlotChoice{skill, slot});
-        });
+        client.guard("", [&] { world.perform(worldAction::putIntoKeySlot, SkillSlotChoice{skill, slot}); });
     };
     put(5);
     EXPECT_FALSE(world.skills.keySkills[2]);

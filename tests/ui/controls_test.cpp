@@ -89,7 +89,7 @@ TEST_F(ControlsInput, ADragBeginsBeyondNineUnits) {
     EXPECT_TRUE(client.controls->pointerDragged);
 
     client.controls->onPointerReleased(30, 30);
-    Command button(client, "Đi", 1, 10, 10);
+    Command button(client, "Đi", nullptr, 1, CommandParam{}, 10, 10);
     EXPECT_FALSE(button.isPointerIn()) << "a drag that ends there is no tap";
     EXPECT_TRUE(client.controls->isPointerInRect(10, 10, 20, 20)) << "edges count";
     EXPECT_FALSE(client.controls->isPointerInRect(9, 10, 20, 20));

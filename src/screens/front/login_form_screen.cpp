@@ -64,8 +64,8 @@ void LoginFormScreen::reset() {
         registerCommand->setType();
     }
     client.accounts->manageButton =
-        std::make_shared<Command>(client, client.app.modTexts->accountManager, nullptr,
-                                  modAction::showAccounts, CommandParam(), middle + 3, keysY);
+        std::make_shared<Command>(client, client.app.modTexts->accountManager, modAction::showAccounts,
+                                  CommandParam(), middle + 3, keysY);
     client.accounts->closeButton = std::make_shared<Command>(client, "Đóng", modAction::hideAccounts);
     client.accounts->closeButton->width = Command::normalWidth;
     client.accounts->loadAccounts();

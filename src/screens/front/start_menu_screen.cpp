@@ -79,7 +79,7 @@ void StartMenuScreen::buildMenuItems() {
     add(server.empty() ? "" : shortened("Máy chủ: " + server), this, action::showServers);
     add("Xóa dữ liệu", this, action::askToDelete);
     if (client.isPrimary() && client.app.modConfig->debugMode)
-        add(client.app.modTexts->changeServer, nullptr, modAction::changeServer);
+        add(client.app.modTexts->changeServer, client.automation.get(), modAction::changeServer);
 
     const int count = static_cast<int>(menuItems.size());
     int y = client.display->screenHeight / 2 - 15 * count + 28;

@@ -71,7 +71,7 @@ void WorldScreen::loadHudImages() {
 
 void WorldScreen::makeScreen() {
     const HudImages& images = *client.hudImages;
-    menuCommand = std::make_shared<Command>(client, "menu", worldAction::openGameMenu, 0, 50);
+    menuCommand = std::make_shared<Command>(client, "menu", worldAction::openGameMenu, CommandParam{}, 0, 50);
     menuCommand->picture = images.imgMenu;
     menuCommand->clickSound = false;
     if (images.imgMenu) menuCommand->width = images.imgMenu->getWidth() + 20;

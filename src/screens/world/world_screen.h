@@ -259,7 +259,7 @@ public:
                        int y);
 
     // world_screen_actions.cpp: text prompts, commands without a listener, questions
-    void performAction(int actionId, const CommandParam& param = {}) override;
+    void perform(int actionId, const CommandParam& param = {}) override;
     void submit(const std::string& text, const std::string& tag) override;
     void cancel() override {}
     void openGameMenu();

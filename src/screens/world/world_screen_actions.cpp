@@ -8,9 +8,7 @@
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
-#include "screens/front/server_grid_screen.h"
 #include "screens/world/world_screen.h"
-#include "session/session_settings.h"
 #include "ui/automation_base.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
@@ -93,15 +91,6 @@ void acceptPractice(const ActionCall& call) {
     call.client.requests->pvpAction(1, PkType::practice, call.personId());
 }
 
-void cancelPractice(const ActionCall& call) {
-    call.closeDialog();
-    if (call.focused) call.client.requests->pvpAction(2, PkType::practice, call.focused->charId);
-}
-
-void quitGame(const ActionCall& call) {
-    call.client.settings->exitGame();
-}
-
 /// Whom the player set off for may be gone, and the focus on somebody else.
 bool isStillInFocus(const ActionCall& call) {
     const Character& player = *call.client.players->getMyCharacter();
@@ -117,11 +106,6 @@ void fireOnArrival(const ActionCall& call) {
     call.world.doFire(true);
 }
 
-void openMainPanel(const ActionCall& call) {
-    call.client.dialogs->panel->openMainPanel();
-    call.client.dialogs->panel->show();
-}
-
 void chooseNpcEntry(const ActionCall& call) {
     const auto npc = std::dynamic_pointer_cast<NpcCharacter>(call.person());
     const int entry = call.client.menu->selected;
@@ -133,23 +117,6 @@ void chooseNpcEntry(const ActionCall& call) {
         call.client.requests->confirmNpcMenu(npc->npcTemplate->id, entry);
         call.client.topHint->showShortWait();
     }
-}
-
-void fireSelectedSlot(const ActionCall& call) {
-    const int slot = call.world.skillBar.selectedSlot;
-    if (slot >= 0 && slot < WorldScreen::skillSlotCount)
-        call.world.chooseSkillAndFire(call.world.skills.keySkills[static_cast<std::size_t>(slot)]);
-    call.world.centre = nullptr;
-}
-
-void changeZone(const ActionCall& call) {
-    ClientInstance& client = call.client;
-    if (call.world.zoneChoice == client.map->zoneId) {
-        client.noticeMain->answer(client.texts->text(textKey::alreadyThere));
-        return;
-    }
-    client.requests->changeZone(call.world.zoneChoice);
-    call.waitForServer();
 }
 
 void openPlayerMenu(const ActionCall& call) {
@@ -231,29 +198,17 @@ struct WorldActionRow {
 };
 
 constexpr WorldActionRow actionRows[] = {
-    {worldAction::closeDialog, closeWorldDialog},
     {worldAction::closeMenu, closeMenu},
     {worldAction::acceptDuel, acceptDuel},
     {worldAction::refuseDisciple, closeWorldDialog},
     {worldAction::offerDuel, offerDuel},
     {worldAction::offerPractice, offerPractice},
     {worldAction::acceptPractice, acceptPractice},
-    {worldAction::cancelPractice, cancelPractice},
-    {worldAction::closeDialogAndQuit,
-     [](const ActionCall& call) {
-         call.closeDialog();
-         quitGame(call);
-     }},
     {worldAction::dropQuestion, dropQuestion},
     {worldAction::fireOnArrival, fireOnArrival},
     {worldAction::openGameMenu, [](const ActionCall& call) { call.world.openGameMenu(); }},
-    {worldAction::cycleFocus,
-     [](const ActionCall& call) { call.client.players->getMyCharacter()->cycleFocus(); }},
-    {worldAction::panelBack, [](const ActionCall& call) { call.client.dialogs->panel->back(); }},
     {worldAction::showReviveMenu, [](const ActionCall& call) { call.world.showReviveMenu(); }},
     {worldAction::chooseNpcEntry, chooseNpcEntry},
-    {worldAction::fireSelectedSlot, fireSelectedSlot},
-    {worldAction::changeZone, changeZone},
     {worldAction::openPlayerMenu, openPlayerMenu},
     {worldAction::addFriend, addFriend},
     {worldAction::offerTrade, offerTrade},
@@ -261,20 +216,9 @@ constexpr WorldActionRow actionRows[] = {
     {worldAction::playerDetail, askPlayerDetail},
     {worldAction::putIntoScreenSlot, putIntoScreenSlot},
     {worldAction::putIntoKeySlot, putIntoKeySlot},
-    {worldAction::openLink,
-     [](const ActionCall& call) { call.client.requests->clanCreateOrEdit(1, -1, ""); }},
-    {worldAction::closeDialogToo, closeWorldDialog},
     {worldAction::answerYes, [](const ActionCall& call) { answerClanQuestion(call, 1); }},
     {worldAction::answerNo, [](const ActionCall& call) { answerClanQuestion(call, 2); }},
     {worldAction::useSupportSkill, useSupportSkill},
-    {worldAction::showServerGrid,
-     [](const ActionCall& call) {
-         call.client.serverGridScreen->switchToMe();
-         call.closeDialog();
-     }},
-    {worldAction::quit, quitGame},
-    {worldAction::openMainPanel, openMainPanel},
-    {worldAction::closeMenuToo, closeMenu},
     {worldAction::reviveAtHome,
      [](const ActionCall& call) {
          if (isDown(call)) call.client.requests->returnTownFromDead();
@@ -312,8 +256,7 @@ ZoneRow readZone(ByteReader& in) {
 
 }  // namespace
 
-void WorldScreen::performAction(int actionId, const CommandParam& param) {
-    client.guard("ERR automation action: ", [&] { client.automation->perform(actionId, param); });
+void WorldScreen::perform(int actionId, const CommandParam& param) {
     const auto row = std::ranges::find(actionRows, actionId, &WorldActionRow::id);
     if (row == std::end(actionRows)) return;
     row->act({client, *this, param, client.players->getMyCharacter()->focusChar});
@@ -342,7 +285,7 @@ void WorldScreen::openGameMenu() {
 }
 
 void WorldScreen::showReviveMenu() {
-    constexpr std::pair<std::size_t, int> choices[] = {
+    constexpr std::pair<std::size_t, worldAction::Id> choices[] = {
         {1, worldAction::reviveWait}, {2, worldAction::reviveAtHome}, {3, worldAction::reviveNow}};
     std::vector<CommandPtr> entries;
     for (const auto& [caption, action] : choices)
@@ -354,7 +297,8 @@ void WorldScreen::showReviveMenu() {
 void WorldScreen::showInviteQuestion(int charId, int /*otherId*/, const std::string& text, int kind) {
     const CharacterPtr inviting = client.scene->findCharById(charId);
     if (!inviting || (kind != PkType::duel && kind != PkType::practice)) return;
-    const int accept = kind == PkType::duel ? worldAction::acceptDuel : worldAction::acceptPractice;
+    const worldAction::Id accept =
+        kind == PkType::duel ? worldAction::acceptDuel : worldAction::acceptPractice;
     client.dialogs->showInfoPanel(
         text, std::make_shared<Command>(client, client.texts->text(textKey::ok), accept, inviting),
         std::make_shared<Command>(client, client.texts->text(textKey::close), worldAction::dropQuestion,

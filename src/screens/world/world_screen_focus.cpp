@@ -345,7 +345,7 @@ void WorldScreen::buildPlayerCommands() {
     if (!target || target->charId < 0 || player.charId < 0 || !commands.empty()) return;
     panel.targetCharacter = target;
 
-    const auto add = [&](const std::string& caption, int action, const CommandParam& param = {}) {
+    const auto add = [&](const std::string& caption, worldAction::Id action, const CommandParam& param = {}) {
         commands.push_back(std::make_shared<Command>(client, caption, action, param));
     };
     const TextTable& texts = *client.texts;

@@ -327,7 +327,7 @@ void WorldScreen::purgeImageCache() {
 
 void WorldScreen::showYesNoPanel(const std::string& text, int first, int second) {
     const auto pair = std::make_shared<QuestionPair>(QuestionPair{first, second});
-    const auto answer = [&](int caption, int action) {
+    const auto answer = [&](int caption, worldAction::Id action) {
         return std::make_shared<Command>(client, client.texts->text(caption), action, pair);
     };
     client.dialogs->showInfoPanel(text, answer(textKey::yes, worldAction::answerYes),
