@@ -1,5 +1,7 @@
 #include "ui/screen.h"
 
+#include <utility>
+
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
@@ -14,10 +16,11 @@
 #include "ui/paint_helper.h"
 #include "ui/text_prompt.h"
 
-bool ScreenShared::isKeyAreaTouched(int key) {
-    const int x = key == pressedKey::left     ? 0
-                  : key == pressedKey::centre ? (client.display->screenWidth - softKeyWidth) / 2
-                                              : client.display->screenWidth - softKeyWidth;
+bool ScreenShared::isKeyAreaTouched(int keyIndex) {
+    const int free = client.display->screenWidth - softKeyWidth;
+    const auto [key, x] = keyIndex == keyState::leftSoft    ? std::pair(pressedKey::left, 0)
+                          : keyIndex == keyState::rightSoft ? std::pair(pressedKey::right, free)
+                                                            : std::pair(pressedKey::centre, free / 2);
     if (!client.controls->isPointerInRect(x, client.display->screenHeight - softKeyHeight - 5, softKeyWidth,
                                           softKeyHeight + 10))
         return false;
@@ -30,31 +33,13 @@ void ScreenShared::putOutSoftKeys() {
         pressedControl = pressedKey::none;
 }
 
-bool ScreenShared::isCommandTouched(const CommandPtr& command) {
-    if (!command) return false;
-    if (command->hasOwnPosition()) return command->isPointerIn();
-
-    const bool tapped = client.controls->pointerHeld && client.controls->pointerReleased;
-    if (const DialogBase* dialog = client.dialogs->currentDialog) {
-        if (dialog->centre && isKeyAreaTouched(pressedKey::centre) && command == dialog->centre && tapped)
-            return true;
-        if (dialog->left && isKeyAreaTouched(pressedKey::left) && command == dialog->left && tapped)
-            return true;
-        return dialog->right && isKeyAreaTouched(pressedKey::right) &&
-               (command == dialog->right || command == client.textPrompt->rightCommand) && tapped;
-    }
-
-    const Screen* screen = client.dialogs->currentScreen;
-    if (!screen) return false;
-    if (command == screen->left && isKeyAreaTouched(pressedKey::left) && tapped) return true;
-    if (command == screen->right && isKeyAreaTouched(pressedKey::right) && tapped) return true;
-    return (command == screen->centre || client.infoPopups->currentPopup) &&
-           isKeyAreaTouched(pressedKey::centre) && tapped;
-}
-
 void ScreenShared::runSoftKey(int keyIndex, CommandPtr command) {
     bool& keyPressed = client.controls->keysPressed[static_cast<std::size_t>(keyIndex)];
-    if (!keyPressed && !isCommandTouched(command)) return;
+    const auto isTapped = [&] {
+        if (command->hasOwnPosition()) return command->isPointerIn();
+        return isKeyAreaTouched(keyIndex) && client.controls->pointerHeld && client.controls->pointerReleased;
+    };
+    if (!keyPressed && !(command && isTapped())) return;
     keyPressed = false;
     client.controls->pointerReleased = false;
     if (command) command->perform();

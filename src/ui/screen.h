@@ -19,10 +19,8 @@ public:
     explicit ScreenShared(ClientInstance& instance) : client(instance) {}
 
     // screen.cpp: soft keys
-    /// True when the command was tapped in this step: in its own rectangle, or in its soft-key area.
-    bool isCommandTouched(const CommandPtr& command);
-    /// Performs the command when its key was pressed or it was tapped. By value: performing it may replace
-    /// the one that a screen or dialog holds.
+    /// Performs the command when its key was pressed or it was tapped: where it stands, or in the key's area.
+    /// By value: performing it may replace the one that a screen or dialog holds.
     void runSoftKey(int keyIndex, CommandPtr command);
     void putOutSoftKeys();  ///< until the pointer is found over one again
 
@@ -34,7 +32,7 @@ public:
     int fieldHeight = 0;                     ///< text fields are fieldHeight + 2 high
 
 private:
-    bool isKeyAreaTouched(int key);  ///< also lights the key up
+    bool isKeyAreaTouched(int keyIndex);  ///< also lights the key up
 };
 
 /// Base of every full-screen state. The canvas has one current screen: it updates it, lets it read its keys
