@@ -12,6 +12,7 @@
 #include "panels/item_row.h"
 #include "panels/panel_kind.h"
 #include "panels/rank_entry.h"
+#include "ui/list_drag.h"
 #include "ui/listeners.h"
 #include "ui/panel_base.h"
 #include "world/entities.h"
@@ -416,14 +417,8 @@ public:
     int scrollMaxY = 0;
     int gridPage = 0;
     int gridPageCount = 0;  ///< 0 for a list without pages
-    struct Drag {
-        bool dragging = false;
-        bool released = false;
-        bool stoppedFling = false;
-        int holdTicks = 0;
-        int pressY = 0;
-        std::array<int, 3> recentPointerY{};  ///< newest first
-        int flingSpeed = 0;                   ///< hundredths of a pixel a step
+    struct Drag : ListDrag {
+        bool released = false;  ///< since the last press
     } drag;
     std::shared_ptr<DragScroller> dragScroller;
 

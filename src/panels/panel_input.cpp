@@ -152,7 +152,6 @@ bool moveRow(GamePanel& panel, int direction) {
 }
 
 void selectUnderPointer(GamePanel& panel) {
-    panel.drag.pressY = pressTaken;
     panel.selectedRow = rowUnderPointer(panel);
     panel.isRowTapped = true;
     if (panel.isClanTab()) panel.clanSubListPointer();
@@ -165,51 +164,32 @@ void selectAfter(GamePanel& panel, int steps) {
     panel.pending.selectCountdown = steps;
 }
 
-void pressPanelList(GamePanel& panel) {
-    if (!MathUtil::pointInRect(panel.listX, panel.listY, panel.listW, panel.listH,
-                               panel.client.controls->pressX, panel.client.controls->pressY))
-        return;
-    GamePanel::Drag& drag = panel.drag;
-    drag.recentPointerY.fill(panel.client.controls->pointerY);
-    drag.dragging = true;
-    drag.holdTicks = 0;
-    // The second tap of a double one meant the list that this one has replaced.
-    drag.stoppedFling = drag.flingSpeed != 0 || panel.client.layers->isUnread();
-    drag.pressY = panel.client.controls->pointerY;
-    drag.flingSpeed = 0;
-}
-
 void dragPanelList(GamePanel& panel) {
-    GamePanel::Drag& drag = panel.drag;
-    const int y = panel.client.controls->pointerY;
-    if (++drag.holdTicks > longPressSteps && drag.pressY == y && !drag.stoppedFling)
-        selectUnderPointer(panel);
-    auto& recent = drag.recentPointerY;
-    const int delta = y - recent[0];
-    if (delta != 0 && panel.selectedRow != -1) panel.selectedRow = panel.selectedButton = -1;
-    recent = {y, recent[0], recent[1]};
-    dragList(delta, panel.scrollMaxY, panel.scrollTargetY, panel.scrollY);
+    const Controls& controls = *panel.client.controls;
+    ListDrag& drag = panel.drag;
+    const int y = controls.pointerY;
+    if (drag.dragging) {
+        if (drag.restsAt(y)) selectUnderPointer(panel);
+        const bool hasMoved = drag.pull(y, {panel.scrollTargetY, panel.scrollY, panel.scrollMaxY});
+        if (hasMoved && panel.selectedRow != -1) panel.selectedRow = panel.selectedButton = -1;
+    } else if (MathUtil::pointInRect(panel.listX, panel.listY, panel.listW, panel.listH, controls.pressX,
+                                     controls.pressY)) {
+        drag.press(y);
+        // The second tap of a double one meant the list that this one has replaced.
+        if (panel.client.layers->isUnread()) drag.stoppedFling = true;
+    }
 }
 
 void releasePanelList(GamePanel& panel) {
-    GamePanel::Drag& drag = panel.drag;
-    const int y = panel.client.controls->pointerY;
     panel.client.controls->pointerReleased = false;
-    drag.released = true;
-    drag.dragging = false;
-    const int held = std::exchange(drag.holdTicks, 0);
-    if (isListTap(y, drag.recentPointerY[0], drag.pressY) && !drag.stoppedFling) {
-        drag.flingSpeed = 0;
-        panel.scrollTargetY = std::clamp(panel.scrollY, 0, panel.scrollMaxY);
-        selectUnderPointer(panel);
-        selectAfter(panel, 10);
-        panel.client.sound->playSound11();
-    } else if (panel.selectedRow >= 0) {
-        if (held > longPressSteps) selectAfter(panel, 1);
-    } else if (!drag.stoppedFling) {
-        releaseList(y - drag.recentPointerY[2], panel.scrollMaxY, panel.scrollTargetY, panel.scrollY,
-                    drag.flingSpeed);
-    }
+    panel.drag.released = true;
+    const ListDrag::Picked picked = panel.drag.release(
+        panel.client.controls->pointerY, {panel.scrollTargetY, panel.scrollY, panel.scrollMaxY});
+    if (picked == ListDrag::Picked::byRest) selectAfter(panel, 1);
+    if (picked != ListDrag::Picked::byTap) return;
+    selectUnderPointer(panel);
+    selectAfter(panel, 10);
+    panel.client.sound->playSound11();
 }
 
 }  // namespace
@@ -291,7 +271,7 @@ void GamePanel::updateInput() {
         selectAfter(*this, 2);
     else if (isFired)
         perform(selectCommand->actionId, selectCommand->parameter);
-    const bool isScrolling = drag.dragging || (dragScroller && dragScroller->pressed);
+    const bool isScrolling = drag.dragging || (dragScroller && dragScroller->drag.dragging);
     const bool isTapOutside = client.controls->pointerReleased &&
                               !client.controls->isPointerInRect(panelX, panelY, panelW, panelH) &&
                               !isScrolling;
@@ -321,7 +301,7 @@ void GamePanel::updateInputBoxKeys() {
 }
 
 void GamePanel::updateTabs() {
-    if (drag.dragging || (dragScroller && dragScroller->pressed)) return;
+    if (drag.dragging || (dragScroller && dragScroller->drag.dragging)) return;
     const int oldTab = tab;
     const auto& keys = client.controls->keysPressed;
     if (gridPagingBlocksTabs() || (isBagTab() && selectedRow >= 0 && keys[keyState::right]))
@@ -342,10 +322,7 @@ void GamePanel::updateList() {
     if (takeKey(*client.controls, keyState::down) && !moveRow(*this, 1)) return;
     if (client.controls->pointerDown) {
         drag.released = false;
-        if (!drag.dragging)
-            pressPanelList(*this);
-        else
-            dragPanelList(*this);
+        dragPanelList(*this);
     }
     if (client.controls->pointerReleased && drag.dragging) releasePanelList(*this);
 }

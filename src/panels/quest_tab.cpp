@@ -200,7 +200,7 @@ void GamePanel::updateQuestTab() {
     }
 
     const ScreenPoint centre = mapButtonCentre(*this);
-    quest.mapButtonHot = isMapButtonShown(client) && !(dragScroller && dragScroller->pressed) &&
+    quest.mapButtonHot = isMapButtonShown(client) && !(dragScroller && dragScroller->drag.dragging) &&
                          MathUtil::pointInRect(centre.x - 35, centre.y - 15, 70, 30,
                                                client.controls->pointerX, client.controls->pointerY);
     if (!quest.mapButtonHot || !client.controls->pointerReleased) return;

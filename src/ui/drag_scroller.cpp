@@ -9,28 +9,12 @@
 #include "host/client_instance.h"
 #include "ui/controls.h"
 
-bool isListTap(int pointer, int before, int pressedAt) {
-    constexpr int reach = 19;
-    return std::abs(pointer - before) <= reach && std::abs(pointer - pressedAt) <= reach;
+ListPlace DragScroller::place() {
+    return vertical ? ListPlace{targetY, shownY, maxY} : ListPlace{targetX, shownX, maxX};
 }
 
-void dragList(int moved, int furthest, int& target, int& shown) {
-    const bool isStretched = shown < 0 || shown > furthest;
-    target = std::clamp(target - moved, 0, furthest);
-    shown -= isStretched ? moved / 2 : moved;
-}
-
-void releaseList(int swept, int furthest, int& target, int shown, int& speed) {
-    constexpr int swift = 10, startSpeed = 1000;
-    if (shown < 0 || shown > furthest)
-        target = std::clamp(shown, 0, furthest);
-    else if (std::abs(swept) > swift)
-        speed = swept > 0 ? -startSpeed : startSpeed;
-}
-
-DragScroller::Axis DragScroller::axis() {
-    return vertical ? Axis{client.controls->pointerY, targetY, shownY, maxY}
-                    : Axis{client.controls->pointerX, targetX, shownX, maxX};
+int DragScroller::pointer() const {
+    return vertical ? client.controls->pointerY : client.controls->pointerX;
 }
 
 void DragScroller::setup(int items, int size, int left, int top, int width, int height, bool isVertical,
@@ -49,9 +33,9 @@ void DragScroller::setup(int items, int size, int left, int top, int width, int 
     } else {
         maxX = std::max(0, columns * itemSize - viewWidth);
     }
-    const Axis at = axis();  // there may be less than before
-    at.target = std::min(at.target, at.max);
-    at.shown = std::min(at.shown, at.max);
+    const ListPlace at = place();  // there may be less than before
+    at.target = std::min(at.target, at.furthest);
+    at.shown = std::min(at.shown, at.furthest);
     client.logger->debugLog("nItem= " + std::to_string(itemCount) + " ITEMSIZE= " + std::to_string(itemSize) +
                             " heghit= " + std::to_string(viewHeight));
 }
@@ -65,87 +49,46 @@ void DragScroller::reset() {
 }
 
 ScrollResult DragScroller::updatePointer() {
-    bool clicked = false;
-    if (client.controls->isPointerLost()) {
-        pressed = false;
-        heldFrames = 0;
+    ListDrag::Picked picked = ListDrag::Picked::nothing;
+    if (client.controls->isPointerLost()) drag.dragging = false;
+    if (client.controls->pointerDown && drag.dragging) {
+        if (drag.restsAt(pointer())) selected = itemUnderPointer();
+        if (drag.pull(pointer(), place())) selected = -1;
+    } else if (client.controls->pointerDown &&
+               client.controls->isPointerInRectAlt(viewLeft, viewTop, viewWidth, viewHeight)) {
+        drag.press(pointer());
+        selected = -1;
     }
-    if (client.controls->pointerDown) {
-        if (pressed) {
-            drag();
-        } else if (client.controls->isPointerInRectAlt(viewLeft, viewTop, viewWidth, viewHeight)) {
-            press();
-        }
-    }
-    if (client.controls->pointerReleased && pressed) {
+    if (client.controls->pointerReleased && drag.dragging) {
         client.controls->pointerReleased = false;
-        clicked = release();
+        picked = drag.release(pointer(), place());
+        if (picked == ListDrag::Picked::byTap) selected = itemUnderPointer();
     }
-    return {pressed, selected, clicked};
+    return {drag.dragging, selected, picked != ListDrag::Picked::nothing};
 }
 
-int DragScroller::itemAt(int offset, int position) const {
-    const int row = (offset + position - (vertical ? viewTop : viewLeft)) / itemSize;
+int DragScroller::itemUnderPointer() {
+    const int row = (place().shown + pointer() - (vertical ? viewTop : viewLeft)) / itemSize;
     if (!vertical || columns < 2) return row;
     return (targetX + client.controls->pointerX - viewLeft) / itemSize + columns * row;
 }
 
-void DragScroller::press() {
-    pressPos = axis().pointer;
-    history.fill(pressPos);
-    pressed = true;
-    selected = -1;
-    caughtFling = speed != 0;
-    speed = 0;
-}
-
-void DragScroller::drag() {
-    const Axis at = axis();
-    if (++heldFrames > longPressSteps && pressPos == at.pointer && !caughtFling) {
-        selected = itemAt(at.shown, pressPos);
-        pressPos = pressTaken;
-    }
-    const int moved = at.pointer - history[0];
-    if (moved != 0) selected = -1;
-    history = {at.pointer, history[0], history[1]};
-    dragList(moved, at.max, at.target, at.shown);
-}
-
-bool DragScroller::release() {
-    const Axis at = axis();
-    bool clicked = false;
-    if (isListTap(at.pointer, history[0], pressPos) && !caughtFling) {
-        speed = 0;
-        pressPos = pressTaken;
-        at.target = std::clamp(at.shown, 0, at.max);
-        selected = itemAt(at.shown, at.pointer);
-        clicked = true;
-    } else if (selected != -1) {
-        clicked = heldFrames > longPressSteps;
-    } else if (!caughtFling) {
-        releaseList(at.pointer - history[2], at.max, at.target, at.shown, speed);
-    }
-    pressed = caughtFling = false;
-    heldFrames = 0;
-    return clicked;
-}
-
 void DragScroller::applyMomentum() {
-    if (pressed) return;
-    const Axis at = axis();
-    stepFling(speed, at.max, at.target, at.shown);
+    if (drag.dragging) return;
+    const ListPlace at = place();
+    stepFling(drag.flingSpeed, at.furthest, at.target, at.shown);
     easeToward(targetX, shownX, fractionX);
     easeToward(targetY, shownY, fractionY);
 }
 
 void DragScroller::scrollBy(int pixels) {
-    const Axis at = axis();
-    at.target = std::clamp(at.target + pixels, 0, at.max);
+    const ListPlace at = place();
+    at.target = std::clamp(at.target + pixels, 0, at.furthest);
 }
 
 void DragScroller::scrollToItem(int position) {
-    const Axis at = axis();
-    at.target = std::clamp(position - ((vertical ? viewHeight : viewWidth) - itemSize) / 2, 0, at.max);
+    const ListPlace at = place();
+    at.target = std::clamp(position - ((vertical ? viewHeight : viewWidth) - itemSize) / 2, 0, at.furthest);
 }
 
 void DragScroller::paintMarks(DrawSurface& g) const {

@@ -1,23 +1,9 @@
 #pragma once
 
-#include <array>
+#include "ui/list_drag.h"
 
 class ClientInstance;
 class DrawSurface;
-
-/// In place of where a press began: it has been used.
-inline constexpr int pressTaken = -1000;
-
-/// A press that rests for more steps picks the item below it.
-inline constexpr int longPressSteps = 5;
-
-/// Whether a release ends a tap: near the place of the step before, and of the press.
-bool isListTap(int pointer, int before, int pressedAt);
-/// A list follows the pointer, half as far beyond its ends.
-void dragList(int moved, int furthest, int& target, int& shown);
-/// A list that is let go returns from beyond its ends, or runs on after a swift sweep of the last three
-/// steps.
-void releaseList(int swept, int furthest, int& target, int shown, int& speed);
 
 struct ScrollResult {
     bool dragging = false;
@@ -53,29 +39,15 @@ public:
     int maxY = 0;
     int targetX = 0;
     int targetY = 0;
-    int shownX = 0;  ///< may leave 0..max while dragged
+    int shownX = 0;
     int shownY = 0;
     int fractionX = 0;  ///< sixteenths
     int fractionY = 0;
-    bool pressed = false;
-    int heldFrames = 0;
-    int pressPos = 0;  ///< -1000 once a long press or tap was taken
-    std::array<int, 3> history = {};
-    bool caughtFling = false;
-    int speed = 0;  ///< hundredths of a unit a step
+    ListDrag drag;
     int selected = 0;
 
 private:
-    /// The direction in which the list scrolls.
-    struct Axis {
-        int pointer;
-        int& target;
-        int& shown;
-        int max;
-    };
-    Axis axis();
-    int itemAt(int offset, int position) const;
-    void press();
-    void drag();
-    bool release();  ///< true when it chose an item
+    ListPlace place();
+    int pointer() const;
+    int itemUnderPointer();
 };

@@ -66,10 +66,10 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
            (client.display->isTouch ? 22 : 25);
     rowWidth = std::min(length - 1, client.display->screenWidth - 2);
     maxScroll = std::max(0, length - client.display->screenWidth);
-    scroll = shownScroll = flingSpeed = scrollCarry = 0;
+    scroll = shownScroll = scrollCarry = 0;
     // The last menu may have been closed while an entry or the pointer was still pressed.
-    fireCountdown = dragFrames = 0;
-    dragging = pressStoppedFling = false;
+    fireCountdown = 0;
+    drag = {};
     selected = client.display->isTouch && !client.display->isPC ? -1 : 0;
     client.layers->opened();
 }
@@ -130,8 +130,9 @@ void Menu::slideEntries() {
 }
 
 void Menu::updateMenuScroll() {
-    if (!dragging) stepFling(flingSpeed, maxScroll, scroll, shownScroll);
-    if (scroll != shownScroll && !dragging) easeToward(scroll, shownScroll, scrollCarry);
+    if (drag.dragging) return;
+    stepFling(drag.flingSpeed, maxScroll, scroll, shownScroll);
+    easeToward(scroll, shownScroll, scrollCarry);
 }
 
 CommandPtr Menu::selectedCommand() const {

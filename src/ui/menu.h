@@ -1,10 +1,10 @@
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "gfx/image_ptr.h"
 #include "ui/command_ptr.h"
+#include "ui/list_drag.h"
 #include "world/entities.h"
 
 class ClientInstance;
@@ -58,14 +58,8 @@ public:
     int scroll = 0;
     int shownScroll = 0;
     int maxScroll = 0;
-    int flingSpeed = 0;
     int scrollCarry = 0;  ///< sixteenths
-
-    bool dragging = false;
-    int dragFrames = 0;
-    int menuPressX = 0;
-    bool pressStoppedFling = false;
-    std::array<int, 3> xHistory = {};  ///< newest first
+    ListDrag drag;
 
 private:
     // menu.cpp
@@ -77,8 +71,7 @@ private:
     void updateKeys();
     void select(int entry);  ///< over the ends to the other side, and into view
     void updatePointer();
-    void drag();
-    void releaseDrag();
+    void dragEntries();
     void cancel();
-    int entryAt(int x, int scrolled) const { return (x + scrolled - left) / itemWidth; }
+    int entryUnderPointer() const;
 };

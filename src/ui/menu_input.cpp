@@ -67,60 +67,35 @@ void Menu::updatePointer() {
     const InfoPopupPtr popup = client.infoPopups->aboveMenu();
     const bool scrolls = popup && popup->scrollable;
     if (scrolls) popup->scrollByPointer();
-    if (client.controls->isPointerLost()) {
-        dragging = false;
-        dragFrames = 0;
-    }
+    if (client.controls->isPointerLost()) drag.dragging = false;
     const bool isOnText =
         scrolls && client.controls->isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
-    if (!isOnText && !noCancel && !dragging && client.controls->pointerReleased &&
+    if (!isOnText && !noCancel && !drag.dragging && client.controls->pointerReleased &&
         !client.dialogs->world->isSummonViewHeld() &&
         !client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
-        dragFrames = menuPressX = 0;
         client.controls->clearPointerState();
         client.logger->debugLog("menu select= " + std::to_string(selected));
         cancel();
         return;
     }
-    if (client.controls->pointerDown && !(scrolls && popup->scroller.pressed)) drag();
-    if (client.controls->pointerReleased && dragging) releaseDrag();
-}
-
-void Menu::drag() {
-    const int x = client.controls->pointerX;
-    if (!dragging) {
-        if (!client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) return;
-        dragging = true;
-        pressStoppedFling = flingSpeed != 0;
-        flingSpeed = 0;
-        menuPressX = x;
-        xHistory.fill(x);
-        return;
-    }
-    if (++dragFrames > longPressSteps && menuPressX == x && !pressStoppedFling) {
-        selected = entryAt(menuPressX, shownScroll);
-        menuPressX = pressTaken;
-    }
-    const int moved = x - xHistory[0];
-    if (moved != 0) selected = -1;
-    xHistory = {x, xHistory[0], xHistory[1]};
-    dragList(moved, maxScroll, scroll, shownScroll);
-}
-
-void Menu::releaseDrag() {
-    const int x = client.controls->pointerX;
-    if (isListTap(x, xHistory[0], menuPressX) && !pressStoppedFling) {
-        flingSpeed = 0;
-        scroll = shownScroll;
-        menuPressX = pressTaken;
-        fireCountdown = 10;
-        selected = entryAt(x, shownScroll);
-    } else if (selected == -1 && !pressStoppedFling) {
-        releaseList(x - xHistory[2], maxScroll, scroll, shownScroll, flingSpeed);
-    } else if (dragFrames > longPressSteps) {
-        fireCountdown = 1;
-    }
-    dragging = false;
-    dragFrames = 0;
+    if (client.controls->pointerDown && !(scrolls && popup->scroller.drag.dragging)) dragEntries();
+    if (!client.controls->pointerReleased || !drag.dragging) return;
     client.controls->pointerReleased = false;
+    const ListDrag::Picked picked = drag.release(client.controls->pointerX, {scroll, shownScroll, maxScroll});
+    if (picked == ListDrag::Picked::byTap) selected = entryUnderPointer();
+    if (picked != ListDrag::Picked::nothing) fireCountdown = picked == ListDrag::Picked::byTap ? 10 : 1;
+}
+
+void Menu::dragEntries() {
+    const int x = client.controls->pointerX;
+    if (drag.dragging) {
+        if (drag.restsAt(x)) selected = entryUnderPointer();
+        if (drag.pull(x, {scroll, shownScroll, maxScroll})) selected = -1;
+    } else if (client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
+        drag.press(x);
+    }
+}
+
+int Menu::entryUnderPointer() const {
+    return (client.controls->pointerX + shownScroll - left) / itemWidth;
 }

@@ -79,7 +79,7 @@ TEST_F(SelectChar, ALongListScrollsToItsEnd) {
     EXPECT_EQ(entered(), 0);
     for (int i = 0; i < 5; ++i) app.key(Key::down);
     const auto isAtRest = [this] {
-        return screen.scroller.speed == 0 && screen.scroller.shownY == screen.scroller.targetY;
+        return screen.scroller.drag.flingSpeed == 0 && screen.scroller.shownY == screen.scroller.targetY;
     };
     ASSERT_TRUE(app.stepUntil(isAtRest, 100));
     EXPECT_EQ(screen.selectedRow, 5);
@@ -98,7 +98,7 @@ TEST_F(SelectChar, ALongListScrollsToItsEnd) {
     app.press(x, y + 150);
     for (const int moved : {120, 90, 60}) app.drag(x, y + moved);
     app.release(x, y + 30);
-    ASSERT_NE(screen.scroller.speed, 0);
+    ASSERT_NE(screen.scroller.drag.flingSpeed, 0);
     tap(*std::ranges::find_if(screen.rowCommands, [&](const CommandPtr& command) { return command->y > y; }));
     EXPECT_EQ(entered(), 0) << "a tap stops the list and enters with nobody";
 }

@@ -51,7 +51,7 @@ TEST_F(Scroller, AFlingRunsOnAndATapOnlyStopsIt) {
     EXPECT_EQ(list.shownY, 40);
     EXPECT_FALSE(release(80).clicked);
     step();
-    EXPECT_GT(list.speed, 0);
+    EXPECT_GT(list.drag.flingSpeed, 0);
     press(100);
     const int stoppedAt = list.shownY;
     EXPECT_FALSE(release(100).clicked);

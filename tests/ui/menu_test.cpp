@@ -177,10 +177,10 @@ TEST_F(MenuTest, AChoiceThatWasLeftBehindStaysBehind) {
 TEST_F(MenuTest, ADragEndsAlsoWhereSomebodyElseTookItsRelease) {
     openWith(20);
     press(100, menu.rowY + 20);
-    EXPECT_TRUE(menu.dragging);
+    EXPECT_TRUE(menu.drag.dragging);
     client.controls->clearPointerState();
     step();
-    EXPECT_FALSE(menu.dragging);
+    EXPECT_FALSE(menu.drag.dragging);
 }
 
 TEST_F(MenuTest, ALoneTalkEntryNeedsNoMenu) {

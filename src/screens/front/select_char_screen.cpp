@@ -102,7 +102,8 @@ void SelectCharScreen::switchToMe() {
 void SelectCharScreen::update() {
     autoLoginStep(client);
     poseFrame = client.stepClock->stepCounter % 10 > 2 ? 1 : 0;
-    const bool isStopped = scroller.speed != 0 || scroller.caughtFling;  // by a tap that is for no row
+    const bool isStopped =
+        scroller.drag.flingSpeed != 0 || scroller.drag.stoppedFling;  // by a tap that is for no row
     for (int row = 0; row < rowCount() && !isStopped; ++row) {
         const CommandPtr command = rowCommands[static_cast<std::size_t>(row)];
         if (isRowInView(row) && command->isPointerIn()) command->perform();
@@ -134,7 +135,7 @@ void SelectCharScreen::selectTouchedRow() {
 void SelectCharScreen::scrollRows() {
     scroller.targetY -= client.controls->wheelDelta * rowPitch;
     scroller.updatePointer();
-    if (!scroller.pressed && scroller.speed == 0)
+    if (!scroller.drag.dragging && scroller.drag.flingSpeed == 0)
         scroller.targetY =
             (std::clamp(scroller.targetY, 0, scroller.maxY) + rowPitch / 2) / rowPitch * rowPitch;
     scroller.applyMomentum();
