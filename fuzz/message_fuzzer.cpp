@@ -143,8 +143,9 @@ private:
         constexpr int stepsToLand = 100;
         const auto isHeld = [this] {
             const Character& player = *client.players->getMyCharacter();
-            return client.players->inputLocked || client.players->mapLoading || player.moveLocked ||
-                   player.vanished() || player.inTransport() || player.swallowed();
+            return client.players->nextMap.tiesHands() || player.bound || player.risingUp ||
+                   client.players->mapLoading || player.moveLocked || player.vanished() ||
+                   player.inTransport() || player.swallowed();
         };
         for (int waited = 0; isHeld(); waited += 10) {
             if (waited > stepsToLand) {

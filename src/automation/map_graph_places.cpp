@@ -135,7 +135,7 @@ bool MapGraph::isDead() const {
 }
 
 bool MapGraph::isFreeToMove() const {
-    return !client.players->mapLoading && !client.players->autoPathActive &&
+    return !client.players->mapLoading && !client.players->nextMap.isAsked() &&
            !client.messageHold->holdMessages();
 }
 

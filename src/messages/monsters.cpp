@@ -120,7 +120,7 @@ void onMonsterAttackMe(ClientInstance& client, ByteReader& in) {
     const int mpLoss = in.available() > 0 ? in.readInt() : 0;
     if (!monster) return;
     player->dieOnNextHit = false;
-    client.players->inputLocked = false;
+    client.players->nextMap.freeHands();
     hitCharacter(*monster, player, damage, mpLoss);
 }
 

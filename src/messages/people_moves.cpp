@@ -147,9 +147,8 @@ void onResetPoint(ClientInstance& client, ByteReader& in) {
     const int x = in.readShort();
     const int y = in.readShort();
     client.logger->logWarning(std::string("Controler RESET_POINT  ") +
-                              (client.players->autoPathActive ? "True" : "False"));
-    client.players->inputLocked = false;
-    if (client.players->autoPathActive) client.controls->clearKeyHeld();  // refused at an exit
+                              (client.players->nextMap.isAsked() ? "True" : "False"));
+    if (client.players->nextMap.isAsked()) client.controls->clearKeyHeld();  // refused at an exit
     client.players->getMyCharacter()->jumpTo(x, y);
 }
 

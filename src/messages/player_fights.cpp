@@ -42,11 +42,9 @@ std::optional<PlayerHit> readHit(ByteReader& in) {
                      .isCritical = in.readBoolean()};
 }
 
-void strike(ClientInstance& client, Character& attacker, const CharacterPtr& target,
-            const std::optional<PlayerHit>& hit) {
+void strike(Character& attacker, const CharacterPtr& target, const std::optional<PlayerHit>& hit) {
     if (!target || !hit) return;
     target->dieOnNextHit = hit->kills;
-    if (hit->kills && target->isLocalPlayer) client.players->inputLocked = true;
     if (!hit->isDeferred) return target->takeDamage(hit->damage, 0, hit->isCritical, false);
     if (target->isLocalPlayer)
         attacker.thrownBlow = target->expectBlow({.hp = hit->damage, .isCritical = hit->isCritical});
@@ -118,7 +116,7 @@ void onPlayerAttackPlayer(ClientInstance& client, ByteReader& in) {
         in.readByte();
         in.readByte();
         const CharacterPtr target = findCharacter(client, in.readInt());
-        return strike(client, *client.players->getMyCharacter(), target, readHit(in));
+        return strike(*client.players->getMyCharacter(), target, readHit(in));
     }
     const CharacterPtr attacker = client.scene->findCharById(attackerId);
     if (!attacker) return;
@@ -136,7 +134,7 @@ void onPlayerAttackPlayer(ClientInstance& client, ByteReader& in) {
     }
     aimAtCharacters(*attacker, targets);
     playSkill(client, *attacker, skillIndex);
-    if (!targets.empty()) strike(client, *attacker, targets.back(), hit);
+    if (!targets.empty()) strike(*attacker, targets.back(), hit);
 }
 
 void onPvpInvite(ClientInstance& client, ByteReader& in) {

@@ -80,7 +80,7 @@ void TaskHint::paintTaskHint(DrawSurface& g) {
     if (client.infoPopups->npcTextPopup || player.inTransport() || player.vanished()) return;
     paintHintArrow(g);
     const bool panelSlides = client.panel->isShown && client.panel->slideX != 0;
-    if (!hintHandShown || client.menu->animFrames != 0 || client.players->autoPathActive ||
+    if (!hintHandShown || client.menu->animFrames != 0 || client.players->nextMap.isAsked() ||
         !client.dialogs->isWorldShown() || panelSlides)
         return;
 

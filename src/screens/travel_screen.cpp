@@ -106,7 +106,7 @@ void TravelScreen::update() {
     if (progress >= halfWidth + beyondMiddle && !arrivalSent) {
         arrivalSent = true;
         client.requests->transportNow();
-        client.players->autoPathActive = client.players->inputLocked = true;
+        client.players->nextMap.await();
     }
     Screen::update();
 }

@@ -70,7 +70,6 @@ void Logout::endLogin() {
 void Logout::forgetTalks() {
     client.infoPopups->forget();
     client.textPrompt->returnToChat();
-    client.players->inputLocked = false;
     client.topHint->forget();
     client.noticeMain->clearNotice();
     client.noticeSecond->clearNotice();

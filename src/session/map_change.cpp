@@ -84,8 +84,7 @@ void tellMapName(ClientInstance& client) {
 }  // namespace
 
 void MapChange::begin() {
-    client.players->autoPathActive = true;
-    client.players->inputLocked = true;
+    client.players->nextMap.await();
     Character& player = *client.players->getMyCharacter();
     player.dropFocus();
     player.focusCandidates.clear();
@@ -122,7 +121,7 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     player.countdownKind10 = std::ranges::any_of(player.timedEffects, isOfKind10);
     client.players->bars.shownHp = player.hp;
     client.players->bars.shownMp = player.mp;
-    client.players->autoPathActive = client.players->inputLocked = false;
+    client.players->nextMap.end();
     const bool isAsked = client.menu->showing;  // since he has left the last map
     world.switchToMe();
     client.menu->showing = isAsked;
@@ -146,7 +145,7 @@ void MapChange::onMapLoadFailed() {
 void MapChange::endMap() {
     pendingMapMessage = nullptr;
     client.players->getMyCharacter()->leaveMap();
-    client.players->autoPathActive = client.players->inputLocked = false;
+    client.players->nextMap.end();
     client.world->clearWorld();
     client.skillEffects->clearMapSkillEffects();
     client.map->waypoints.clear();

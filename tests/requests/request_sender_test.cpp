@@ -440,11 +440,14 @@ TEST_F(RequestSenderTest, MovesAreReportedOnceAndFlyingCostsKi) {
     EXPECT_EQ(client.players->moveReportCount, 3);
 
     me.x += 1;
-    for (bool* hindrance : {&me.away.inTransport, &me.skillLocked, &client.players->autoPathActive}) {
+    for (bool* hindrance : {&me.away.inTransport, &me.skillLocked}) {
         *hindrance = true;
         client.players->reportMove();
         *hindrance = false;
     }
+    client.players->nextMap.await();
+    client.players->reportMove();
+    client.players->nextMap.end();
     client.messageHold->hold(500);
     client.players->reportMove();
     client.messageHold->release();

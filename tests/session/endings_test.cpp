@@ -46,6 +46,7 @@
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
+#include "world/map/map_waypoint.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
@@ -210,14 +211,10 @@ const UnderWay thingsUnderWay[] = {
     {"with a beam in flight",
      [](Endings& at) { at.player().charge.chargeOn = at.player().charge.chargeBeamOn = true; }},
     {"transforming", [](Endings& at) { at.player().transformed = true; }},
-    {"waiting for a killing hit",
-     [](Endings& at) {
-         at.player().dieOnNextHit = true;
-         at.client.players->inputLocked = true;
-     }},
+    {"waiting for a killing hit", [](Endings& at) { at.player().dieOnNextHit = true; }},
     {"sent back from an exit",
      [](Endings& at) {
-         at.client.players->autoPathActive = true;
+         at.client.players->nextMap.await();
          at.player().jumpTo(at.player().x + 50, at.player().y - 200);
      }},
     {"leaping", [](Endings& at) { at.player().pendingTeleport = {.ticks = 0, .x = 900, .y = 40}; }},
@@ -586,14 +583,14 @@ TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
     };
     for (const auto& end : endsOfTheFlight) {
         changeMap();
-        client.players->autoPathActive = client.players->inputLocked = true;
+        client.players->nextMap.await();
         receive(client, Cmd::resetPoint, [&](ByteWriter& out) {
             practice::writeShorts(out, {player().x + 40, player().y - 100});
         });
-        EXPECT_TRUE(client.players->autoPathActive) << "else the exit would take him at once";
+        EXPECT_TRUE(client.players->nextMap.isAsked()) << "else the exit would take him at once";
         step(3);
         end(player());
-        EXPECT_TRUE(stepUntil([&] { return !client.players->autoPathActive; }, 100));
+        EXPECT_TRUE(stepUntil([&] { return !client.players->nextMap.isAsked(); }, 100));
     }
 }
 
@@ -610,7 +607,9 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
         client.dialogs->closeDialog();
         return isTold && client.dialogs->currentScreen == client.startMenuScreen.get();
     };
-    client.players->autoPathActive = client.players->inputLocked = true;  // walked into an exit
+    const auto exit = std::make_shared<MapWaypoint>(client);
+    exit->x1 = exit->y1 = 0, exit->x2 = exit->y2 = 5000;
+    client.map->waypoints = {exit};
     EXPECT_TRUE(isLeftAfterAWhile());
     logIn();
     client.travelScreen->open(0, 0);

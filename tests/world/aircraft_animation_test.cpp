@@ -92,7 +92,7 @@ TEST_F(AircraftTest, FetchesThePlayerAndWaitsForTheNextMap) {
     EXPECT_EQ(player->status, CharStatus::Jump);
     stepUntil(vehicle, [&] { return client.aircraft->aircraftList.empty(); });
     EXPECT_FALSE(client.messageHold->holdMessages());
-    EXPECT_TRUE(client.players->autoPathActive);
+    EXPECT_TRUE(client.players->nextMap.isAsked());
 }
 
 TEST_F(AircraftTest, FetchesAnotherCharacterAndTakesItOffTheMap) {

@@ -198,7 +198,7 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
             step(150);
             EXPECT_EQ(who->status, CharStatus::DeadLying);
             EXPECT_FALSE(who->isPosing());
-            EXPECT_FALSE(client.players->inputLocked);
+            EXPECT_FALSE(client.players->isInputLocked());
             who->reviveFull();
             step(30);
             EXPECT_FALSE(who->isDown());

@@ -222,7 +222,7 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {
     client.map->waypoints = {exit};
     step(5);
     EXPECT_EQ(sent.count(Cmd::changeMap), 1);
-    EXPECT_TRUE(client.players->inputLocked);
+    EXPECT_TRUE(client.players->isInputLocked());
 }
 
 TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
@@ -241,7 +241,7 @@ TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
         place(*me, 400, CharStatus::Stand);
         door->perform(2, {});
         EXPECT_EQ(sent.count(isAlt ? Cmd::changeMapAlt : Cmd::changeMap), 1);
-        client.players->inputLocked = false;  // a monster has struck him
+        client.players->nextMap.freeHands();  // a monster has struck him
         EXPECT_FALSE(runsOn());
         me->jumpTo(500, floorY - tile);  // refused
         step(5);
@@ -250,22 +250,28 @@ TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
 
         me->x = 400;
         door->perform(2, {});
-        client.players->inputLocked = false;
+        client.players->nextMap.freeHands();
         EXPECT_FALSE(runsOn());
         step(600);  // the server has only said no
         EXPECT_TRUE(runsOn());
+
+        place(*me, 400, CharStatus::Stand);
+        door->perform(2, {});
+        step(501);
+        EXPECT_FALSE(client.players->isInputLocked()) << "nobody waits for ever";
+        step();
     }
 }
 
 TEST_F(CharacterMotionTest, WhoWaitsForAMapIsToldSo) {
-    client.players->autoPathActive = client.players->inputLocked = true;
+    client.players->nextMap.await();
     client.topHint->showDefaultTopHint();
     for (int i = 0; i < 500; ++i) {
         step();
         client.topHint->tick();
     }
     EXPECT_TRUE(client.topHint->sticky);
-    client.players->autoPathActive = client.players->inputLocked = false;
+    client.players->nextMap.end();
     host.clock->advanceMs(3000);
     client.topHint->tick();
     EXPECT_FALSE(client.topHint->sticky);
@@ -312,7 +318,7 @@ TEST_F(CharacterMotionTest, RisingEndsOnALowMapToo) {
     me->risingUp = true;
     step(60);
     EXPECT_FALSE(me->risingUp);
-    EXPECT_FALSE(client.players->inputLocked);
+    EXPECT_FALSE(client.players->isInputLocked());
 }
 
 TEST_F(CharacterMotionTest, NamesThatWouldOverlapAreHidden) {

@@ -89,7 +89,7 @@ TEST_F(WalkTest, ADoorIsAskedForOnceWhereverItHangs) {
         const MapWaypointPtr door = addDoor(0, bottom);
         place(*me, 400, CharStatus::Stand);
         sent.messages.clear();
-        client.players->inputLocked = client.players->autoPathActive = false;
+        client.players->nextMap.end();
         client.topHint->clearTopHint();
         door->perform(2, {});
         walkToTheEnd();
@@ -108,7 +108,7 @@ TEST_F(WalkTest, TheEdgeIsLeftWhereverBesideItOneTaps) {
         for (const int below : {-10, 0, 1, 12}) {
             place(*me, fromX, CharStatus::Stand);
             sent.messages.clear();
-            client.players->inputLocked = client.players->autoPathActive = false;
+            client.players->nextMap.end();
             client.world->moveToPoint(width - 20, floorY + below);
             walkToTheEnd();
             step(30);

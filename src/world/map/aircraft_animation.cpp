@@ -214,7 +214,8 @@ void AircraftAnimation::leave() {
     if (mode == AircraftTrip::departure) {
         if (carriesLocalPlayer) {
             client.messageHold->release();
-            client.players->autoPathActive = true;
+            client.players->nextMap.await();
+            client.players->nextMap.freeHands();
         } else if (const CharacterPtr rider = passenger()) {
             client.scene->removeCharacter(rider);
         }

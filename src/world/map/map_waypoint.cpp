@@ -96,11 +96,12 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
         client.players->reportMove();
         client.topHint->showDefaultTopHint();
         client.requests->requestChangeMapAlt();
-        shared.autoPathActive = true;
+        shared.nextMap.await();
+        shared.nextMap.freeHands();
     } else if (player.findMapExitHere().get() == this) {
         client.players->reportMove();
         client.requests->requestChangeMap();
-        shared.autoPathActive = shared.inputLocked = true;
+        shared.nextMap.await();
         client.controls->clearKeyHeld();
         client.controls->clearKeyPressed();
         client.topHint->showDefaultTopHint();

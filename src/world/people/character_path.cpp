@@ -81,12 +81,12 @@ void Character::jumpTo(int toX, int toY) {
     if (toY == y || isDown()) {
         placeAt(toX, toY);
         if (status == CharStatus::Stand) standOrFall();
-        shared.autoPathActive = shared.inputLocked = false;
+        shared.nextMap.end();
         return;
     }
     status = CharStatus::FlyTo;
     moveParam = stateTicks = 0;
-    shared.awayFromExitSteps = Players::patienceForMap;  // refused: nothing is awaited any more
+    shared.nextMap.refuse();
     stateTargetX = toX;
     stateTargetY = toY;
     const CharacterPtr& me = shared.getMyCharacter();
@@ -244,7 +244,7 @@ void Character::updateFlyTo() {
     if (!stepArcToTarget()) return;
     stateTargetY = 0;
     standOrFall();  // he may have been flying where the server saw him last
-    client.players->autoPathActive = false;
+    client.players->nextMap.end();
     client.players->reportMove();
 }
 

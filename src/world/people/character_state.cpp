@@ -101,7 +101,7 @@ void Character::die(int targetX, int targetY) {
     clearAllHolds();
     holds.holdFlagQ = away.swallowed = false;
     if (isLocalPlayer) {
-        client.players->inputLocked = false;
+        client.players->nextMap.freeHands();
         if (blinding.eyesClosed) endBlinding();
         moveLocked = true;
         for (const CharacterPtr& other : client.scene->characters)
@@ -143,7 +143,7 @@ void Character::getUp() {
     pendingDeath.reset();
     dieOnNextHit = serverDead = moveLocked = false;
     standOrFall();
-    if (isLocalPlayer) client.players->inputLocked = client.players->autoPathActive = false;
+    if (isLocalPlayer) client.players->nextMap.end();
 }
 
 void Character::standOrFall() {
@@ -188,10 +188,7 @@ void Character::startBindState(int kind) {
         if (isLocalPlayer) client.requests->fusion(kind);
         playEffect(kind <= lastingFusion ? 34 : 38, x, y + 12, 2, 1, -1);
     }
-    if (isLocalPlayer) {
-        client.dialogs->panel->closeNow();
-        client.players->inputLocked = true;
-    }
+    if (isLocalPlayer) client.dialogs->panel->closeNow();
     bound = true;
     periodicEffectFlag = kind != release;
 }
@@ -199,7 +196,6 @@ void Character::startBindState(int kind) {
 void Character::endBindState() {
     bound = false;
     boundTicks = 0;
-    if (isLocalPlayer) client.players->inputLocked = false;
 }
 
 EffectAnimationPtr Character::findCharEffect(int effectId) const {

@@ -387,28 +387,22 @@ void Character::stayInView() {
 /// Who was refused is sent back, and tells his moves again even when something has ended that flight. Where
 /// the server only says no, he does so after ten seconds.
 void Character::awaitMap(bool isAtExit) {
-    Players& shared = *client.players;
-    if (!shared.autoPathActive) {
-        shared.awayFromExitSteps = 0;
-    } else if (shared.inputLocked) {
-        shared.awayFromExitSteps = 0;
-        if (client.topHint->sticky) client.topHint->showDefaultTopHint();  // for as long as he can do nothing
-    } else if (!isAtExit && status != CharStatus::FlyTo) {
-        if (++shared.awayFromExitSteps > Players::patienceForMap) shared.autoPathActive = false;
-    }
+    NextMap& nextMap = client.players->nextMap;
+    if (nextMap.tiesHands() && client.topHint->sticky)
+        client.topHint->showDefaultTopHint();  // for as long as he can do nothing
+    nextMap.step(!isAtExit && status != CharStatus::FlyTo);
 }
 
 bool Character::leaveThroughExit() {
-    Players& shared = *client.players;
     const bool isAtExit = isAtMapExit();
     awaitMap(isAtExit);
-    if (shared.autoPathActive || !isAtExit) return false;
+    if (client.players->nextMap.isAsked() || !isAtExit) return false;
     client.players->reportMove();
     if (client.map->isMap39to41())
         client.requests->requestChangeMapAlt();
     else
         client.requests->requestChangeMap();
-    shared.autoPathActive = shared.inputLocked = true;
+    client.players->nextMap.await();
     client.controls->clearKeyPressed();
     client.topHint->showDefaultTopHint();
     return true;
@@ -500,19 +494,12 @@ void Character::stepRecovery() {
 /// Up to a height above the map's bottom; a low map ends it at its top.
 void Character::stepRising() {
     constexpr int riseHeight = 240;
-    bool& isInputLocked = client.players->inputLocked;
-    if (isLocalPlayer) isInputLocked = true;
     status = CharStatus::Jump;
     vy = -8;
     if (y > std::max(getHeight(), client.map->mapHeightPx - riseHeight)) return;
     risingUp = false;
-    if (isLocalPlayer) {
-        isInputLocked = false;
-        status = CharStatus::Fall;
-    } else {
-        status = CharStatus::Stand;
-        vy = 0;
-    }
+    status = isLocalPlayer ? CharStatus::Fall : CharStatus::Stand;
+    if (!isLocalPlayer) vy = 0;
 }
 
 bool Character::isMeleePose() const {

@@ -161,7 +161,7 @@ void NoticeController::ageNotice() {
 bool NoticeController::isHidden() const {
     const Screen* screen = client.dialogs->currentScreen;
     if (!client.isActive() || !screen || !screen->showsNotices()) return true;
-    if (!enabled || client.infoPopups->npcTextPopup || client.players->autoPathActive) return true;
+    if (!enabled || client.infoPopups->npcTextPopup || client.players->nextMap.isAsked()) return true;
     if (role == NoticeRole::notices) return client.infoPopups->isGuideTalking();  // who has the same face
     return role == NoticeRole::speech &&
            (client.scene->isFightingMap() || client.dialogs->infoPanel || client.dialogs->panel->isShown);

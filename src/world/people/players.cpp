@@ -67,7 +67,9 @@ const CharacterPtr& Players::getThirdCharacter() {
 }
 
 bool Players::isInputLocked() const {
-    return inputLocked || client.infoPopups->front();
+    const Character* me = myCharacter.get();
+    const bool isTaken = me && (me->bound || me->dieOnNextHit || (me->risingUp && !me->isDown()));
+    return isTaken || nextMap.tiesHands() || client.infoPopups->front();
 }
 
 bool Players::isPlayerBusy() const {

@@ -33,23 +33,51 @@ struct AutoFight {
     bool fled = false;  ///< left a zone once; rests until the next map
 };
 
+/// The next map, from the moment when the player asks for it. Until it is there he isn't heard of. A server
+/// that only says no, or nothing at all, doesn't hold him for ever.
+class NextMap {
+public:
+    void await() { set(State::awaited); }  ///< he stands still
+    void freeHands() {                     ///< it may come yet
+        if (tiesHands()) set(State::inDoubt);
+    }
+    void refuse() {  ///< over as soon as he has left the exit, which else would take him again
+        if (isAsked()) set(State::inDoubt, patienceSteps);
+    }
+    void end() { set(State::none); }
+    void step(bool isAwayFromExit) {
+        const bool isCounted = tiesHands() || (isAsked() && isAwayFromExit);
+        if (isCounted && ++steps > patienceSteps) tiesHands() ? refuse() : end();
+    }
+    bool isAsked() const { return state != State::none; }
+    bool tiesHands() const { return state == State::awaited; }
+
+private:
+    enum class State { none, awaited, inDoubt };
+    static constexpr int patienceSteps = 500;
+
+    void set(State next, int stepsBefore = 0) {
+        state = next;
+        steps = stepsBefore;
+    }
+
+    State state = State::none;
+    int steps = 0;  ///< in which he has waited in vain
+};
+
 /// The local player, its two pets, and what all characters of the instance share.
 class Players {
 public:
-    static constexpr int patienceForMap = 500;
-
     explicit Players(ClientInstance& instance) : client(instance) {}
 
     ClientInstance& client;
 
     CharacterPtr myCharacter, pet1Character, pet2Character;
 
-    bool mapLoading = false;      ///< NPCs, tiles and layers aren't painted
-    bool autoPathActive = false;  ///< a map change has been requested
-    int awayFromExitSteps = 0;    ///< since then with free hands; after `patienceForMap` it was refused
-    bool inputLocked = false;     ///< by what happens to the player; see isInputLocked
-    bool focusLocked = false;     ///< the focus was chosen by hand
-    bool keepFocus = false;       ///< from the list at the right edge: automatic focus leaves it alone
+    bool mapLoading = false;  ///< NPCs, tiles and layers aren't painted
+    NextMap nextMap;
+    bool focusLocked = false;  ///< the focus was chosen by hand
+    bool keepFocus = false;    ///< from the list at the right edge: automatic focus leaves it alone
     std::vector<std::shared_ptr<TimedEffect>> playerEffects;  ///< status icons of the local player
 
     // replaced by the server
@@ -98,7 +126,7 @@ public:
     const CharacterPtr& getSecondCharacter();
     const CharacterPtr& getThirdCharacter();
     void resetMyCharacter();               ///< the next getMyCharacter makes a new one
-    bool isInputLocked() const;            ///< also by a talk or a notice that is still open
+    bool isInputLocked() const;            ///< by what happens to him, or by an open talk
     bool isPlayerBusy() const;             ///< by a skill of his own, or blinded
     void leaveLying(const ItemMap& item);  ///< he has thrown it away: only his tap picks it up
     bool isThrownAway(const ItemMap& item) const;
