@@ -18,53 +18,35 @@
 
 namespace {
 
-// Holds, by the skill that makes them.
-constexpr int lockOnSkill = 32, bindSkill = 33, freezingSkill = 40, sleepingSkill = 41, fifthFlagSkill = 42;
+constexpr int bindSkill = 33, strikingSkill = 39;
 
-void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
-    struct HoldFlag {
-        int skill;
-        bool Character::Holds::*flag;
-    };
-    constexpr HoldFlag flags[] = {{39, &Character::Holds::holdFlagM},
-                                  {40, &Character::Holds::holdFlagN},
-                                  {41, &Character::Holds::holdFlagP}};
-    const int skill = in.readUnsignedByte();
-    const CharacterPtr who = findCharacter(client, in.readInt());
-    const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
-    if (!who) return;
-    if (skill == lockOnSkill) {
-        if (!isOn) return who->clearLockOn();
-        who->holds.lockOnSkillKind = lockOnSkill;
-        if (holder) holder->lockOnCharacter(who);
-    }
-    if (skill == bindSkill) {
-        if (!isOn) return who->clearHoldEffect();
-        who->holds.holdByEffect = true;
-    }
-    if (skill == fifthFlagSkill && who->isLocalPlayer) who->holds.holdFlagQ = isOn;
-    const auto* const flag = std::ranges::find(flags, skill, &HoldFlag::skill);
-    if (flag != std::end(flags)) who->holds.*flag->flag = isOn;
+bool isHold(int skill) {
+    return skill == holdSkill::lockOn || skill == holdSkill::freezing || skill == holdSkill::sleeping;
 }
 
-void releaseMonster(Monster& monster, int skill) {
-    if (skill == lockOnSkill) monster.releaseSkillHold();
-    if (skill == freezingSkill) monster.releaseSkill40Hold();
-    if (skill == sleepingSkill) monster.releaseSkill41Hold();
+void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
+    const int skill = in.readUnsignedByte();
+    const CharacterPtr who = findCharacter(client, in.readInt());
+    const CharacterPtr holder =
+        skill == holdSkill::lockOn && isOn ? findCharacter(client, in.readInt()) : nullptr;
+    if (!who) return;
+    if (skill == holdSkill::lockOn && !isOn) return who->clearLockOn();
+    if (skill == bindSkill && !isOn) return who->clearHoldEffect();
+    if (holder) holder->lockOnCharacter(who);
+    if (skill == bindSkill) who->holds.holdByEffect = true;
+    if (skill == strikingSkill && isOn) who->playEffect(strikingSkill, who->x, who->y, 3, 3, 1);
+    if (isHold(skill) || (skill == holdSkill::dazing && who->isLocalPlayer))
+        who->holds.by[static_cast<std::size_t>(skill)] = isOn;
 }
 
 void holdMonster(ClientInstance& client, ByteReader& in, bool isOn) {
     const int skill = in.readUnsignedByte();
     const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
-    const CharacterPtr holder = skill == lockOnSkill && isOn ? findCharacter(client, in.readInt()) : nullptr;
+    const CharacterPtr holder =
+        skill == holdSkill::lockOn && isOn ? findCharacter(client, in.readInt()) : nullptr;
     if (!monster) return;
-    if (!isOn) return releaseMonster(*monster, skill);
-    if (holder) {
-        monster->holdSkillId = lockOnSkill;
-        holder->lockOnMonsterTarget(monster);
-    }
-    if (skill == freezingSkill) monster->skill40Hold = true;
-    if (skill == sleepingSkill) monster->skill41Hold = true;
+    if (holder) holder->lockOnMonsterTarget(monster);
+    if (isHold(skill)) monster->heldBy[static_cast<std::size_t>(skill)] = isOn;
 }
 
 void attachEffect(ClientInstance& client, ByteReader& in, const CharacterPtr& who) {
@@ -99,7 +81,7 @@ void onHoldEffect(ClientInstance& client, ByteReader& in) {
     const int target = in.readByte();
     if (target == characters) {
         if (mode == clearFirst)
-            if (const CharacterPtr freed = findCharacter(client, in.readInt())) freed->clearAllHolds();
+            if (const CharacterPtr freed = findCharacter(client, in.readInt())) freed->holds = {};
         holdCharacter(client, in, mode == on);
     } else if (target == monsters) {
         holdMonster(client, in, mode == on);

@@ -92,7 +92,7 @@ TEST_F(MonsterMessages, TheRevivedRoamAndABossStands) {
         monster.state = MonsterState::Gone;
         monster.homeX = 310, monster.homeY = 240;
         monster.x = monster.y = 0;  // it died
-        monster.skill40Hold = monster.timedHold = true;
+        monster.heldBy[40] = monster.timedHold = true;
         receive(client, Cmd::monsterRevive, [&](ByteWriter& out) {
             writeBytes(out, {place, 0, 0}), out.writeInt(100);
         });

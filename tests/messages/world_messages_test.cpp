@@ -19,6 +19,7 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/task_record.h"
+#include "world/effects/effect_animation.h"
 #include "world/effects/flying_texts.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_tiles.h"
@@ -376,14 +377,10 @@ TEST_F(WorldMessages, TheSkillInHandStaysTheServersWhenAllArriveAnew) {
 }
 
 TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
-    struct Hold {
-        int skill;
-        bool Character::Holds::*flag;
-    };
-    constexpr Hold holds[] = {{33, &Character::Holds::holdByEffect},
-                              {39, &Character::Holds::holdFlagM},
-                              {40, &Character::Holds::holdFlagN},
-                              {41, &Character::Holds::holdFlagP}};
+    const std::pair<int, bool (*)(const Character::Holds&)> holds[] = {
+        {33, [](const Character::Holds& on) { return on.holdByEffect; }},
+        {40, [](const Character::Holds& on) { return on.by[40]; }},
+        {41, [](const Character::Holds& on) { return on.by[41]; }}};
     const CharacterPtr foe = addPerson(7, player().x + 50);
     const auto send = [&](int mode, int target, int skill, std::initializer_list<int> ids) {
         receive(client, Cmd::holdEffect, [&](ByteWriter& out) {
@@ -391,14 +388,20 @@ TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
             for (const int id : ids) out.writeInt(id);
         });
     };
-    for (const auto& [skill, flag] : holds) {
+    for (const auto& [skill, isHeld] : holds) {
         send(1, 0, skill, {7});
-        EXPECT_TRUE(foe->holds.*flag) << skill;
+        EXPECT_TRUE(isHeld(foe->holds)) << skill;
         send(0, 0, skill, {7});
-        EXPECT_FALSE(foe->holds.*flag) << skill;
+        EXPECT_FALSE(isHeld(foe->holds)) << skill;
     }
+    const auto effects = client.effectAnimations->effectList.size();
+    foe->die(foe->x, foe->y);
+    send(1, 0, 39, {7});  // by the blow that has killed him
+    EXPECT_EQ(client.effectAnimations->effectList.size(), effects + 1);
+    foe->reviveFull();
     send(1, 0, 32, {7, player().charId});
-    EXPECT_EQ(std::pair(foe->holds.lockOnSkillKind, player().holds.lockOnChar), std::pair(32, foe));
+    EXPECT_TRUE(foe->holds.by[32]);
+    EXPECT_EQ(player().holds.lockOnChar, foe);
     send(0, 0, 32, {player().charId});
     EXPECT_EQ(player().holds.lockOnChar, nullptr);
 

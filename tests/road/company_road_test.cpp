@@ -192,11 +192,11 @@ TEST_F(CompanyRoad, SkillsHelpSomebodyUpOrHoldHimForAWhile) {
 
     server->run([&] { world.findSession(idOf(player))->visitor->fighting = practice::Fighting::everybody; });
     use(sleep, 100);
-    ASSERT_TRUE(until([&] { return self(friendly).holds.holdFlagP && seen.holds.holdFlagP; }));
+    ASSERT_TRUE(until([&] { return self(friendly).holds.by[41] && seen.holds.by[41]; }));
     server->run([&] {
         for (int i = 0; i < beatsOfSleep; ++i) world.beat();
     });
-    EXPECT_TRUE(until([&] { return !self(friendly).holds.holdFlagP && !seen.holds.holdFlagP; }));
+    EXPECT_TRUE(until([&] { return !self(friendly).holds.by[41] && !seen.holds.by[41]; }));
 }
 
 TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneWithHim) {

@@ -577,7 +577,7 @@ TEST_F(WorldTest, OnlyTheFreeStepBackToStrikeAndOnlyTheLivingEat) {
     player.focusMonster = addMonster(player.x + 5, feet);
     for (const bool isHeld : {true, false}) {
         const int x = player.x;
-        player.holds.holdFlagN = isHeld;
+        player.holds.by[40] = isHeld;
         world.actOnFocus();
         EXPECT_EQ(player.x == x, isHeld);
     }

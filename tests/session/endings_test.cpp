@@ -161,9 +161,9 @@ const UnderWay thingsUnderWay[] = {
      }},
     {"vanished", [](Endings& at) { at.sendAway(2); }},
     {"swallowed", [](Endings& at) { at.player().away.swallowed = true; }},
-    {"locked on", [](Endings& at) { at.player().holds.lockOnSkillKind = 32; }},
-    {"frozen", [](Endings& at) { at.player().holds.holdFlagN = at.player().holds.holdFlagP = true; }},
-    {"asleep", [](Endings& at) { at.player().holds.holdFlagQ = true; }},
+    {"locked on", [](Endings& at) { at.player().holds.by[32] = true; }},
+    {"frozen", [](Endings& at) { at.player().holds.by[40] = at.player().holds.by[41] = true; }},
+    {"asleep", [](Endings& at) { at.player().holds.by[42] = true; }},
     {"blinded",
      [](Endings& at) {
          at.player().blinding.eyesClosed = true;

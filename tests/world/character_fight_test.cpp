@@ -173,10 +173,10 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
         who.startSkillPose(client.gameData->skillAnimations.get(50), 0);
     };
     const std::function<void(Character&)> states[] = {
-        [](Character& who) { who.holds.holdFlagN = true; },
-        [](Character& who) { who.holds.holdFlagP = true; },
-        [](Character& who) { who.holds.holdFlagQ = true; },
-        [](Character& who) { who.holds.lockOnSkillKind = 32; },
+        [](Character& who) { who.holds.by[40] = true; },
+        [](Character& who) { who.holds.by[41] = true; },
+        [](Character& who) { who.holds.by[42] = true; },
+        [](Character& who) { who.holds.by[32] = true; },
         [&](Character& who) { who.lockOnCharacter(me); },
         [](Character& who) { who.blinding.eyesClosed = true; },
         [](Character& who) { who.startCharge(true); },
@@ -361,7 +361,7 @@ TEST_F(CharacterFightTest, ABeamThatDoesntFlyLeavesThePlayerFree) {
     skill->skillTemplate->templateId = 10;
     for (const bool isRefused : {true, false}) {
         me->focusMonster = addMonster(420);
-        me->holds.holdFlagN = isRefused;
+        me->holds.by[40] = isRefused;
         me->startCharge(false);
         me->charge.specialTimeLeft = 500;
         EXPECT_TRUE(client.players->isPlayerBusy());

@@ -10,6 +10,7 @@
 #include "world/entities.h"
 #include "world/focusable.h"
 #include "world/people/blow.h"
+#include "world/skills/holds.h"
 
 class BigMonster;
 class ClientInstance;
@@ -79,8 +80,7 @@ public:
     bool rooted = false;  ///< doesn't walk, doesn't close in vertically
     bool frozen = false;  ///< doesn't move at all
     bool halted = false;  ///< doesn't walk
-    int holdSkillId = 0;  ///< also the effect at its feet; 0 none
-    bool skill40Hold = false, skill41Hold = false;
+    HeldBy heldBy;
     bool timedHold = false;
     int holdSeconds = 0;
     std::int64_t holdTick = 0, holdStart = 0;
@@ -142,10 +142,7 @@ public:
     void applyServerFrameTables();
     bool isReady() const;
     void refreshHpBar();
-    void releaseSkillHold() { holdSkillId = 0; }
-    void releaseSkill40Hold() { skill40Hold = false; }
-    void releaseSkill41Hold() { skill41Hold = false; }
-    void releaseAllHolds() { holdSkillId = 0, skill40Hold = skill41Hold = timedHold = false; }
+    void releaseAllHolds() { heldBy.reset(), timedHold = false; }
     static bool isBigMonster(const Monster* monster);
     static std::shared_ptr<EffectMob> findEffectMob(ClientInstance& client);
     static std::shared_ptr<SpriteBossA> findSpriteBossA(ClientInstance& client);
@@ -165,7 +162,7 @@ public:
     void roamByTime(int range, std::int64_t now);
     void updateInjured();
     void fireBeamAnswers();
-    bool isHeld() const { return holdSkillId != 0 || skill40Hold || skill41Hold || timedHold; }
+    bool isHeld() const { return heldBy.any() || timedHold; }
 
     // monster_paint.cpp: shadow, body, HP bar
     bool isVisibleInView() const;

@@ -61,8 +61,7 @@ void Monster::update() {
     if (state == MonsterState::Injured) return updateInjured();
     if (state == MonsterState::FallIn) return fallIn();
     if (isHeld()) {
-        const bool hangsInTheAir = holdSkillId == 0 && !skill40Hold && !skill41Hold;
-        if (state == MonsterState::Move && hangsInTheAir) bob();
+        if (state == MonsterState::Move && heldBy.none()) bob();  // it hangs in the air
         return;
     }
     injuredTimer = 0;
@@ -94,10 +93,11 @@ void Monster::updateHolds() {
         client.effectAnimations->addEffect(
             std::make_shared<EffectAnimation>(client, effectId, x, atY, layer, loops, 1));
     };
-    if (skill40Hold && tick % 5 == 0) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
-    if (skill41Hold && tick % 10 == 0) playAtFeet(burstEffect, y, 1);
+    if (heldBy[holdSkill::freezing] && tick % 5 == 0)
+        client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);
+    if (heldBy[holdSkill::sleeping] && tick % 10 == 0) playAtFeet(burstEffect, y, 1);
     fireBeamAnswers();
-    if (holdSkillId != 0 && tick % 5 == 0) playAtFeet(holdSkillId, y + 24, 5);
+    if (heldBy[holdSkill::lockOn] && tick % 5 == 0) playAtFeet(holdSkill::lockOn, y + 24, 5);
     if (!timedHold) return;
 
     if (tick % 5 == 0) client.drawableEffects->spawnAt(effectStrip::held, x, y, 1);

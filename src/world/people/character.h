@@ -14,6 +14,7 @@
 #include "world/entities.h"
 #include "world/focusable.h"
 #include "world/people/blow.h"
+#include "world/skills/holds.h"
 
 class ChatHintBox;
 class ClientInstance;
@@ -333,11 +334,10 @@ public:
     struct Holds {
         CharacterPtr lockOnChar = nullptr;
         MonsterPtr lockOnMonster = nullptr;
-        int lockOnSkillKind = 0;  ///< 32 while another locks on this character
-        bool lockedOn = false;    ///< this character locks on another
+        HeldBy by;
+        bool lockedOn = false;  ///< this character locks on another
         bool holdByEffect = false;
         EffectAnimationPtr holdEffect = nullptr;
-        bool holdFlagM = false, holdFlagN = false, holdFlagP = false, holdFlagQ = false;  ///< 39, 40, 41, 42
     };
     Holds holds;
     EffectAnimationPtr holdEffectB;  ///< the banner that the server shows over it
@@ -411,7 +411,7 @@ public:
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
     bool isStillRecovering();  ///< for the automatic fights, which end it when nothing is left to regain
-    bool isHeldByFoe() const { return holds.holdFlagN || holds.holdFlagP || holds.lockOnSkillKind != 0; }
+    bool isHeldByFoe() const { return holds.by.any(); }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool inTransport() const { return away.inTransport; }
     bool vanished() const { return away.vanished || away.insideEffect; }  ///< not painted at all
@@ -543,7 +543,6 @@ public:
     void startVanish();
     void endVanish();
     void clearHoldEffect();
-    void clearAllHolds();
     void scheduleTeleport(int toX, int toY, int kind);
     void startBindState(int kind);
     void endBindState();

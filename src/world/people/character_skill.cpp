@@ -123,7 +123,6 @@ int Character::selectedTemplateId() const {
 }
 
 void Character::useSkill(PosePtr pose, int side) {
-    if (holds.holdFlagQ) return;
     if (isLocalPlayer && !canStartSkill()) return;
     if (client.map->isCurrentMapListed()) return;
     if (isLocalPlayer) {
@@ -147,12 +146,10 @@ bool Character::canStartSkill() {
     const bool hasNoTarget = !focusMonster && !focusChar;
     if (hasNoTarget || (focusMonster && focusMonster->isDead()) || (focusChar && focusChar->isDown()))
         cancelChargeStates();
-    if (selectedTemplateId() == lockOnStrike) {
-        const bool isTargetHeld = (focusChar && focusChar->holds.lockOnSkillKind != 0) ||
-                                  (focusMonster && focusMonster->holdSkillId != 0);
-        if (isTargetHeld || holds.lockOnSkillKind != 0) return false;
-    }
-    return !holds.holdFlagP && !holds.holdFlagN && !dart && !isTakenAway();
+    const bool isTargetLocked = (focusChar && focusChar->holds.by[holdSkill::lockOn]) ||
+                                (focusMonster && focusMonster->heldBy[holdSkill::lockOn]);
+    if (isTargetLocked && selectedTemplateId() == lockOnStrike) return false;
+    return !isHeldByFoe() && !dart && !isTakenAway();
 }
 
 /// A refusal is shown on the skill's icon.
@@ -442,7 +439,7 @@ void Character::clearLockOn() {
     if (holds.lockedOn)
         holds.lockedOn = false;
     else
-        holds.lockOnSkillKind = 0;
+        holds.by[holdSkill::lockOn] = false;
     holds.lockOnChar = nullptr;
     holds.lockOnMonster = nullptr;
 }

@@ -98,8 +98,8 @@ void Character::die(int targetX, int targetY) {
     pendingDeath.reset();
     dieOnNextHit = false;
     if (posing.skillPose) endSkillPose();
-    clearAllHolds();
-    holds.holdFlagQ = away.swallowed = false;
+    holds = {};
+    away.swallowed = false;
     if (isLocalPlayer) {
         client.players->nextMap.freeHands();
         if (blinding.eyesClosed) endBlinding();
@@ -165,10 +165,6 @@ void Character::endVanish() {
 void Character::clearHoldEffect() {
     holds.holdByEffect = false;
     holds.holdEffect = nullptr;
-}
-
-void Character::clearAllHolds() {  // 39 is over after a step, 42 when its message says so
-    holds = {.holdFlagM = holds.holdFlagM, .holdFlagQ = holds.holdFlagQ};
 }
 
 void Character::scheduleTeleport(int toX, int toY, int kind) {

@@ -73,17 +73,12 @@ void Character::update() {
     if (periodicEffectFlag && isEvery(25)) playStripOnSelf(114, 1);
     if (teleportPending) return landTeleport();
     playMotionSounds();
-    if (holds.holdFlagQ) return;
     if (blinding.eyesClosed) return stepBlinded();
     if (transformed) return stepTransformation();
     if (charge.beamHold) return stepBeamHold();
     if (charge.beamOn) return stepBeamRise();
     if (!stepAttachments()) return;
-    if (holds.lockOnSkillKind != 0) {
-        if (isEvery(5)) playEffect(32, x, y + 24, 3, 5, 1);
-        return;
-    }
-    if (holds.holdFlagN || holds.holdFlagP) return;
+    if (isHeldByFoe()) return;
     if (holds.lockedOn) return stepLockOn();
     if (hp > 0) regenerate();
     if (isOwnSingleton) aimCamera();
@@ -187,12 +182,9 @@ void Character::stepBigSkill() {
 }
 
 void Character::stepHoldEffects() {
-    if (holds.holdFlagP && isEvery(10)) playEffect(41, x, y, 3, 1, 1);
-    if (holds.holdFlagM) {
-        holds.holdFlagM = false;
-        playEffect(39, x, y, 3, 3, 1);
-    }
-    if (holds.holdFlagN && isEvery(5)) playStripOnSelf(effectStrip::held, 1);
+    if (holds.by[holdSkill::lockOn] && isEvery(5)) playEffect(32, x, y + 24, 3, 5, 1);
+    if (holds.by[holdSkill::sleeping] && isEvery(10)) playEffect(41, x, y, 3, 1, 1);
+    if (holds.by[holdSkill::freezing] && isEvery(5)) playStripOnSelf(effectStrip::held, 1);
     if (!holds.holdByEffect) return;
     const int effectY = bodyTop + 73;
     if (isEvery(5)) holds.holdEffect = std::make_shared<EffectAnimation>(client, 33, x, effectY, 3, 3, 1);
