@@ -149,6 +149,8 @@ void TravelController::leaveStage() {
     } else if (client.mapGraph->isFreeToMove()) {
         settlePending = true;
         hopTo(path[static_cast<std::size_t>(pathIndex) + 1]);
+    } else if (client.players->nextMap.isRefused()) {
+        missExit();
     }
 }
 

@@ -161,13 +161,20 @@ TEST_F(Travel, TheDeadGoHomeFirst) {
     EXPECT_TRUE(client.xmapHooks->travelling);
 }
 
-TEST_F(Travel, AWayThatHasNoExitIsGivenUp) {
+TEST_F(Travel, AWayThatHasNoExitOrIsRefusedIsGivenUp) {
     map.mapId = 1;
-    travel.travelTo(3);
-    travelFor(9000);
-    EXPECT_TRUE(client.xmapHooks->travelling);
-    travelFor(3000);
-    EXPECT_FALSE(client.xmapHooks->travelling);
+    for (const bool isRefused : {false, true}) {
+        if (isRefused) {
+            addExit(1170, 1199, 2);
+            client.players->nextMap.await();
+            client.players->nextMap.refuse();
+        }
+        travel.travelTo(3);
+        travelFor(9000);
+        EXPECT_TRUE(client.xmapHooks->travelling);
+        travelFor(3000);
+        EXPECT_FALSE(client.xmapHooks->travelling);
+    }
 }
 
 TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {

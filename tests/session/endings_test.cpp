@@ -608,7 +608,7 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
         return isTold && client.dialogs->currentScreen == client.startMenuScreen.get();
     };
     const auto exit = std::make_shared<MapWaypoint>(client);
-    exit->x1 = exit->y1 = 0, exit->x2 = exit->y2 = 5000;
+    exit->x2 = exit->y2 = 5000;
     client.map->waypoints = {exit};
     EXPECT_TRUE(isLeftAfterAWhile());
     logIn();

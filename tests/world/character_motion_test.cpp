@@ -1,6 +1,7 @@
 #include <functional>
 
 #include "requests/command_codes.h"
+#include "tests/support/receive.h"
 #include "tests/world/player_on_map.h"
 #include "ui/command.h"
 #include "ui/top_hint.h"
@@ -216,13 +217,31 @@ TEST_F(CharacterMotionTest, NobodyIsOnHisWayForEver) {
     EXPECT_EQ(me->y, floorY) << "it lay in the air";
 }
 
-TEST_F(CharacterMotionTest, AnExitIsAskedForOnce) {
+TEST_F(CharacterMotionTest, AnExitIsAskedForOnceAndHoldsNobodyForEver) {
+    constexpr int tenSeconds = 501;
     const auto exit = std::make_shared<MapWaypoint>(client);
     exit->x1 = 390, exit->x2 = 410, exit->y1 = 0, exit->y2 = 400;
     client.map->waypoints = {exit};
-    step(5);
-    EXPECT_EQ(sent.count(Cmd::changeMap), 1);
-    EXPECT_TRUE(client.players->isInputLocked());
+    const auto refuse = [&] {
+        receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa đủ sức mạnh"); });
+    };
+    const auto speakOfOtherThings = [&] {
+        receive(client, Cmd::ping);
+        step(tenSeconds);
+    };
+    int asked = 0;
+    for (const std::function<void()>& answer : {std::function<void()>(refuse), {speakOfOtherThings}}) {
+        place(*me, 400, CharStatus::Stand);
+        step(tenSeconds);
+        EXPECT_EQ(sent.count(Cmd::changeMap), ++asked);
+        EXPECT_TRUE(client.players->isInputLocked()) << "the line may stand still";
+        answer();
+        EXPECT_FALSE(client.players->isInputLocked());
+        step(5);
+        EXPECT_EQ(sent.count(Cmd::changeMap), asked) << "he still stands there";
+        place(*me, 500, CharStatus::Stand);
+        step();
+    }
 }
 
 TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
@@ -252,7 +271,8 @@ TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
         door->perform(2, {});
         client.players->nextMap.freeHands();
         EXPECT_FALSE(runsOn());
-        step(600);  // the server has only said no
+        receive(client, Cmd::ping);
+        step(600);  // the server speaks of other things
         EXPECT_TRUE(runsOn());
 
         place(*me, 400, CharStatus::Stand);
@@ -265,12 +285,12 @@ TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
 
 TEST_F(CharacterMotionTest, WhoWaitsForAMapIsToldSo) {
     client.players->nextMap.await();
-    client.topHint->showDefaultTopHint();
-    for (int i = 0; i < 500; ++i) {
+    for (int i = 0; i < 400; ++i) {
+        if (i == 200) client.topHint->clearTopHint();  // somebody has written
         step();
         client.topHint->tick();
+        EXPECT_TRUE(client.topHint->sticky);
     }
-    EXPECT_TRUE(client.topHint->sticky);
     client.players->nextMap.end();
     host.clock->advanceMs(3000);
     client.topHint->tick();

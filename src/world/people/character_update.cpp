@@ -13,6 +13,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -377,12 +378,13 @@ void Character::stayInView() {
 }
 
 /// Who was refused is sent back, and tells his moves again even when something has ended that flight. Where
-/// the server only says no, he does so after ten seconds.
+/// the server only says no, or speaks of other things, he is free as well. One that says nothing at all may
+/// have lost the line: its map comes late, or it is left.
 void Character::awaitMap(bool isAtExit) {
     NextMap& nextMap = client.players->nextMap;
-    if (nextMap.tiesHands() && client.topHint->sticky)
-        client.topHint->showDefaultTopHint();  // for as long as he can do nothing
-    nextMap.step(!isAtExit && status != CharStatus::FlyTo);
+    if (nextMap.tiesHands()) client.topHint->showDefaultTopHint();
+    const bool isServerSilent = client.awaited->unheardMs() > 0;
+    if (nextMap.isRefused() || !isServerSilent) nextMap.step(!isAtExit && status != CharStatus::FlyTo);
 }
 
 bool Character::leaveThroughExit() {

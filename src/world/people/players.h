@@ -37,32 +37,30 @@ struct AutoFight {
 /// that only says no, or nothing at all, doesn't hold him for ever.
 class NextMap {
 public:
-    void await() { set(State::awaited); }  ///< he stands still
-    void freeHands() {                     ///< it may come yet
-        if (tiesHands()) set(State::inDoubt);
+    void await() {  ///< he stands still
+        state = State::awaited;
+        steps = 0;
+    }
+    void freeHands() {  ///< it may come yet
+        if (tiesHands()) state = State::possible;
     }
     void refuse() {  ///< over as soon as he has left the exit, which else would take him again
-        if (isAsked()) set(State::inDoubt, patienceSteps);
+        if (isAsked()) state = State::refused;
     }
-    void end() { set(State::none); }
-    void step(bool isAwayFromExit) {
-        const bool isCounted = tiesHands() || (isAsked() && isAwayFromExit);
-        if (isCounted && ++steps > patienceSteps) tiesHands() ? refuse() : end();
+    void end() { state = State::none; }
+    void step(bool isAwayFromExit) {  ///< nobody waits for ever
+        constexpr int patience = 500;
+        if (isAsked() && ++steps > patience) refuse();
+        if (isRefused() && isAwayFromExit) end();
     }
     bool isAsked() const { return state != State::none; }
     bool tiesHands() const { return state == State::awaited; }
+    bool isRefused() const { return state == State::refused; }
 
 private:
-    enum class State { none, awaited, inDoubt };
-    static constexpr int patienceSteps = 500;
-
-    void set(State next, int stepsBefore = 0) {
-        state = next;
-        steps = stepsBefore;
-    }
-
+    enum class State { none, awaited, possible, refused };
     State state = State::none;
-    int steps = 0;  ///< in which he has waited in vain
+    int steps = 0;
 };
 
 /// The local player, its two pets, and what all characters of the instance share.
