@@ -12,6 +12,7 @@
 #include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
 #include "world/point_rect.h"
+#include "world/skills/skill.h"
 
 namespace {
 
@@ -92,6 +93,10 @@ TEST_F(WalkTest, ADoorIsAskedForOnceWhereverItHangs) {
         client.players->nextMap.end();
         client.topHint->clearTopHint();
         door->perform(2, {});
+        client.topHint->showStickyHint("");  // something else is awaited, and he has to wait there
+        step(200);
+        EXPECT_LT(sent.messages.size(), 20u) << bottom;
+        client.topHint->clearTopHint();
         walkToTheEnd();
         step(30);
         EXPECT_EQ(sent.count(Cmd::changeMap), 1) << bottom;
@@ -126,6 +131,28 @@ TEST_F(WalkTest, AHoverBeforeALongFallIsNoStandstill) {
         walkToTheEnd();
         EXPECT_NEAR(me->x, toX, 16);
         EXPECT_EQ(me->y, floorY);
+    }
+}
+
+TEST_F(WalkTest, WhoeverRunsAwayIsPursuedUntilHeIsReached) {
+    constexpr int reach = 38;
+    const SkillPtr fist = me->selectedSkill = std::make_shared<Skill>();
+    fist->skillTemplate = std::make_shared<SkillTemplate>();
+    fist->skillTemplate->kind = 1;
+    fist->rangeX = fist->rangeY = reach;
+    me->speed = 5;
+    const CharacterPtr fleeing = addOther(7, 0);
+    fleeing->pkType = PkType::everyone;
+    for (int lead = 60; lead < 120; ++lead) {
+        place(*me, 100, CharStatus::Stand);
+        fleeing->x = me->x + lead;
+        me->setFocus(fleeing);
+        client.world->focusAndFire(fleeing);
+        while (me->walk.moveStep) {
+            fleeing->x += 4;
+            step();
+        }
+        EXPECT_LE(fleeing->x - me->x, reach) << lead;
     }
 }
 

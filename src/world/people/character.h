@@ -168,8 +168,8 @@ public:
         CommandPtr arrivalCommand;
         struct Linger {
             int x = 0, y = 0, steps = 0;
-            bool hasLedOn = false;  ///< an arrival here has sent him on
-        } linger;                   ///< since when the local player hasn't left this tile
+            int ledOnX = -1, ledOnY = -1;  ///< where an arrival has last sent him on
+        } linger;                          ///< since when the local player hasn't left this tile
     };
     Walk walk;
 

@@ -24,6 +24,7 @@ constexpr int here = 1, sameRow = 2, up = 3, down = 4;
 constexpr int arrivalX = 16, arrivalY = 24;
 constexpr int alignedX = 10;  // straight above or below
 constexpr int afterimageTicks = 10;
+constexpr int lingerSteps = 50;
 
 int signOf(int value) {
     return value > 0 ? 1 : value < 0 ? -1 : 0;
@@ -275,25 +276,27 @@ void Character::walkToMoveStep() {
 /// False when he has stayed within a tile for a second: he trembles before a wall. Who flies over a wall or
 /// begins to fall stays for up to half of that.
 bool Character::isGettingOn() {
-    constexpr int patience = 50;
     constexpr int tile = MapBackground::tileSize;
     if (std::abs(x - walk.linger.x) > tile || std::abs(y - walk.linger.y) > tile)
         walk.linger = {.x = x, .y = y};
-    return ++walk.linger.steps <= patience;
+    return ++walk.linger.steps <= lingerSteps;
 }
 
-/// Every walk that isn't broken off ends here, and what it was for is done. That may lead on, but not a
-/// second time from the same place.
+/// Every walk that isn't broken off ends here, and what it was for is done. That may lead on, as in pursuit
+/// of somebody, but not a second time from the same spot, and not for ever within one tile.
 void Character::endWalk() {
-    client.players->reportMove();
     if (walk.arrivalCommand && client.topHint->sticky) return;  // something else is awaited first
+    client.players->reportMove();
     walk.moveStep = nullptr;
     client.scene->tap.pending = false;
-    const auto here = walk.linger;
+    Walk::Linger here = walk.linger;
+    const bool hasLedOn = std::abs(x - here.ledOnX) <= 1 && std::abs(y - here.ledOnY) <= 1;
+    here.ledOnX = x;
+    here.ledOnY = y;
     performArrivalCommand();
     if (!walk.moveStep) return;
     walk.linger = here;
-    if (!std::exchange(walk.linger.hasLedOn, true)) return;
+    if (!hasLedOn && here.steps <= lingerSteps) return;
     walk = {};
     client.players->autoFireTicks = 0;
 }
