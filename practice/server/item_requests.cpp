@@ -297,6 +297,7 @@ void refresh(Session& session) {
         out.writeLong(value);
         session.send(Cmd::ownCharacter, out);
     }
+    session.server.world->showHp(*who.place, who);
 }
 
 void onUseItem(Session& session, ByteReader& in) {

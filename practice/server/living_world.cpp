@@ -423,14 +423,17 @@ void LivingWorld::changeShape(Visitor& who) {
 
 void LivingWorld::beat() {
     constexpr int beatsBetweenLooks = 5, beatsBetweenGulps = 25;
-    constexpr int beatsToRecover = 39;  // clients count what comes back by themselves
+    constexpr int beatsToRecover = 39;  // each client counts by itself what comes back to its player
     ++beats;
     endSpells();
     for (const auto& session : server.sessions) {
         if (!session->visitor) continue;
         Visitor& who = *session->visitor;
         if (who.hp > 0 && beats < who.refreshedUntil && beats % beatsBetweenGulps == 0) refresh(*session);
-        if (who.hp > 0 && beats % beatsToRecover == 0) who.hp = std::min(who.hp + 1, who.hpMax);
+        if (who.hp > 0 && who.hp < who.hpMax && beats % beatsToRecover == 0) {
+            ++who.hp;
+            showHp(*who.place, who);
+        }
         if (who.shapeChange == beats) changeShape(who);
         if (who.hasArrived && beats % beatsBetweenLooks == 0) keepShowingTheWay(*session);
     }

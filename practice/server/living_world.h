@@ -171,6 +171,7 @@ public:
     // spells.cpp: what skills do besides harm
     void cast(Session& session, int phase);          ///< what needs no target, as the client numbers it
     bool support(Session& session, Person& target);  ///< false with a skill that strikes
+    void showHp(const Place& place, const Person& who, int effect = 0);  ///< to the others
 
     void beginFight(Place& place, Person& one, Person& other, Fighting kind);
     void endFight(Place& place, Person& who);  ///< for both

@@ -87,24 +87,29 @@ void LivingWorld::endSpells() {
 }
 
 void LivingWorld::heal(Place& place, Person& who, int percent) {
-    constexpr int ownHp = 5, hpOfOther = 14, sparkles = 1;
+    constexpr int ownHp = 5, sparkles = 1;
     Session* session = findSession(who.id);
     if (who.hp <= 0)
         return session ? revive(*session)
                        : helpUp(place, *std::ranges::find(place.passersby, who.id, &Passerby::id));
     who.hp = std::min(who.hpMax, who.hp + who.hpMax * percent / 100);
-    ByteWriter seen;
-    seen.writeByte(hpOfOther);
-    seen.writeInt(who.id);
-    seen.writeLong(who.hp);
-    seen.writeByte(sparkles);
-    seen.writeLong(who.hpMax);
-    tell(place, Cmd::ownCharacter, seen, session);
+    showHp(place, who, sparkles);
     if (!session) return;
     ByteWriter own;
     own.writeByte(ownHp);
     own.writeLong(who.hp);
     session->send(Cmd::ownCharacter, own);
+}
+
+void LivingWorld::showHp(const Place& place, const Person& who, int effect) {
+    constexpr int hpOfOther = 14;
+    ByteWriter out;
+    out.writeByte(hpOfOther);
+    out.writeInt(who.id);
+    out.writeLong(who.hp);
+    out.writeByte(effect);
+    out.writeLong(who.hpMax);
+    tell(place, Cmd::ownCharacter, out, findSession(who.id));
 }
 
 /// It strikes what its owner strikes.
@@ -195,7 +200,7 @@ void LivingWorld::cast(Session& session, int phase) {
         case recoveryOff: return tell(place, Cmd::skillPhase, out, &session);
         case recoverySecond:  // its client counts it, too
             who.hp = std::min(who.hpMax, who.hp + who.hpMax * cast.strength / 100);
-            return;
+            return showHp(place, who);
         case charge:
         case gathering: out.writeShort(chargeMs); return tell(place, Cmd::skillPhase, out);
         case released:

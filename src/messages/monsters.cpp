@@ -131,6 +131,7 @@ void onMonsterAttackPlayer(ClientInstance& client, ByteReader& in) {
     if (!monster || !target) return;
     target->landBlows();
     if (in.available() > 0) target->mp = in.readInt();
+    target->dieOnNextHit = newHp < 1;
     hitCharacter(*monster, target, target->hp - newHp, 0);
 }
 

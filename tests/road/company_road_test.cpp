@@ -6,6 +6,7 @@
 #include "panels/panel_actions.h"
 #include "panels/panel_shared.h"
 #include "practice/server/living_world.h"
+#include "practice/server/requests.h"
 #include "practice/server/session.h"
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
@@ -166,6 +167,10 @@ TEST_F(CompanyRoad, AFightEndsForBothHoweverItEnds) {
         EXPECT_EQ(world.findSession(idOf(friendly))->visitor->hp, 1) << "nobody dies of practice";
     });
     EXPECT_TRUE(until(isPeace));
+    const CharacterPtr seen = player.client().scene->findCharById(idOf(friendly));
+    EXPECT_FALSE(seen->isDown());
+    server->run([&] { practice::refresh(*server->world->findSession(idOf(friendly))); });
+    EXPECT_TRUE(until([&] { return seen->hp == self(friendly).hpMax; }));
     begin(PkType::duel);
     player.client().requests->changeZone(1);
     EXPECT_TRUE(until(isPeace));

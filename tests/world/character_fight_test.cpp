@@ -147,7 +147,7 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     other->duelCharId = 3;
     me->pkType = 4;
     me->takeDamage(1200, 5, true, false);
-    EXPECT_EQ(std::pair(me->hp, me->mp), (std::pair<std::int64_t, std::int64_t>(0, 995)));
+    EXPECT_EQ(std::pair(me->hp, me->mp), (std::pair<std::int64_t, std::int64_t>(1, 995)));
     me->dieOnNextHit = true;
     me->die(me->x, me->y);
     EXPECT_EQ(me->status, CharStatus::Stand);
@@ -163,7 +163,10 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     EXPECT_EQ(me->status, CharStatus::Stand);
     EXPECT_FALSE(me->moveLocked);
 
-    other->hp = 0;
+    other->takeDamage(1200, 0, false, false);  // he may have recovered meanwhile
+    step(3);
+    EXPECT_FALSE(other->isDown());
+    other->takeToldHp(0);
     step(3);
     EXPECT_EQ(other->status, CharStatus::DeadLying);
 }

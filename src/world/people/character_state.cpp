@@ -27,9 +27,10 @@ void holdOwnBars(ClientInstance& client) {
 
 }  // namespace
 
+/// The HP counted here may be off by a little: only the server says who has fallen.
 void Character::takeDamage(std::int64_t hpLoss, std::int64_t kiLoss, bool critical, bool shown) {
     constexpr int hitStrip = 80;
-    hp = std::max<std::int64_t>(0, hp - hpLoss);
+    hp = std::max(std::min<std::int64_t>(hp, 1), hp - hpLoss);
     mp = std::max<std::int64_t>(0, mp - kiLoss);
     if (isLocalPlayer) holdOwnBars(client);
     if (hpLoss > 0) hurtTicks = hurtFrames;
