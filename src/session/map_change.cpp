@@ -146,6 +146,7 @@ void MapChange::endMap() {
     pendingMapMessage = nullptr;
     client.players->getMyCharacter()->leaveMap();
     client.players->nextMap.end();
+    for (const CharacterPtr& other : client.scene->characters) client.dialogs->forgetQuestionOf(other);
     client.world->clearWorld();
     client.skillEffects->clearMapSkillEffects();
     client.map->waypoints.clear();

@@ -318,6 +318,16 @@ TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
     }
 }
 
+TEST_F(Endings, WhoStaysBehindAsksNothingAnyMore) {
+    const CharacterPtr other = std::make_shared<Character>(client);
+    other->charId = 7;
+    client.scene->add(other);
+    client.world->showInviteQuestion(7, 0, "Đấu với mình nhé?", PkType::duel);
+    ASSERT_TRUE(client.dialogs->infoPanel);
+    changeMap();
+    EXPECT_FALSE(client.dialogs->infoPanel);
+}
+
 TEST_F(Endings, AListThatComesTooLateOpensNoPanel) {
     const auto isOpenedByZones = [&] {
         receive(client, Cmd::zoneList, [](ByteWriter& out) { out.writeByte(0); });
