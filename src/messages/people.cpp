@@ -171,6 +171,8 @@ void onPkType(ClientInstance& client, ByteReader& in) {
         if (who->isFightingPkMode()) {
             client.players->getMyCharacter()->focusChar = who;
             client.dialogs->forgetQuestionOf(who);
+        } else {
+            who->focusChar = nullptr;  // whom he has fought
         }
     } else {
         return;

@@ -168,7 +168,7 @@ TEST_F(CompanyRoad, AFightEndsForBothHoweverItEnds) {
     });
     EXPECT_TRUE(until(isPeace));
     const CharacterPtr seen = player.client().scene->findCharById(idOf(friendly));
-    EXPECT_FALSE(seen->isDown());
+    EXPECT_FALSE(seen->focusChar || seen->isDown());
     server->run([&] { practice::refresh(*server->world->findSession(idOf(friendly))); });
     EXPECT_TRUE(until([&] { return seen->hp == self(friendly).hpMax; }));
     begin(PkType::duel);
