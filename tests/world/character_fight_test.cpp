@@ -171,6 +171,15 @@ TEST_F(CharacterFightTest, DamageKillsAndRevivalHeals) {
     EXPECT_EQ(other->status, CharStatus::DeadLying);
 }
 
+TEST_F(CharacterFightTest, WhoHasRecoveredIsStillBlindedAndSeesAgain) {
+    me->recovering = me->moveLocked = true;
+    me->blinding = {.eyesClosed = true, .eyesClosedTime = 2, .eyesClosedTickTime = client.now()};
+    EXPECT_FALSE(me->isStillRecovering());
+    EXPECT_TRUE(me->blinding.eyesClosed);
+    step(200);
+    EXPECT_FALSE(me->moveLocked);
+}
+
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
     const auto strike = [&](Character& who) {
         who.startSkillPose(client.gameData->skillAnimations.get(50), 0);

@@ -652,7 +652,7 @@ private:
     bool isHigherThanStep() const;
     bool isLowerThanStep() const;
     void raiseLandingDust();
-    void endBlindnessAndRecovery();
+    void endRecovery();
     void leadFirstPlayer();
     int formSpeed() const;
     void slowDown();

@@ -95,15 +95,14 @@ void Character::raiseLandingDust() {
     client.drawableEffects->startSwipe(1, x - 8, y);
 }
 
-void Character::endBlindnessAndRecovery() {
-    blinding = {};
+void Character::endRecovery() {
     if (!recovering) return;
     recovering = false;
     if (isLocalPlayer) client.requests->sendSkillPhase(SkillPhase::recoveryOff);
 }
 
 bool Character::isStillRecovering() {
-    if (recovering && hp >= hpMax && mp >= mpMax) endBlindnessAndRecovery();
+    if (recovering && hp >= hpMax && mp >= mpMax) endRecovery();
     return recovering;
 }
 
@@ -147,7 +146,7 @@ void Character::updateRun() {
             client.sound->playSound1Scaled(runStepVolume());
     }
     statusTicks = 0;
-    endBlindnessAndRecovery();
+    endRecovery();
     const int gapBefore = walk.moveStep ? std::abs(walk.moveStep->x - x) : 0;
     constexpr int framesTimesTwo = 9;
     if (++stateTicks > framesTimesTwo) stateTicks = 0;
@@ -202,7 +201,7 @@ void Character::leaveTracks() {
 void Character::updateJump() {
     updateMountRide();
     statusTicks = 0;
-    endBlindnessAndRecovery();
+    endRecovery();
     spawnFootDust(3);
     x += vx;
     y += vy;
@@ -428,7 +427,7 @@ bool Character::stepArcToTarget() {
 }
 
 void Character::updateDeadFly() {
-    endBlindnessAndRecovery();
+    endRecovery();
     if (!stepArcToTarget()) return;
     status = CharStatus::DeadLying;
     if (!isLocalPlayer) return;

@@ -225,7 +225,7 @@ void Character::updateWaiting() {
 }
 
 void Character::updatePathHop() {
-    endBlindnessAndRecovery();
+    endRecovery();
     x += vx * dir;
     y += climbTicks;
     frame = stateTicks != 0 ? 23 : 7;
