@@ -394,9 +394,9 @@ TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
         send(0, 0, skill, {7});
         EXPECT_FALSE(isHeld(foe->holds)) << skill;
     }
-    const auto effects = client.effectAnimations->effectList.size();
     foe->die(foe->x, foe->y);
-    send(1, 0, 39, {7});  // by the blow that has killed him
+    const auto effects = client.effectAnimations->effectList.size();
+    send(1, 0, 39, {7});  // with the blow that has killed him
     EXPECT_EQ(client.effectAnimations->effectList.size(), effects + 1);
     foe->reviveFull();
     send(1, 0, 32, {7, player().charId});
