@@ -12,8 +12,8 @@ public:
     int stepCounter = 0;         ///< 1 to 10000, over and over
     int loadingFrame = 0;        ///< of the waiting icon, 0 to 8
     std::int64_t frameTime = 0;  ///< renewed on every 5th step
-    bool tick780 = false;        ///< true for one step each 780 ms
+    int ticks780 = 0;            ///< 1 in one step each 780 ms; after a sleep all that were missed
     std::int64_t tick780Time = 0;
-    bool tick7800 = false;
+    int ticks7800 = 0;
     std::int64_t tick7800Time = 0;
 };

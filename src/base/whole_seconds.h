@@ -3,11 +3,15 @@
 #include <algorithm>
 #include <cstdint>
 
-/// How many whole seconds have passed since then, which moves on by them: after a sleep of the machine all
+/// How many whole periods have passed since then, which moves on by them: after a sleep of the machine all
 /// that it has missed.
-inline int takeSeconds(std::int64_t& since, std::int64_t now) {
-    constexpr std::int64_t secondMs = 1000, longest = 1'000'000'000;
-    const std::int64_t passed = std::clamp<std::int64_t>((now - since) / secondMs, 0, longest);
-    since += passed * secondMs;
+inline int takePeriods(std::int64_t& since, std::int64_t now, std::int64_t periodMs) {
+    constexpr std::int64_t most = 1'000'000'000;
+    const std::int64_t passed = std::clamp<std::int64_t>((now - since) / periodMs, 0, most);
+    since += passed * periodMs;
     return static_cast<int>(passed);
+}
+
+inline int takeSeconds(std::int64_t& since, std::int64_t now) {
+    return takePeriods(since, now, 1000);
 }

@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "base/step_clock.h"
+#include "base/whole_seconds.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/image.h"
@@ -37,20 +38,15 @@ constexpr int stepsInARound = 10000;
 constexpr int liftOverKeyboard = 94;
 constexpr int keyboardLiftSteps = 10;
 
-/// True for one step each time that the period has passed.
-void updateTick(bool& tick, std::int64_t& since, std::int64_t period, std::int64_t now) {
-    tick = !tick && now - since >= period;
-    if (tick) since = now;
-}
-
 }  // namespace
 
 void CanvasController::updateCanvas() {
     client.runningNotice->showNext();
     if (client.stepClock->stepCounter % 5 == 0) client.stepClock->frameTime = client.now();
     liftAboveKeyboard();
-    updateTick(client.stepClock->tick780, client.stepClock->tick780Time, 780, client.now());
-    updateTick(client.stepClock->tick7800, client.stepClock->tick7800Time, 7800, client.now());
+    StepClock& clock = *client.stepClock;
+    clock.ticks780 = takePeriods(clock.tick780Time, client.now(), 780);
+    clock.ticks7800 = takePeriods(clock.tick7800Time, client.now(), 7800);
     client.guard("ERR update: ", [this] { countStep(); });
 
     if (client.dialogs->currentScreen) {

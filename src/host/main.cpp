@@ -92,6 +92,7 @@ void Main::fixedStep() {
 void Main::initOnce() {
     if (initialised) return;
     initialised = true;
+    client.stepClock->tick780Time = client.stepClock->tick7800Time = client.now();
     platform::Window& window = *client.platform().window;
     window.keepAwake();
     window.setFullScreen(client.display->isIPhone);

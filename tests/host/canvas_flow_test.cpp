@@ -56,14 +56,15 @@ protected:
 
 TEST_F(CanvasFlow, TicksComeOnceAPeriod) {
     int ticks = 0;
-    bool wasTick = client.stepClock->tick780;
     for (int step = 0; step < 390; ++step) {  // 7.8 s
         host.step();
-        EXPECT_FALSE(wasTick && client.stepClock->tick780);
-        wasTick = client.stepClock->tick780;
-        ticks += client.stepClock->tick780;
+        EXPECT_LE(client.stepClock->ticks780, 1);
+        ticks += client.stepClock->ticks780;
     }
     EXPECT_EQ(ticks, 10);
+    host.clock->advanceMs(78'000);  // asleep
+    client.main->fixedStep();
+    EXPECT_NEAR(client.stepClock->ticks780, 100, 1);
 }
 
 TEST_F(CanvasFlow, ANoticeCrossesTheWorldScreenOnly) {

@@ -180,6 +180,14 @@ TEST_F(CharacterFightTest, WhoHasRecoveredIsStillBlindedAndSeesAgain) {
     EXPECT_FALSE(me->moveLocked);
 }
 
+TEST_F(CharacterFightTest, WhatComesBackInASleepIsCounted) {
+    me->hp = 100;
+    me->hpRegen = 2;
+    client.stepClock->ticks7800 = 30;
+    step();
+    EXPECT_EQ(me->hp, 160);
+}
+
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
     const auto strike = [&](Character& who) {
         who.startSkillPose(client.gameData->skillAnimations.get(50), 0);

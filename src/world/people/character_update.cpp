@@ -306,12 +306,10 @@ void Character::stepLockOn() {
 }
 
 void Character::regenerate() {
-    if (client.stepClock->tick780)
+    if (client.stepClock->ticks780 > 0)
         for (const CountdownPtr& effect : timedEffects) applyTimedEffect(*effect);
-    if (client.stepClock->tick7800) {
-        hp += std::max(0, hpRegen);
-        mp += std::max(0, mpRegen);
-    }
+    hp += std::int64_t{client.stepClock->ticks7800} * std::max(0, hpRegen);
+    mp += std::int64_t{client.stepClock->ticks7800} * std::max(0, mpRegen);
     if (hpMax > 0) hp = std::min(hp, hpMax);
     if (mpMax > 0) mp = std::min(mp, mpMax);
 }
