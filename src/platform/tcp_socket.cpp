@@ -4,12 +4,14 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <sys/epoll.h>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstring>
+#include <map>
 #include <thread>
 #include <utility>
 
@@ -64,18 +66,45 @@ std::shared_ptr<NameLookup> lookUp(const std::string& host, int port, const Wake
     return lookup;
 }
 
-/// Returns the connected socket, or none and the reason in `error`.
-Descriptor connectTo(const addrinfo& address, const WakeSignal& ended, int& error) {
+/// A socket that calls this address, or none and the reason in `error`.
+Descriptor call(const addrinfo& address, int& error) {
     Descriptor socket(::socket(address.ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    const bool isCalling = socket && (::connect(socket.get(), address.ai_addr, address.ai_addrlen) == 0 ||
+                                      errno == EINPROGRESS || errno == EINTR);
+    if (isCalling) return socket;
     error = errno;
-    if (!socket) return {};
-    if (::connect(socket.get(), address.ai_addr, address.ai_addrlen) == 0) return socket;
-    error = errno;
-    if (error != EINPROGRESS && error != EINTR) return {};
-    if (!ended.waitFor(socket.get(), POLLOUT)) failShutDown();
-    socklen_t size = sizeof error;
-    getsockopt(socket.get(), SOL_SOCKET, SO_ERROR, &error, &size);
-    return error == 0 ? std::move(socket) : Descriptor();
+    return {};
+}
+
+/// An address that leads nowhere says so only after minutes: the next one is called soon after it, and the
+/// first that answers is taken. Returns none, and the last one's reason in `error`, when all have refused.
+Descriptor connectToAny(const addrinfo* next, const WakeSignal& ended, int& error) {
+    constexpr int headStartMs = 500;
+    const Descriptor answers(epoll_create1(EPOLL_CLOEXEC));
+    if (!answers) fail("no connection can be made", errno);
+    std::map<int, Descriptor> calls;
+    while (next || !calls.empty()) {
+        if (next) {
+            if (Descriptor socket = call(*next, error)) {
+                const int called = socket.get();
+                epoll_event answer{.events = EPOLLOUT, .data = {.fd = called}};
+                epoll_ctl(answers.get(), EPOLL_CTL_ADD, called, &answer);
+                calls.emplace(called, std::move(socket));
+            }
+            next = next->ai_next;
+        }
+        if (calls.empty()) continue;
+        const bool isAnswered = ended.waitFor(answers.get(), POLLIN, next ? headStartMs : -1);
+        if (ended.isGiven()) failShutDown();
+        epoll_event answer{};
+        if (!isAnswered || epoll_wait(answers.get(), &answer, 1, 0) != 1) continue;
+        const int called = answer.data.fd;
+        socklen_t size = sizeof error;
+        getsockopt(called, SOL_SOCKET, SO_ERROR, &error, &size);
+        if (error == 0) return std::move(calls.at(called));
+        calls.erase(called);
+    }
+    return {};
 }
 
 }  // namespace
@@ -110,9 +139,8 @@ void TcpSocket::connect(const std::string& host, int port) {
     if (port < 1 || port > 65535) throw SocketError("there is no port " + std::to_string(port));
     const auto lookup = lookUp(host, port, ended);
     int error = EADDRNOTAVAIL;
-    for (const addrinfo* address = lookup->addresses; address; address = address->ai_next) {
-        if (Descriptor connected = connectTo(*address, ended, error)) return adopt(std::move(connected));
-    }
+    if (Descriptor connected = connectToAny(lookup->addresses, ended, error))
+        return adopt(std::move(connected));
     fail("no connection to " + host + " port " + std::to_string(port), error);
 }
 

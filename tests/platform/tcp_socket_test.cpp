@@ -7,6 +7,7 @@
 #include <chrono>
 #include <filesystem>
 #include <future>
+#include <optional>
 
 using namespace platform;
 
@@ -18,12 +19,15 @@ std::ptrdiff_t openDescriptors() {
 
 /// A port whose queue is taken by one connection: the next one gets no answer.
 struct FullPort {
-    FullPort() : listening(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+    explicit FullPort(int family = AF_INET) : listening(::socket(family, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+        const int alone = 1;  // another one may have the same port of the other family
+        if (family == AF_INET6)
+            ::setsockopt(listening.get(), IPPROTO_IPV6, IPV6_V6ONLY, &alone, sizeof alone);
         ::listen(listening.get(), 0);
-        first.connect("127.0.0.1", port());
+        first.connect(family == AF_INET6 ? "::1" : "127.0.0.1", port());
     }
     int port() const {
-        sockaddr_in address{};
+        sockaddr_in address{};  // the port stands at the same place in both families
         socklen_t size = sizeof address;
         ::getsockname(listening.get(), reinterpret_cast<sockaddr*>(&address), &size);
         return ntohs(address.sin_port);
@@ -70,6 +74,20 @@ TEST(TcpSocket, CarriesBytesAndSeesTheOtherSideClose) {
     EXPECT_EQ(client.read({&byte, 1}), 0u);
     EXPECT_THROW(client.readExactly({&byte, 1}), SocketError);
     EXPECT_THROW(client.write(sent), SocketError) << "a closed connection must not end the program";
+}
+
+TEST(TcpSocket, AnAddressThatLeadsNowhereHidesNoOtherOne) {
+    std::optional<FullPort> deaf;
+    try {
+        deaf.emplace(AF_INET6);
+    } catch (const SocketError& error) {
+        GTEST_SKIP() << "this machine has only one kind of address: " << error.what();
+    }
+    TcpListener listener(deaf->port());
+    TcpSocket client;
+    auto connecting = std::async(std::launch::async, [&] { client.connect("localhost", listener.port()); });
+    EXPECT_EQ(connecting.wait_for(std::chrono::seconds(20)), std::future_status::ready);
+    client.shutdown();
 }
 
 TEST(TcpSocket, ShutdownEndsWhateverBlocks) {
