@@ -67,6 +67,11 @@ bool ServerConnection::isUnderWay() const {
     return link != nullptr;
 }
 
+std::int64_t ServerConnection::unansweredMs() const {
+    const std::lock_guard guard(lock);
+    return link && link->openedAt && !link->codec.keyActive ? steadyNow() - *link->openedAt : 0;
+}
+
 std::string ServerConnection::address() const {
     const std::lock_guard guard(lock);
     return link ? link->address : std::string();

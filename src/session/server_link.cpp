@@ -37,6 +37,8 @@
 #include "world/people/players.h"
 
 void ServerLink::connectMainServer() {
+    constexpr std::int64_t patienceMs = 5000;
+    leaveHungServer(patienceMs);
     const SessionSettings& settings = *client.settings;
     ServerConnection& session = *client.mainSession;
     const bool isEndUntold = session.disconnectedFlag || session.connectFailedFlag;
@@ -316,14 +318,13 @@ void ServerLink::updateAttempt() {
 
 void ServerLink::keepConnected() {
     constexpr int lastAttempt = 4;
+    constexpr std::int64_t answerPatienceMs = 30000;
     const bool isMenuShown =
         client.dialogs->currentScreen == client.startMenuScreen.get() && client.startMenuScreen->menuMode();
     const bool isResting = !isMenuShown || client.players->mapLoading || connectCountdown > 0 ||
                            connectState() == ConnectState::connected || isServerTooTalkative();
-    const bool isOpen = client.mainSession->isConnected();
-    if (isResting || !isOpen) silentSince = 0;
     if (isResting) return;
-    if (isOpen) return leaveSilentServer();
+    if (client.mainSession->isConnected()) return leaveHungServer(answerPatienceMs);
     if (autoConnect && (client.login->isBroughtBack() || idleCount <= lastAttempt)) {
         startAttempt();
         connectMainServer();
@@ -334,10 +335,9 @@ void ServerLink::keepConnected() {
     }
 }
 
-void ServerLink::leaveSilentServer() {
-    constexpr std::int64_t patienceMs = 30000;
-    if (silentSince == 0) silentSince = client.awakeMs();
-    if (client.awakeMs() - silentSince > patienceMs) client.mainSession->closeSession();
+/// It has taken the call and says nothing. When it is well again, it hears only a new one.
+void ServerLink::leaveHungServer(std::int64_t patienceMs) {
+    if (client.mainSession->unansweredMs() > patienceMs) closeConnections();
 }
 
 /// The player has been told. The lamp shows when the server is back; who doesn't want its download is not

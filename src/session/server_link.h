@@ -68,7 +68,7 @@ private:
     bool isServerTooTalkative() const;
 
     bool isWaitShown() const;
-    void leaveSilentServer();
+    void leaveHungServer(std::int64_t patienceMs);
     void connectQuietly();
 
     std::string lastServer;  ///< "host:port"; none before the first
@@ -78,6 +78,5 @@ private:
     std::size_t bytesSeen = 0;   ///< of the message that is coming in
     int switchesInARow = 0;
     std::int64_t lastSwitch = 0;
-    std::int64_t silentSince = 0;  ///< an open connection without an answer; 0: none
     std::int64_t nextQuietTry = 0;
 };

@@ -178,6 +178,26 @@ TEST_F(LoginRoad, TheLampWaitsForTheServersAnswer) {
     EXPECT_EQ(visitor.client().serverLink->connectState(), ConnectState::connecting);
 }
 
+TEST_F(LoginRoad, AServerThatHungGetsTheFirstLoginAfterwards) {
+    firstStart();
+    typeLogin("binhan", "MotHai3");
+    server.reset();
+    ASSERT_TRUE(player.reads("Máy chủ tắt hoặc mất sóng"));
+    ASSERT_TRUE(player.tap("OK"));
+    std::shared_ptr<platform::TcpSocket> unheard;
+    {
+        platform::TcpListener hanging(player.port);
+        ASSERT_TRUE(until([&] { return client().mainSession->isConnected(); }));
+        unheard = hanging.accept();
+    }
+    player.host->step(300);
+    server = std::make_unique<practice::Server>(
+        practice::ServerOptions{.port = player.port, .resources = RESOURCE_FOLDER});
+    addPlayer("binhan", "MotHai3");
+    ASSERT_TRUE(player.tap("Chơi TK: binhan"));
+    EXPECT_TRUE(player.sees(*client().selectCharScreen));
+}
+
 TEST_F(LoginRoad, AServerThatComesUpLaterIsFoundBeforeThereIsAnyData) {
     const int port = server->port();
     server.reset();
