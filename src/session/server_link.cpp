@@ -165,12 +165,14 @@ bool ServerLink::isSomebodyTyping() const {
            client.loginScreen->isBeingFilled();
 }
 
-/// One that only greets with several words isn't. The others are called again after a rest.
+/// One that only greets with several words isn't. The automatic login calls the others again after a rest;
+/// who sits before the menu has read it and is left in peace.
 bool ServerLink::isServerTooTalkative() const {
     constexpr int mostInARow = 5;
     constexpr std::int64_t patienceMs = 5000, restMs = 60000;
     const auto& [inARow, first, last] = interruptions;
-    return inARow > mostInARow && last - first > patienceMs && client.awakeMs() - last < restMs;
+    const bool hasRested = client.login->isBroughtBack() && client.awakeMs() - last >= restMs;
+    return inARow > mostInARow && last - first > patienceMs && !hasRested;
 }
 
 /// One that never stops would keep the player from choosing another one.

@@ -227,7 +227,9 @@ TEST_F(LoginRoad, AServerThatTalksWithoutEndIsLeftAndAnotherOneChosen) {
     ASSERT_TRUE(player.reads("Hi"));
     ASSERT_TRUE(player.host->stepUntil([&] { return !line.isConnected(); }));
     ASSERT_TRUE(player.tap("OK"));
-    player.host->step(500);
+    player.host->machine.window->setSize(1, 1);  // nobody looks at the pictures
+    player.host->step(3500);
+    player.host->machine.window->setSize(1024, 600);
     EXPECT_FALSE(line.isUnderWay()) << "nobody calls it back";
     ASSERT_TRUE(player.tap("Máy chủ: Sen"));
     ASSERT_TRUE(player.tap("Sen"));
