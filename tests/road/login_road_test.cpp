@@ -241,7 +241,8 @@ TEST_F(LoginRoad, AServerThatTalksWithoutEndIsLeftAndAnotherOneChosen) {
     const Dialogs& dialogs = *player.client().dialogs;
     ASSERT_TRUE(player.host->stepUntil([&] {
         if (dialogs.currentDialog) player.tap("OK");  // also the word that the line is lost
-        return dialogs.currentScreen == player.client().startMenuScreen.get() && !dialogs.currentDialog;
+        return dialogs.currentScreen == player.client().startMenuScreen.get() && !dialogs.currentDialog &&
+               !player.client().mainSession->isConnected();
     }));
     EXPECT_TRUE(player.tap("Máy chủ: Sen"));
 }
