@@ -11,6 +11,7 @@
 #include "base/record_names.h"
 #include "base/server_limits.h"
 #include "base/text.h"
+#include "base/text_util.h"
 #include "host/client_instance.h"
 #include "platform/folder.h"
 #include "platform/platform.h"
@@ -35,8 +36,14 @@ bool isSafeName(const std::string& name) {
     });
 }
 
+/// Disks of other systems refuse a colon, which each server's address has.
 std::string pathIn(const std::string& folder, const std::string& name) {
     if (!isSafeName(name)) throw std::invalid_argument("\"" + name + "\" is no name for a record");
+    return folder + "/" + replace(name, ":", "_");
+}
+
+/// As older clients have named it.
+std::string formerPathIn(const std::string& folder, const std::string& name) {
     return folder + "/" + name;
 }
 
@@ -128,7 +135,10 @@ int RecordStore::loadInt(const std::string& name) {
 }
 
 void RecordStore::deleteRecord(const std::string& name) {
-    client.guard("Cannot delete RMS: ", [&] { client.platform().data->remove(pathIn(ownPath(), name)); });
+    client.guard("Cannot delete RMS: ", [&] {
+        for (const std::string& path : {pathIn(ownPath(), name), formerPathIn(ownPath(), name)})
+            client.platform().data->remove(path);
+    });
 }
 
 void RecordStore::deleteServerData() {
@@ -282,7 +292,10 @@ void RecordStore::writeFile(const std::string& folder, const std::string& name, 
 }
 
 std::optional<Bytes> RecordStore::readFile(const std::string& name) {
-    return isSafeName(name) ? client.platform().data->read(ownPath() + "/" + name) : std::nullopt;
+    if (!isSafeName(name)) return std::nullopt;
+    const platform::Folder& data = *client.platform().data;
+    std::optional<Bytes> bytes = data.read(pathIn(ownPath(), name));
+    return bytes || name.find(':') == name.npos ? bytes : data.read(formerPathIn(ownPath(), name));
 }
 
 std::string RecordStore::ownPath() const {

@@ -8,7 +8,6 @@
 #include "base/sealed_records.h"
 #include "base/system_util.h"
 #include "base/text.h"
-#include "base/text_util.h"
 #include "base/whole_seconds.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
@@ -30,15 +29,8 @@ constexpr const char* accountRecord = "acc";
 constexpr const char* passwordRecord = "pass";
 constexpr const char* trustedServersRecord = "loginServer";
 
-/// Disks of other systems refuse a name with a colon.
 std::string guestRecord(const std::string& address) {
-    return "userAo@" + replace(address, ":", "_");
-}
-
-/// Older clients have written it with its colon.
-std::optional<std::string> guestAt(RecordStore& records, const std::string& address) {
-    const std::optional<std::string> name = records.loadString(guestRecord(address));
-    return name ? name : records.loadString("userAo@" + address);
+    return "userAo@" + address;
 }
 
 /// Whether a login that the server accepted stays stored.
@@ -74,8 +66,7 @@ std::string Login::guest() {
     const auto known = guests.find(record);
     if (known != guests.end()) return known->second;
     if (!client.serverList->hasSelected()) return "";
-    if (const auto stored = guestAt(*client.records, client.settings->address()))
-        return guests[record] = *stored;
+    if (const auto stored = client.records->loadString(record)) return guests[record] = *stored;
     // An older client named the record by the server's place, which the next list may change.
     const std::string former = "userAo" + std::to_string(client.serverList->selectedIndex);
     const std::optional<std::string> name = client.records->loadString(former);
@@ -92,7 +83,7 @@ void Login::setGuest(const std::string& name) {
 }
 
 void Login::takeGuestFrom(const std::string& address) {
-    const std::optional<std::string> name = guestAt(*client.records, address);
+    const std::optional<std::string> name = client.records->loadString(guestRecord(address));
     if (name && guest().empty()) setGuest(*name);
 }
 

@@ -59,6 +59,17 @@ TEST(RecordStore, RefusesNamesThatLeadElsewhere) {
     EXPECT_THROW(records.saveMusicFile("../song.mp3", someBytes), std::invalid_argument);
 }
 
+TEST(RecordStore, GivesItsFilesNamesThatEachDiskTakes) {
+    HeadlessApp host;
+    RecordStore& records = *host.client().records;
+    records.saveRecord("guest@sen.example:1", someBytes);
+    EXPECT_TRUE(host.machine.data->exists("guest@sen.example_1"));
+    host.machine.data->write("guest@mai.example:2", someBytes);
+    EXPECT_EQ(records.loadRecord("guest@mai.example:2"), someBytes) << "as an older client has named it";
+    records.deleteRecord("guest@mai.example:2");
+    EXPECT_EQ(records.loadRecord("guest@mai.example:2"), std::nullopt);
+}
+
 TEST(RecordStore, ServersFillTheirShareOfTheDiskAndNoMore) {
     ScratchFolder folder;
     const Bytes kilobyte(1000);

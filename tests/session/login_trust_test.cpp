@@ -104,9 +104,6 @@ TEST_F(LoginTrust, AGuestIsKnownByTheServersAddress) {
 
     for (const platform::FolderEntry& record : host.machine.data->list())
         EXPECT_EQ(record.name.find(':'), std::string::npos) << record.name << " is no name on each disk";
-    next.records->saveString("userAo@c:3", "khach8");  // as an older client has written it
-    next.serverList->useServer(0);
-    EXPECT_EQ(next.login->guest(), "khach8");
 }
 
 TEST_F(LoginTrust, NoAccountStandsBesideAnotherOnesPassword) {
