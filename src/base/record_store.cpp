@@ -276,11 +276,13 @@ Bytes RecordStore::hexToBytes(const std::string& text) {
 void RecordStore::writeFile(const std::string& folder, const std::string& name, const Bytes& bytes) {
     const std::string path = pathIn(folder, name);
     const platform::Folder& data = *client.platform().data;
-    if (data.read(path) == bytes) return;
+    const std::optional<Bytes> replaced = data.read(path);
+    if (replaced == bytes) return;
     if (folder == musicPath || isDeletable(name)) {
-        keptForServers += static_cast<std::int64_t>(bytes.size());
-        if (data.freeBytes() < serverLimits::megabytesLeftFree * 1'000'000 || keptForServers > mostKept)
+        const std::int64_t kept = keptForServers + std::ssize(bytes) - (replaced ? std::ssize(*replaced) : 0);
+        if (data.freeBytes() < serverLimits::megabytesLeftFree * 1'000'000 || kept > mostKept)
             throw platform::FileError("there is no room for what servers send: " + path + " is not kept");
+        keptForServers = kept;
     }
     data.makeFolder(folder);
     const bool mayBeLost = folder == musicPath || isReplaceable(name);

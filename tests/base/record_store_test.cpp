@@ -79,6 +79,7 @@ TEST(RecordStore, ServersFillTheirShareOfTheDiskAndNoMore) {
         records.mostKept = 3000;
         for (const char* name : {"2Small7", "VTmap", "x2button"}) records.saveRecord(name, kilobyte);
         EXPECT_THROW(records.saveRecord("2Small8", kilobyte), platform::FileError);
+        records.saveRecord("VTmap", Bytes(1000, 7));  // takes no more room than the one before
         EXPECT_THROW(records.saveMusicFile("song.mp3", kilobyte), platform::FileError);
         records.saveRecord("acc", kilobyte);
         EXPECT_EQ(records.loadRecord("acc"), kilobyte) << "the player's own";
