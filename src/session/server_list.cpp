@@ -140,17 +140,21 @@ int ServerList::firstChoice() {
     return std::accumulate(groupCounts.begin(), ownGroup, 0) + client.math->randomRange(0, *ownGroup);
 }
 
-/// A new list leaves the player on the server that he has, wherever that stands in it now.
+/// A new list leaves the player on the server that he has, wherever that stands in it now. One that has moved
+/// is known by its name, and only that one knows his guest.
 void ServerList::chooseServer() {
     const std::string remembered = client.records->loadString(recordName::chosenAddress).value_or("");
     const std::string last = isChosen ? client.settings->address() : remembered;
     const int lastPlace = client.records->loadInt(recordName::chosenServer);
+    const std::string name =
+        isChosen ? client.login->serverName : client.records->loadString(recordName::chosenName).value_or("");
     const std::optional<int> place = indexOf(last, isChosen ? selectedIndex : lastPlace);
-    const int stored = place.value_or(lastPlace);
+    const std::optional<int> newPlace = place ? std::nullopt : indexOfName(name);
+    const int stored = place.value_or(newPlace.value_or(lastPlace));
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
     if (!useServer(wanted) && !useServer(0)) return;
     if (last == remembered) {  // else another one stands in for it
-        if (!place && selectedIndex == stored) client.login->takeGuestFrom(last);  // it has moved
+        if (newPlace) client.login->takeGuestFrom(last);
         rememberServer();
     }
     client.serverLink->connectMainServer();
@@ -160,12 +164,22 @@ void ServerList::chooseServer() {
 std::optional<int> ServerList::indexOf(const std::string& address, int likelyPlace) const {
     std::optional<int> found;
     for (int i = size() - 1; i >= 0; --i) {
-        const auto server = static_cast<std::size_t>(i);
-        if (addressOf(serverHosts[server], serverPorts[server]) != address) continue;
+        if (addressAt(i) != address) continue;
         if (i == likelyPlace) return i;
         found = i;
     }
     return found;
+}
+
+std::optional<int> ServerList::indexOfName(const std::string& name) const {
+    const auto found = std::ranges::find(serverNames, name);
+    if (found == serverNames.end()) return std::nullopt;
+    return static_cast<int>(found - serverNames.begin());
+}
+
+std::string ServerList::addressAt(int index) const {
+    const auto server = static_cast<std::size_t>(index);
+    return addressOf(serverHosts[server], serverPorts[server]);
 }
 
 /// Where the player reads the name of one packaged server, the address of another one doesn't count.
@@ -195,6 +209,7 @@ bool ServerList::useServer(int index) {
 void ServerList::rememberServer() {
     client.records->saveInt(recordName::chosenServer, selectedIndex);
     client.records->saveString(recordName::chosenAddress, client.settings->address());
+    client.records->saveString(recordName::chosenName, selectedName());
 }
 
 /// With the list in which it stands: the second game may never have seen that.
@@ -202,6 +217,7 @@ void ServerList::shareWithSecondGame() {
     RecordStore& records = *client.records;
     records.saveIntSecond(recordName::chosenServer, selectedIndex);
     records.saveStringSecond(recordName::chosenAddress, client.settings->address());
+    records.saveStringSecond(recordName::chosenName, selectedName());
     records.saveStringSecond(listRecord, TextScrambler::scramble(listText));
     records.saveStringSecond(replacedListRecord, client.app.modConfig->defaultServerList);
 }

@@ -31,6 +31,7 @@ public:
     int firstChoice();                                  ///< for a user who has not chosen yet
     bool isPackaged(const std::string& address) const;  ///< of a server that came with the client
     int size() const { return static_cast<int>(serverNames.size()); }
+    std::string addressAt(int index) const;
     bool hasSelected() const { return selectedIndex >= 0 && selectedIndex < size(); }
     std::string selectedName() const {
         return hasSelected() ? serverNames[static_cast<std::size_t>(selectedIndex)] : std::string();
@@ -50,5 +51,6 @@ public:
 
 private:
     std::optional<int> indexOf(const std::string& address, int likelyPlace) const;
+    std::optional<int> indexOfName(const std::string& name) const;
     bool isChosen = false;  ///< in this run: from then on the records may hold another client's choice
 };

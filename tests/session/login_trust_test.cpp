@@ -99,8 +99,10 @@ TEST_F(LoginTrust, AGuestIsKnownByTheServersAddress) {
     next.serverList->useServer(2);
     EXPECT_EQ(next.login->guest(), "khach7");
     next.serverList->rememberServer();
-    next.serverList->parseServerList("Moi:c:3:0,Sen:sen.example:1:0,Mai:new.example:2:0,0,0");
+    next.serverList->parseServerList("Moi:c:3:0,Mai:new.example:2:0,Sen:sen.example:1:0,0,0");
     EXPECT_EQ(next.login->guest(), "khach7") << "the server has moved";
+    next.serverList->parseServerList("Moi:c:3:0,Súng:d:4:0,Sen:sen.example:1:0,0,0");
+    EXPECT_EQ(next.login->guest(), "") << "the server has gone, and another one has its place";
 
     for (const platform::FolderEntry& record : host.machine.data->list())
         EXPECT_EQ(record.name.find(':'), std::string::npos) << record.name << " is no name on each disk";

@@ -70,7 +70,7 @@ TEST(ServerList, TheChosenServerIsFoundInAnyList) {
     client.serverList->parseServerList("Sen:a:1:0,Mai:b:2:0,0,0");
     client.serverList->parseServerList("Sen:a:1:0,Mai:moved:2:0,0,0");
     ServerList nextStart(client);
-    nextStart.parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:moved:2:0,0,0");
+    nextStart.parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:movedagain:2:0,0,0");
     EXPECT_EQ(nextStart.selectedName(), "Mai");
 
     const std::string sameAddress = "Sen:a:1:0,Mai:a:1:0,0,0";
