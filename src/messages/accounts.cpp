@@ -173,6 +173,7 @@ void onOpenRegistration(ClientInstance& client, ByteReader& in) {
 void onChooseServer(ClientInstance& client, ByteReader& in) {
     const int server = in.readByte();
     if (server < 0 || server >= client.serverList->size() || !client.serverLink->maySwitch()) return;
+    client.login->followServerTo(client.serverList->addressAt(server));
     client.serverList->selectedIndex = server;
     client.logout->resetToLoginScreen(*client.startMenuScreen);
     client.mainSession->closeSession();

@@ -107,6 +107,11 @@ void Login::trustServer(const std::string& address) {
     client.records->saveString(trustedServersRecord, record);
 }
 
+/// Only his own server leads him there, and only where his login has been before.
+void Login::followServerTo(const std::string& address) {
+    if (mayLogInUnasked() && std::ranges::count(trusted(), address) != 0) trustServer(address);
+}
+
 std::vector<std::string>& Login::trusted() {
     if (!trustedServers) {
         const std::string stored = client.records->loadString(trustedServersRecord).value_or("");

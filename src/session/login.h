@@ -44,9 +44,10 @@ public:
     std::string storedPlayer();                      ///< whom the next login names; empty for nobody
 
     // where
-    std::string serverAddress() const;             ///< to which a login would go now
-    void trustServer(const std::string& address);  ///< the player himself sends his login there
-    bool isNewServer();                            ///< only a list names it: it could be anybody's
+    std::string serverAddress() const;                ///< to which a login would go now
+    void trustServer(const std::string& address);     ///< the player himself sends his login there
+    void followServerTo(const std::string& address);  ///< his own one sends him on
+    bool isNewServer();                               ///< only a list names it: it could be anybody's
     bool mayLogInUnasked();  ///< only where he has sent it last, or before his first one to a packaged server
 
     // until he has chosen his character

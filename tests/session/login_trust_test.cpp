@@ -87,6 +87,20 @@ TEST_F(LoginTrust, ANewAddressGetsTheLoginThatThePlayerAgreedToAndIsKnownFromThe
     EXPECT_EQ(loginsAfter([&] { play(); }), 1) << "he isn't asked at each change";
 }
 
+TEST_F(LoginTrust, WhoIsSentToAnotherWorldIsLetInWhereHeHasBeenBefore) {
+    start("Sen:sen.example:1:0,Mai:mai.example:2:0,Moi:c:3:0,0,0", 0, "sen.example:1,mai.example:2");
+    const auto loginsWhenSent = [&](int from, int to) {
+        client.serverList->useServer(from);
+        return loginsAfter([&] {
+            receive(client, Cmd::chooseServer, [&](ByteWriter& out) { out.writeByte(to); });
+            host.step(120);
+        });
+    };
+    EXPECT_EQ(loginsWhenSent(0, 2), 0) << "a world that is new to him";
+    EXPECT_EQ(loginsWhenSent(2, 1), 0) << "a server at which he only looks doesn't send him anywhere";
+    EXPECT_EQ(loginsWhenSent(0, 1), 1);
+}
+
 TEST_F(LoginTrust, AGuestIsKnownByTheServersAddress) {
     client.records->saveString("userAo1", "khach7");  // as an older client has written it
     client.serverList->parseServerList(packaged);
