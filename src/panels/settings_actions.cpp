@@ -151,7 +151,6 @@ void SettingsActions::buildMainMenuList() {
 }
 
 void SettingsActions::logoutToLogin() {
-    client.login->leaveByHand();
     client.logout->resetToLoginScreen(*client.loginScreen);
     client.loginScreen->openRegistration();
 }

@@ -59,6 +59,11 @@ TEST_F(AutoLogin, LeavesTheLoginOfAnotherAccountAlone) {
 }
 
 TEST_F(AutoLogin, RestsWhenThePlayerHasLeftByHandAndThenFollowsHim) {
+    receive(client, Cmd::openRegistration, [](ByteWriter& out) { out.writeByte(0); });
+    client.startMenuScreen->switchToMe();
+    wait(3);
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "the server wants him to make another account";
+    login.autoLoginTarget->leftByHand = false;
     client.startMenuScreen->perform(startMenuAction::changeAccount, {});
     wait(3);
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "he may be typing";

@@ -56,7 +56,9 @@ bool isGoodName(const std::string& text) {
 
 }  // namespace
 
+/// Who makes another account isn't brought back with the old one.
 void RegisterScreen::showRegister() {
+    client.login->leaveByHand();
     if (!inputs[account]) makeInputs();
     switchToMe();
 }
