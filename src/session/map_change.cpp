@@ -17,6 +17,7 @@
 #include "panels/game_panel.h"
 #include "panels/task_hint.h"
 #include "requests/request_sender.h"
+#include "screens/form_dialog.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/waiting.h"
@@ -46,6 +47,10 @@ bool isOfKind10(const CountdownPtr& effect) {
     return effect->effectType == kind10;
 }
 
+FormDialog* openForm(const ClientInstance& client) {
+    return dynamic_cast<FormDialog*>(client.dialogs->currentScreen);
+}
+
 void resetScreens(ClientInstance& client) {
     WorldScreen& world = *client.world;
     client.players->autoFireTicks = 0;
@@ -54,7 +59,6 @@ void resetScreens(ClientInstance& client) {
     client.scene->camera.frozen = false;
     client.createCharScreen->made = false;
     client.noticeMain->enabled = client.noticeSecond->enabled = false;
-    client.panel->hide();
     client.sound->stopMusic();
     if (!world.worldShownOnce && !client.createCharScreen->enteredFromCreation)
         client.gameData->reloadPartData();
@@ -101,6 +105,7 @@ void MapChange::leave() {
     endMap();
     client.menu->showing = false;
     client.dialogs->closeDialog();
+    if (openForm(client)) client.world->Screen::switchToMe();
 }
 
 void MapChange::resetWorldForNewMap(int arrivalKind) {
@@ -122,9 +127,12 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     client.players->bars.shownHp = player.hp;
     client.players->bars.shownMp = player.mp;
     client.players->nextMap.end();
-    const bool isAsked = client.menu->showing;  // since he has left the last map
+    // What the server has asked since he has left the last map stays.
+    const bool isMenuShown = client.menu->showing;
+    FormDialog* const form = openForm(client);
     world.switchToMe();
-    client.menu->showing = isAsked;
+    client.menu->showing = isMenuShown;
+    if (form) form->Screen::switchToMe();  // with what has been typed
     client.noticeMain->standAtPlayer();
     // However he left while the map's tiles were awaited. What swallowed him since then is on this map.
     player.away.inTransport = player.away.vanished = false;

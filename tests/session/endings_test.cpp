@@ -16,6 +16,7 @@
 #include "platform/fixed_step_loop.h"
 #include "practice/server/place_messages.h"
 #include "requests/request_sender.h"
+#include "screens/buy_quantity_dialog.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
@@ -457,6 +458,26 @@ TEST_F(Endings, WhatTheServerAsksWhileAMapsTilesAreAwaitedIsSeenOnArrival) {
     sendTiles(30);
     EXPECT_TRUE(client.menu->showing);
     EXPECT_TRUE(client.dialogs->currentDialog);
+
+    changeMap(unknownMap);
+    receive(client, Cmd::pickList, [](ByteWriter& out) {
+        out.writeByte(1);
+        out.writeUTF("Làng"), out.writeUTF("");
+    });
+    sendTiles(30);
+    EXPECT_TRUE(client.panel->isShown);
+
+    const Screen* const form = client.buyQuantityDialog.get();
+    changeMap(unknownMap);
+    receive(client, Cmd::clientInput, [](ByteWriter& out) {
+        out.writeUTF("Mã quà"), out.writeByte(1);
+        out.writeUTF("Mã"), out.writeByte(0);
+    });
+    sendTiles(30);
+    EXPECT_EQ(client.dialogs->currentScreen, form);
+    changeMap(unknownMap);
+    sendTiles(30);
+    EXPECT_EQ(client.dialogs->currentScreen, client.world.get()) << "the old map's";
 }
 
 TEST_F(Endings, AServerThatAnswersNothingIsFoundOut) {
