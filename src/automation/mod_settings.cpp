@@ -151,7 +151,9 @@ void ModSettings::followDebugMode() {
 }
 
 void ModSettings::clearSettings() {
-    const bool arePicturesFlipped = client.app.modConfig->imageFlip;  // the server's choice, not the player's
+    // What the server needs is no choice of the player's.
+    ModConfig& config = *client.app.modConfig;
+    const bool areNumbersShort = config.readIntMode, arePicturesFlipped = config.imageFlip;
     for (const char* record : {settingsRecord, chatRecord, worldChatRecord})
         client.records->deleteRecord(record);
     takeRecord(client.isPrimary() ? "60;1;1;1;20;20;1;1;0;0;0" : "60;1;1;1;20;20;1");
@@ -163,7 +165,8 @@ void ModSettings::clearSettings() {
     if (client.isPrimary()) setFps(std::to_string(frameRate), false);  // the window is the first game's
     client.platform().steps->setTimeScale(startTimeScale);
     if (std::exchange(runSpeed, std::nullopt)) onOwnSpeed(ownSpeed);
-    client.app.modConfig->imageFlip = arePicturesFlipped;
+    config.readIntMode = areNumbersShort;
+    config.imageFlip = arePicturesFlipped;
     if (arePicturesFlipped) saveSettings();
 }
 

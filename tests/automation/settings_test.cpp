@@ -59,13 +59,14 @@ TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
     ClientInstance& client = host.client();
     ModSettings& settings = *client.modSettings;
     host.app.modConfig->imageFlip = host.app.modConfig->debugMode = true;
+    host.app.modConfig->readIntMode = false;
     settings.followDebugMode();
     EXPECT_TRUE(client.logger->debugOutput);
     const int speed = client.players->getMyCharacter()->speed;
     settings.setRunSpeed("15");
     settings.setGameSpeed("3");
     settings.clearSettings();
-    EXPECT_TRUE(host.app.modConfig->imageFlip);
+    EXPECT_TRUE(host.app.modConfig->imageFlip && !host.app.modConfig->readIntMode);
     EXPECT_FALSE(client.logger->debugOutput);
     EXPECT_EQ(client.players->getMyCharacter()->speed, speed);
     EXPECT_EQ(host.machine.steps->timeScale(), 1.5);
