@@ -310,7 +310,7 @@ void GamePanel::restoreScroll(int contentHeight) {
 
 void GamePanel::makeRoomOnTop() {
     if (scrollY > 0) tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY + rowH;
-    if (scrollY <= 0 && drag.dragging) drag.stoppedFling = true;  // no tap: the finger meant another row
+    drag.loseItem();
 }
 
 CommandPtr GamePanel::makeCommand(const std::string& caption, int actionId, const CommandParam& param) {

@@ -176,7 +176,7 @@ void dragPanelList(GamePanel& panel) {
                                      controls.pressY)) {
         drag.press(y);
         // The second tap of a double one meant the list that this one has replaced.
-        if (panel.client.layers->isUnread()) drag.stoppedFling = true;
+        if (panel.client.layers->isUnread()) drag.loseItem();
     }
 }
 

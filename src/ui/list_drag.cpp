@@ -51,3 +51,7 @@ ListDrag::Picked ListDrag::release(int pointer, ListPlace place) {
         flingSpeed = swept > 0 ? -startSpeed : startSpeed;
     return isTap ? Picked::byTap : Picked::nothing;
 }
+
+void ListDrag::loseItem() {
+    pressedAt = pressTaken;
+}

@@ -17,6 +17,7 @@ struct ListDrag {
     bool restsAt(int pointer);                ///< true once: it has picked the item there
     bool pull(int pointer, ListPlace place);  ///< true when it has moved, and picks nothing
     Picked release(int pointer, ListPlace place);
+    void loseItem();  ///< another one has come below the finger: this is no tap any more
 
     bool dragging = false;
     bool stoppedFling = false;  ///< the press has, and picks nothing

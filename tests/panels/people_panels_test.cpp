@@ -250,22 +250,30 @@ TEST_F(PeoplePanelsTest, NobodyIsTakenInWhoseRowHasJustComeUnderTheFinger) {
             out.writeInt(0);
         });
     };
-    apply(7);
+    int newest = 1;
+    while (newest <= 25) apply(newest++);  // more than the list keeps
     openTab(clanTab);
     panel.show();
     host.step(30);
-    const int x = panel.listX + panel.listW - 20, y = panel.listY + 2 * panel.rowH + 12;
+    const int x = panel.listX + panel.listW - 20, y = panel.listY + panel.listH - 12;
     const auto answers = [&] {
         host.release(x, y);
         host.step(15);
         return sent.count(Cmd::answerClanRequest);
     };
-    host.press(x, y);
-    apply(8);
-    EXPECT_EQ(answers(), 0);
-    host.press(x, y);
-    EXPECT_EQ(answers(), 1);
-    EXPECT_EQ(sent.lastPayload().readInt(), 8);
+    for (const int scrolled : {0, panel.scrollMaxY}) {
+        sent.messages.clear();
+        panel.scrollY = panel.scrollTargetY = scrolled;
+        host.press(x, y);
+        apply(newest++);
+        EXPECT_EQ(answers(), 0) << scrolled;
+        host.press(x, y);
+        host.step(10);
+        const int marked = panel.selectedMessageRecord()->id;
+        if (scrolled == 0) apply(newest++);
+        EXPECT_EQ(answers(), 1) << scrolled;
+        EXPECT_EQ(sent.lastPayload().readInt(), marked) << "who rests on a row keeps it";
+    }
 }
 
 TEST_F(PeoplePanelsTest, EveryCombinationEndsAndGivesTheInputBack) {
