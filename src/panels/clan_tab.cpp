@@ -159,12 +159,11 @@ void pressClanButton(GamePanel& panel) {
     constexpr int askForBeans = 1, emblemsForNewClan = 1, emblemsForOwnClan = 3;
     const std::span<const int> buttons = clanButtonsOf(panel);
     if (panel.selectedButton < 0 || panel.selectedButton >= std::ssize(buttons)) return;
-    if (panel.isSecondTapAfter(panel.clanTab.viewChosenAt)) return;  // else he would leave the clan
+    if (panel.isSecondStroke(panel.selectedRow)) return;  // else he would leave the clan
     RequestSender& requests = *panel.client.requests;
     const auto show = [&panel](ClanView view) {
         panel.clanTab.viewedMembers.reset();
         panel.clanTab.clanView = view;
-        panel.clanTab.viewChosenAt = panel.client.now();
         panel.refreshClanTab();
     };
     switch (buttons[static_cast<std::size_t>(panel.selectedButton)]) {

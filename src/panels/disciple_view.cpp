@@ -199,7 +199,7 @@ void GamePanel::selectPet2Equipment() {
 void GamePanel::selectPetCommand() {
     constexpr int lastState = 3, fuseForGood = 5;
     const WhichPet which = kind == PanelKind::pet ? WhichPet::first : WhichPet::second;
-    if (selectedRow < 0 || selectedRow >= std::ssize(petCommandNames) || isDoubleTap()) return;
+    if (selectedRow < 0 || selectedRow >= std::ssize(petCommandNames) || isSecondStroke(selectedRow)) return;
     if (selectedRow == fuseForGood) {
         askToFuseForGood(*this, which);
         return;

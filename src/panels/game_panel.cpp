@@ -69,6 +69,7 @@ void leaveKind(GamePanel& panel) {
     if (panel.clanIconChooser) panel.clanIconChooser->isOpen = false;
     panel.pending = {};
     panel.drag = {};
+    panel.firstStroke = {};
     panel.rowActionsShown = false;
     panel.combineEffect.state = CombineResult::none;
     panel.inputEnabled = true;

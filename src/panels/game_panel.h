@@ -96,9 +96,9 @@ public:
     void updateInputBoxKeys();
     void updateTabs();
     void updateList();
-    bool isSecondTapAfter(std::int64_t change) const;  ///< of a double one: it meant what was there before
-    bool isDoubleTap();                                ///< on a switch, which would turn back at once
-    void keyScroll(int steps) override;                ///< mouse wheel
+    /// By tap or key: it meant what stood in that place before the first one had changed it.
+    bool isSecondStroke(int place);
+    void keyScroll(int steps) override;  ///< mouse wheel
     bool isBagTab() const;
     bool isOwnGoodsTab() const;     ///< of a shop that has no room for the second panel
     int bagRowOf(int index) const;  ///< worn items have a row each, those in the bag share it in fives
@@ -407,10 +407,10 @@ public:
     int selectedRow = -1;
     int selectedButton = -1;   ///< inside the selected row
     bool isRowTapped = false;  ///< else a key chose it
-    struct Switched {
-        int row = -1;
+    struct Stroke {
+        int place = -1;
         std::int64_t at = 0;
-    } lastSwitched;
+    } firstStroke;  ///< on what means something else after it
     int scrollTargetY = 0;
     int scrollY = 0;
     int scrollFracY = 0;
@@ -477,7 +477,6 @@ public:
     // What is known of a player's clan and company outlasts the panel and ends with the login.
     struct ClanTab {
         ClanView clanView = ClanView::none;
-        std::int64_t viewChosenAt = 0;
         std::vector<std::shared_ptr<TextNumRecord>> foundClans;
         std::vector<std::shared_ptr<ClanMember>> ownMembers;
         /// None: the own clan's are shown.
@@ -522,7 +521,6 @@ public:
         std::int64_t tradeMoney = 0;
         std::int64_t tradePartnerMoney = 0;
         bool tradeLocked = false;
-        std::int64_t lockedAt = 0;
         bool tradePartnerLocked = false;
         bool tradeDone = false;  ///< the player has agreed, or has already given it up
     } trade;

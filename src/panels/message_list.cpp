@@ -72,7 +72,7 @@ void GamePanel::layoutMessages() {
 
 void GamePanel::selectMessage() {
     if (selectedRow == worldChatRow) {
-        if (isDoubleTap()) return;
+        if (isSecondStroke(selectedRow)) return;
         viewChat = !viewChat;
         client.records->saveInt(recordName::showsWorldChat, viewChat ? 1 : 0);
         if (client.display->isTouch) selectedRow = -1;

@@ -115,6 +115,9 @@ void tapTabs(GamePanel& panel) {
             continue;
         panel.hoverTab = i;
         if (!std::exchange(panel.client.controls->pointerReleased, false)) return;
+        // Where there are many, they move with each that opens: another one lies below the finger then.
+        const int place = (panel.listX - panel.client.controls->pointerX) / panel.tabW - 2;  // of no row
+        if (count * panel.tabW > panel.listW && panel.isSecondStroke(place)) return;
         if (panel.kind == PanelKind::messages) {
             panel.client.panel->openPanelInput();
             return;
@@ -327,14 +330,10 @@ void GamePanel::updateList() {
     if (client.controls->pointerReleased && drag.dragging) releasePanelList(*this);
 }
 
-bool GamePanel::isSecondTapAfter(std::int64_t change) const {
-    constexpr std::int64_t doubleTapMs = 600;
-    return isRowTapped && client.now() - change < doubleTapMs;
-}
-
-bool GamePanel::isDoubleTap() {
-    if (lastSwitched.row == selectedRow && isSecondTapAfter(lastSwitched.at)) return true;
-    lastSwitched = {selectedRow, client.now()};
+bool GamePanel::isSecondStroke(int place) {
+    constexpr std::int64_t doubleStrokeMs = 600;
+    if (firstStroke.place == place && client.now() - firstStroke.at < doubleStrokeMs) return true;
+    firstStroke = {place, client.now()};
     return false;
 }
 

@@ -30,7 +30,7 @@ void GamePanel::paintSettings(DrawSurface& g) {
 
 void GamePanel::selectSetting() {
     const std::vector<PanelSetting>& settings = client.panelShared->settings;
-    if (selectedRow < 0 || selectedRow >= std::ssize(settings) || isDoubleTap()) return;
+    if (selectedRow < 0 || selectedRow >= std::ssize(settings) || isSecondStroke(selectedRow)) return;
     switch (settings[static_cast<std::size_t>(selectedRow)]) {
         case PanelSetting::sound: client.settingsActions->toggleSound(); break;
         case PanelSetting::windowSize: askToChangeWindow(*this); break;

@@ -93,10 +93,9 @@ void toggleTradeLock(GamePanel& panel) {
         return;
     }
     // Who taps twice to lock would end the trade: the button means that now.
-    if (panel.trade.tradeLocked && panel.isSecondTapAfter(panel.trade.lockedAt)) return;
+    if (panel.isSecondStroke(panel.selectedRow)) return;
     panel.trade.tradeLocked = !panel.trade.tradeLocked;
     if (panel.trade.tradeLocked) {
-        panel.trade.lockedAt = panel.client.now();
         panel.client.requests->tradeAction(tradeStep::lock);
         return;
     }

@@ -220,7 +220,14 @@ TEST_F(PanelFrameTest, MoreTabsThanThePanelHoldsAreReachedByTaps) {
     panel.show();
     host.step(30);
     for (const auto& [x, last] : {std::pair{panel.listX + panel.listW - 4, 7}, {panel.listX + 4, 0}}) {
-        for (int i = 0; i < 8; ++i) host.tap(x, 60);
+        host.tap(x, 60);
+        const int tapped = panel.tab;
+        host.tap(x, 60);
+        EXPECT_EQ(panel.tab, tapped) << "the second tap of a double one hits what has come there";
+        for (int i = 0; i < 3; ++i) {
+            host.step(30);
+            host.tap(x, 60);
+        }
         EXPECT_EQ(panel.tab, last);
         EXPECT_TRUE(panel.isShown && !panel.slidesOut());
     }

@@ -46,6 +46,7 @@ protected:
     void press(int button) {
         panel.selectedRow = 0;
         panel.selectedButton = button;
+        host.clock->advanceMs(1000);  // no double stroke
         panel.selectClanRow();
     }
     CharacterPtr person(int id, const std::string& name) {
@@ -111,7 +112,7 @@ TEST_F(PeoplePanelsTest, ADoubleTapOnMembersDoesNotLeaveTheClan) {
     EXPECT_EQ(sent.count(Cmd::leaveClan), 1);
 }
 
-TEST_F(PeoplePanelsTest, ADoubleTapSwitchesOnce) {
+TEST_F(PeoplePanelsTest, ADoubleStrokeSwitchesOnce) {
     constexpr int fuse = 4;
     const auto tap = [this](int row, int times, int pause) {
         panel.show();
@@ -127,6 +128,12 @@ TEST_F(PeoplePanelsTest, ADoubleTapSwitchesOnce) {
     panel.openPetPanel();
     tapTwice(fuse);
     EXPECT_EQ(sent.count(Cmd::petStatus), 1) << "once more would part the two";
+    panel.selectedRow = fuse;
+    for (int strokes = 0; strokes < 2; ++strokes) {
+        host.key(platform::Key::enter);
+        host.step(10);
+    }
+    EXPECT_EQ(sent.count(Cmd::petStatus), 2) << "by key, too";
     const bool before = panel.viewChat;
     panel.openMessages();
     tapTwice(0);
@@ -335,10 +342,9 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     select(done);
     EXPECT_TRUE(client.dialogs->currentDialog);
     client.dialogs->closeDialog();
-    panel.isRowTapped = true;
     select(lock);
-    EXPECT_TRUE(panel.trade.tradeLocked) << "it was the second tap of a double one";
-    panel.isRowTapped = false;
+    EXPECT_TRUE(panel.trade.tradeLocked) << "it was the second stroke of a double one";
+    host.clock->advanceMs(1000);
     select(lock);
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
     host.clock->advanceMs(300);
