@@ -1,5 +1,7 @@
 #include "ui/controls.h"
 
+#include <algorithm>
+
 #include "base/math_util.h"
 #include "host/client_instance.h"
 #include "platform/input.h"
@@ -25,10 +27,12 @@ void Controls::clearPointerState() {
     client.dialogs->world->forgetPress();
 }
 
-void Controls::dropPresses() {
+bool Controls::dropPresses() {
+    const bool hasAny = pointerDown || pointerReleased || std::ranges::count(keysPressed, true) > 0;
     clearKeyPressed();
     clearPointerState();
     lastTypedKey = 0;
+    return hasAny;
 }
 
 void Controls::hideKeyboard() {

@@ -17,7 +17,8 @@ public:
     bool isHoverInRect(int x, int y, int w, int h) const;
     void clearPointerState();  ///< and what the world had begun with the press
     void clearKeyPressed();
-    void dropPresses();   ///< all that was pressed and is not yet taken; keys that are held lead on
+    /// All that was pressed and is not yet taken; keys that are held lead on. True when there was something.
+    bool dropPresses();
     void hideKeyboard();  ///< the one on the screen
     void clearKeyHeld() { keysHeld.fill(false); }
 

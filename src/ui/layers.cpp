@@ -19,15 +19,15 @@ Layer Layers::top() const {
     return client.dialogs->panel->isShown ? Layer::panels : Layer::screen;
 }
 
-/// The menu slides, in a fast game too fast to be read; panels and screen wait for an answer.
+/// The menu slides; panels and screen wait for an answer.
 bool Layers::isMoving() const {
-    if (shown == Layer::menu) return client.menu->isMenuAnimating() || isUnread();
+    if (shown == Layer::menu) return client.menu->isMenuAnimating();
     return shown <= Layer::panels && client.topHint->sticky;
 }
 
 bool Layers::mustBeRead() const {
     const Screen* screen = client.dialogs->currentScreen;
-    return shown >= Layer::dialog || (shown == Layer::screen && screen && screen->isChoice());
+    return shown >= Layer::menu || (shown == Layer::screen && screen && screen->isChoice());
 }
 
 void Layers::opened() {
@@ -48,7 +48,8 @@ void Layers::settle(bool isGameHidden) {
     else
         sight.count(client.awakeMs());
     if (const auto question = client.dialogs->infoPanel) question->sight.count(client.awakeMs());
-    if (mustBeRead() ? !sight.isRead : sight.steps <= 1) client.controls->dropPresses();
+    if (mustBeRead() ? sight.isRead : sight.steps > 1) return;
+    if (client.controls->dropPresses() && mustBeRead()) sight = {};  // who still presses is not reading
 }
 
 void Layers::frameDone() {

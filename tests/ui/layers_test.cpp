@@ -269,7 +269,7 @@ TEST_F(LayersTest, NobodyHasReadAnythingAtOnceHoweverFastTheGameRuns) {
             host.machine.steps->setTimeScale(speed);
             row.open();
             wait(60);
-            pressEnter();
+            for (int strokes = 0; strokes < 5; ++strokes) pressEnter();  // who goes on has not read it
             EXPECT_FALSE(row.hasActed()) << row.name << " at " << speed;
             wait(1000);
             pressEnter();

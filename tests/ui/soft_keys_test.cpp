@@ -51,6 +51,7 @@ TEST_F(SoftKeys, ADialogTakesTapsAndKeysFromTheScreenBelow) {
     app.type("a");
     EXPECT_EQ(recorder.actions, Actions{});
     EXPECT_EQ(screen->field.text, "");
+    app.step(15);  // he has read it
     app.tap(width / 2 + 30, height - 40);
     app.tap(width / 2 - 60, height - 40);
     EXPECT_EQ(recorder.actions, (Actions{12, 11}));
@@ -92,6 +93,7 @@ TEST_F(SoftKeys, AWaitMessageClosesByItself) {
 
 TEST_F(SoftKeys, TheInputDialogIsTypedIntoAndAnswered) {
     client.infoDialog->open("Nhập mã", command("OK", 21), InputMode::number);
+    app.step(15);            // he reads it
     app.tap(width / 2, 20);  // beside the field
     app.type("4x2");
     EXPECT_EQ(client.infoDialog->field.text, "42");
