@@ -301,18 +301,23 @@ TEST_F(LayersTest, WhatTheHiddenGameIsAskedIsReadBeforeItIsAnswered) {
     EXPECT_EQ(sent.count(Cmd::trade), 1);
 }
 
-TEST_F(LayersTest, AnInvitationOverAMenuIsAnsweredAndEnterInAPromptLeavesANotice) {
+TEST_F(LayersTest, AnInvitationOverAMenuOrADialogIsAnsweredAndEnterInAPromptLeavesANotice) {
     const auto other = std::make_shared<Character>(client);
     other->charId = 7;
     client.scene->characters.push_back(other);
-    client.menu->showMenu({command(), command()});
-    host.step(40);
-    world.showTradeQuestion(7);
-    host.step(12);
-    const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
-    host.tap(accept->x + 5, accept->y + 5);
-    EXPECT_EQ(sent.count(Cmd::trade), 1);
-    EXPECT_TRUE(client.menu->showing && !client.menu->closing);
+    for (const Row& row : rows()) {
+        if (row.layer != Layer::menu && row.layer != Layer::dialog) continue;
+        reset();
+        sent.messages.clear();
+        row.open();
+        host.step(40);
+        world.showTradeQuestion(7);
+        host.step(12);
+        const CommandPtr accept = client.dialogs->infoPanel->acceptCommand;
+        host.tap(accept->x + 5, accept->y + 5);
+        EXPECT_EQ(sent.count(Cmd::trade), 1) << row.name;
+        EXPECT_TRUE(client.layers->top() == row.layer && !row.hasActed()) << row.name;
+    }
 
     reset();
     client.panel->openMessages();

@@ -68,7 +68,6 @@ void dropQuestion(const ActionCall& call) {
 
 void acceptDuel(const ActionCall& call) {
     dropQuestion(call);
-    call.closeDialog();
     call.client.requests->pvpAction(1, PkType::duel, call.personId());
     if (call.person()) call.client.players->reportMove();
 }
@@ -86,7 +85,6 @@ void offerPractice(const ActionCall& call) {
 }
 
 void acceptPractice(const ActionCall& call) {
-    call.closeDialog();
     dropQuestion(call);
     call.client.requests->pvpAction(1, PkType::practice, call.personId());
 }
@@ -141,7 +139,6 @@ void offerTrade(const ActionCall& call) {
 
 void acceptTrade(const ActionCall& call) {
     dropQuestion(call);
-    call.closeDialog();
     if (call.person()) call.client.requests->tradeAction(tradeStep::accept, call.personId());
 }
 
@@ -183,7 +180,6 @@ void putIntoKeySlot(const ActionCall& call) {
 
 void answerClanQuestion(const ActionCall& call, int answer) {
     const auto pair = call.as<std::shared_ptr<QuestionPair>>();
-    call.closeDialog();
     if (pair) call.client.requests->clanInvite(answer, -1, pair->first, pair->second);
     dropQuestion(call);
 }
