@@ -9,6 +9,7 @@
 #include "automation/travel_hooks.h"
 #include "host/client_instance.h"
 #include "requests/awaited.h"
+#include "screens/lucky_wheel_screen.h"
 #include "world/people/notice_controller.h"
 
 namespace {
@@ -45,6 +46,9 @@ constexpr Job spendingJobs[] = {
      .end = [](ClientInstance& client) { client.autoFeatures->stopLuckyWheel(); },
      .ended = "Đã tắt Auto VQMM",
      .asker = Asker::wheel},
+    {.isOn = [](const ClientInstance& client) { return client.luckyWheelScreen->autoSpin.on; },
+     .end = [](ClientInstance& client) { client.luckyWheelScreen->autoSpin.on = false; },
+     .ended = "Đã dừng quay tự động"},
 };
 
 constexpr Job otherJobs[] = {

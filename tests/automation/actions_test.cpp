@@ -241,10 +241,10 @@ TEST_F(ModActions, HotKeysMoveAndSwitch) {
         host.key(platform::Key::q);
         EXPECT_EQ(features.autoCrystallise, isTyping);
     }
-    features.autoLuckyWheel = true;
+    features.autoLuckyWheel = client.luckyWheelScreen->autoSpin.on = true;
     client.dialogs->currentScreen = client.luckyWheelScreen.get();
     host.key(platform::Key::q);
-    EXPECT_FALSE(features.autoLuckyWheel);
+    EXPECT_FALSE(features.autoLuckyWheel || client.luckyWheelScreen->autoSpin.on);
 }
 
 }  // namespace
