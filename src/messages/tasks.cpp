@@ -7,6 +7,7 @@
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "base/read_list.h"
+#include "base/server_limits.h"
 #include "host/client_instance.h"
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
@@ -40,14 +41,14 @@ void forgetMarkedNpc(ClientInstance& client) {
 }
 
 void onObjectiveAdd(ClientInstance& client, ByteReader& in) {
-    client.players->getMyCharacter()->taskItems.push_back(
-        std::make_shared<InfoRecordSmall>(InfoRecordSmall{.goalKind = in.readByte(),
-                                                          .goalCount = in.readShort(),
-                                                          .goalTarget = in.readShort(),
-                                                          .title = in.readUTF(),
-                                                          .description = in.readUTF(),
-                                                          .monsterTemplate = in.readPlace(),
-                                                          .spareByte = in.readByte()}));
+    const auto goal = std::make_shared<InfoRecordSmall>(InfoRecordSmall{.goalKind = in.readByte(),
+                                                                        .goalCount = in.readShort(),
+                                                                        .goalTarget = in.readShort(),
+                                                                        .title = in.readUTF(),
+                                                                        .description = in.readUTF(),
+                                                                        .monsterTemplate = in.readPlace(),
+                                                                        .spareByte = in.readByte()});
+    serverLimits::add(client.players->getMyCharacter()->taskItems, goal, serverLimits::listedTexts);
 }
 
 void onObjectiveProgress(ClientInstance& client, ByteReader& in) {

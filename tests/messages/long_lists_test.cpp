@@ -76,10 +76,12 @@ TEST_F(LongLists, AMapHasRoomForAThousandOfAKind) {
             out.writeInt(100);
         });
         receive(client, Cmd::mapAnimation, Bytes{1, 1, 5, 0, 100, 0, 100});
+        receive(client, Cmd::objectiveAdd, Bytes(11));
     }
     EXPECT_EQ(client.effectAnimations->effectList.size(), 1000u);
     EXPECT_EQ(client.scene->mapItems.size(), 1000u);
     EXPECT_EQ(client.scene->monsters.size(), 1000u);
+    EXPECT_EQ(player.taskItems.size(), 1000u);
 }
 
 TEST_F(LongLists, TheTwoHundredthPlaceIsOneLikeAnyOther) {
