@@ -31,7 +31,7 @@ MapHead readMapHead(ByteReader& in) {
             .bgKind = in.readByte(),
             .mapKind = in.readByte(),
             .name = in.readUTF(),
-            .zoneId = in.readByte()};
+            .zoneId = in.readPlace()};
 }
 
 /// The map's tiles are there: reads the rest of its message and shows the map. A message that is not whole

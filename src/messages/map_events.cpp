@@ -46,7 +46,7 @@ void onSummonStart(ClientInstance& client, ByteReader& in) {
     constexpr int alternativeKind = 1, leastZoomForDarkness = 2;
     const int mapId = in.readShort();
     in.readShort();
-    const int zoneId = in.readByte();
+    const int zoneId = in.readPlace();
     const int playerId = in.readInt();
     in.readUTF();
     const int x = in.readShort();

@@ -22,12 +22,12 @@ namespace {
 constexpr std::array zoneLoadColours = {0x00AA00, 0xE0F812, 0xD80000};  ///< by load state
 
 void paintZone(const GamePanel& panel, DrawSurface& g, const ListRow& row, const ZoneRow& zone) {
-    constexpr int busy = 1;
+    constexpr int busy = 1, withoutNumber = 255;
     FontSet& fonts = *panel.client.fonts;
     const auto load = static_cast<std::size_t>(zone.state);
     fillCell(g, row.x, row.y, 34, row.height, zoneLoadColours[load < zoneLoadColours.size() ? load : 0]);
     int left = row.x + 41;
-    if (zone.id != -1) {
+    if (zone.id != withoutNumber) {
         const std::string people = std::to_string(zone.players) + "/" + std::to_string(zone.capacity);
         fonts.font(zone.state == busy ? 14 : 13)
             .drawString(g, std::to_string(zone.id), row.x + 17, row.y + 6, alignCentre);

@@ -171,13 +171,13 @@ TEST_F(LongLists, TwoHundredEntriesAreReadLikeTwo) {
          {1, far, 0, 9, 0, 0, 0, 7, 0, 0, 0, 0},
          zeros(3),
          [&] { return player.bag[far]->options.size(); }},
-        {"people and room of a zone",
+        {"number, people and room of a zone",
          Cmd::zoneList,
          {},
-         {1, 0, 200, 250, 0},
+         {far, 0, 200, 250, 0},
          [&] {
              const ZoneRow& last = client.world->zones.at(199);
-             return last.capacity == 250 ? static_cast<std::size_t>(last.players) : 0;
+             return last.id == far && last.capacity == 250 ? static_cast<std::size_t>(last.players) : 0;
          }},
         {"notices",
          Cmd::noticeList,

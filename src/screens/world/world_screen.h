@@ -95,7 +95,7 @@ struct InfoBox {
 
 /// A zone of the current map in the zone list.
 struct ZoneRow {
-    int id = 0;  ///< -1: no number
+    int id = 0;
     int state = 0;
     int players = 0;
     int capacity = 0;

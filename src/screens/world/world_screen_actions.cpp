@@ -238,7 +238,7 @@ constexpr WorldActionRow actionRows[] = {
 
 ZoneRow readZone(ByteReader& in) {
     ZoneRow zone;
-    zone.id = in.readByte();
+    zone.id = in.readPlace();
     zone.state = in.readByte();
     zone.players = in.readCount();
     zone.capacity = in.readCount();
