@@ -229,14 +229,9 @@ void AddOnButtons::paintMusicButtons(DrawSurface& g) {
 }
 
 void AddOnButtons::routeModButtonTouch() {
-    const auto takesMainButton = [this] {
-        const ButtonPtr button = mainButton;
-        if (!button || !button->hitTest()) return false;
-        button->activate();
-        return true;
-    };
-    if (isMainButtonShown() && takesMainButton()) return;
-    if (!client.display->isIPhone || client.world->isTouchBlocked() || openMenuByLogo() || takesMainButton())
+    const ButtonPtr gear = isMainButtonShown() ? mainButton : nullptr;
+    if (gear && gear->hitTest()) return gear->activate();
+    if (!client.display->isIPhone || !isPlainView() || client.world->isTouchBlocked() || openMenuByLogo())
         return;
     if (client.modHud->showAssistButtons)
         activateTapped(std::array{capsuleButton, earringButton, zoneButton});

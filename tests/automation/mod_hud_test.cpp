@@ -12,8 +12,10 @@
 #include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/mod_images.h"
+#include "screens/radar_screen.h"
 #include "tests/automation/player_with_helpers.h"
 #include "ui/controls.h"
+#include "ui/dialogs.h"
 #include "world/data/task_record.h"
 #include "world/map/map_popup.h"
 #include "world/skills/skill.h"
@@ -56,10 +58,14 @@ TEST_F(ModHudTest, ABossIsAnnouncedAndFollowed) {
 }
 
 TEST_F(ModHudTest, TheMenuCanBeReachedFromTheFirstTaskOnWhereItLeadsToAnotherGame) {
+    client.dialogs->currentScreen = client.world.get();
     me->task = std::make_shared<TaskRecord>();
     EXPECT_FALSE(buttons.isMainButtonShown());
     me->task->taskId = 1;
     EXPECT_TRUE(buttons.isMainButtonShown());
+    client.dialogs->currentScreen = client.radarScreen.get();
+    EXPECT_FALSE(buttons.isMainButtonShown()) << "another screen covers it";
+    client.dialogs->currentScreen = client.world.get();
     me->task->taskId = 0;
     host.app.modConfig->secondInstanceEntries = true;
     EXPECT_TRUE(buttons.isMainButtonShown());

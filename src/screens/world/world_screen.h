@@ -240,7 +240,7 @@ public:
     void paintInfoBox(DrawSurface& g, const Character& character);
     void paintMirroredBars(DrawSurface& g, const Character& character);
     void paintCompactInfo(DrawSurface& g, int x, int y, const Character& character);
-    bool isCovered() const;  ///< by a dialog, a popup, a menu or a form
+    bool isCovered() const;  ///< by a dialog, a popup, a menu or another screen
     void paintTouchControls(DrawSurface& g);
     void paintActionButtons(DrawSurface& g);
     void paintCaptchaKeys(DrawSurface& g);

@@ -18,7 +18,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "screens/card_top_up_screen.h"
 #include "screens/world/analog_pad.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
@@ -340,8 +339,7 @@ void WorldScreen::paintCompactInfo(DrawSurface& g, int x, int y, const Character
 /// Panels don't count: they leave a part of the world free.
 bool WorldScreen::isCovered() const {
     return client.dialogs->currentDialog || client.infoPopups->currentPopup || client.menu->showing ||
-           isAutoMode() || client.textPrompt->showing ||
-           client.dialogs->currentScreen == client.cardTopUpScreen.get();
+           isAutoMode() || client.textPrompt->showing || !client.dialogs->isWorldShown();
 }
 
 void WorldScreen::paintTouchControls(DrawSurface& g) {
