@@ -132,8 +132,8 @@ void TextFieldShared::followField() {
         return;
     }
     TextField* field = wantsText() ? activeField : nullptr;
-    // An input method would show a password, and make other letters of it.
-    if (field && field->mode == InputMode::password && !client.display->isIPhone) field = nullptr;
+    // An input method would show a password, and in a number more than the field takes.
+    if (field && field->mode != InputMode::text && !client.display->isIPhone) field = nullptr;
     if (field && client.display->isIPhone && !field->focused) field = nullptr;
     if (following && field == followedField) return;
     following = true;
