@@ -28,7 +28,7 @@ CoverWatch::CoverWatch(SDL_Window* window) {
     if (!connection->display) return;
     // An error would end the program, and it can do without this.
     const XErrorHandler handler = XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
-    XSelectInput(connection->display, info.info.x11.window, VisibilityChangeMask);
+    XSelectInput(connection->display, info.info.x11.window, VisibilityChangeMask | FocusChangeMask);
     XSync(connection->display, False);
     XSetErrorHandler(handler);
 }
@@ -38,6 +38,8 @@ bool CoverWatch::isCovered() {
         XEvent event;
         XNextEvent(connection->display, &event);
         if (event.type == VisibilityNotify) covered = event.xvisibility.state == VisibilityFullyObscured;
+        // Another program takes the keyboard, as to lock the screen: it also gets the releases.
+        if (event.type == FocusOut && event.xfocus.mode == NotifyGrab) SDL_ResetKeyboard();
     }
     return covered;
 }

@@ -6,8 +6,9 @@ struct SDL_Window;
 
 namespace platform {
 
-/// Knows whether other windows lie over the whole of one. Only X11 tells, and only where no compositor draws
-/// the desktop; else no window counts as covered.
+/// Knows whether other windows lie over the whole of one, and lets go of all keys when another program takes
+/// the keyboard. Only X11 tells, of the windows only where no compositor draws the desktop; else none counts
+/// as covered.
 class CoverWatch {
 public:
     explicit CoverWatch(SDL_Window* window);
