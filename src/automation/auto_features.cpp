@@ -191,17 +191,11 @@ void AutoFeatures::toggleAutoItem(const ItemPtr& item, bool add) {
 }
 
 void AutoFeatures::autoChatStep() {
-    if (autoChatText.empty())
-        client.noticeMain->addChatHint("Chat atc X để cài nội dung chat");
-    else
-        client.requests->chat(autoChatText);
+    if (!autoChatText.empty()) client.requests->chat(autoChatText);
 }
 
 void AutoFeatures::worldChatStep() {
-    if (autoWorldChatText.empty())
-        client.noticeMain->addChatHint("Chat atctg X để cài nội dung chat thế giới");
-    else
-        client.requests->chatWorld(autoWorldChatText);
+    if (!autoWorldChatText.empty()) client.requests->chatWorld(autoWorldChatText);
 }
 
 void AutoFeatures::setBeanThreshold(const std::string& text, bool isMp) {

@@ -1,4 +1,5 @@
 #include <tuple>
+#include <utility>
 
 #include "automation/auto_features.h"
 #include "automation/boss_notice.h"
@@ -31,19 +32,23 @@ void addOnce(std::vector<int>& list, int value) {
 }
 
 /// Killing monsters and killing players exclude each other.
-template <int action, auto chosen, auto other>
+template <int chosen, int other>
 void switchKilling(const ModActionCall& call) {
-    MassKillSettings& settings = *call.client.massKill;
-    settings.*other = false;
+    const auto flag = [&](int action) -> bool& { return findModSwitch(action)->flag(call.client); };
     const int* wanted = call.as<int>();
-    settings.*chosen = wanted ? *wanted != 0 : !(settings.*chosen);
-    reportSwitch(call.client, action);
+    flag(chosen) = wanted ? *wanted != 0 : !flag(chosen);
+    reportSwitch(call.client, chosen);
+    if (std::exchange(flag(other), false)) reportSwitch(call.client, other);
 }
-constexpr auto switchMassKill =
-    switchKilling<modAction::massKill, &MassKillSettings::massKill, &MassKillSettings::massKillPlayers>;
-constexpr auto switchPlayerKill =
-    switchKilling<modAction::massKillPlayers, &MassKillSettings::massKillPlayers,
-                  &MassKillSettings::massKill>;
+constexpr auto switchMassKill = switchKilling<modAction::massKill, modAction::massKillPlayers>;
+constexpr auto switchPlayerKill = switchKilling<modAction::massKillPlayers, modAction::massKill>;
+
+void switchChat(const ModActionCall& call, int action, const std::string& text, const char* howToWriteIt) {
+    bool& isOn = findModSwitch(action)->flag(call.client);
+    isOn = !isOn;
+    reportSwitch(call.client, action);
+    if (isOn && text.empty()) call.tell(howToWriteIt);
+}
 
 void switchGoBack(const ModActionCall& call) {
     MassKillSettings& settings = *call.client.massKill;
@@ -190,6 +195,16 @@ constexpr ModActionRow featureRows[] = {
     {modAction::bossMenu, [](const ModActionCall& call) { call.client.modMenu->showBossTab(); }},
     {modAction::bossLocate, switchBossLocating},
     {modAction::functionsMenu, [](const ModActionCall& call) { call.client.modMenu->showFunctionsTab(); }},
+    {modAction::autoChat,
+     [](const ModActionCall& call) {
+         switchChat(call, modAction::autoChat, call.client.autoFeatures->autoChatText,
+                    "Chat atc X để cài nội dung chat");
+     }},
+    {modAction::autoWorldChat,
+     [](const ModActionCall& call) {
+         switchChat(call, modAction::autoWorldChat, call.client.autoFeatures->autoWorldChatText,
+                    "Chat atctg X để cài nội dung chat thế giới");
+     }},
     {modAction::autoLogin, switchAutoLogin},
     {modAction::autoLuckyWheel, switchLuckyWheel},
     {modAction::autoCrystallise, switchCrystallising},

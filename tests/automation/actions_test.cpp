@@ -68,7 +68,9 @@ protected:
 TEST_F(ModActions, KillingMonstersAndPlayersExcludeEachOther) {
     perform(modAction::massKillPlayers);
     EXPECT_TRUE(kill.massKillPlayers);
-    for (int i = 0; i < 2; ++i) perform(modAction::massKill, 1);
+    perform(modAction::massKill, 1);
+    EXPECT_EQ(client.noticeMain->box.queue.back()->text, "Tàn sát người [Tắt]");
+    perform(modAction::massKill, 1);
     EXPECT_TRUE(kill.massKill);
     EXPECT_FALSE(kill.massKillPlayers);
     perform(modAction::massKill);
@@ -209,6 +211,8 @@ TEST_F(ModActions, ChatCommandsAreTakenAndOtherTextsGoOn) {
     EXPECT_EQ(sent.count(Cmd::changeZone), 1);
     for (const char* text : {"c 50", "c 51"}) EXPECT_TRUE(actions.chat(text));
     EXPECT_EQ(me.speed, 50);
+    perform(modAction::autoChat);
+    EXPECT_EQ(client.noticeMain->box.queue.back()->text, "Chat atc X để cài nội dung chat");
     EXPECT_TRUE(actions.chat("atc bán atc cam"));
     EXPECT_TRUE(actions.chat("atctg mua"));
     EXPECT_EQ(client.records->loadString("ModAutoChat"), "bán atc cam");
