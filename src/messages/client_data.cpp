@@ -228,8 +228,7 @@ void onRenamePrompt(ClientInstance& client, ByteReader& in) {
 void onAggressivePoints(ClientInstance& client, ByteReader& in) {
     const int points = in.readByte();
     client.players->getMyCharacter()->deathKind = points;
-    client.noticeMain->addChatHint(client.texts->text(textKey::pointsOfHostility) + " " +
-                                   std::to_string(points));
+    client.noticeMain->addChatHint(client.texts->text(textKey::pointsOfHostility) + std::to_string(points));
 }
 
 void onDataNotice(ClientInstance& client, ByteReader& in) {

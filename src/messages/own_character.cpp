@@ -259,7 +259,7 @@ void onSkillLearned(ClientInstance& client, ByteReader& in) {
     if (!skill) return;
     addLearnedSkill(client, skill);
     if (isAmong(firstSkills, skillId)) return;
-    client.noticeMain->addChatHint(client.texts->text(textKey::learned) + " " + skill->skillTemplate->name);
+    client.noticeMain->addChatHint(client.texts->text(textKey::learned) + skill->skillTemplate->name);
 }
 
 void onStoredSkillBar(ClientInstance& client, ByteReader& in) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
 #include "practice/server/living_world.h"
@@ -26,6 +27,7 @@
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/companion_picture.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill.h"
@@ -345,6 +347,8 @@ TEST_F(WorldMessages, SkillsAreLearnedAndRaised) {
     ASSERT_EQ(player().skills.size(), known + 1);
     EXPECT_EQ(player().selectedSkill, first);
     const SkillPtr learned = player().skills.back();
+    EXPECT_EQ(client.noticeMain->box.queue.back()->text,
+              client.texts->text(textKey::learned) + learned->skillTemplate->name);
 
     receive(client, Cmd::ownCharacter,
             [](ByteWriter& out) { out.writeByte(62), out.writeShort(secondLevelOfFirst); });
