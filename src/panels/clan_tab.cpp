@@ -227,7 +227,7 @@ std::vector<CommandPtr> memberCommands(GamePanel& panel, const std::shared_ptr<C
         if (own == leaderRole && role == deputyRole) add(textKey::demote, panelAction::makeMember);
         if (own < role) add(textKey::expel, panelAction::expelMember);
     }
-    if (player.clan)
+    if (player.clan && member->memberId != player.charId)
         commands.push_back(panel.makeCommand(panel.client.app.modTexts->teleportTo,
                                              panelAction::teleportToPlayer, member->memberId));
     return commands;

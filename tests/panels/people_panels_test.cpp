@@ -90,6 +90,13 @@ TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
         EXPECT_EQ(sent.messages.size(), 1u) << one.what;
         EXPECT_FALSE(panel.rowActionsShown) << "the tabs work again";
     }
+    const auto himself = std::make_shared<ClanMember>();
+    himself->memberId = player.charId = 5;
+    panel.clanTab.ownMembers = {himself};
+    panel.clanTab.clanView = ClanView::members;
+    panel.selectedRow = 2;
+    panel.selectClanRow();
+    EXPECT_EQ(takeMenu(), std::vector{panelAction::closeMenu}) << "nobody leaps to himself";
 }
 
 TEST_F(PeoplePanelsTest, ADoubleTapOnMembersDoesNotLeaveTheClan) {
