@@ -586,6 +586,7 @@ TEST_F(WorldTest, OnlyTheFreeStepBackToStrikeAndOnlyTheLivingEat) {
     bean->type = itemType::bean;
     player.bag = {std::make_shared<Item>()};
     player.bag[0]->itemTemplate = bean;
+    player.holds.by[holdSkill::dazing] = true;
     for (const int hp : {0, 10}) {
         player.hp = hp;
         host.clock->advanceMs(10000);

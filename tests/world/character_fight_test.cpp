@@ -188,6 +188,31 @@ TEST_F(CharacterFightTest, WhatComesBackInASleepIsCounted) {
     EXPECT_EQ(me->hp, 160);
 }
 
+TEST_F(CharacterFightTest, EachHoldKeepsThePlayerFromSomethingElse) {
+    const struct {
+        std::size_t hold;
+        bool startsStrokes, endsThem;
+    } rows[] = {{holdSkill::lockOn, true, true},
+                {holdSkill::freezing, false, true},
+                {holdSkill::sleeping, false, true},
+                {holdSkill::dazing, false, false}};
+    for (const auto& row : rows) {
+        for (const bool isBegun : {false, true}) {
+            me->focusMonster = addMonster(420);
+            host.clock->advanceMs(skill->cooldownMs);
+            sent.messages.clear();
+            if (isBegun) useSkill();
+            me->holds.by[row.hold] = true;
+            if (!isBegun) useSkill();
+            step(10);
+            EXPECT_EQ(sent.count(Cmd::playerAttackMonster) == 1, isBegun ? row.endsThem : row.startsStrokes)
+                << row.hold;
+            me->holds = {};
+            step(10);
+        }
+    }
+}
+
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
     const auto strike = [&](Character& who) {
         who.startSkillPose(client.gameData->skillAnimations.get(50), 0);

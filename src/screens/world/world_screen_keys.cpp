@@ -335,7 +335,8 @@ void WorldScreen::updateAutoFire() {
 void WorldScreen::eatBean() {
     constexpr std::int64_t pauseMs = 9999;
     const CharacterPtr player = client.players->getMyCharacter();
-    if (player->isHeldByFoe() || player->needsRevival()) return;
+    const bool isHeld = HeldBy(player->holds.by).reset(holdSkill::dazing).any();  // who is dazed can eat
+    if (isHeld || player->needsRevival()) return;
     if (client.now() - beanUseTime <= pauseMs) return;
     if (!player->useFirstType6Item()) {
         client.noticeMain->answer(client.texts->text(textKey::noBeansLeft));

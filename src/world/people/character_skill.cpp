@@ -146,10 +146,12 @@ bool Character::canStartSkill() {
     const bool hasNoTarget = !focusMonster && !focusChar;
     if (hasNoTarget || (focusMonster && focusMonster->isDead()) || (focusChar && focusChar->isDown()))
         cancelChargeStates();
-    const bool isTargetLocked = (focusChar && focusChar->holds.by[holdSkill::lockOn]) ||
-                                (focusMonster && focusMonster->heldBy[holdSkill::lockOn]);
-    if (isTargetLocked && selectedTemplateId() == lockOnStrike) return false;
-    return !isHeldByFoe() && !dart && !isTakenAway();
+    const bool isLocked = holds.by[holdSkill::lockOn] ||
+                          (focusChar && focusChar->holds.by[holdSkill::lockOn]) ||
+                          (focusMonster && focusMonster->heldBy[holdSkill::lockOn]);
+    if (isLocked && selectedTemplateId() == lockOnStrike) return false;
+    const bool isHeld = HeldBy(holds.by).reset(holdSkill::lockOn).any();  // who is locked on can strike back
+    return !isHeld && !dart && !isTakenAway();
 }
 
 /// A refusal is shown on the skill's icon.

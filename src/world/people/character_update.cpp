@@ -74,6 +74,7 @@ void Character::update() {
     if (periodicEffectFlag && isEvery(25)) playStripOnSelf(114, 1);
     if (teleportPending) return landTeleport();
     playMotionSounds();
+    if (holds.by[holdSkill::dazing]) return;
     if (blinding.eyesClosed) return stepBlinded();
     if (transformed) return stepTransformation();
     if (charge.beamHold) return stepBeamHold();
