@@ -271,7 +271,7 @@ void ServerLink::onSecondConnectFailed() {
 bool ServerLink::isServerSilent() {
     constexpr std::int64_t patienceMs = 30000;
     const std::int64_t now = client.awakeMs();
-    const bool owesMap = client.players->nextMap.isAsked();
+    const bool owesMap = client.players->nextMap.tiesHands();
     if (!owesMap && !client.download->downloadStarted()) owedSince = now;  // it may have had nothing to say
     if (now - std::max({lastMessageTime, lastPieceTime, owedSince}) > patienceMs) return true;
     constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login

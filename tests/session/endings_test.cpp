@@ -638,11 +638,26 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
         client.dialogs->closeDialog();
         return isTold && client.dialogs->currentScreen == client.startMenuScreen.get();
     };
-    const auto exit = std::make_shared<MapWaypoint>(client);
-    exit->x2 = exit->y2 = 5000;
-    client.map->waypoints = {exit};
-    EXPECT_TRUE(isLeftAfterAWhile());
-    logIn();
+    const auto enter = [&](bool isDoor) {
+        const auto exit = std::make_shared<MapWaypoint>(client);
+        exit->x1 = exit->y1 = 0, exit->x2 = exit->y2 = 5000, exit->enterable = isDoor;
+        client.map->waypoints = {exit};
+        step();
+        if (isDoor) exit->perform(2, {});
+    };
+    for (const bool isDoor : {false, true}) {
+        enter(isDoor);
+        receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa được"); });
+        step(60 * aSecond);
+        EXPECT_TRUE(isInTheWorld()) << "it has answered";
+        client.dialogs->closeDialog();
+        client.players->nextMap.end();
+    }
+    for (const bool isDoor : {false, true}) {
+        enter(isDoor);
+        EXPECT_TRUE(isLeftAfterAWhile());
+        logIn();
+    }
     client.travelScreen->open(0, 0);
     EXPECT_TRUE(isLeftAfterAWhile()) << "he would fly for ever";
     logIn();

@@ -278,6 +278,9 @@ TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
         place(*me, 400, CharStatus::Stand);
         door->perform(2, {});
         step(501);
+        EXPECT_EQ(client.players->isInputLocked(), !isAlt) << "the server has said nothing yet";
+        receive(client, Cmd::ping);
+        step(501);
         EXPECT_FALSE(client.players->isInputLocked()) << "nobody waits for ever";
         step();
     }
