@@ -31,6 +31,7 @@
 #include "ui/running_notice.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
+#include "ui/world_base.h"
 
 namespace {
 
@@ -151,9 +152,8 @@ void CanvasController::updateScreen() {
 
 void CanvasController::finishResume() {
     if (!std::exchange(client.main->isResume, false)) return;
-    if (client.dialogs->currentDialog && client.dialogs->currentDialog->left &&
-        client.dialogs->currentDialog->left->listener) {
-        const CommandPtr command = client.dialogs->currentDialog->left;
-        command->perform();
-    }
+    const DialogBase* dialog = client.dialogs->currentDialog;
+    const CommandPtr command = dialog ? dialog->left : nullptr;
+    if (!command || !command->listener) return;
+    if (command->listener != client.dialogs->world) command->perform();  // what the world does is for good
 }

@@ -6,6 +6,7 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/canvas_controller.h"
+#include "host/main.h"
 #include "net/server_connection.h"
 #include "platform/link_opener.h"
 #include "practice/server/server.h"
@@ -32,6 +33,7 @@
 #include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "ui/running_notice.h"
+#include "ui/world_actions.h"
 #include "world/people/players.h"
 
 class CanvasFlow : public testing::Test {
@@ -219,6 +221,18 @@ TEST_F(CanvasFlow, TheBackKeyAsksBeforeItLeaves) {
     EXPECT_EQ(client.dialogs->currentDialog->left->actionId, canvasAction::exit);
     client.dialogs->currentDialog->right->perform();
     EXPECT_EQ(client.dialogs->currentDialog, nullptr);
+}
+
+TEST_F(CanvasFlow, WhoComesBackHasNotAgreedToWhatLastsForGood) {
+    const SentRequests& sent = SentRequests::of(client);
+    client.dialogs->currentScreen = client.world.get();
+    client.dialogs->showTwoCommandDialog("Hợp thể vĩnh viễn?",
+                                         std::make_shared<Command>(client, "Có", worldAction::fuseDisciple),
+                                         client.dialogs->makeCommand(textKey::no, canvasAction::dismiss));
+    client.main->setPaused(false);
+    host.step();
+    EXPECT_EQ(sent.count(Cmd::petStatus), 0);
+    EXPECT_TRUE(client.dialogs->currentDialog);
 }
 
 TEST_F(CanvasFlow, ActionsDoNothingWithoutTheirSubject) {
