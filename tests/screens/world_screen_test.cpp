@@ -351,7 +351,6 @@ TEST_F(WorldTest, CommandsAskTheServer) {
     partner->charId = 77;
     client.scene->characters.push_back(partner);
     player.focusChar = partner;
-    world.zoneChoice = 4;
     const struct {
         int action;
         CommandParam param;

@@ -121,7 +121,6 @@ void WorldScreen::resetCommands() {
     client.menu->close();
     // A line under way is finished on the next map.
     if (!client.textPrompt->showing) client.textPrompt->returnToChat();
-    zoneChoice = 0;
     offerRevival();
     skillBar.shown = !client.players->getMyCharacter()->needsRevival();
     touchScroller.reset();

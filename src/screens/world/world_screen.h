@@ -315,7 +315,6 @@ public:
     bool clanNotice = false;  ///< an unread message of the clan
 
     // Exchange with the server.
-    int zoneChoice = 0;
     int eventBarPercent = 0;  ///< 100 hides the bar
     int bossBarValue = 0;     ///< of 50; 0 hides the bar
 
