@@ -105,7 +105,7 @@ struct ZoneRow {
     int topRankB = 0;
 };
 
-/// The screen on which the game is played. It performs every command that has no listener of its own.
+/// The screen on which the game is played. It carries out what worldAction names.
 class WorldScreen : public WorldBase {
 public:
     static constexpr int skillSlotCount = 10;
@@ -258,7 +258,7 @@ public:
     void paintLifeRows(DrawSurface& g, int count, int leftMarks, int leftX, int rightMarks, int rightX,
                        int y);
 
-    // world_screen_actions.cpp: text prompts, commands without a listener, questions
+    // world_screen_actions.cpp: text prompts, what worldAction names, questions
     void perform(int actionId, const CommandParam& param = {}) override;
     void submit(const std::string& text, const std::string& tag) override;
     void cancel() override {}
