@@ -176,11 +176,10 @@ bool AddOnButtons::isPlainView() const {
 }
 
 bool AddOnButtons::isMainButtonShown() const {
-    if (client.isPrimary() && client.panel->isShown) return false;
-    // The menu is the way from one game to the other, also for a new character.
+    // The menu is the way from one game to the other, also for a new character, and in the midst of a trade.
     const bool hasTwoGames = client.app.modConfig->secondInstanceEntries;
     const bool hasLogo = hasTwoGames && client.modImages->logoWidth > 0;  // it leads to the menu, too
-    return !hasLogo && isPlainView() && (hasTwoGames || !isInFirstTask());
+    return !hasLogo && isPlainView() && (hasTwoGames || (!client.panel->isShown && !isInFirstTask()));
 }
 
 bool AddOnButtons::isInFirstTask() const {

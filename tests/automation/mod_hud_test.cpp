@@ -12,6 +12,7 @@
 #include "gfx/game_display.h"
 #include "gfx/image.h"
 #include "gfx/mod_images.h"
+#include "panels/game_panel.h"
 #include "screens/radar_screen.h"
 #include "tests/automation/player_with_helpers.h"
 #include "ui/controls.h"
@@ -57,7 +58,7 @@ TEST_F(ModHudTest, ABossIsAnnouncedAndFollowed) {
     EXPECT_EQ(lastNotice(), "Tự động định vị Vua Bùn");
 }
 
-TEST_F(ModHudTest, TheMenuCanBeReachedFromTheFirstTaskOnWhereItLeadsToAnotherGame) {
+TEST_F(ModHudTest, TheMenuCanAlwaysBeReachedWhereItLeadsToAnotherGame) {
     client.dialogs->currentScreen = client.world.get();
     me->task = std::make_shared<TaskRecord>();
     EXPECT_FALSE(buttons.isMainButtonShown());
@@ -66,9 +67,11 @@ TEST_F(ModHudTest, TheMenuCanBeReachedFromTheFirstTaskOnWhereItLeadsToAnotherGam
     client.dialogs->currentScreen = client.radarScreen.get();
     EXPECT_FALSE(buttons.isMainButtonShown()) << "another screen covers it";
     client.dialogs->currentScreen = client.world.get();
+    client.panel->isShown = true;
+    EXPECT_FALSE(buttons.isMainButtonShown());
     me->task->taskId = 0;
     host.app.modConfig->secondInstanceEntries = true;
-    EXPECT_TRUE(buttons.isMainButtonShown());
+    EXPECT_TRUE(buttons.isMainButtonShown()) << "the two may trade with each other";
 }
 
 TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {
