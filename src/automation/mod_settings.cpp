@@ -60,7 +60,7 @@ std::vector<SettingField> fieldsOf(ModSettings& settings) {
                                                   {&features.beanMpPercent, defaultBeanPercent},
                                                   {&hud.showBossNotices},
                                                   {&config.readIntMode},
-                                                  {&config.imageFlip},
+                                                  {&settings.formerSwitch},
                                                   {&config.debugMode},
                                                   {&config.hideNotch}});
     static_assert(std::tuple_size_v<decltype(all)> == 11,
@@ -151,9 +151,7 @@ void ModSettings::followDebugMode() {
 }
 
 void ModSettings::clearSettings() {
-    // What the server needs is no choice of the player's.
-    ModConfig& config = *client.app.modConfig;
-    const bool areNumbersShort = config.readIntMode, arePicturesFlipped = config.imageFlip;
+    const bool areNumbersShort = client.app.modConfig->readIntMode;  // as the server sends them: no choice
     for (const char* record : {settingsRecord, chatRecord, worldChatRecord})
         client.records->deleteRecord(record);
     takeRecord(client.isPrimary() ? "60;1;1;1;20;20;1;1;0;0;0" : "60;1;1;1;20;20;1");
@@ -165,9 +163,7 @@ void ModSettings::clearSettings() {
     if (client.isPrimary()) setFps(std::to_string(frameRate), false);  // the window is the first game's
     client.platform().steps->setTimeScale(startTimeScale);
     if (std::exchange(runSpeed, std::nullopt)) onOwnSpeed(ownSpeed);
-    config.readIntMode = areNumbersShort;
-    config.imageFlip = arePicturesFlipped;
-    if (arePicturesFlipped) saveSettings();
+    client.app.modConfig->readIntMode = areNumbersShort;
 }
 
 void ModSettings::tellChatText(const std::string& start, const std::string& text, bool isSaved) {

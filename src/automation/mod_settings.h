@@ -34,6 +34,7 @@ public:
     ClientInstance& client;
     int frameRate = 60;
     bool addOnButtonsEnabled = false;  ///< in a map: travel and automation run only then
+    bool formerSwitch = false;         ///< nothing asks for it any more, but the record has its place
 
 private:
     void tellChatText(const std::string& start, const std::string& text, bool isSaved);

@@ -18,7 +18,6 @@ public:
     bool readIntMode = true;             ///< 64-bit values of server messages arrive as 32-bit ones
     bool consignOwnerNames = false;      ///< shop items carry an owner name
     bool backgroundFlag = true;          ///< the primary instance shows the first of the two backgrounds
-    bool imageFlip = false;              ///< picture bytes pass TextScrambler::imageByteFlip before decoding
 
     bool hideNotch = false;    ///< shift the drawing right by the safe area's left inset
     int notchShiftActive = 0;  ///< 1 while the current paint is shifted so

@@ -33,8 +33,7 @@ std::string TextScrambler::unscramble(const std::string& text, std::string_view 
     return xorBytes(std::string(mixed.begin(), mixed.end()), key);
 }
 
-Bytes& TextScrambler::imageByteFlip(Bytes& bytes, bool flip) {
-    if (!flip) return bytes;
+Bytes& TextScrambler::imageByteFlip(Bytes& bytes) {
     for (std::size_t i = bytes.size() / 6; i < bytes.size(); ++i) bytes[i] ^= 1;
     return bytes;
 }

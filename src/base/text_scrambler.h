@@ -16,6 +16,6 @@ public:
     static std::string unscramble(const std::string& text, std::string_view key = fixedKey);
     static std::string xorBytes(const std::string& bytes, std::string_view key);
 
-    /// Flips the lowest bit of every byte from a sixth of the length on, while `flip` is set.
-    static Bytes& imageByteFlip(Bytes& bytes, bool flip);
+    /// Flips the lowest bit of every byte from a sixth of the length on.
+    static Bytes& imageByteFlip(Bytes& bytes);
 };

@@ -5,14 +5,12 @@
 #include <cstring>
 
 #include "base/logger.h"
-#include "base/mod_config.h"
 #include "base/require.h"
 #include "base/text_scrambler.h"
 #include "gfx/color.h"
 #include "gfx/draw_surface.h"
 #include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/folder.h"
 #include "platform/pixels.h"
@@ -147,15 +145,14 @@ ImagePtr Image::decodeImage(ClientInstance& client, const Bytes& bytes) {
 }
 
 ImagePtr Image::decodeServerImage(ClientInstance& client, Bytes& bytes) {
-    const std::optional<platform::Pixels> pixels = unpackServerImage(bytes, client.app.modConfig->imageFlip);
+    const std::optional<platform::Pixels> pixels = unpackServerImage(bytes);
     return pixels ? textureOf(client, *pixels) : nullptr;
 }
 
-std::optional<platform::Pixels> Image::unpackServerImage(Bytes& bytes, bool mayBeFlipped) {
+std::optional<platform::Pixels> Image::unpackServerImage(Bytes& bytes) {
     if (bytes.empty()) return std::nullopt;
     std::optional<platform::Pixels> pixels = platform::decodePng(bytes);
-    return pixels || !mayBeFlipped ? std::move(pixels)
-                                   : platform::decodePng(TextScrambler::imageByteFlip(bytes, true));
+    return pixels ? std::move(pixels) : platform::decodePng(TextScrambler::imageByteFlip(bytes));
 }
 
 ImagePtr Image::createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length) {

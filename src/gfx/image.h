@@ -39,10 +39,9 @@ public:
     static Bytes loadResourceBytes(ClientInstance& client, const std::string& path);
     /// None when the bytes are no picture.
     static ImagePtr decodeImage(ClientInstance& client, const Bytes& bytes);
-    /// The same for what a server sent. It may have flipped the bytes, which are put right then; what another
-    /// server stored may not be flipped.
+    /// The same for what a server sent. Some flip the bytes, which are put right then.
     static ImagePtr decodeServerImage(ClientInstance& client, Bytes& bytes);
-    static std::optional<platform::Pixels> unpackServerImage(Bytes& bytes, bool mayBeFlipped);
+    static std::optional<platform::Pixels> unpackServerImage(Bytes& bytes);
     static ImagePtr createImageFromBytes(ClientInstance& client, const Bytes& bytes, int offset, int length);
     static ImagePtr fromPixels(ClientInstance& client, const platform::Pixels& pixels,
                                const PictureRoom& room = roomForOwn);

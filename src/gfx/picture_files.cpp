@@ -5,7 +5,6 @@
 #include <optional>
 
 #include "base/logger.h"
-#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "base/text_util.h"
@@ -16,7 +15,6 @@
 #include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
 #include "gfx/stored_image_cache.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/folder.h"
 #include "platform/pixels.h"
@@ -75,9 +73,8 @@ std::function<std::optional<platform::Pixels>()> PictureFiles::zoomPicture(const
         return [&resources, file = stripPng(file) + ".png"] {
             return platform::decodePng(resources.read(file).value_or(Bytes()));
         };
-    return [bytes = client.records->loadRecord(zoomFolder + name).value_or(Bytes()),
-            mayBeFlipped = client.app.modConfig->imageFlip]() mutable {
-        return Image::unpackServerImage(bytes, mayBeFlipped);
+    return [bytes = client.records->loadRecord(zoomFolder + name).value_or(Bytes())]() mutable {
+        return Image::unpackServerImage(bytes);
     };
 }
 

@@ -3,13 +3,10 @@
 #include <vector>
 
 #include "automation/auto_features.h"
-#include "automation/mod_settings.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
-#include "base/mod_config.h"
 #include "base/read_list.h"
 #include "base/record_store.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "messages/field_readers.h"
 #include "messages/message_topics.h"
@@ -93,12 +90,8 @@ void onAuthChallenge(ClientInstance& client, ByteReader& in) {
     for (const int byte : tag) reply.putByte(byte);
 }
 
-void onImageFlip(ClientInstance& client, ByteReader& in) {
-    if (!client.isPrimary()) return;
-    client.app.modConfig->imageFlip = in.readBoolean();
-    client.modSettings->saveSettings();
-    client.records->saveString("imageFlipServer", client.mainSession->sender());
-}
+/// Whether it flips its pictures: each of them shows that itself.
+void onImageFlip(ClientInstance&, ByteReader&) {}
 
 void onRegisterCaptcha(ClientInstance& client, ByteReader& in) {
     if (isRegistering(client)) client.registerScreen->onCaptchaImage(in);

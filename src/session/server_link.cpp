@@ -1,13 +1,10 @@
 #include "session/server_link.h"
 
 #include <algorithm>
-#include <optional>
 #include <utility>
 
 #include "base/logger.h"
-#include "base/mod_config.h"
 #include "base/music_folder.h"
-#include "base/record_store.h"
 #include "base/text.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
@@ -134,9 +131,6 @@ void ServerLink::forgetOtherServer() {
     if (client.login->isBroughtBack()) interruptions = {};
     const std::string address = client.mainSession->address();
     if (std::exchange(lastServer, address) != address) forgetPictures();
-    if (!client.isPrimary() || !client.app.modConfig->imageFlip) return;
-    const std::optional<std::string> flipping = client.records->loadString("imageFlipServer");
-    if (flipping && *flipping != client.mainSession->address()) client.app.modConfig->imageFlip = false;
 }
 
 /// The next server's pictures need the room, and may be other ones. What has been stored is loaded again.

@@ -30,7 +30,7 @@ TEST(ModSettings, ReadsWhatItCanAndIgnoresOtherRecords) {
     EXPECT_EQ(client.modSettings->frameRate, 60);
     EXPECT_EQ(client.autoFeatures->beanHpPercent, 20);
     EXPECT_EQ(client.autoFeatures->beanMpPercent, 5);
-    EXPECT_TRUE(config.readIntMode && config.imageFlip && config.debugMode);
+    EXPECT_TRUE(config.readIntMode && config.debugMode);
     EXPECT_FALSE(config.hideNotch);
 
     client.records->saveString("ModSettings", "30;1;1;1;1;1;1;1;1;1");
@@ -58,7 +58,7 @@ TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
     HeadlessApp host;
     ClientInstance& client = host.client();
     ModSettings& settings = *client.modSettings;
-    host.app.modConfig->imageFlip = host.app.modConfig->debugMode = true;
+    host.app.modConfig->debugMode = true;
     host.app.modConfig->readIntMode = false;
     settings.followDebugMode();
     EXPECT_TRUE(client.logger->debugOutput);
@@ -66,7 +66,7 @@ TEST(ModSettings, ClearingKeepsWhatTheServerHasChosen) {
     settings.setRunSpeed("15");
     settings.setGameSpeed("3");
     settings.clearSettings();
-    EXPECT_TRUE(host.app.modConfig->imageFlip && !host.app.modConfig->readIntMode);
+    EXPECT_FALSE(host.app.modConfig->readIntMode);
     EXPECT_FALSE(client.logger->debugOutput);
     EXPECT_EQ(client.players->getMyCharacter()->speed, speed);
     EXPECT_EQ(host.machine.steps->timeScale(), 1.5);

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "base/mod_config.h"
 #include "base/music_folder.h"
 #include "base/record_store.h"
 #include "base/text_scrambler.h"
@@ -236,10 +235,6 @@ TEST_F(ResourceMessages, NamedPicturesAreKept) {
     EXPECT_EQ(receivePicture("banner_1", 2), std::pair(true, true));
     EXPECT_EQ(receivePicture("banner_2", 0), std::pair(false, false));
     EXPECT_EQ(receivePicture("../banner", 1), std::pair(true, false)) << "shown, but not stored";
-    client.app.modConfig->imageFlip = true;
-    EXPECT_EQ(receivePicture("card_aura_1_1", 1), std::pair(true, true)) << "never flipped";
-    TextScrambler::imageByteFlip(png, true);
-    EXPECT_EQ(receivePicture("banner_3", 1), std::pair(true, true));
-    client.app.modConfig->imageFlip = false;
-    EXPECT_EQ(receivePicture("banner_4", 1), std::pair(false, false));
+    TextScrambler::imageByteFlip(png);
+    EXPECT_EQ(receivePicture("banner_3", 1), std::pair(true, true)) << "some servers flip them";
 }

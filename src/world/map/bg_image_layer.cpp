@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "base/among.h"
-#include "base/mod_config.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"
@@ -13,7 +12,6 @@
 #include "gfx/image.h"
 #include "gfx/picture_unpacker.h"
 #include "gfx/region_transform.h"
-#include "host/app.h"
 #include "host/client_instance.h"
 #include "platform/pixels.h"
 #include "platform/platform.h"
@@ -144,11 +142,11 @@ std::optional<Bytes> BgImageCache::storedPicture(int pictureId) {
 void BgImageCache::loadPicture(int pictureId) {
     const ImagePtr placeholder = Image::createEmptyImage(client);
     pictureCache[std::to_string(pictureId)] = placeholder;
-    const auto unpack = [stored = storedPicture(pictureId), mayBeFlipped = client.app.modConfig->imageFlip,
-                         &resources = *client.platform().resources, zoom = client.surface->zoom,
+    const auto unpack = [stored = storedPicture(pictureId), &resources = *client.platform().resources,
+                         zoom = client.surface->zoom,
                          path = "res/x4/mapBackGround/" + std::to_string(pictureId)] {
         Bytes bytes = stored.value_or(Bytes());
-        auto pixels = Image::unpackServerImage(bytes, mayBeFlipped);
+        auto pixels = Image::unpackServerImage(bytes);
         return pixels ? std::move(pixels) : std::optional(Image::unpackScaled(resources, path, zoom));
     };
     client.unpacker->load(
