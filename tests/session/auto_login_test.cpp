@@ -139,7 +139,7 @@ TEST_F(AutoLogin, RepeatsARefusedLoginOnlyWhereThatCanHelp) {
     EXPECT_FALSE(login.autoLoginTarget->leftByHand) << "he is in: that was no refusal";
 }
 
-TEST_F(AutoLogin, WaitsWhileTheOtherGamePlaysTheSameAccount) {
+TEST_F(AutoLogin, LeavesItsAccountToTheOtherGameThatPlaysIt) {
     host.app.instances->loadSecondInstance();
     host.step(20);
     ClientInstance& other = *host.app.instances->second;
@@ -149,5 +149,5 @@ TEST_F(AutoLogin, WaitsWhileTheOtherGamePlaysTheSameAccount) {
     EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
     other.dialogs->currentScreen = other.startMenuScreen.get();
     wait(3);
-    EXPECT_EQ(sent.count(Cmd::beforeLogin), 1) << "it has left";
+    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "it has lost its line, and comes back itself";
 }

@@ -30,7 +30,7 @@ namespace {
 
 constexpr int frontViewStartX = 100;
 
-/// Else the two would throw each other out again and again.
+/// The player has taken it there. Else the two would throw each other out again and again.
 bool isPlayedInOtherGame(const ClientInstance& client, const std::string& account) {
     const ClientInstance* other = client.app.otherGame(client);
     return other && other->login->storedPlayer() == account &&
@@ -94,7 +94,7 @@ void autoLoginStep(ClientInstance& client) {
     const auto target = client.login->autoLoginTarget;
     if (!client.login->isBroughtBack() || target->done) return;
     if (client.now() < client.login->noLoginBefore) return;
-    if (isPlayedInOtherGame(client, target->accountName)) return;
+    if (isPlayedInOtherGame(client, target->accountName)) return client.login->leaveByHand();
     if (client.now() - target->lastTry <= pauseMs) return;
     target->lastTry = client.now();
 
