@@ -302,6 +302,11 @@ TEST_F(AutoFeaturesTest, GoldBarsAreSoldUntilNoneIsLeft) {
     client.map->mapId = 5;
     runFor(400);
     EXPECT_GT(sent.count(Cmd::useItemQuestion), 0);
+    me->gold = 60'000'000'001;
+    newRequests();
+    runFor(400);
+    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 0) << "there is enough";
+    me->gold = 0;
     me->bag.pop_back();
     runFor(400);
     EXPECT_FALSE(features.autoCrystallise);
@@ -409,6 +414,11 @@ TEST_F(AutoFeaturesTest, TheWayToTheLuckyWheelLeadsThroughItsMenus) {
     client.awaited->onMessage(Message(Cmd::serverHint));
     runFor(1100);
     EXPECT_EQ(sent.count(Cmd::luckyWheel), 2) << "a full chest was only a word";
+    me->gold = 200'000'000;
+    client.awaited->onMessage(Message(Cmd::serverHint));
+    runFor(1100);
+    EXPECT_EQ(sent.count(Cmd::luckyWheel), 2) << "the rest is kept";
+    EXPECT_FALSE(features.autoLuckyWheel);
 }
 
 TEST_F(AutoFeaturesTest, TheWayBackAfterADeathEndsAtTheStoredSpot) {

@@ -230,9 +230,15 @@ TEST_F(Travel, TheShiftFindsTheExits) {
     map.waypoints.clear();
     client.mapShift->shiftLeft();
     EXPECT_EQ(me.x, 60);
-    map.mapId = 46;
+    addExit(1170, 1199);  // the server names them in any order
+    addExit(10, 40);
+    client.mapShift->shiftLeft();
+    EXPECT_EQ(me.x, 25);
     client.mapShift->shiftRight();
-    EXPECT_EQ(me.x, 60);
+    EXPECT_EQ(me.x, 1184);
+    map.mapId = 46;
+    client.mapShift->shiftLeft();
+    EXPECT_EQ(me.x, 1184);
 }
 
 }  // namespace
