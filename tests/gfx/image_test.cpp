@@ -143,8 +143,9 @@ TEST_F(ImageTest, PicturesTakeNoMorePagesThanTheyMay) {
     EXPECT_EQ(client.texturePages->pages.size(), room.pages);
     for (const platform::Pixels* own : {&small, &alone}) EXPECT_TRUE(Image::fromPixels(client, *own));
     EXPECT_THROW(fill(small), std::runtime_error) << "the game's own page is not for them";
-    places.pop_back();
-    EXPECT_TRUE(client.texturePages->add(small, room)) << "there is room again";
+    places.clear();
+    for (const platform::Pixels* next : {&small, &alone})
+        EXPECT_TRUE(client.texturePages->add(*next, room)) << "there is room again";
 }
 
 TEST_F(ImageTest, AnotherThreadGetsItsPictureFromTheMainThread) {
