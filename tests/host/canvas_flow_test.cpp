@@ -34,7 +34,10 @@
 #include "ui/menu.h"
 #include "ui/running_notice.h"
 #include "ui/world_actions.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
+#include "world/scene.h"
 
 class CanvasFlow : public testing::Test {
 protected:
@@ -233,6 +236,22 @@ TEST_F(CanvasFlow, WhoComesBackHasNotAgreedToWhatLastsForGood) {
     host.step();
     EXPECT_EQ(sent.count(Cmd::petStatus), 0);
     EXPECT_TRUE(client.dialogs->currentDialog);
+}
+
+TEST_F(CanvasFlow, AnNpcIsAskedForAnEntryAndItsOption) {
+    SentRequests& sent = SentRequests::of(client);
+    const auto npc = std::make_shared<NpcCharacter>(client, -1, 0, 0, 0, 0, 0);
+    npc->npcTemplate = std::make_shared<NpcTemplate>();
+    npc->npcTemplate->id = 7;
+    client.scene->npcs = {npc};
+    client.menu->npc = npc;
+    client.menu->selected = 2;
+    canvas.perform(canvasAction::npcOptions, std::vector<std::string>{"Shop", "Buy", "Sell"});
+    ASSERT_TRUE(client.menu->showing);
+    client.menu->selected = 1;
+    CommandPtr(client.menu->commands.at(1))->perform();
+    ASSERT_EQ(sent.count(Cmd::menu), 1);
+    EXPECT_EQ(sent.messages.back()->getData(), (Bytes{7, 2, 1}));
 }
 
 TEST_F(CanvasFlow, ActionsDoNothingWithoutTheirSubject) {
