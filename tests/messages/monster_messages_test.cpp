@@ -80,6 +80,9 @@ TEST_F(MonsterMessages, ACompanionIsNotTakenForTheMonsterWithItsOwnersNumber) {
         companion(0, [](ByteWriter& out) { out.writeShort(0), out.writeInt(50); });
     ASSERT_EQ(monsters.size(), 3u);
     EXPECT_EQ(client.players->getMyCharacter()->attackMonster, monsters[2]);
+    companion(3, [](ByteWriter& out) { writeInts(out, {0, 70, 30}); });  // strikes monster 0
+    EXPECT_EQ(monsters[0]->hp, 70);
+    EXPECT_EQ(lastText(), "-30");
     companion(7, [](ByteWriter&) {});
     EXPECT_EQ(monsters.size(), 2u) << "the map's own monster 1 stays";
     EXPECT_FALSE(client.players->getMyCharacter()->attackMonster);

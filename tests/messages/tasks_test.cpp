@@ -33,4 +33,6 @@ TEST_F(Tasks, ATaskMayLeaveItsCountsOut) {
     EXPECT_EQ(client.scene->taskMapIds, (std::vector{21, 21}));
     receive(client, Cmd::taskUpdate, [](ByteWriter& out) { out.writeShort(3); });
     EXPECT_EQ(player.task->count, 3);
+    receive(client, Cmd::taskNext);
+    EXPECT_EQ(player.task->count, 0) << "nothing of the next step is done yet";
 }

@@ -24,6 +24,7 @@
 #include "world/effects/flying_texts.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_tiles.h"
+#include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
 #include "world/people/companion_picture.h"
@@ -160,6 +161,13 @@ TEST_F(WorldMessages, PeopleComeWalkAndGo) {
     cut.resize(40);
     receive(client, Cmd::playerAdd, cut);
     EXPECT_TRUE(client.scene->characters.empty());
+
+    const std::weak_ptr<Character> one = addPerson(10, 300), other = addPerson(11, 340);
+    one.lock()->focusChar = other.lock();
+    other.lock()->focusChar = one.lock();
+    for (const int id : {10, 11})
+        receive(client, Cmd::playerRemove, [id](ByteWriter& out) { out.writeInt(id); });
+    EXPECT_TRUE(one.expired() && other.expired()) << "they have looked at each other";
 }
 
 TEST_F(WorldMessages, WhoIsBackBeforeHisShipHasGoneStays) {
@@ -448,4 +456,23 @@ TEST_F(WorldMessages, GoalsBesideTheTaskStandInTheQuestTab) {
     EXPECT_EQ(countLines(), before + 3);
     receive(client, Cmd::objectiveProgress, Bytes{0, 0, 7});
     EXPECT_EQ(player().taskItems.at(0)->goalCount, 7);
+}
+
+TEST_F(WorldMessages, ASummonIsSeenOnItsMapAndInItsZone) {
+    client.map->mapId = 5;
+    client.map->zoneId = 2;
+    for (const auto& [map, zone] : {std::pair(5, 2), std::pair(5, 3), std::pair(2, 2)}) {
+        client.sky->forget();
+        receive(client, Cmd::summonEvent, [map = map, zone = zone](ByteWriter& out) {
+            constexpr int start = 0, somebody = 77, usualFigure = 0;
+            out.writeByte(start);
+            practice::writeShorts(out, {map, 0});
+            out.writeByte(zone);
+            out.writeInt(somebody);
+            out.writeUTF("");
+            practice::writeShorts(out, {300, 200});
+            out.writeByte(usualFigure);
+        });
+        EXPECT_EQ(client.sky->summon.pending, map == 5 && zone == 2) << map << ", zone " << zone;
+    }
 }
