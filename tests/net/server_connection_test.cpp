@@ -103,6 +103,14 @@ TEST_F(ServerConnectionTest, NothingOldGoesToANewConnection) {
         return count >= 1;
     }));
     server.run([&] { EXPECT_NE(served[0].find("102"), served[0].npos) << served[0]; });
+
+    server.sendToAll(1, Bytes(10));
+    server.closeAll();
+    ASSERT_TRUE(waitUntil([&] { return !main.isUnderWay(); }));  // all has come, and nobody has looked at it
+    connect(server);
+    ASSERT_TRUE(waitUntil([&] { return heard.opened == 2; }));
+    main.drainReceived();
+    EXPECT_TRUE(heard.commands.empty()) << "the last connection has said it";
 }
 
 TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOne) {
