@@ -1,4 +1,5 @@
 #include "automation/auto_features.h"
+#include "base/record_names.h"
 #include "base/record_store.h"
 #include "base/step_clock.h"
 #include "gfx/text_keys.h"
@@ -147,6 +148,7 @@ TEST_F(PeoplePanelsTest, ADoubleStrokeSwitchesOnce) {
     EXPECT_NE(panel.viewChat, before);
     tap(0, 3, 21);
     EXPECT_NE(panel.viewChat, before) << "who goes on tapping sees it move";
+    EXPECT_EQ(client.records->loadInt(recordName::showsWorldChat), panel.viewChat ? 1 : 0);
 
     client.panelShared->notices = {{"Một", "a", 12, false}};
     openTab(functionsTab);
@@ -226,11 +228,33 @@ TEST_F(PeoplePanelsTest, AChosenRowAsksForWhatItSays) {
         panel.selectedButton = button;
         panel.selectClanRow();
     };
+    const auto openAccountEntry = [this](int row) {
+        panel.openKind(PanelKind::accountList);
+        panel.selectedRow = row;
+        panel.selectAccountEntry();
+    };
+    const auto eraseSomebodyFrom = [&](std::vector<ChatEntryPtr>& list, void (GamePanel::*select)()) {
+        const auto entry = std::make_shared<ChatEntry>();
+        entry->speaker = person(9, "Lan");
+        list = {entry};
+        panel.selectedRow = 0;
+        (panel.*select)();
+        client.menu->showing = false;
+        CommandPtr(client.menu->commands.at(1))->perform();
+    };
     const struct {
         const char* what;
         std::function<void()> choose;
         Numbers request;
     } cases[] = {
+        {"the friends", [&] { openAccountEntry(1); }, {Cmd::friendList, 0}},
+        {"the enemies", [&] { openAccountEntry(2); }, {Cmd::enemyList, 0, 255, 255, 255, 255}},
+        {"one friend less",
+         [&] { eraseSomebodyFrom(panel.people.friendList, &GamePanel::selectFriend); },
+         {Cmd::friendList, 2, 0, 0, 0, 9}},
+        {"one enemy less",
+         [&] { eraseSomebodyFrom(panel.people.enemyList, &GamePanel::selectEnemy); },
+         {Cmd::enemyList, 2, 0, 0, 0, 9}},
         {"a step of KI", [&] { raise(0); }, {Cmd::ownCharacter, 16, 1, 0, 1}},
         {"ten steps", [&] { raise(1); }, {Cmd::ownCharacter, 16, 1, 0, 10}},
         {"a hundred steps", [&] { raise(2); }, {Cmd::ownCharacter, 16, 1, 0, 100}},
@@ -589,6 +613,21 @@ TEST_F(PeoplePanelsTest, AReadNoticeStaysRead) {
     panel.selectedRow = 2;
     panel.selectNotice();
     EXPECT_EQ(client.records->loadInt("12"), -1) << "a help text is no notice of the server";
+
+    const auto isReadAtTheNextLogin = [this] {
+        receive(client, Cmd::noticeList, [](ByteWriter& out) {
+            out.writeByte(1);
+            out.writeShort(20);
+            out.writeUTF("Ba");
+            out.writeUTF("...");
+        });
+        return client.panelShared->notices.back().read;
+    };
+    EXPECT_FALSE(isReadAtTheNextLogin());
+    panel.openNotices();
+    panel.selectedRow = static_cast<int>(client.panelShared->notices.size()) - 1;
+    panel.selectNotice();
+    EXPECT_TRUE(isReadAtTheNextLogin());
 }
 
 TEST_F(PeoplePanelsTest, TheWheelMovesALongTask) {
