@@ -85,6 +85,7 @@ TEST_F(HeadlessPlatform, NoConnectionTakesThePlaceOfAMissingInputOrLog) {
 }
 
 TEST_F(HeadlessPlatform, ASignalEndsAWindowInOrder) {
+    ::signal(SIGHUP, SIG_DFL);  // "nohup" starts it with this one ignored
     PlatformOptions windowed = options();
     windowed.display = Display::window;
     ::setenv("SDL_VIDEODRIVER", "dummy", 1);
