@@ -59,6 +59,15 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
     radar.openRadar(cards, 6, 6);
     radar.switchToMe();
     EXPECT_EQ(radar.pageCount, 2);
+    const auto pageAfterTapOn = [&](std::size_t arrow) {
+        const auto [x, y] = radarPlace::arrows.at(arrow);
+        host.step(30);
+        host.tap(radar.window.x + x + 5, radar.window.y + y + 5);
+        return radar.page;
+    };
+    EXPECT_EQ(pageAfterTapOn(1), 2);
+    EXPECT_EQ(pageAfterTapOn(1), 2) << "there is no third one";
+    EXPECT_EQ(pageAfterTapOn(0), 1);
     struct Press {
         int key, page, cell, cardId;
     };

@@ -337,13 +337,17 @@ TEST_F(WorldTest, KeysTurnRunAndJump) {
     EXPECT_EQ(player.status, CharStatus::Fly);
 }
 
-TEST_F(WorldTest, ALeapDownEndsOnAFloorAtTheMapsLowerEdge) {
+TEST_F(WorldTest, ALeapEndsOnTheFloorAndNeverInTheGround) {
     constexpr int floorRow = 17;
     auto& flags = client.map->tileFlags;
     std::fill(flags.begin() + groundRow * width, flags.begin() + floorRow * width, 0);
     player.y = floorRow * MapBackground::tileSize - 8;
     EXPECT_TRUE(client.modActions->onHotKey('s'));
     EXPECT_EQ(player.y, floorRow * MapBackground::tileSize);
+    const int x = player.x, wall = (x + 100) / MapBackground::tileSize;
+    flags.at(static_cast<std::size_t>((floorRow - 1) * width + wall)) = TileFlag::Ground;
+    EXPECT_TRUE(client.modActions->onHotKey('d'));
+    EXPECT_EQ(player.x, x);
 }
 
 TEST_F(WorldTest, CommandsAskTheServer) {
@@ -449,7 +453,9 @@ TEST_F(WorldTest, ASkillStandsInOneSlot) {
     const auto put = [&](int slot) {
         client.guard("", [&] { world.perform(worldAction::putIntoKeySlot, SkillSlotChoice{skill, slot}); });
     };
+    skill->skillTemplate->templateId = 4;
     put(5);
+    EXPECT_EQ(sent.messages.back()->getData(), (Bytes{255, 255, 255, 255, 255, 4, 255, 255, 255, 255}));
     EXPECT_FALSE(world.skills.keySkills[2]);
     EXPECT_EQ(world.skills.keySkills[5], skill);
     put(10);
