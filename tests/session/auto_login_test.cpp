@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "panels/settings_actions.h"
 #include "requests/command_codes.h"
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
@@ -59,14 +60,19 @@ TEST_F(AutoLogin, LeavesTheLoginOfAnotherAccountAlone) {
 }
 
 TEST_F(AutoLogin, RestsWhenThePlayerHasLeftByHandAndThenFollowsHim) {
-    receive(client, Cmd::openRegistration, [](ByteWriter& out) { out.writeByte(0); });
-    client.startMenuScreen->switchToMe();
-    wait(3);
-    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "the server wants him to make another account";
-    login.autoLoginTarget->leftByHand = false;
-    client.startMenuScreen->perform(startMenuAction::changeAccount, {});
-    wait(3);
-    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "he may be typing";
+    const std::function<void()> waysOut[] = {
+        [&] { client.loginScreen->logout(); }, [&] { client.settingsActions->logoutToLogin(); },
+        [&] {  // the server wants him to make another account
+            receive(client, Cmd::openRegistration, [](ByteWriter& out) { out.writeByte(0); });
+            client.startMenuScreen->switchToMe();
+        },
+        [&] { client.startMenuScreen->perform(startMenuAction::changeAccount, {}); }};
+    for (const auto& leave : waysOut) {
+        login.autoLoginTarget->leftByHand = false;
+        leave();
+        wait(3);
+        EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "he may be typing";
+    }
     client.selectCharScreen->selectedRow = 0;
     client.selectCharScreen->perform(SelectCharScreen::enterAction, 12);
     EXPECT_EQ(login.autoLoginTarget->accountName, "binh");

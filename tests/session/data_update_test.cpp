@@ -6,6 +6,9 @@
 #include "practice/world/tables.h"
 #include "requests/command_codes.h"
 #include "session/login.h"
+#include "session/logout.h"
+#include "session/server_link.h"
+#include "session/waiting.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
@@ -130,6 +133,22 @@ TEST(DataUpdate, AsksAgainForWhatIsMissingOrDamaged) {
         records.saveRecord(one.record, one.damaged);
         expectRequest(one.request);
     }
+}
+
+TEST(DataUpdate, MayTakeAsLongAsItKeepsComing) {
+    LoggedIn login;
+    const auto isLeftAfter = [&](int seconds, bool isComing) {
+        for (; seconds > 0; --seconds) {
+            login.host.clock->advanceMs(1000);
+            if (isComing) login.client.serverLink->lastPieceTime = login.client.awakeMs();
+            login.client.waiting->update();
+        }
+        return login.client.logout->resetPending;
+    };
+    login.client.waiting->startWatchdog();
+    EXPECT_FALSE(isLeftAfter(90, true));
+    EXPECT_FALSE(isLeftAfter(20, false));
+    EXPECT_TRUE(isLeftAfter(20, false));
 }
 
 TEST(DataUpdate, KeepsNoVersionOfItemsThatCameInPart) {

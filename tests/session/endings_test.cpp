@@ -10,6 +10,7 @@
 #include "base/game_sound.h"
 #include "base/sound_func.h"
 #include "gfx/text_table.h"
+#include "panels/clan_message.h"
 #include "panels/game_panel.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
@@ -299,6 +300,11 @@ TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
         {"a text that runs through the view",
          [](ClientInstance& game) { game.modHud->queueTickerText("Máy chủ sắp bảo trì"); },
          [](const ClientInstance& game) { return game.modHud->tickerRunning; }},
+        {"what the last clan has said",
+         [](ClientInstance& game) {
+             game.clanMessages->addEntry(std::make_shared<PanelListEntry>(game), -1, false);
+         },
+         [](const ClientInstance& game) { return !game.clanMessages->entryList.empty(); }},
         {"automation that takes a refused login for a refused wish", [](ClientInstance&) {},
          [](const ClientInstance& game) { return game.modSettings->addOnButtonsEnabled; }},
     };
