@@ -183,6 +183,17 @@ TEST_F(MenuTest, ADragEndsAlsoWhereSomebodyElseTookItsRelease) {
     EXPECT_FALSE(menu.drag.dragging);
 }
 
+TEST_F(MenuTest, TheServersMenuTakesThePlaceOfItsLastOneOnly) {
+    for (const int count : {1, 2}) {
+        EXPECT_TRUE(menu.showServerMenu(entries(count)));
+        EXPECT_EQ(std::ssize(menu.commands), count);
+    }
+    menu.close();
+    openWith(3);
+    EXPECT_FALSE(menu.showServerMenu(entries(1))) << "the player is choosing";
+    EXPECT_EQ(menu.commands.size(), 3u);
+}
+
 TEST_F(MenuTest, ALoneTalkEntryNeedsNoMenu) {
     auto talk = entries(1);
     talk[0]->caption = "Nói chuyện";

@@ -103,6 +103,8 @@ TEST_F(WidgetTest, ATextThatIsTooTallScrolls) {
     app.act({.kind = platform::InputKind::wheel, .wheel = -100});
     app.step(40);
     EXPECT_EQ(popup.scroller.shownY, popup.scrollLimit);
+    EXPECT_GE(popup.scroller.shownY + popup.height, InfoPopup::lineHeight * (std::ssize(popup.lines) + 2))
+        << "the last line stands above the buttons";
 }
 
 namespace {
