@@ -2,6 +2,7 @@
 
 #include "base/step_clock.h"
 #include "requests/command_codes.h"
+#include "tests/support/receive.h"
 #include "tests/world/player_on_map.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
@@ -569,9 +570,15 @@ TEST_F(CharacterFightTest, TheBeanTreeIsAskedAndHarvested) {
     grow(21);
     EXPECT_EQ(sent.count(Cmd::magicTree), 2);
     tree->beanCount = 5;
-    tree->showButton = tree->harvesting = true;
-    tree->beanCountAfterHarvest = 1;
     tree->beanX = tree->beanY = {1, 2};  // fewer places than beans
+    client.scene->beanTree = tree;
+    receive(client, Cmd::magicTree, [](ByteWriter& out) {
+        constexpr int harvest = 2, beansLeft = 1, secondsToTheNext = 300;
+        out.writeByte(harvest);
+        out.writeShort(beansLeft);
+        out.writeInt(secondsToTheNext);
+    });
+    EXPECT_EQ(tree->secondsLeft, 300);
     grow(4);
     EXPECT_EQ(tree->beanCount, 1);
     EXPECT_FALSE(tree->harvesting);
