@@ -130,50 +130,43 @@ void AutoFeatures::reviveStep() {
 }
 
 void AutoFeatures::autoItemStep() {
-    constexpr std::int64_t startDelayMs = 10000;
+    constexpr std::int64_t startDelayMs = 10000, restMs = 12000;
     // The dead use nothing: what the server refuses them is no fault of the thing.
-    if (client.players->getMyCharacter()->needsRevival()) return itemUses.clear();
+    if (client.players->getMyCharacter()->needsRevival()) return;
+    if (client.awaited->isWaiting(Asker::things)) return;
+    if (isUsedUp() || !client.awaited->isIgnored(Asker::things)) itemRests.erase(usedItem);
     if (autoItemReadyAt == 0) autoItemReadyAt = client.now() + startDelayMs;
-    // What is refused is given up while the refusal still stands there.
-    for (const ItemAuto& kind : std::vector<ItemAuto>(autoItems)) isUseAwaited(kind);
     if (client.now() < autoItemReadyAt || client.menu->showing) return;
     const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
     for (std::size_t tried = 0; tried < autoItems.size(); ++tried) {
         const ItemAuto kind = autoItems[autoItemTurn++ % autoItems.size()];
         const ItemPtr item = findItem(bag, kind.id);
-        if (!item || isUseAwaited(kind) || playerHasEffect(client, kind.iconId)) continue;
+        if (!item || client.awakeMs() < itemRests[kind.id] || playerHasEffect(client, kind.iconId)) continue;
         if (item->itemTemplate->type == itemType::bean && !isWeak())
             continue;  // nothing shows that one was eaten
-        itemUses.push_back({kind.id, countOf(bag, kind.id), client.awakeMs()});
-        return client.players->useItem(useStep::use, itemPlace::bag, item->index);
+        usedItem = kind.id;
+        countBeforeUse = countOf(bag, kind.id);
+        itemRests[usedItem] = client.awakeMs() + restMs;
+        client.awaited->askFor(Asker::things,
+                               [&] { client.players->useItem(useStep::use, itemPlace::bag, item->index); });
+        return;
     }
 }
 
-void AutoFeatures::noteItemUses() {
-    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
-    for (ItemUse& use : itemUses)
-        if (use.goneAt == 0 && countOf(bag, use.id) < use.countBefore) use.goneAt = client.awakeMs();
+bool AutoFeatures::isUsedUp() const {
+    return countOf(client.players->getMyCharacter()->bag, usedItem) < countBeforeUse;
 }
 
-/// Its effect, or its number in the bag, tells that it was used; the bag alone may come for any reason.
-bool AutoFeatures::isUseAwaited(const ItemAuto& kind) {
-    constexpr int patienceMs = 12000, effectMs = 500;
-    const auto use = std::ranges::find(itemUses, kind.id, &ItemUse::id);
-    if (use == itemUses.end()) return false;
-    const std::vector<ItemPtr>& bag = client.players->getMyCharacter()->bag;
-    const bool isGone = use->goneAt != 0;
-    if (isGone && client.awakeMs() - use->goneAt < effectMs) return true;
-    const bool isUsed = isGone || playerHasEffect(client, kind.iconId);
-    const bool isRefused = !isUsed && client.awaited->isRefused(use->at);
-    if (!isUsed && !isRefused && !client.awaited->isOverdue(use->at, patienceMs)) return true;
-    itemUses.erase(use);
-    if (isRefused) toggleAutoItem(findItem(bag, kind.id), false);
-    return isRefused;
+/// The server has said something about it, which may have been no refusal.
+bool AutoFeatures::giveUpItem() {
+    if (!isUsedUp() && !client.players->getMyCharacter()->needsRevival())
+        toggleAutoItem(findItem(client.players->getMyCharacter()->bag, usedItem), false);
+    return true;
 }
 
 void AutoFeatures::stopUsingItems() {
     autoItems.clear();
-    itemUses.clear();
+    itemRests.clear();
 }
 
 void AutoFeatures::toggleAutoItem(const ItemPtr& item, bool add) {

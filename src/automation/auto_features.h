@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -37,9 +38,9 @@ public:
     void petBeanStep();
     void reviveStep();
     void autoItemStep();
-    void noteItemUses();
+    bool giveUpItem();  ///< the one that was used last
     void stopUsingItems();
-    void restartUsingItems() { autoItemReadyAt = 0, itemUses.clear(); }
+    void restartUsingItems() { autoItemReadyAt = 0, itemRests.clear(); }
     void toggleAutoItem(const ItemPtr& item, bool add);
     void autoChatStep();
     void worldChatStep();
@@ -105,14 +106,10 @@ public:
     // items
     std::vector<ItemAuto> autoItems;
     std::int64_t autoItemReadyAt = 0;  ///< end of the start delay, 0 until it runs
-    struct ItemUse {
-        int id;  ///< item template id
-        int countBefore;
-        std::int64_t at;
-        std::int64_t goneAt = 0;  ///< when the bag told it; the effect may follow
-    };
-    std::vector<ItemUse> itemUses;  ///< of which nothing has come yet
-    std::size_t autoItemTurn = 0;   ///< each kind has its turn
+    int countBeforeUse = 0;
+    int usedItem = -1;                      ///< template id of the last one
+    std::map<int, std::int64_t> itemRests;  ///< until then a kind of which nothing has come isn't tried again
+    std::size_t autoItemTurn = 0;           ///< each kind has its turn
     static constexpr int buyRounds = 20;
     ItemPtr autoBuyItem;
     int autoBuyRemaining = buyRounds;
@@ -142,7 +139,6 @@ public:
         int mostPoints = 100;  ///< in one request; fewer once the server has given nothing for more
         int fruitless = 0;
         std::int64_t lastValue = -1;
-        std::int64_t askedAt = 0;
     };
     StatTries statTries;
     int statIndex = -1;  ///< 0 HP, 1 MP, 2 attack, 3 armour, 4 critical; -1 off
@@ -156,7 +152,7 @@ public:
 
 private:
     // auto_features.cpp
-    bool isUseAwaited(const ItemAuto& kind);
+    bool isUsedUp() const;  ///< one of the things that were used last
 
     // intrinsic_reroll.cpp
     bool isGiftMenuOpen() const;

@@ -70,7 +70,6 @@ constexpr AutomationRow automationRows[] = {
     {isFeatureOn<&Features::autoChat>, &Loop::lastAutoChatTime, 4000, runFeature<&Features::autoChatStep>},
     {isFeatureOn<&Features::autoWorldChat>, &Loop::lastWorldChatTime, 30000,
      runFeature<&Features::worldChatStep>},
-    {isAlways, nullptr, 0, runFeature<&Features::noteItemUses>},
     {[](ClientInstance& client) { return !client.map->isCurrentMapListed(); }, &Loop::lastAutoItemTime, 1000,
      [](ClientInstance& client) {
          client.autoFeatures->autoItemStep();

@@ -5,7 +5,6 @@
 #include "base/text_util.h"
 #include "host/app.h"
 #include "host/client_instance.h"
-#include "requests/awaited.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
@@ -50,9 +49,6 @@ void AutoFeatures::statRaiseStep() {
         client.noticeMain->addChatHint("Đã đạt chỉ số yêu cầu");
         return;
     }
-    // Until then it may have been told for another reason.
-    if (value == statTries.lastValue && client.awakeMs() - statTries.askedAt < 2 * client.awaited->usualMs)
-        return;
     statTries.fruitless = value == statTries.lastValue ? statTries.fruitless + 1 : 0;
     statTries.lastValue = value;
     if (statTries.fruitless >= mostFruitless && !tryFewerPoints()) {
@@ -61,7 +57,6 @@ void AutoFeatures::statRaiseStep() {
         return;
     }
     statTries.mostPoints = pointsToAskFor(*owner);  // the more is reached, the fewer are wanted
-    statTries.askedAt = client.awakeMs();
     client.requests->addPotentialPoints(statOwner, statIndex, statTries.mostPoints);
 }
 

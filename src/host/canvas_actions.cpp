@@ -50,7 +50,7 @@ void CanvasController::askMenuNpc(int entry, int option) {
     const NpcPtr npc = client.menu->npc;
     if (!npc || !npc->npcTemplate || !std::ranges::count(client.scene->npcs, npc)) return;
     client.requests->menu(npc->npcTemplate->id, entry, option);
-    client.topHint->showShortWait();
+    client.topHint->showDefaultTopHint();
 }
 
 void CanvasController::showNpcOptions(const std::vector<std::string>& captionAndOptions) {
@@ -85,7 +85,7 @@ void CanvasController::perform(int actionId, const CommandParam& param) {
         case canvasAction::fixedNpcEntry: client.requests->menu(npcNumber::beanTree, entry, 0); break;
         case canvasAction::listEntry:
             client.requests->selectMenuEntry(std::get<int>(param));
-            client.topHint->showShortWait();
+            client.topHint->showDefaultTopHint();
             break;
         case canvasAction::inputAnswer:
             client.requests->submitMenuInput(std::get<int>(param), typed);

@@ -17,7 +17,6 @@
 #include "session/server_link.h"
 #include "session/waiting.h"
 #include "ui/layers.h"
-#include "ui/top_hint.h"
 
 namespace {
 
@@ -56,7 +55,7 @@ void MessageDispatcher::handle(Message& message) {
     client.waiting->loadingCountdown = secondsToWaitForTheMap;
     client.serverLink->lastMessageTime = client.awakeMs();
     message.reader.longAsInt = client.app.modConfig->readIntMode;
-    if (client.awaited->onMessage(message)) client.topHint->clearTopHint();
+    client.awaited->onMessage(message);
     if (isLateForTrade(client, message)) return;
     if (client.controller2->handleMessage(message)) return;
 

@@ -21,8 +21,8 @@
 #include "messages/handler_tools.h"
 #include "messages/item_records.h"
 #include "messages/message_topics.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
-#include "requests/request_sender.h"
 #include "screens/radar_screen.h"
 #include "screens/world/world_screen.h"
 #include "world/data/game_data.h"
@@ -221,7 +221,7 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     player.periodicEffectFlag = load.hasPeriodicEffect;
     client.players->serverTimeOffset = client.now() - std::int64_t{1000} * load.secondsSinceStart;
     player.menuFlagA = load.hasDisciple;
-    client.requests->requestLevelCaptions(player.race);
+    client.awaited->echo.begin(player.race);
     readLooksAtEnd(player, in);
 }
 

@@ -51,10 +51,9 @@ using Parameter = const CommandParam&;
 void waitForServer(GamePanel& panel) {
     panel.client.topHint->showDefaultTopHint();
 }
-/// Until the thing is there, or has worked; the dead use nothing.
+/// The dead use nothing.
 void waitForThing(GamePanel& panel) {
-    constexpr int leastMs = 1500;
-    if (panel.client.awaited->isWaiting(Asker::player)) panel.client.topHint->showShortWait(leastMs);
+    if (panel.client.awaited->isWaiting(Asker::player)) waitForServer(panel);
 }
 
 template <int kind, Items items>

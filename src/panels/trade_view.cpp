@@ -100,7 +100,7 @@ void toggleTradeLock(GamePanel& panel) {
         return;
     }
     panel.back();
-    panel.client.topHint->showShortWait();  // only the partner is told
+    panel.client.topHint->showDefaultTopHint();
     panel.client.requests->tradeAction(tradeStep::cancel);
 }
 

@@ -7,8 +7,7 @@
 Request::~Request() {
     if (!message || broken || std::uncaught_exceptions() > failuresAtStart) return;
     connection.client.guard("request: ", [this] {
-        if (expected == 0 || connection.client.awaited->begin(*message, expected, again))
-            connection.sendMessage(message);
+        if (!isAwaited || connection.client.awaited->begin(*message, again)) connection.sendMessage(message);
     });
 }
 

@@ -23,10 +23,10 @@ public:
     Request(Request&&) = default;
     Request& operator=(Request&&) = delete;
 
-    /// What may answer it (`answer` in awaited.h).
-    Request& expects(int answers) { return expected = answers, *this; }
-    /// The same request isn't sent again before the server has answered.
-    Request& once(int answers) { return again = Again::refused, expects(answers); }
+    /// Something waits until the server has dealt with it.
+    Request& awaited() { return isAwaited = true, *this; }
+    /// The same request isn't sent again before that.
+    Request& once() { return again = Again::refused, awaited(); }
 
     Request& putByte(int value) { return message->writer.writeByte(value), *this; }
     Request& putBool(bool value) { return message->writer.writeBoolean(value), *this; }
@@ -41,6 +41,6 @@ private:
     std::shared_ptr<Message> message;  ///< none when another object has taken over
     int failuresAtStart = std::uncaught_exceptions();
     bool broken = false;
-    int expected = 0;
+    bool isAwaited = false;
     Again again = Again::allowed;
 };

@@ -2,7 +2,6 @@
 
 #include "base/logger.h"
 #include "host/client_instance.h"
-#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 
@@ -62,10 +61,7 @@ void RequestSender::sendSkillBar(const std::vector<int>& templateIds) {
 }
 
 void RequestSender::addPotentialPoints(int owner, int stat, int amount) {
-    newSubCommandMessage(owner)
-        .once(owner == potentialOf::self ? answer::stats : answer::discipleStats)
-        .putByte(stat)
-        .putShort(amount);
+    newSubCommandMessage(owner).once().putByte(stat).putShort(amount);
 }
 
 void RequestSender::pvpAction(int action, int kind, int charId) {

@@ -1,6 +1,5 @@
 #include "base/logger.h"
 #include "host/client_instance.h"
-#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 
@@ -8,34 +7,32 @@ void RequestSender::useItem(int kind, int where, int index, int templateId) {
     constexpr int byTemplate = 255;
     client.logger->logInfo("USE ITEM! " + std::to_string(kind));
     Request request = send(Cmd::useItemQuestion);
-    request.once(answer::use).putByte(kind).putByte(where).putByte(index);
+    request.once().putByte(kind).putByte(where).putByte(index);
     if (toUnsignedByte(index) == byTemplate) request.putShort(templateId);
 }
 
 void RequestSender::moveItem(int kind, int index) {
-    constexpr int ofChest = 3, ofClothes = 5;  // the last kinds; behind them those of the disciples
-    const int moved = kind <= ofChest ? answer::chest : kind <= ofClothes ? answer::worn : answer::things;
-    send(Cmd::moveItem).once(moved | answer::shown | answer::effect).putByte(kind).putByte(index);
+    send(Cmd::moveItem).once().putByte(kind).putByte(index);
 }
 
 void RequestSender::buyItem(int kind, int itemId, int quantity) {
     Request request = send(Cmd::moneyUpdate);
-    request.once(answer::deal | answer::stats).putByte(kind).putShort(itemId);
+    request.once().putByte(kind).putShort(itemId);
     if (quantity > 1) request.putShort(quantity);
 }
 
 void RequestSender::takePresent(int kind, int place) {
-    send(Cmd::moneyUpdate).once(answer::shown).putByte(kind).putShort(place);
+    send(Cmd::moneyUpdate).once().putByte(kind).putShort(place);
 }
 
 void RequestSender::saleItem(int action, int kind, int value) {
-    send(Cmd::sellConfirm).once(answer::deal).putByte(action).putByte(kind).putShort(value);
+    send(Cmd::sellConfirm).once().putByte(action).putByte(kind).putShort(value);
 }
 
 void RequestSender::combine(int action, const std::vector<int>& itemIndexes) {
     client.logger->debugLog("combine");
     Request request = send(Cmd::combine);
-    request.once(answer::shown).putByte(action);
+    request.once().putByte(action);
     if (action != 1) return;
     request.putByte(static_cast<int>(itemIndexes.size()));
     for (const int index : itemIndexes) {
@@ -55,7 +52,7 @@ void RequestSender::tradeAction(int action, int charId, int index, int amount) {
 void RequestSender::consignAction(int action, int id, int kind, int value, int count) {
     client.logger->debugLog("ki gui action= " + std::to_string(action));
     Request request = send(Cmd::consign);
-    request.once(answer::deal).putByte(action);
+    request.once().putByte(action);
     switch (action) {
         case 0: request.putShort(id).putByte(kind).putInt(value).putInt(count); break;
         case 1:
@@ -101,5 +98,5 @@ void RequestSender::requestPetInfoAlt() {
 }
 
 void RequestSender::luckyWheel(int action, int value) {
-    send(Cmd::luckyWheel).expects(answer::shown | answer::effect).putByte(action).putByte(value);
+    send(Cmd::luckyWheel).awaited().putByte(action).putByte(value);
 }

@@ -5,7 +5,6 @@
 #include "base/system_util.h"
 #include "host/client_instance.h"
 #include "net/server_connection.h"
-#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 
@@ -71,7 +70,7 @@ void RequestSender::registerAccount(const std::string& token, const std::string&
 }
 
 void RequestSender::createCharacter(const std::string& name, int gender, int hair) {
-    newNotMapMessage(2).putText(name).putByte(gender).putByte(hair).expects(answer::list);
+    newNotMapMessage(2).putText(name).putByte(gender).putByte(hair).awaited();
 }
 
 void RequestSender::selectCharacterDefault() {

@@ -1,24 +1,23 @@
 #include "base/logger.h"
 #include "host/client_instance.h"
-#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 
 void RequestSender::menu(int npcId, int menuId, int optionId) {
     client.logger->logInfo("menuid: " + std::to_string(menuId));
-    send(Cmd::menu).expects(answer::choice).putByte(npcId).putByte(menuId).putByte(optionId);
+    send(Cmd::menu).awaited().putByte(npcId).putByte(menuId).putByte(optionId);
 }
 
 void RequestSender::openNpcMenu(int npcId) {
-    send(Cmd::openUiMenu).expects(answer::shown).putShort(npcId);
+    send(Cmd::openUiMenu).awaited().putShort(npcId);
 }
 
 void RequestSender::confirmNpcMenu(int npcId, int option) {
-    send(Cmd::npcMenuDialog).expects(answer::choice).putShort(npcId).putByte(option);
+    send(Cmd::npcMenuDialog).awaited().putShort(npcId).putByte(option);
 }
 
 void RequestSender::selectMenuEntry(int value) {
-    send(Cmd::serverMenu).expects(answer::choice).putShort(value);
+    send(Cmd::serverMenu).awaited().putShort(value);
 }
 
 void RequestSender::submitMenuInput(int value, const std::string& text) {
@@ -34,7 +33,7 @@ void RequestSender::sendClientInput(const std::vector<std::string>& texts) {
 }
 
 void RequestSender::requestIntrinsicMenu(int value) {
-    send(Cmd::intrinsic).expects(answer::shown).putByte(value);
+    send(Cmd::intrinsic).awaited().putByte(value);
 }
 
 void RequestSender::sendPromptText(const std::string& text) {
@@ -91,7 +90,7 @@ void RequestSender::npcButtonRefresh(int value) {
 
 void RequestSender::claimAchievementGems(int index) {
     client.logger->debugLog("get ngoc");
-    send(Cmd::achievements).once(answer::deal).putByte(index);
+    send(Cmd::achievements).once().putByte(index);
 }
 
 void RequestSender::requestTopList(const std::string& listName, int index) {

@@ -1,6 +1,5 @@
 #include "base/logger.h"
 #include "host/client_instance.h"
-#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 
@@ -11,11 +10,11 @@ void RequestSender::charMove(bool isAirborne, int x, std::optional<int> y) {
 }
 
 void RequestSender::requestChangeMap() {
-    send(Cmd::changeMap).expects(answer::place);
+    send(Cmd::changeMap).awaited();
 }
 
 void RequestSender::requestChangeMapAlt() {
-    send(Cmd::changeMapAlt).expects(answer::place);
+    send(Cmd::changeMapAlt).awaited();
 }
 
 void RequestSender::finishLoadMap() {
@@ -23,7 +22,7 @@ void RequestSender::finishLoadMap() {
 }
 
 void RequestSender::changeZone(int zone) {
-    send(Cmd::changeZone).expects(answer::place).putByte(zone);
+    send(Cmd::changeZone).awaited().putByte(zone);
 }
 
 void RequestSender::requestZoneList() {
@@ -32,7 +31,7 @@ void RequestSender::requestZoneList() {
 
 void RequestSender::requestMapTransport(int index) {
     client.logger->debugLog("request magic tree");
-    send(Cmd::pickList).expects(answer::place).putByte(index);
+    send(Cmd::pickList).awaited().putByte(index);
 }
 
 void RequestSender::transportNow() {
@@ -45,11 +44,11 @@ void RequestSender::teleportToPlayer(int charId) {
 }
 
 void RequestSender::returnTownFromDead() {
-    send(Cmd::returnTownFromDead).expects(answer::place | answer::life);
+    send(Cmd::returnTownFromDead).awaited();
 }
 
 void RequestSender::wakeUpFromDead() {
-    send(Cmd::meRevive).once(answer::place | answer::life);
+    send(Cmd::meRevive).once();
 }
 
 void RequestSender::reportNoType6Item() {

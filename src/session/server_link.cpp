@@ -77,6 +77,7 @@ void ServerLink::update() {
         client.guard("ERR connection: ", [&] { updateConnection(*session); });
     const std::size_t arrived = client.mainSession->bytesUnderWay() + client.secondSession->bytesUnderWay();
     if (arrived > std::exchange(bytesSeen, arrived)) lastPieceTime = client.awakeMs();
+    client.awaited->echo.send();
     if (client.mainSession->isConnected() && isServerSilent()) onConnectionLost();
 }
 
@@ -270,7 +271,7 @@ bool ServerLink::isServerSilent() {
     if (now - std::max({lastMessageTime, lastPieceTime, owedSince}) > patienceMs) return true;
     constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login
     const std::int64_t pause = 2 * longestPingPause;
-    if (client.awaited->unheardMs() > std::max(2 * patienceMs, pause)) return true;
+    if (client.awaited->echo.owedMs() > std::max(2 * patienceMs, pause)) return true;
     return client.dialogs->isWorldShown() && pings >= pingsThatTellThePace &&
            now - lastMessageTime > std::max(patienceMs, pause);
 }

@@ -17,20 +17,21 @@
 void TopHint::show(const std::string& line, const std::string& secondLine) {
     active = true;
     sticky = false;
+    echo = noEcho;
     text = line;
     subText = secondLine;
     endsAt = client.awakeMs() + readingMs(line + secondLine);
 }
 
 void TopHint::showDefaultTopHint() {
+    keepWaiting();
+    echo = client.awaited->echo.call();
+}
+
+void TopHint::keepWaiting() {
     constexpr int patienceMs = 2500;  // nothing can be pressed meanwhile
     showStickyHint(client.texts->text(textKey::pleaseWait));
     endsAt = client.awakeMs() + patienceMs;
-}
-
-void TopHint::showShortWait(int leastMs) {
-    showDefaultTopHint();
-    endsAt = std::min(endsAt, client.awakeMs() + leastMs + client.awaited->usualMs * 3 / 2);
 }
 
 void TopHint::showStickyHint(const std::string& line) {
@@ -51,7 +52,7 @@ void TopHint::forget() {
 }
 
 void TopHint::tick() {
-    if (active && client.awakeMs() >= endsAt) forget();
+    if (active && (client.awakeMs() >= endsAt || client.awaited->echo.hasCome(echo))) forget();
 }
 
 void TopHint::paint(DrawSurface& g) {

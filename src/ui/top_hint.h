@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <string>
 
 class ClientInstance;
@@ -12,9 +13,8 @@ public:
     explicit TopHint(ClientInstance& instance) : client(instance) {}
 
     void show(const std::string& line, const std::string& secondLine);  ///< to be read; locks nothing
-    void showDefaultTopHint();
-    /// About as long as an answer usually takes: there may be none.
-    void showShortWait(int leastMs = 100);
+    void showDefaultTopHint();  ///< until the server has dealt with what it is asked in this step
+    void keepWaiting();         ///< for what is still to come after that
     void showStickyHint(const std::string& line);
     void clearTopHint();  ///< what was awaited has come; what is to be read stays its time
     void forget();
@@ -27,4 +27,8 @@ public:
     std::string subText;
     std::int64_t endsAt = 0;  ///< ms
     bool sticky = false;      ///< an answer is awaited: with the loading icon
+    int echo = noEcho;        ///< that comes behind the answer
+
+private:
+    static constexpr int noEcho = std::numeric_limits<int>::max();
 };

@@ -201,15 +201,12 @@ TEST_F(AutoFeaturesTest, AnItemIsUsedAgainWhenItsEffectIsOver) {
     features.toggleAutoItem(drink, true);
     runFor(9900);
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 0) << "it waits for the effects that still run";
-    runFor(1100);
-    EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
-    const std::int64_t usedAt = client.automationLoop->lastAutoItemTime;
-    runFor(static_cast<int>(usedAt + 960 - client.now()));
-    --drink->quantity;
-    runFor(100);  // the bag has told it, and the effect comes a moment later
+    isServerSilent = true;
+    runFor(3000);
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
     auto& effects = client.players->playerEffects;
     effects.push_back(std::make_shared<TimedEffect>(client, drink->itemTemplate->iconId, 60));
+    isServerSilent = false;
     runFor(3000);
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1) << "it still works";
     effects.clear();
@@ -224,18 +221,21 @@ TEST_F(AutoFeaturesTest, WhatWasRefusedADeadOrLostPlayerIsStillUsedLater) {
     features.toggleAutoItem(addToBag(380, 7), true);
     isServerSilent = true;
     const auto useUntil = [&](auto happen) {
+        newRequests();
         runFor(11000);
-        ASSERT_EQ(features.itemUses.size(), 1u);
+        ASSERT_EQ(newRequests(), Commands{Cmd::useItemQuestion});
         happen();
         refuse("Hãy hồi sinh trước đã.");
         runFor(5000);
         me->hp = me->hpMax;
         runFor(5000);
         EXPECT_EQ(features.autoItems.size(), 1u);
-        features.itemUses.clear();
     };
     useUntil([&] { me->hp = 0; });
-    useUntil([&] { client.automation->endLogin(); });
+    useUntil([&] {
+        client.automation->endLogin();
+        client.awaited->forget();
+    });
 }
 
 TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
@@ -254,9 +254,7 @@ TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     EXPECT_EQ(features.crystalliseState, CrystalliseState::crystallising);
     isServerSilent = true;
     newRequests();
-    runFor(1000);
-    client.awaited->onMessage(Message(Cmd::combine, {1}));  // behind the last result
-    runFor(2000);
+    runFor(3000);
     EXPECT_EQ(newRequests(), Commands{Cmd::combine}) << "once, until the server answers";
     answer();
     openMenu({"Nâng cấp", "Từ chối"}, 21);

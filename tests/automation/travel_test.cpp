@@ -6,6 +6,7 @@
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
 #include "panels/game_panel.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
@@ -63,6 +64,7 @@ protected:
         for (int done = 0; done < ms; done += 20) {
             host.clock->advanceMs(20);
             client.xmapHooks->updateTravel();
+            client.awaited->onMessage(Message(Cmd::serverHint));  // words are all that comes of it
         }
     }
 

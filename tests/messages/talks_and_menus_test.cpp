@@ -1,4 +1,5 @@
 #include "automation/auto_features.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "requests/request_sender.h"
 #include "tests/messages/message_fixture.h"
@@ -35,29 +36,23 @@ TEST_F(TalksAndMenus, OnlyTheStarMakerInFocusEndsTheStarWork) {
 }
 
 TEST_F(TalksAndMenus, WhateverAnNpcAnswersEndsTheWaitForIt) {
+    const auto hearTheEcho = [&] { receive(client, Cmd::levelCaptions, Bytes{0}); };
+    client.awaited->echo.begin(0);
+    for (int proof = 0; proof < 2; ++proof) hearTheEcho();
     for (const int options : {0, 2}) {
+        client.requests->openNpcMenu(8);
         client.topHint->showDefaultTopHint();
+        receive(client, Cmd::viewedCharPower, Bytes(12));  // of somebody else
+        client.topHint->tick();
+        EXPECT_TRUE(client.topHint->sticky);
         receive(client, Cmd::npcMenuDialog, [&](ByteWriter& out) {
             out.writeShort(8);
             out.writeUTF("Hôm nay ta bận lắm.");
             out.writeByte(options);
             for (int i = 0; i < options; ++i) out.writeUTF("Vâng");
         });
+        hearTheEcho();
+        client.topHint->tick();
         EXPECT_FALSE(client.topHint->active) << options;
     }
-}
-
-TEST_F(TalksAndMenus, WhoGetsNoMenuGoesOn) {
-    const auto waitsFor = [&](int ms) {
-        client.topHint->showDefaultTopHint();
-        host.clock->advanceMs(ms);
-        receive(client, Cmd::viewedCharPower, Bytes(12));  // of somebody else
-        return client.topHint->active;
-    };
-    client.requests->openNpcMenu(8);
-    EXPECT_TRUE(waitsFor(100));
-    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa đủ sức mạnh."); });
-    EXPECT_FALSE(waitsFor(100)) << "a dialog has come in its place";
-    client.requests->openNpcMenu(8);
-    EXPECT_FALSE(waitsFor(3000)) << "this one says nothing";
 }

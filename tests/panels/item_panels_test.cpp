@@ -312,7 +312,10 @@ TEST_F(PanelChoiceTest, TheNextPresentIsChosenWhereTheLastOneWasOnceTheListHasCo
             }
         });
     };
+    const auto hearTheEcho = [&] { receive(client, Cmd::levelCaptions, Bytes{0}); };
     constexpr int scrolled = 200;
+    client.awaited->echo.begin(0);
+    for (int proof = 0; proof < 2; ++proof) hearTheEcho();
     receivePresents(40);
     host.step(30);
     panel.scrollY = panel.scrollTargetY = scrolled;
@@ -320,9 +323,12 @@ TEST_F(PanelChoiceTest, TheNextPresentIsChosenWhereTheLastOneWasOnceTheListHasCo
     panel.perform(deleteFromBox, client.panelShared->shopItems.at(0).at(12));
     receive(client, Cmd::myBag, Bytes{0, 0});
     receive(client, Cmd::zoneList, Bytes{0});
+    client.topHint->tick();
     EXPECT_TRUE(client.topHint->sticky)
         << "bag and zones come for any reason; until the list does, places are wrong";
     receivePresents(39);
+    hearTheEcho();
+    client.topHint->tick();
     EXPECT_FALSE(client.topHint->sticky);
     EXPECT_EQ(panel.scrollY, scrolled);
 }

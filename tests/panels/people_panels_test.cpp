@@ -378,7 +378,7 @@ TEST_F(PeoplePanelsTest, ATradeIsLockedThenAgreedOrGivenUp) {
     host.clock->advanceMs(1000);
     select(lock);
     EXPECT_EQ(sent.lastPayload().readByte(), 3) << "to unlock is to give up";
-    host.clock->advanceMs(300);
+    receive(client, Cmd::levelCaptions, Bytes{0});
     client.topHint->tick();
     EXPECT_FALSE(client.topHint->sticky) << "the server tells only the partner";
 

@@ -313,52 +313,47 @@ TEST_F(RequestSenderTest, SaysNothingWhenThereIsNothingToSay) {
     EXPECT_EQ(sent.lastPayload().buffer, bytesOf("01 FFFFFFFF"));
 }
 
-/// Servers differ in how they answer: any sign will do.
-TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilItIsAnswered) {
+/// Only what is asked for behind it tells that all has come that was to come of it.
+TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilTheServerHasDealtWithIt) {
     constexpr int shirt = 107, ownStats = 16, disciplesStats = 18;
-    const struct {
-        std::function<void()> request;
-        std::vector<std::pair<int, std::string>> answers;
-    } cases[] = {
-        {[&] { to.useItem(0, 1, 3, -1); },
-         {{Cmd::myBag, "00"},
-          {Cmd::timedIcon, ""},
-          {Cmd::serverHint, ""},
-          {Cmd::pickList, ""},
-          {Cmd::ownCharacter, "05"},
-          {Cmd::mePowerGain, ""},
-          {Cmd::summonEvent, ""},
-          {Cmd::taskNext, ""}}},
-        {[&] { to.moveItem(1, 3); }, {{Cmd::myChest, "00"}, {Cmd::npcTalk, ""}}},
-        {[&] { to.moveItem(4, 3); }, {{Cmd::myEquipment, "00"}, {Cmd::itemUpdate, "00"}}},
-        {[&] { to.buyItem(0, shirt, 1); }, {{Cmd::moneyUpdate, ""}, {Cmd::ownCharacter, "04"}}},
-        {[&] { to.saleItem(0, 1, 3); }, {{Cmd::sellConfirm, ""}, {Cmd::moneyUpdate, ""}}},
-        {[&] { to.consignAction(3, 9, 0, 5, -1); }, {{Cmd::consign, ""}, {Cmd::npcTalk, ""}}},
-        {[&] { to.combine(0, {}); }, {{Cmd::npcMenuDialog, ""}, {Cmd::combine, "02"}}},
-        {[&] { to.claimAchievementGems(2); }, {{Cmd::achievements, ""}, {Cmd::moneyUpdate, ""}}},
-        {[&] { to.wakeUpFromDead(); }, {{Cmd::meRevive, ""}, {Cmd::mapEnter, ""}}},
-        {[&] { to.addPotentialPoints(ownStats, 0, 1); }, {{Cmd::myStats, ""}}},
-        {[&] { to.addPotentialPoints(disciplesStats, 0, 1); },
-         {{Cmd::discipleBaseStats, ""}, {Cmd::secondDiscipleInfo, ""}}},
+    const std::function<void()> requests[] = {
+        [&] { to.useItem(0, 1, 3, -1); },
+        [&] { to.moveItem(1, 3); },
+        [&] { to.moveItem(6, 3); },
+        [&] { to.buyItem(0, shirt, 1); },
+        [&] { to.takePresent(0, 0); },
+        [&] { to.saleItem(0, 1, 3); },
+        [&] { to.consignAction(3, 9, 0, 5, -1); },
+        [&] { to.combine(0, {}); },
+        [&] { to.claimAchievementGems(2); },
+        [&] { to.wakeUpFromDead(); },
+        [&] { to.addPotentialPoints(ownStats, 0, 1); },
+        [&] { to.addPotentialPoints(disciplesStats, 0, 1); },
     };
+    const auto hear = [&](int command) { client.awaited->onMessage(Message(command)); };
     const auto isSent = [&](const std::function<void()>& request) {
-        const std::size_t before = sent.messages.size();
-        host.clock->advanceMs(1);
+        sent.messages.clear();
         request();
-        return sent.messages.size() > before;
+        return !sent.messages.empty();
     };
-    for (const auto& each : cases) {
-        EXPECT_TRUE(isSent(each.request));
-        for (const auto& [command, payload] : each.answers) {
-            SCOPED_TRACE(std::to_string(sent.messages.back()->command) + " by " + std::to_string(command));
-            client.awaited->onMessage(Message(Cmd::monsterHp, {}));
-            EXPECT_FALSE(isSent(each.request));
-            client.awaited->onMessage(Message(command, bytesOf(payload)));
-            EXPECT_TRUE(isSent(each.request));
-        }
-        client.awaited->onMessage(Message(Cmd::serverMessage, {}));
-        EXPECT_TRUE(isSent(each.request)) << "refused in words";
+    client.awaited->echo.begin(0);
+    for (int proof = 0; proof < 2; ++proof) hear(Cmd::levelCaptions);
+    for (const auto& request : requests) {
+        EXPECT_TRUE(isSent(request));
+        SCOPED_TRACE(sent.messages.back()->command);
+        client.awaited->echo.send();
+        for (const int command : {Cmd::myBag, Cmd::serverMessage, Cmd::openUiMenu}) hear(command);
+        EXPECT_FALSE(isSent(request));
+        hear(Cmd::levelCaptions);
+        EXPECT_TRUE(isSent(request));
+        hear(Cmd::levelCaptions);
     }
+
+    client.awaited->forget();  // another server, that tells no names
+    EXPECT_TRUE(isSent(requests[0]));
+    EXPECT_FALSE(isSent(requests[0]));
+    hear(Cmd::myBag);
+    EXPECT_TRUE(isSent(requests[0]));
 }
 
 TEST_F(RequestSenderTest, AsksForDataOnTheSecondConnectionWhileThereIsOne) {

@@ -1,4 +1,5 @@
 #include "automation/auto_features.h"
+#include "automation/automation_loop.h"
 #include "panels/game_panel.h"
 #include "panels/panel_actions.h"
 #include "tests/road/road.h"
@@ -23,6 +24,7 @@ TEST_F(AutomationRoad, AThingThatCannotBeUsedIsGivenUp) {
     features().autoItemReadyAt = client().now();
     EXPECT_TRUE(until([&] {
         features().autoItemStep();  // at home it would rest
+        client().automationLoop->endRefused();
         return features().autoItems.empty();
     }));
 }

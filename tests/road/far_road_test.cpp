@@ -60,7 +60,7 @@ public:
     void onConnectOK(bool isMain) override { next().onConnectOK(isMain); }
 
 private:
-    static constexpr int echo = Cmd::levelCaptions;  // each request has an answer
+    static constexpr int echo = Cmd::zoneList;  // each request has an answer
 
     IMessageHandler& next() { return *host.client().dispatcher; }
     void deliver() {
@@ -147,6 +147,18 @@ protected:
 
 TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
     constexpr int seller = 8, bean = 60, drink = 64, points = 100;
+    for (const int pauseMs : {0, 15000}) {
+        const int raised = there([](const practice::Player& who) { return who.raised[0]; });
+        features().statIndex = 0;
+        features().setStatTarget(std::to_string(me().baseHp + points * me().hpPerPoint));
+        far->pauseFor(pauseMs);
+        server->run([&] { session().tell("Máy chủ sẽ bảo trì."); });  // no refusal; nobody closes it
+        EXPECT_TRUE(until([&] { return features().statIndex == -1; }));
+        settle();
+        EXPECT_EQ(there([](const practice::Player& who) { return who.raised[0]; }) - raised, points)
+            << pauseMs;
+    }
+
     client().requests->openNpcMenu(seller);
     client().requests->confirmNpcMenu(seller, 0);
     ASSERT_TRUE(until([&] { return client().panel->isShown && client().panel->kind == PanelKind::shop; }));
@@ -159,18 +171,6 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
     EXPECT_EQ(countThere(bean) - before, AutoFeatures::buyRounds);
     client().panel->closeNow();
     client().menu->showing = false;
-
-    for (const int pauseMs : {0, 15000}) {
-        const int raised = there([](const practice::Player& who) { return who.raised[0]; });
-        features().statIndex = 0;
-        features().setStatTarget(std::to_string(me().baseHp + points * me().hpPerPoint));
-        far->pauseFor(pauseMs);
-        server->run([&] { session().tell("Máy chủ sẽ bảo trì."); });  // no refusal; nobody closes it
-        EXPECT_TRUE(until([&] { return features().statIndex == -1; }));
-        settle();
-        EXPECT_EQ(there([](const practice::Player& who) { return who.raised[0]; }) - raised, points)
-            << pauseMs;
-    }
 
     server->run([&] {
         auto& bag = session().visitor->player->bag;
@@ -188,21 +188,42 @@ TEST_P(FarRoad, WhatIsPaidForIsPaidOnce) {
     EXPECT_EQ(countThere(drink), 4) << "it works for a minute";
 }
 
+/// He taps until he sees that something has happened.
 TEST_P(FarRoad, ASecondTryUndoesNothing) {
-    constexpr int seller = 8, drink = 64;
-    client().requests->openNpcMenu(seller);  // so it is known how far away the server is
+    constexpr int seller = 8, drink = 64, bean = 60, tapSteps = 10;
     server->run([&] {
         auto& bag = session().visitor->player->bag;
         *std::ranges::find(bag, practice::BagSlot::empty, &practice::BagSlot::itemId) = {drink, 5, {}};
     });
     settle();
-    client().menu->showing = false;
-    for (int tries = 0; tries < 2; ++tries) {
-        client().panel->perform(panelAction::useItem, itemInBag(drink));
-        player.host->step(GetParam() / 50);  // before any answer
+    const auto countHere = [&](int itemId) {
+        const ItemPtr item = itemInBag(itemId);
+        return item ? item->quantity : 0;
+    };
+    const auto tapUntilSeen = [&](int itemId, auto tap) {
+        const int before = countHere(itemId);
+        for (int taps = 0; taps < 50 && countHere(itemId) == before; ++taps) {
+            tap();
+            player.host->step(tapSteps);
+        }
+        settle();
+        return std::abs(countThere(itemId) - before);
+    };
+    const auto drinkOne = [&] { client().panel->perform(panelAction::useItem, itemInBag(drink)); };
+    EXPECT_EQ(tapUntilSeen(drink, drinkOne), 1);
+
+    far->pauseFor(1600);  // one slow menu says nothing about what is asked later
+    client().requests->openNpcMenu(seller);
+    client().requests->confirmNpcMenu(seller, 0);
+    ASSERT_TRUE(until([&] { return client().panel->isShown && client().panel->kind == PanelKind::shop; }));
+    for (int bought = 0; bought < 3; ++bought)
+        EXPECT_EQ(tapUntilSeen(bean, [&] { client().requests->buyItem(0, bean, 1); }), 1);
+    for (int left = 3; left > 0; --left) {
+        drinkOne();
+        EXPECT_TRUE(until([&] { return countHere(drink) == left; }, 200)) << "a single tap is enough";
     }
-    settle();
-    EXPECT_EQ(countThere(drink), 4);
+    client().panel->closeNow();
+    client().menu->showing = false;
 
     const ItemPtr shirt = me().bag[0];
     for (int tries = 0; tries < 4; ++tries) {

@@ -24,6 +24,7 @@ protected:
         for (const std::int64_t enough : {500'000'000, 1'000'000'000, 1'500'000'000}) {
             client().players->useItem(use, bag, -1, ingot);
             ASSERT_TRUE(until([&] { return me().gold > enough; }));
+            player.host->step(5);  // no hand is faster
         }
     }
     void travel(int from, int map) {

@@ -75,7 +75,7 @@ void acceptDuel(const ActionCall& call) {
 void offerDuel(const ActionCall& call) {
     call.closeDialog();
     if (!call.person()) return;
-    call.client.topHint->showShortWait();  // the other one may take his time
+    call.client.topHint->showDefaultTopHint();
     call.client.requests->pvpAction(0, PkType::duel, call.personId());
 }
 
@@ -113,7 +113,7 @@ void chooseNpcEntry(const ActionCall& call) {
         if (entry == 0) call.client.requests->pickItem(npc->carriedValue);
     } else if (npc->npcTemplate) {
         call.client.requests->confirmNpcMenu(npc->npcTemplate->id, entry);
-        call.client.topHint->showShortWait();
+        call.client.topHint->showDefaultTopHint();
     }
 }
 
@@ -145,7 +145,7 @@ void acceptTrade(const ActionCall& call) {
 void askPlayerDetail(const ActionCall& call) {
     const auto choice = call.as<PersonChoice>();
     if (!choice.person) return;
-    call.client.topHint->showShortWait();  // what one does with somebody may have no answer
+    call.client.topHint->showDefaultTopHint();
     call.client.requests->sendFocusAction(choice.person->charId, choice.code);
 }
 

@@ -381,8 +381,8 @@ void Character::stayInView() {
 /// have lost the line: its map comes late, or it is left.
 void Character::awaitMap(bool isAtExit) {
     NextMap& nextMap = client.players->nextMap;
-    if (nextMap.tiesHands()) client.topHint->showDefaultTopHint();
-    const bool isServerSilent = client.awaited->unheardMs() > 0;
+    if (nextMap.tiesHands()) client.topHint->keepWaiting();
+    const bool isServerSilent = client.awaited->echo.owedMs() > 0;
     if (nextMap.isRefused() || !isServerSilent) nextMap.step(!isAtExit && status != CharStatus::FlyTo);
 }
 

@@ -1,0 +1,56 @@
+#include "requests/server_echo.h"
+
+#include <utility>
+
+#include "base/message.h"
+#include "host/client_instance.h"
+#include "requests/command_codes.h"
+#include "requests/request_sender.h"
+
+namespace {
+
+constexpr int enoughProofs = 2;  // who answers again always answers
+
+}  // namespace
+
+/// Before the login, and from a server that doesn't answer, any message has to do for an echo.
+bool ServerEcho::isProven() const {
+    return proofs >= enoughProofs;
+}
+
+void ServerEcho::begin(int ofRace) {
+    race = ofRace;
+    for (int proof = proofs; proof < enoughProofs; ++proof) client.requests->requestLevelCaptions(race);
+    if (isProven()) call();
+}
+
+int ServerEcho::call() {
+    if (std::exchange(isUnsent, true)) return called;
+    if (called == heard) owedSince = client.awakeMs();
+    return ++called;
+}
+
+void ServerEcho::send() {
+    if (std::exchange(isUnsent, false) && isProven()) client.requests->requestLevelCaptions(race);
+}
+
+bool ServerEcho::hear(const Message& message) {
+    const bool isEcho = message.command == Cmd::levelCaptions;
+    const bool wasProven = isProven();
+    if (isEcho) ++proofs;
+    if ((wasProven && !isEcho) || heard == called) return false;
+    heard = wasProven ? heard + 1 : called;
+    if (heard == called) isUnsent = false;
+    owedSince = client.awakeMs();
+    return true;
+}
+
+std::int64_t ServerEcho::owedMs() const {
+    return heard < called ? client.awakeMs() - owedSince : 0;
+}
+
+void ServerEcho::forget() {
+    heard = called;
+    proofs = 0;
+    isUnsent = false;
+}
