@@ -674,6 +674,15 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
     EXPECT_TRUE(isInTheWorld());
     step(21 * aSecond);
     EXPECT_FALSE(isInTheWorld());
+
+    logIn();
+    for (int proof = 0; proof < 2; ++proof) receive(client, Cmd::levelCaptions, Bytes{0});
+    client.requests->openNpcMenu(0);
+    for (int seconds = 0; seconds < 70; ++seconds) {
+        receive(client, Cmd::playerMove);  // of others
+        step(aSecond);
+    }
+    EXPECT_FALSE(isInTheWorld()) << "it speaks, but no longer hears";
 }
 
 TEST_F(Endings, WhoeverSleptStillWaitsForHisAnswersButNotForTimeThatHasPassed) {
