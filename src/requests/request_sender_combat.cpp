@@ -65,17 +65,17 @@ void RequestSender::addPotentialPoints(int owner, int stat, int amount) {
 }
 
 void RequestSender::pvpAction(int action, int kind, int charId) {
-    send(Cmd::pvpInvite).putByte(action).putByte(kind).putInt(charId);
+    send(Cmd::pvpInvite).awaited().putByte(action).putByte(kind).putInt(charId);
 }
 
 void RequestSender::sendChallenge(int charId) {
     client.logger->debugLog("GUI THACH DAU");
-    send(Cmd::challenge).putInt(charId);
+    send(Cmd::challenge).awaited().putInt(charId);
 }
 
 void RequestSender::enemyAction(int action, int charId) {
     client.logger->debugLog("add enemy");
-    send(Cmd::enemyList).putByte(action).putInt(charId);
+    send(Cmd::enemyList).awaited().putByte(action).putInt(charId);
 }
 
 void RequestSender::fusion(int kind) {

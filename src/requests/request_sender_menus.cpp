@@ -21,14 +21,14 @@ void RequestSender::selectMenuEntry(int value) {
 }
 
 void RequestSender::submitMenuInput(int value, const std::string& text) {
-    send(Cmd::inputPrompt).putShort(value).putText(text);
+    send(Cmd::inputPrompt).awaited().putShort(value).putText(text);
 }
 
 void RequestSender::sendClientInput(const std::vector<std::string>& texts) {
     client.logger->debugLog(" gui input ");
     client.logger->debugLog("byte lent = " + std::to_string(texts.size()));
     Request request = send(Cmd::clientInput);
-    request.putByte(static_cast<int>(texts.size()));
+    request.awaited().putByte(static_cast<int>(texts.size()));
     for (const std::string& text : texts) request.putText(text);
 }
 
@@ -81,7 +81,7 @@ void RequestSender::confirmCode(int code) {
 }
 
 void RequestSender::npcButtonAction(int value) {
-    send(Cmd::magicTree).putByte(value);
+    send(Cmd::magicTree).awaited().putByte(value);
 }
 
 void RequestSender::npcButtonRefresh(int value) {

@@ -40,7 +40,7 @@ void RequestSender::transportNow() {
 }
 
 void RequestSender::teleportToPlayer(int charId) {
-    send(Cmd::playersPosition).putInt(charId);
+    send(Cmd::playersPosition).awaited().putInt(charId);
 }
 
 void RequestSender::returnTownFromDead() {

@@ -20,7 +20,7 @@ void RequestSender::friendAction(int action, int charId) {
     constexpr int nobody = -1;
     client.logger->debugLog("add friend");
     Request request = send(Cmd::friendList);
-    request.putByte(action);
+    request.awaited().putByte(action);
     if (charId != nobody) request.putInt(charId);
 }
 
@@ -33,7 +33,7 @@ void RequestSender::requestPlayerDetails(int charId) {
 }
 
 void RequestSender::sendFocusAction(int charId, int value) {
-    newSubCommandMessage(64).putInt(charId).putShort(value);
+    newSubCommandMessage(64).awaited().putInt(charId).putShort(value);
 }
 
 void RequestSender::searchClan(const std::string& text) {
@@ -44,7 +44,7 @@ void RequestSender::clanCreateOrEdit(int action, int icon, const std::string& te
     constexpr int create = 2;
     constexpr int edit = 4;
     Request request = send(Cmd::clanCreateOrEdit);
-    request.putByte(action);
+    request.awaited().putByte(action);
     if (action == create || action == edit) request.putByte(icon).putText(text);
 }
 
@@ -68,16 +68,16 @@ void RequestSender::answerClanRequest(int messageId, int answer) {
 }
 
 void RequestSender::setClanMemberRole(int memberId, int role) {
-    send(Cmd::setClanMemberRole).putInt(memberId).putByte(role);
+    send(Cmd::setClanMemberRole).awaited().putInt(memberId).putByte(role);
 }
 
 void RequestSender::leaveClan() {
-    send(Cmd::leaveClan);
+    send(Cmd::leaveClan).awaited();
 }
 
 void RequestSender::clanInvite(int action, int charId, int first, int second) {
     Request request = send(Cmd::clanInvite);
-    request.putByte(action);
+    request.awaited().putByte(action);
     if (action == 0) request.putInt(charId);
     if (action == 1 || action == 2) request.putInt(first).putInt(second);
 }

@@ -19,6 +19,7 @@
 #include "requests/request_sender.h"
 #include "tests/road/road.h"
 #include "ui/command.h"
+#include "ui/info_popup.h"
 #include "ui/menu.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
@@ -339,6 +340,31 @@ TEST_P(FarRoad, AHastyPlayerSeesTheMenuThatTheServerStandsAt) {
         menu.menuFire();
     }
     EXPECT_GT(chosen, 5);
+}
+
+/// While a gift is looked for in menus of the server's, he may be asked something, too.
+TEST_P(FarRoad, NothingElseAnswersWhatThePlayerIsAsked) {
+    constexpr int remove = 2, lan = 4242;
+    server->run([&] { session().visitor->player->friends.insert(lan); });
+    features().intrinsicTargetPercent = 99;
+    features().intrinsicTargetName = "x";
+    const auto isAsked = [&] {
+        const auto question = client().infoPopups->question;
+        if (!client().menu->showing || !question) return false;
+        std::string text;
+        for (const std::string& line : question->lines) text += line + " ";
+        return text.find("bạn bè") != std::string::npos;
+    };
+    for (int tries = 0; tries < 8; ++tries) {
+        player.host->step(30 + tries * (10 + GetParam() / 40));
+        client().requests->friendAction(remove, lan);
+        EXPECT_TRUE(until(isAsked, 1000));
+        settle();
+        EXPECT_TRUE(isAsked());
+        client().menu->showing = false;
+    }
+    EXPECT_TRUE(there([&](const practice::Player& who) { return who.friends.contains(lan); }));
+    EXPECT_GT(there([](const practice::Player& who) { return who.intrinsicsOpened; }), 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Ms, FarRoad, testing::Values(0, 400, 2000));
