@@ -68,7 +68,6 @@ public:
     void statRaiseStep();
     bool isRaising() const { return statIndex != -1 && statTarget > 0; }
     void stopStatRaise() { statIndex = -1, statTarget = 0, statOwner = potentialOf::self, statTries = {}; }
-    bool tryFewerPoints();  ///< false when the raise already asks for single points, or is off
     void setStatTarget(const std::string& text);
 
     // intrinsic_reroll.cpp: until the chosen intrinsic comes
@@ -137,7 +136,6 @@ public:
     // stats and intrinsic
     struct StatTries {
         int mostPoints = 100;  ///< in one request; fewer once the server has given nothing for more
-        int fruitless = 0;
         std::int64_t lastValue = -1;
     };
     StatTries statTries;

@@ -19,7 +19,7 @@ struct Job {
     bool (*isOn)(const ClientInstance& client);
     void (*end)(ClientInstance& client);
     const char* ended = nullptr;  ///< what the player is told
-    Asker asker = Asker::player;  ///< in whose name it asks; the player's: it asks for nothing that can fail
+    Asker asker = Asker::player;  ///< in whose name it asks; the player's: a refusal doesn't end it
     bool (*goesOn)(ClientInstance& client) = nullptr;  ///< what it does about a refusal
 };
 
@@ -27,9 +27,7 @@ struct Job {
 constexpr Job spendingJobs[] = {
     {.isOn = [](const ClientInstance& client) { return client.autoFeatures->isRaising(); },
      .end = [](ClientInstance& client) { client.autoFeatures->stopStatRaise(); },
-     .ended = "Đã dừng tự động tăng chỉ số",
-     .asker = Asker::raise,
-     .goesOn = [](ClientInstance& client) { return client.autoFeatures->tryFewerPoints(); }},
+     .ended = "Đã dừng tự động tăng chỉ số"},
     {.isOn = [](const ClientInstance& client) { return client.autoFeatures->intrinsicTargetPercent != -1; },
      .end = [](ClientInstance& client) { client.autoFeatures->stopReroll(); },
      .ended = "Đã dừng mở nội tại",

@@ -30,15 +30,7 @@ int AutoFeatures::pointsToAskFor(const Character& owner) const {
     return points;
 }
 
-bool AutoFeatures::tryFewerPoints() {
-    if (!isRaising() || statTries.mostPoints == 1) return false;
-    statTries.mostPoints /= 10;
-    statTries.fruitless = 0;
-    return true;
-}
-
 void AutoFeatures::statRaiseStep() {
-    constexpr int mostFruitless = 2;
     Players& shared = *client.players;
     const CharacterPtr owner = statOwner == potentialOf::self       ? shared.getMyCharacter()
                                : statOwner == potentialOf::disciple ? shared.getSecondCharacter()
@@ -49,13 +41,14 @@ void AutoFeatures::statRaiseStep() {
         client.noticeMain->addChatHint("Đã đạt chỉ số yêu cầu");
         return;
     }
-    statTries.fruitless = value == statTries.lastValue ? statTries.fruitless + 1 : 0;
-    statTries.lastValue = value;
-    if (statTries.fruitless >= mostFruitless && !tryFewerPoints()) {
+    const bool isFruitless = value == statTries.lastValue;
+    if (isFruitless && statTries.mostPoints == 1) {
         stopStatRaise();
         client.noticeMain->addChatHint("Không tăng thêm được, đã dừng tự động tăng chỉ số");
         return;
     }
+    if (isFruitless) statTries.mostPoints /= 10;
+    statTries.lastValue = value;
     statTries.mostPoints = pointsToAskFor(*owner);  // the more is reached, the fewer are wanted
     client.requests->addPotentialPoints(statOwner, statIndex, statTries.mostPoints);
 }

@@ -129,10 +129,8 @@ TEST_F(AutoFeaturesTest, AStatIsRaisedUpToItsTarget) {
     features.statIndex = 3;
     features.setStatTarget("500");
     EXPECT_EQ(lastNotice(), "Tự động tăng Giáp đến 500");
-    me->baseArmor = 499;
-    runFor(2000);
+    for (me->baseArmor = 498; me->baseArmor < 500; ++me->baseArmor) runFor(1000);
     EXPECT_EQ(sent.count(Cmd::ownCharacter), 2);
-    me->baseArmor = 500;
     runFor(2000);
     EXPECT_EQ(sent.count(Cmd::ownCharacter), 2);
     EXPECT_EQ(lastNotice(), "Đã đạt chỉ số yêu cầu");

@@ -342,6 +342,15 @@ TEST_P(FarRoad, AHastyPlayerSeesTheMenuThatTheServerStandsAt) {
     EXPECT_GT(chosen, 5);
 }
 
+TEST_P(FarRoad, ARaiseEndsSoonWhereThePointsDo) {
+    constexpr int cheapest = 1200, mostSeconds = 40;
+    server->run([&] { session().visitor->player->potential = 7 * cheapest; });
+    features().statIndex = 0;
+    features().setStatTarget(std::to_string(me().baseHp + 1000 * me().hpPerPoint));
+    EXPECT_TRUE(until([&] { return features().statIndex == -1; }, mostSeconds * 50));
+    EXPECT_LT(there([](const practice::Player& who) { return who.potential; }), cheapest);
+}
+
 /// While a gift is looked for in menus of the server's, he may be asked something, too.
 TEST_P(FarRoad, NothingElseAnswersWhatThePlayerIsAsked) {
     constexpr int remove = 2, lan = 4242;
