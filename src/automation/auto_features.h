@@ -71,6 +71,7 @@ public:
     void setStatTarget(const std::string& text);
 
     // intrinsic_reroll.cpp: until the chosen intrinsic comes
+    void chooseGift(const std::string& name);
     void setIntrinsicTarget(int percent);
     void intrinsicStep();
     void stopReroll();

@@ -101,6 +101,12 @@ void AutomationLoop::endSpending() {
     for (const Job& job : spendingJobs) endAndTell(client, job);
 }
 
+void AutomationLoop::end(Asker who) {
+    forEachJob([&](const Job& job) {
+        if (job.asker == who) endAndTell(client, job);
+    });
+}
+
 void AutomationLoop::endRefused() {
     while (const std::optional<Asker> refused = client.awaited->takeRefused())
         forEachJob([&](const Job& job) {

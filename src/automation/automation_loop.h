@@ -4,6 +4,7 @@
 #include <string>
 
 class ClientInstance;
+enum class Asker;
 
 /// Runs the automatic features that are due, once a step of the world screen, in a fixed order.
 class AutomationLoop {
@@ -18,7 +19,8 @@ public:
     void onOwnCharacter(int characterId, const std::string& name);  ///< another one ends all of it
     void endAll();
     void endSpending();  ///< the player has had enough
-    void endRefused();   ///< who asked for what the server refuses in a dialog asks no more
+    void end(Asker who);
+    void endRefused();  ///< who asked for what the server refuses in a dialog asks no more
 
     ClientInstance& client;
     int ownId = 0;  ///< who plays, or played last

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/info_popup.h"
@@ -32,6 +33,12 @@ std::string separatorIn(const std::string& intrinsic) {
 }
 
 }  // namespace
+
+/// The one wanted before is not looked for any more: under this name it would never be found.
+void AutoFeatures::chooseGift(const std::string& name) {
+    client.automationLoop->end(Asker::reroll);
+    intrinsicTargetName = name;
+}
 
 void AutoFeatures::setIntrinsicTarget(int percent) {
     if (intrinsicTargetName.empty()) {

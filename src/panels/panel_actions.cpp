@@ -288,10 +288,8 @@ void askStarCount(GamePanel& panel, const ItemPtr& item) {
     if (automatic.crystalliseItem != item) automatic.chooseForStars(item);
     panel.openPrompt(promptTitle::starCount, "Chỉ được nhập số", InputMode::number, longestNumber);
 }
-/// The one wanted before is not looked for any more: under this name it would never be found.
 void askOptionValue(GamePanel& panel, const std::string& option) {
-    panel.client.autoFeatures->stopReroll();
-    panel.client.autoFeatures->intrinsicTargetName = option;
+    panel.client.autoFeatures->chooseGift(option);
     panel.openPrompt(promptTitle::optionValue, "Chỉ nhập số", InputMode::number, longestNumber);
 }
 

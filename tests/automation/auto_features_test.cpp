@@ -148,6 +148,8 @@ TEST_F(AutoFeaturesTest, AnIntrinsicIsOpenedUntilItIsGoodEnough) {
     EXPECT_EQ(aim("Sức đánh 5%", 3), -1);
     EXPECT_EQ(aim("Hồi chiêu dưới 9% đến 30%", 30), 30);
     EXPECT_EQ(features.intrinsicTargetName, "Hồi chiêu");
+    features.chooseGift(row);
+    EXPECT_EQ(lastNotice(), "Đã dừng mở nội tại");
     EXPECT_EQ(aim(row, 15), 15);
 
     runFor(500);
