@@ -1,6 +1,7 @@
 #include "gfx/game_font.h"
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
 #include "base/text.h"
@@ -30,9 +31,21 @@ int pixelSizeOf(const GameFont::Typeface& typeface, int zoom) {
     return typeface.size * zoom + (zoom == 1 && !typeface.isOutlined ? 1 : 0);
 }
 
-/// As the eye sees it: pure red is.
-bool isDark(const Color& color) {
-    return 0.3F * color.r + 0.59F * color.g + 0.11F * color.b < 0.4F;
+Color paletteColor(int id) {
+    return colorFromRgb(fontPalette.at(static_cast<std::size_t>(id)));
+}
+
+/// As the eye sees it: pure red is dark, pure green light.
+float lightnessOf(const Color& color) {
+    return 0.21F * color.r * color.r + 0.72F * color.g * color.g + 0.07F * color.b * color.b;
+}
+
+/// A darker shade of light letters: on light ground it tells them, on dark ground nobody sees it.
+std::optional<Color> rimOf(const Color& color, int zoom) {
+    constexpr float light = 0.33F, shade = 0.25F;
+    if (lightnessOf(color) < light) return std::nullopt;
+    const float strength = zoom == 1 ? 0.5F : 0.75F;  // there it is as wide as the letters' own lines
+    return Color{color.r * shade, color.g * shade, color.b * shade, strength};
 }
 
 /// Small letters would drown in an edge as thick as that of the numbers of a fight.
@@ -165,8 +178,10 @@ void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x,
         g.drawLabel(letters, GlyphLook::outline, text, x - 1, top, align, colors.outline);
         g.drawLabel(letters, GlyphLook::plain, text, x - 1, top, align, colors.text);
     } else {
-        const int rgb = fontPalette.at(static_cast<std::size_t>(colorId > 0 ? colorId : id));
-        g.drawLabel(letters, GlyphLook::plain, text, x - 1, top, align, colorFromRgb(rgb));
+        const Color color = paletteColor(colorId > 0 ? colorId : id);
+        if (const auto rim = rimOf(color, client.surface->zoom))
+            g.drawLabel(letters, GlyphLook::outline, text, x - 1, top, align, *rim);
+        g.drawLabel(letters, GlyphLook::plain, text, x - 1, top, align, color);
     }
 }
 
@@ -184,10 +199,12 @@ void GameFont::drawStringShadow(DrawSurface& g, const std::string& text, int x, 
 
 void GameFont::drawStringEdged(DrawSurface& g, const std::string& text, int x, int y, int align) const {
     constexpr Color darkEdge = {0.12F, 0.08F, 0.05F, 0.85F}, paleEdge = {1, 1, 1, 0.8F};
-    const Color edge =
-        isDark(colorFromRgb(fontPalette.at(static_cast<std::size_t>(id)))) ? paleEdge : darkEdge;
-    g.drawLabel(glyphs(), GlyphLook::outline, text, x - 1, y - typeface.lift, align, edge);
-    drawString(g, text, x, y, align);
+    constexpr float dark = 0.23F;
+    const Color color = paletteColor(id);
+    const int top = y - typeface.lift;
+    g.drawLabel(glyphs(), GlyphLook::outline, text, x - 1, top, align,
+                lightnessOf(color) < dark ? paleEdge : darkEdge);
+    g.drawLabel(glyphs(), GlyphLook::plain, text, x - 1, top, align, color);
 }
 
 std::string abbreviateName(const std::string& name) {

@@ -82,6 +82,7 @@ public:
     }
     std::vector<std::string> splitAtBlanks(const std::string& text, int width) const;
 
+    /// Light letters have a rim, with which they can be read on light ground, too.
     void drawString(DrawSurface& g, const std::string& text, int x, int y, int align) const {
         drawStringColored(g, text, x, y, align, 0);
     }
@@ -97,7 +98,7 @@ public:
     void drawStringWithin(DrawSurface& g, const std::string& text, int x, int y, int align, int width) const;
     void drawStringShadow(DrawSurface& g, const std::string& text, int x, int y, int align,
                           const GameFont& shadow) const;
-    /// With a dark edge, so that light letters can be read on everything that lies below them.
+    /// With a strong edge, so that letters of every colour can be read over the world.
     void drawStringEdged(DrawSurface& g, const std::string& text, int x, int y, int align) const;
     void drawStringWithFont(DrawSurface& g, const std::string& text, int x, int y, int align,
                             const GameFont&) const {

@@ -76,20 +76,13 @@ struct PriceTags {
     void write(const std::string& text, int x, int textY, int font) {
         constexpr int secondLine = 11, gap = 4;
         const GameFont& letters = panel.client.fonts->font(font);
-        const bool isSelected = y == panel.listY + panel.selectedRow * panel.rowH;
-        letters.drawStringColored(g, text, x, y + textY, alignRight, isSelected ? onYellow(font) : font);
+        letters.drawString(g, text, x, y + textY, alignRight);
         int& end = lineEnds[textY < secondLine ? 0 : 1];
         end = std::min(end, x - letters.measureWidth(text) - gap);
     }
     void paint(const ImagePtr& picture, int pictureY, const std::string& text, int textY, int font) {
         g.drawImage(picture, pictureX, y + pictureY, DrawAnchors::CENTER);
         write(text, textX, textY, font);
-    }
-
-    /// The selected row is yellow: on it gold and green are written darker.
-    static int onYellow(int colour) {
-        constexpr int gold = 4, green = 7, paleGreen = 17, brown = 5, darkGreen = 12;
-        return colour == gold ? brown : colour == green || colour == paleGreen ? darkGreen : colour;
     }
 };
 

@@ -183,7 +183,7 @@ TEST_F(DrawSurfaceTest, SmallPicturesTextAndFillsArePaintedInOneCall) {
     }
     batch.flush();
     ASSERT_EQ(recorded.runs.size(), 1u);
-    EXPECT_EQ(recorded.runs[0].quads.size(), 60u * 5);
+    EXPECT_EQ(recorded.runs[0].quads.size(), 60u * 8) << "a picture, three letters with their rims, a fill";
 }
 
 TEST_F(DrawSurfaceTest, WhatWasPaintedStaysWhenItsPictureIsGone) {

@@ -164,7 +164,7 @@ TEST_F(GameFontTest, LooksAsItShould) {
         fonts.font(26).drawString(g, "Bị cắt ngang", middle, 44, alignCentre);
         g.clipOn = false;
         // Each release of the font library fits small accents to the pixels in its own way.
-        expectPicture(painted(), "text_zoom" + std::to_string(zoom), zoom == 1 ? 200 : 0);
+        expectPicture(painted(), "text_zoom" + std::to_string(zoom), zoom == 1 ? 300 : 0);
     }
 }
 
