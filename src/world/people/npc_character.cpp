@@ -234,9 +234,8 @@ void NpcCharacter::paintNpcName(DrawSurface& g) {
     constexpr int raised = 32;
     if (!isSeen() || !npcTemplate || kind() == npcNumber::beanTree) return;
     const auto paintName = [&](int atX, int atY) {
-        client.fonts->font(nameFont).drawStringShadow(g, npcTemplate->name, atX,
-                                                      atY - client.fonts->font(smallFont).getHeight(),
-                                                      alignCentre, client.fonts->font(nameShadowFont));
+        client.fonts->font(nameFont).drawStringEdged(
+            g, npcTemplate->name, atX, atY - client.fonts->font(smallFont).getHeight(), alignCentre);
     };
     const bool isChosen = isFocused();
     if (kind() == stoneGate) {
