@@ -30,6 +30,7 @@
 #include "platform/renderer.h"
 #include "platform/window.h"
 #include "screens/front/splash_screen.h"
+#include "screens/radar_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/session_settings.h"
 #include "session/waiting.h"
@@ -110,6 +111,8 @@ void Main::initOnce() {
     load([this] { client.world->makeScreen(); });
     load([this] { client.panelShared->loadPanelImages(); });
     load([this] { client.menu->loadMenuImages(); });
+    load([this] { client.textFieldShared->loadFrame(); });
+    load([this] { client.radarScreen->makeScreen(); });
     client.keyMap->applyDesktopKeys();
     load([this] { client.sound->loadSounds(); });
 }

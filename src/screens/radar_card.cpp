@@ -68,8 +68,7 @@ void RadarCard::setInUse(bool used) {
 
 void RadarCard::buildInfoText() {
     infoText = describe();
-    RadarScreen& radar = *client.radarScreen;
-    radar.prepare();
+    const RadarScreen& radar = *client.radarScreen;
     infoPopup = std::make_shared<InfoPopup>(client);
     infoPopup->x = radar.textBoxX;
     infoPopup->y = radar.textBoxY;

@@ -40,8 +40,7 @@ constexpr RadarKey radarKeys[] = {
 
 }  // namespace
 
-void RadarScreen::prepare() {
-    if (std::exchange(prepared, true)) return;
+void RadarScreen::makeScreen() {
     window = {client.display->halfWidth - 120, client.display->halfHeight - 109};
     textBoxX = client.display->halfWidth - 1;
     textBoxY = client.display->halfHeight - 80;
@@ -73,7 +72,6 @@ void RadarScreen::prepare() {
 
 void RadarScreen::openRadar(const Cards& cards, int collected, int total) {
     constexpr int topOfArc = 2;
-    prepare();
     entries = cards;
     setRadarArgs(collected, total);
     page = 1;
@@ -90,7 +88,6 @@ void RadarScreen::filterActiveEntries() {
 }
 
 void RadarScreen::switchToMe() {
-    prepare();
     client.scene->camera.frozen = true;
     Screen::switchToMe();
 }

@@ -45,7 +45,7 @@ public:
 
     explicit RadarScreen(ClientInstance& instance) : Screen(instance) {}
 
-    void prepare();  ///< pictures and places, at the first use
+    void makeScreen();  ///< at the start: pictures are unpacked beside the game, and come later than texts
     void openRadar(const Cards& cards, int collected, int total);
     void setRadarArgs(int collected, int total) {
         collectedCount = collected;
@@ -88,7 +88,6 @@ public:
     std::array<bool, 2> arrowPressed{};  ///< held: drawn one pixel lower
     std::array<bool, 3> buttonPressed{};
 
-    bool prepared = false;
     Pictures pictures;
     Place window;
     int textBoxX = 0;

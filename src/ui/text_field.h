@@ -38,7 +38,7 @@ public:
     void followField();  ///< once a frame: the system's text input is on while a field is in use
 
     int caretHeight() const;
-    const ImagePtr& framePicture();
+    void loadFrame();
 
     ClientInstance& client;
     bool fullKeyboard = true;
@@ -55,7 +55,6 @@ private:
     std::string word;             ///< that an input method has under way
     std::int64_t lastLetter = 0;  ///< of the line under way; 0: none
     ImagePtr frame;               ///< six slices 29 x 27: three unfocused, three focused
-    bool frameLoaded = false;
     TextField* followedField = nullptr;
     bool following = false;  ///< false: what the system's text input does is not known
 };

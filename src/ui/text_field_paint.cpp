@@ -8,17 +8,15 @@
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
 
-const ImagePtr& TextFieldShared::framePicture() {
-    if (!frameLoaded) frame = client.pictures->loadScaledImage("/mainImage/myTexture2dtf.png");
-    frameLoaded = true;
-    return frame;
+void TextFieldShared::loadFrame() {
+    frame = client.pictures->loadScaledImage("/mainImage/myTexture2dtf.png");
 }
 
 void TextField::paintFrame(DrawSurface& g) const {
     constexpr int sliceWidth = 29;
     constexpr int sliceHeight = 27;
     enum Slice { leftCap, middle, rightCap };
-    const ImagePtr& picture = client.textFieldShared->framePicture();
+    const ImagePtr& picture = client.textFieldShared->frame;
     const auto paintSlice = [&](Slice slice, int left) {
         const int row = focused ? slice + 3 : slice;
         g.drawRegion(picture, 0, row * sliceHeight, sliceWidth, sliceHeight, RegionTransform::none, left,

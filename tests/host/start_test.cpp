@@ -4,6 +4,8 @@
 #include "base/system_util.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
+#include "gfx/image.h"
+#include "screens/radar_screen.h"
 #include "session/session_settings.h"
 #include "tests/support/headless_client.h"
 
@@ -44,6 +46,13 @@ TEST(Start, AnotherVersionOrZoomKeepsWhatIsThePlayers) {
     EXPECT_EQ(keptAfterStart([](RecordStore& records) { records.saveInt("levelScreenKN", smallWindow); }),
               "acc VTmap ");
     EXPECT_EQ(keptAfterStart([](RecordStore& records) { records.saveString("GameVersion", "4.9"); }), "acc ");
+}
+
+TEST(Start, HasThePicturesOfWhatIsOpenedLater) {
+    HeadlessApp host;
+    const ImagePtr window = host.start().radarScreen->pictures.window;
+    ASSERT_TRUE(window);
+    EXPECT_TRUE(window->place) << "its texts would stand alone until it is unpacked";
 }
 
 TEST(Start, ReadsTheSettings) {
