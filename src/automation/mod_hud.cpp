@@ -41,6 +41,7 @@ namespace {
 
 constexpr int hudRowHeight = 10;
 constexpr int playerRowWidth = 130;
+constexpr int stateTop = 72, moneyTop = 112, moneyEnd = 137;  ///< in the middle
 
 }  // namespace
 
@@ -48,8 +49,9 @@ void ModHud::paintHud(DrawSurface& g) {
     paintMainButton(g);
     paintTicker(g);
     const AutoFeatures& features = *client.autoFeatures;
-    if (features.autoCrystallise) paintCrystallise(g);
-    if (features.autoCrystallise || features.autoLuckyWheel) paintCurrencies(g);
+    const int higher = aboveCompanion();
+    if (features.autoCrystallise) paintCrystallise(g, stateTop - higher);
+    if (features.autoCrystallise || features.autoLuckyWheel) paintCurrencies(g, moneyTop - higher);
     if (showDiscipleInfo) paintDisciple(g);
     const int top = rightRowsTop(), playersTop = showBossNotices ? paintBossNotices(g, top) : top;
     if (showPlayersInZone) paintPlayers(g, playersTop);
@@ -68,12 +70,16 @@ void ModHud::paintMainButton(DrawSurface& g) {
     button->paint(g);
 }
 
-void ModHud::paintCrystallise(DrawSurface& g) {
+/// How much higher the lines in the middle stand while the companion speaks there.
+int ModHud::aboveCompanion() const {
+    return std::max(0, moneyEnd - client.noticeMain->bubbleTop());
+}
+
+void ModHud::paintCrystallise(DrawSurface& g, int y) {
     const AutoFeatures& features = *client.autoFeatures;
     const ItemPtr& item = features.crystalliseItem;
     const std::array<std::string, 4> states = {std::string("Chỉ pha lê hóa được ở ") + worldNames::maps[5],
                                                "Đang pha lê hóa", "Sẵn sàng pha lê hóa", "Đang bán vàng"};
-    int y = 72;
     for (const std::string& line :
          {"Trạng thái: " + states[static_cast<std::size_t>(features.crystalliseState)],
           item && item->itemTemplate ? item->itemTemplate->name : "Chưa có",
@@ -84,7 +90,7 @@ void ModHud::paintCrystallise(DrawSurface& g) {
     }
 }
 
-void ModHud::paintCurrencies(DrawSurface& g) {
+void ModHud::paintCurrencies(DrawSurface& g, int y) {
     const Character& player = *client.players->getMyCharacter();
     const ItemPtr bars = client.bagItems->bagItemAt(client.bagItems->bagIndexOfItem(itemNumber::goldBar));
     const GameFont& font = client.fonts->font(1);
@@ -92,11 +98,11 @@ void ModHud::paintCurrencies(DrawSurface& g) {
     font.drawStringEdged(
         g,
         "Ngọc xanh: " + formatThousands(player.gems) + " - Hồng ngọc: " + formatThousands(player.bonusGems),
-        x, 112, alignCentre);
+        x, y, alignCentre);
     font.drawStringEdged(g,
                          "Vàng: " + formatThousands(player.gold) +
                              " - Thỏi vàng : " + formatThousands(bars ? bars->quantity : 0),
-                         x, 122, alignCentre);
+                         x, y + hudRowHeight, alignCentre);
 }
 
 void ModHud::paintDisciple(DrawSurface& g) {

@@ -19,8 +19,8 @@ public:
 
     void paintHud(DrawSurface& g);
     void paintMainButton(DrawSurface& g);
-    void paintCrystallise(DrawSurface& g);
-    void paintCurrencies(DrawSurface& g);
+    void paintCrystallise(DrawSurface& g, int y);
+    void paintCurrencies(DrawSurface& g, int y);
     void paintDisciple(DrawSurface& g);
     int paintBossNotices(DrawSurface& g, int y);  ///< the y of the next row
     void paintPlayers(DrawSurface& g, int y);
@@ -53,6 +53,7 @@ public:
     std::int64_t tickerLastStep = 0;
 
 private:
+    int aboveCompanion() const;
     int rightRowsTop() const;
     void choosePlayer(const CharacterPtr& chosen);
 };

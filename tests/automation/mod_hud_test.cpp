@@ -15,10 +15,12 @@
 #include "panels/game_panel.h"
 #include "screens/radar_screen.h"
 #include "tests/automation/player_with_helpers.h"
+#include "tests/support/painted_boxes.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "world/data/task_record.h"
 #include "world/map/map_popup.h"
+#include "world/people/notice_controller.h"
 #include "world/skills/skill.h"
 
 namespace {
@@ -72,6 +74,19 @@ TEST_F(ModHudTest, TheMenuCanAlwaysBeReachedWhereItLeadsToAnotherGame) {
     me->task->taskId = 0;
     host.app.modConfig->secondInstanceEntries = true;
     EXPECT_TRUE(buttons.isMainButtonShown()) << "the two may trade with each other";
+}
+
+TEST_F(ModHudTest, TheMoneyStandsAboveWhatTheCompanionSays) {
+    client.autoFeatures->autoLuckyWheel = true;
+    hud.showBossNotices = hud.showPlayersInZone = false;
+    const auto moneyEnd = [&] {
+        const auto boxes = paintedBoxes(*client.surface, [&](DrawSurface& g) { hud.paintHud(g); });
+        return std::ranges::max(boxes, {}, &PaintedBox::bottom).bottom;
+    };
+    EXPECT_GT(moneyEnd(), 122);
+    client.noticeMain->answer("Bạn không đủ vàng");
+    client.noticeMain->shownY = 150;
+    EXPECT_LE(moneyEnd(), client.noticeMain->bubbleTop());
 }
 
 TEST_F(ModHudTest, ListsThePlayersThatFitAboveTheBeanButton) {

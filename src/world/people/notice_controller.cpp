@@ -128,6 +128,10 @@ void NoticeController::placeReply() {
     replyCommand->y = shownY + box.boxY + box.boxHeight + timeBarHeight;
 }
 
+int NoticeController::bubbleTop() const {
+    return box.isVisible() && !isHidden() ? shownY + box.boxY : client.display->screenHeight;
+}
+
 int NoticeController::speechEnd() const {
     if (!box.isVisible() || isHidden()) return 0;
     const int end = shownY + box.boxY + box.boxHeight + timeBarHeight;

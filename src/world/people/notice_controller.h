@@ -32,6 +32,7 @@ public:
         box.clear();
         replyCommand = nullptr;
     }
+    int bubbleTop() const;  ///< on the screen; its height while no bubble is shown
     int speechEnd() const;  ///< its lower edge on the screen, with the reply's button; 0 while none is shown
     bool isHidden() const;  ///< by something else, or where it would be in the way
 
