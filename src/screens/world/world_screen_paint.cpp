@@ -238,10 +238,14 @@ void WorldPainter::paintBeforeCharacters() {
 }
 
 void WorldPainter::paintSpeech() {
-    const auto paintBubble = [](Character& character, DrawSurface& surface, int lift) {
-        if (character.chatBubble)
-            character.chatBubble->paintChatHintBox(surface, character.x,
-                                                   character.y - character.height - lift, character.dir);
+    const int left = client.scene->camera.x, right = left + client.display->screenWidth;
+    const auto paintBubble = [=](Character& character, DrawSurface& surface, int lift) {
+        if (!character.chatBubble) return;
+        int x = character.x;
+        const int reach = character.chatBubble->boxWidth / 2 + 1;
+        if (x > left && x < right) x = std::clamp(x, left + reach, right - reach);  // to be read as a whole
+        character.chatBubble->paintChatHintBox(surface, x, character.y - character.height - lift,
+                                               character.dir);
     };
     const auto ofPerson = [&](Character& person, DrawSurface& surface) {
         paintBubble(person, surface, person.isLocalPlayer ? 0 : ChatHintBox::nameRoom);
