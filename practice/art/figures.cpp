@@ -167,7 +167,8 @@ void drawHeadShapes(Painter& p, const HeadLook& look, int frame) {
 }
 
 void drawHead(Painter& p, const HeadLook& look, int frame) {
-    p.moveOrigin(headCanvas.jointX, headCanvas.jointY);
+    const PartCanvas canvas = headCanvas(frame);
+    p.moveOrigin(canvas.jointX, canvas.jointY);
     drawHeadShapes(p, look, frame);
 }
 
@@ -213,6 +214,13 @@ constexpr std::array<Arms, 17> armPoses{{
     {2.4f, {11, -9.4f}, {10.4f, -6.4f}},  // thrusting both hands
     {4, {-7, -6}, {-5.6f, -3}},           // dashing
 }};
+
+/// A part's empty picture, to be drawn around its joint.
+Painter layerOf(const PartCanvas& canvas, float scale) {
+    Painter layer(canvas.width, canvas.height, static_cast<int>(scale));
+    layer.moveOrigin(canvas.jointX, canvas.jointY);
+    return layer;
+}
 
 void drawArm(Painter& p, const OutfitLook& look, Point shoulder, Point hand, float shade) {
     const Colour sleeve = darker(rgb(look.cloth), shade), skinColour = darker(rgb(look.skin), shade * 0.6f);
@@ -268,16 +276,15 @@ void drawTorso(Painter& p, const OutfitLook& look, Point shoulder) {
 
 void drawBody(Painter& p, const OutfitLook& look, int frame) {
     const Arms& arms = armPoses[static_cast<std::size_t>(frame)];
-    p.moveOrigin(bodyCanvas.jointX, bodyCanvas.jointY);
+    const PartCanvas canvas = bodyCanvas(frame);
+    p.moveOrigin(canvas.jointX, canvas.jointY);
     const Point shoulder{arms.lean, -8};
     drawArm(p, look, {shoulder.x + 2, shoulder.y + 0.6f}, arms.back, 0.16f);
     p.rim(ink, rimWidth);
-    Painter near(bodyCanvas.width, bodyCanvas.height, static_cast<int>(p.scale));
-    near.moveOrigin(bodyCanvas.jointX, bodyCanvas.jointY);
+    Painter near = layerOf(canvas, p.scale);
     drawTorso(near, look, shoulder);
     near.rim(ink, rimWidth);
-    Painter arm(bodyCanvas.width, bodyCanvas.height, static_cast<int>(p.scale));
-    arm.moveOrigin(bodyCanvas.jointX, bodyCanvas.jointY);
+    Painter arm = layerOf(canvas, p.scale);
     drawArm(arm, look, {shoulder.x - 2.4f, shoulder.y + 1}, arms.front, 0);
     arm.rim(ink, rimWidth);
     p.moveOrigin(0, 0);
@@ -317,11 +324,11 @@ void drawLeg(Painter& p, const OutfitLook& look, Point hip, Point ankle, float s
 
 void drawLegs(Painter& p, const OutfitLook& look, int frame) {
     const Feet& feet = footPoses[static_cast<std::size_t>(frame)];
-    p.moveOrigin(legCanvas.jointX, legCanvas.jointY);
+    const PartCanvas canvas = legCanvas(frame);
+    p.moveOrigin(canvas.jointX, canvas.jointY);
     drawLeg(p, look, {1.4f, 0}, feet.back, 0.2f);
     p.rim(ink, rimWidth);
-    Painter near(legCanvas.width, legCanvas.height, static_cast<int>(p.scale));
-    near.moveOrigin(legCanvas.jointX, legCanvas.jointY);
+    Painter near = layerOf(canvas, p.scale);
     drawLeg(near, look, {-1.4f, 0}, feet.front, 0);
     near.rim(ink, rimWidth);
     p.moveOrigin(0, 0);
@@ -329,9 +336,10 @@ void drawLegs(Painter& p, const OutfitLook& look, int frame) {
 }
 
 template <typename Look>
-void addFrames(ResourceMaker& maker, const Look& look, const PartCanvas& canvas, int firstPicture, int frames,
-               void (*draw)(Painter&, const Look&, int)) {
+void addFrames(ResourceMaker& maker, const Look& look, PartCanvas (*canvasOf)(int frame), int firstPicture,
+               int frames, void (*draw)(Painter&, const Look&, int)) {
     for (int frame = 0; frame < frames; ++frame) {
+        const PartCanvas canvas = canvasOf(frame);
         maker.smallPicture(firstPicture + frame, canvas.width, canvas.height,
                            [=](Painter& p) { draw(p, look, frame); });
     }

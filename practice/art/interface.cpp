@@ -367,7 +367,7 @@ void drawPod(Painter& p) {
 }
 /// Covers the body of who lies dead: only the lower part is filled, the head shows above it.
 void drawBlanket(Painter& p) {
-    p.fill(blob({{-9, 16}, {-9, 5}, {0, -3}, {9, 5}, {10, 16}, {5, 14}, {0, 16.4f}, {-5, 14}}),
+    p.fill(blob({{-9, 8}, {-9, -3}, {0, -11}, {9, -3}, {10, 8}, {5, 6}, {0, 8.4f}, {-5, 6}}),
            down(white, ash));
     p.rim(ink, 0.6f);
 }

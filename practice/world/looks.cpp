@@ -92,12 +92,12 @@ constexpr std::array<Joint, 14> legJoints{{{21, 9},
                                            {7, 4}}};
 
 template <std::size_t count>
-PartTemplate partOf(int kind, const std::array<Joint, count>& joints, const PartCanvas& canvas,
+PartTemplate partOf(int kind, const std::array<Joint, count>& joints, PartCanvas (*canvasOf)(int frame),
                     int firstPicture) {
     PartTemplate part{kind, {}};
-    for (std::size_t frame = 0; frame < count; ++frame) {
-        part.frames.push_back({firstPicture + static_cast<int>(frame), joints[frame].dx - canvas.jointX,
-                               joints[frame].dy - canvas.jointY});
+    for (int frame = 0; const Joint& joint : joints) {
+        const PartCanvas canvas = canvasOf(frame);
+        part.frames.push_back({firstPicture + frame++, joint.dx - canvas.jointX, joint.dy - canvas.jointY});
     }
     return part;
 }
@@ -203,6 +203,7 @@ public:
     explicit AtlasPacker(std::size_t pictures) : places(pictures) {}
 
     void startAtlas() { ++atlas, x = 0, y = 0; }
+    void add(int picture, const PartCanvas& canvas) { add(picture, canvas.width, canvas.height); }
     void add(int picture, int width, int height) {
         constexpr int gap = 1;  // so that neighbours never shine through
         if (x + width > atlasSide) x = 0, y += height + gap;
@@ -230,14 +231,14 @@ std::vector<AtlasPlace> atlasPlaces() {
     packer.startAtlas();
     for (int head = 0; head < heads; ++head) {
         for (int frame = 0; frame < partFrameCounts[0]; ++frame)
-            packer.add(headPicture(head, frame), headCanvas.width, headCanvas.height);
+            packer.add(headPicture(head, frame), headCanvas(frame));
     }
     packer.startAtlas();
     for (int outfit = 0; outfit < outfits; ++outfit)
-        packer.add(bodyPicture(outfit, standing), bodyCanvas.width, bodyCanvas.height);
+        packer.add(bodyPicture(outfit, standing), bodyCanvas(standing));
     packer.startAtlas();
     for (int outfit = 0; outfit < outfits; ++outfit)
-        packer.add(legPicture(outfit, standing), legCanvas.width, legCanvas.height);
+        packer.add(legPicture(outfit, standing), legCanvas(standing));
     return std::move(packer.places);
 }
 

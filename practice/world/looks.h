@@ -55,14 +55,24 @@ int portraitPicture(int headPart);  ///< for the head of a panel
 int bodyPicture(int outfitPlace, int frame);
 int legPicture(int outfitPlace, int frame);
 
-/// Where the joint of each frame lies in its picture, in units; the same for all looks.
+/// Where the joint of a frame lies in its picture, in units; the same for all looks.
 struct PartCanvas {
     int width, height;
     int jointX, jointY;  ///< the middle of a head, the hip of a body or a leg
 };
-constexpr PartCanvas headCanvas{26, 26, 13, 13};
-constexpr PartCanvas bodyCanvas{32, 30, 16, 22};
-constexpr PartCanvas legCanvas{28, 24, 14, 12};
+constexpr PartCanvas headCanvas(int /*frame*/) {
+    return {26, 26, 13, 13};
+}
+/// The client lays hats on the upper edge of a body's picture, in each pose so much lower: only with this
+/// room above the hip do they sit on the head.
+constexpr PartCanvas bodyCanvas(int frame) {
+    constexpr std::array aboveHip = {14, 14, 14, 14, 14, 14, 14, 20, 28, 28, 17, 18, 19, 14, 14, 19, 14};
+    const int jointY = aboveHip.at(static_cast<std::size_t>(frame));
+    return {32, jointY + 8, 16, jointY};
+}
+constexpr PartCanvas legCanvas(int /*frame*/) {
+    return {28, 24, 14, 12};
+}
 constexpr int faceSide = 23;
 constexpr PartCanvas portraitCanvas{44, 46, 22, 24};  ///< stands in the head of a panel
 

@@ -8,6 +8,7 @@
 #include "platform/folder.h"
 #include "platform/pixels.h"
 #include "practice/server/living_world.h"
+#include "practice/world/looks.h"
 #include "practice/world/tables.h"
 #include "world/monsters/move_kind.h"
 #include "world/people/character.h"
@@ -123,6 +124,21 @@ TEST(PracticeWorld, FiguresAreOfOnePieceInEveryPose) {
     for (const std::array looks : {std::array{64, 2, 1}, {9, 13, 12}, {6, 8, 7}}) {  // head, leg, body
         for (int pose = 0; pose < poses; ++pose)
             EXPECT_GT(Figure(all, pose, looks).largestPiece(), 0.99) << "pose " << pose;
+    }
+}
+
+TEST(PracticeWorld, HatsSitOnTheHeadInEveryPose) {
+    constexpr int head = 64, body = 1;
+    const std::vector<PartTemplate> all = parts();
+    for (std::size_t pose = 0; pose < Character::hatOffsets.size(); ++pose) {
+        const auto topOf = [&](int look, int slot) {
+            const auto& place = Character::partFrames[pose][static_cast<std::size_t>(slot)];
+            const auto& frames = all.at(static_cast<std::size_t>(look)).frames;
+            return frames.at(static_cast<std::size_t>(place.frame)).dy - place.dy;
+        };
+        const int brim = topOf(body, Character::slotBody) + Character::hatOffsets[pose][1];
+        const int eyes = topOf(head, Character::slotHead) + headCanvas(0).jointY;
+        EXPECT_NEAR(eyes - brim, 4, 1) << "pose " << pose;
     }
 }
 
