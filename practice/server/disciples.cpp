@@ -17,6 +17,14 @@ enum Order { follow, protect, attack, goHome };
 /// Out of the reach in which masters aim at who is nearest.
 constexpr int besideMaster = 70, nearestToMaster = 50;
 
+/// So far from somebody; on his other side if there is room only there.
+int standBeside(const MapPlan& plan, int x, int distance) {
+    constexpr int mapEdge = 36;
+    const int last = plan.width * tileSize - mapEdge, there = x + distance, opposite = x - distance;
+    const auto isFree = [&](int at) { return at >= mapEdge && at <= last && !isInFrontOfNpc(plan, at); };
+    return std::clamp(isFree(opposite) && !isFree(there) ? opposite : there, mapEdge, last);
+}
+
 }  // namespace
 
 void LivingWorld::callDisciple(Session& session) {
@@ -37,7 +45,7 @@ void LivingWorld::callDisciple(Session& session) {
     disciple.leg = player.leg;
     disciple.hp = disciple.hpMax = hp;
     disciple.pose = skillId(player.skills.begin()->first, 1);
-    disciple.x = std::max(besideMaster, master.x - besideMaster);
+    disciple.x = standBeside(*place.plan, master.x, -besideMaster);
     disciple.y = groundAt(*place.plan, disciple.x);
     tell(place, Cmd::playerAdd, personMessage(disciple));
     place.passersby.push_back(disciple);
@@ -64,7 +72,7 @@ void LivingWorld::fuse(Session& session, int kind) {
 }
 
 void LivingWorld::accompany(Place& place, Passerby& disciple) {
-    constexpr int leeway = 40, besidePrey = 40, sight = 120, pause = 5, mapEdge = 36;
+    constexpr int leeway = 40, besidePrey = 40, sight = 120, pause = 5;
     Session& session = *findSession(disciple.master);
     const Visitor& master = *session.visitor;
     const int order = master.player->discipleOrder;
@@ -78,9 +86,7 @@ void LivingWorld::accompany(Place& place, Passerby& disciple) {
     const int distance = isHunting ? besidePrey : besideMaster;
     const int gap = std::abs(goal - disciple.x);
     if (gap > distance + leeway || (!isHunting && gap < nearestToMaster)) {
-        disciple.x = goal + (goal > disciple.x ? -distance : distance);
-        if (disciple.x < mapEdge || disciple.x > place.plan->width * tileSize - mapEdge)
-            disciple.x = 2 * goal - disciple.x;
+        disciple.x = standBeside(*place.plan, goal, goal > disciple.x ? -distance : distance);
         disciple.y = groundAt(*place.plan, disciple.x);
         return tell(place, Cmd::playerMove, positionMessage(disciple));
     }

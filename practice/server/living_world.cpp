@@ -35,9 +35,8 @@ bool isBesideExit(const MapPlan& plan, int x, int room) {
 
 /// Neither beside an exit, where whoever greets somebody would go through it, nor in front of an NPC.
 bool isFreeToStand(const MapPlan& plan, int x) {
-    constexpr int armsLength = 40, shoulders = 30;
-    return !isBesideExit(plan, x, armsLength) &&
-           std::ranges::none_of(plan.npcs, [&](const Spot& npc) { return std::abs(npc.x - x) < shoulders; });
+    constexpr int armsLength = 40;
+    return !isBesideExit(plan, x, armsLength) && !isInFrontOfNpc(plan, x);
 }
 
 /// Beside the way back, so that nobody walks out again at once.
@@ -61,6 +60,11 @@ bool takeMoney(Player& player, ItemType type, int count) {
 }
 
 }  // namespace
+
+bool isInFrontOfNpc(const MapPlan& plan, int x) {
+    constexpr int shoulders = 30;
+    return std::ranges::any_of(plan.npcs, [&](const Spot& npc) { return std::abs(npc.x - x) < shoulders; });
+}
 
 int groundAt(const MapPlan& plan, int x) {
     const int column = std::clamp(x / tileSize, 0, plan.width - 1);

@@ -235,6 +235,7 @@ private:
 /// A fight may have ended while the strike was on its way.
 bool mayStrike(const Person& one, const Person& other);
 
+bool isInFrontOfNpc(const MapPlan& plan, int x);
 /// Where feet stand on the earth of a map.
 int groundAt(const MapPlan& plan, int x);
 

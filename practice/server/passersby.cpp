@@ -17,7 +17,7 @@ struct PasserbyRow {
 /// Who fights stands where no task sends anybody to hunt: a player who strikes on and on takes him, too.
 constexpr PasserbyRow passerbyRows[] = {
     {"Tí Sáo", 0, 8, 3, 0, 22, false, {"Chiều nay đi thả diều không?", "Gió đẹp quá!"}},
-    {"Cô Lụa", 0, 4, 1, 0, 12, false, {"Ai thấy cái giỏ của tôi đâu không?", "Trời xanh ghê."}},
+    {"Cô Lụa", 0, 4, 1, 0, 19, false, {"Ai thấy cái giỏ của tôi đâu không?", "Trời xanh ghê."}},
     {"Võ Sinh Tre", 0, 7, 0, 24, 32, true, {"Đấu với ta vài chiêu nào!", "Đòn khá lắm."}},
     {"Bống", 0, 10, 6, 1, 21, false, {"Nấm ở đây nhún cao lắm.", "Tớ hái được ba cây rồi."}},
     {"Mây Con", 1, 5, 4, 7, 21, false, {"Suỵt, nghe gió kể chuyện kìa.", "Lạnh mà vui."}},

@@ -234,7 +234,10 @@ MapPlan planOf(const MapRow& row) {
                 {mothEffect, being.column * tileSize + 15, columns.feetAt(being.column) - 52});
     }
     plan.weather = row.tileSet == stationTiles ? driftingFog : regionWeather[row.region];
-    plan.start = onFeet({0, std::min(12, plan.width / 2)});
+    int arrival = 12;
+    const auto isTaken = [&](const Being& npc) { return std::abs(npc.column - arrival) < 2; };
+    while (std::ranges::any_of(row.npcs, isTaken)) ++arrival;
+    plan.start = onFeet({0, arrival});
     return plan;
 }
 

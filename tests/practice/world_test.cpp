@@ -160,6 +160,7 @@ TEST(PracticeWorld, MapsCanBeWalked) {
             EXPECT_FALSE(isGround(x, y - 1)) << x << ", " << y;
         };
         expectFeetAt(plan.start.x, plan.start.y);
+        EXPECT_FALSE(isInFrontOfNpc(plan, plan.start.x)) << "who arrives can be seen";
         for (const Spot& being : plan.npcs) expectFeetAt(being.x, being.y);
         for (const Spot& being : plan.monsters) {
             const bool flies = kinds.at(static_cast<std::size_t>(being.id)).moveKind == MoveKind::flyer;

@@ -206,11 +206,15 @@ TEST_F(CompanyRoad, SkillsHelpSomebodyUpOrHoldHimForAWhile) {
 
 TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneWithHim) {
     constexpr int follow = 0, goHome = 3, fuse = 4;
-    const auto isSeen = [&] {
-        return friendly.client().scene->findCharById(practice::firstDisciple + idOf(player)) != nullptr;
+    const auto disciple = [&] {
+        return friendly.client().scene->findCharById(practice::firstDisciple + idOf(player));
     };
+    const auto isSeen = [&] { return disciple() != nullptr; };
     const auto isAlone = [&] { return !isSeen(); };
     ASSERT_TRUE(until(isSeen));
+    const practice::MapPlan* plan = findMap(server->world->plans, player.client().map->mapId);
+    ASSERT_TRUE(plan);
+    EXPECT_FALSE(isInFrontOfNpc(*plan, disciple()->x)) << "both could not be told apart";
     player.client().requests->petStatus(goHome);
     EXPECT_TRUE(until(isAlone));
     player.client().requests->petStatus(follow);
