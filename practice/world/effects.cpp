@@ -25,14 +25,15 @@ struct StripRow {
     int number;
     EffectStyle style;
     Tone tone;
+    int lower = 0;  ///< than the style is drawn: for what the client places higher than at the feet
 };
 constexpr StripRow stripRows[] = {
     {8, hit, goldTone},        {11, sparkle, leafTone},  {41, swirl, leafTone},       {55, hearts, leafTone},
     {58, question, goldTone},  {60, puff, whiteTone},    {63, exclamation, goldTone}, {77, bubbles, skyTone},
-    {80, hit, whiteTone},      {81, hit, flameTone},     {98, pea, leafTone},         {99, pointer, goldTone},
+    {80, hit, whiteTone},      {81, hit, flameTone},     {98, pea, leafTone},         {99, question, skyTone},
     {104, hearts, goldTone},   {109, sparkle, goldTone}, {111, dust, whiteTone},      {113, dizzy, goldTone},
     {114, sparkle, whiteTone}, {132, sparkle, plumTone}, {134, ring, leafTone},       {135, ring, flameTone},
-    {136, ring, goldTone},     {154, flame, flameTone},  {173, vanish, skyTone},
+    {136, ring, goldTone},     {153, sparkle, leafTone}, {154, flame, flameTone, 21}, {173, vanish, skyTone},
 };
 constexpr int stripCount = 173;
 constexpr EffectStyle otherStyles[] = {hit,  slash,   flame,  leaves, swirl,
@@ -112,19 +113,20 @@ std::vector<SkillFrameStrip> effectStrips() {
     for (int number = 1; number <= stripCount; ++number) {
         EffectStyle style = otherStyles[place % std::size(otherStyles)];
         int tone = place / static_cast<int>(std::size(otherStyles)) % toneCount;
+        int lower = 0;
         bool isAskedFor = false;
         for (const StripRow& row : stripRows) {
             if (row.number != number) continue;
             style = row.style;
             tone = row.tone;
+            lower = row.lower;
             isAskedFor = true;
         }
         if (!isAskedFor) ++place;
         SkillFrameStrip strip{number - 1, {}};
-        for (int frame = 0; frame < effectFrameCount; ++frame) {
-            strip.frames.push_back(
-                {effectPicture(style, tone, frame), 0, styleRows[static_cast<int>(style)].dy});
-        }
+        const int dy = styleRows[static_cast<int>(style)].dy + lower;
+        for (int frame = 0; frame < effectFrameCount; ++frame)
+            strip.frames.push_back({effectPicture(style, tone, frame), 0, dy});
         strips.push_back(std::move(strip));
     }
     return strips;
