@@ -231,7 +231,7 @@ MapPlan planOf(const MapRow& row) {
         plan.scenery.push_back({being.id, being.column, columns.topAt(being.column)});
         if (being.id == lanternPost)
             plan.effects.push_back(
-                {mothEffect, being.column * tileSize + 15, columns.feetAt(being.column) - 52});
+                {mothEffect, being.column * tileSize + 22, columns.feetAt(being.column) - 37});
     }
     plan.weather = row.tileSet == stationTiles ? driftingFog : regionWeather[row.region];
     int arrival = 12;
