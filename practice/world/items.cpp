@@ -7,7 +7,7 @@ namespace {
 
 using enum ItemPicture;
 
-constexpr int tierColours[clothingTiers] = {0xB9A27C, 0x6FA56B, 0x5B8FC4, 0x9A6BB5, 0xE0B04F};
+constexpr int tierColours[clothingTiers] = {0xDFD0AC, 0x6FA56B, 0x5B8FC4, 0x9A6BB5, 0xE0B04F};
 constexpr const char* tierNames[clothingTiers] = {"vải thô", "lá non", "sóng nước", "tơ tím", "nắng vàng"};
 constexpr int tierPowers[clothingTiers] = {0, 1500, 20000, 250000, 3000000};
 

@@ -30,7 +30,7 @@ constexpr BasicClothes basicClothes[] = {
 };
 
 /// Cloth, trim and trousers of what the shops sell, from plain to precious.
-constexpr int clothing[clothingTiers][3] = {{0xB9A27C, 0x8A744F, 0x7A6547},
+constexpr int clothing[clothingTiers][3] = {{0xDFD0AC, 0x8A744F, 0x7A6547},
                                             {0x6FA56B, 0xE8D9A0, 0x4F6B4A},
                                             {0x5B8FC4, 0xF2EBD8, 0x3E5E86},
                                             {0x9A6BB5, 0xF3D27A, 0x5D4275},
