@@ -92,7 +92,7 @@ void drawKindBadge(Painter& p, int kind) {
 
 void drawDescriptionBox(Painter& p) {
     p.fill(roundBox(0, 0, 125, 88, 7), wood);
-    p.fill(roundBox(1.4f, 1.4f, 122.2f, 84.6f, 6), rgb(0x5A4038, 0.94f));
+    p.fill(roundBox(1.4f, 1.4f, 122.2f, 84.6f, 6), rgb(0x33231D, 0.96f));
 }
 
 void drawGaugeFrame(Painter& p) {
