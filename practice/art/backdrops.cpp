@@ -255,12 +255,14 @@ void drawHorizon(Painter& p, const Scatter& chance, float height, Colour light, 
 }
 
 void drawClouds(Painter& p, const Scatter& chance, float height, Colour light, Colour deep) {
+    p.fill(box(0, height * 0.6f, layerWidth, height), deep);
     for (int i = 0; i < 9; ++i) {
         const float x = (static_cast<float>(i) + 0.5f * chance.at(i)) * layerWidth / 9;
         const float size = std::min(30 + 12 * chance.at(i + 20), height * 0.62f);
         drawCloud(p, x, height * (0.5f + 0.12f * chance.at(i + 9)), size, down(light, deep));
     }
-    p.fill(box(0, height * 0.6f, layerWidth, height), deep);
+    p.fill(box(0, height * 0.5f, layerWidth, height * 0.4f), down(faded(deep, 0), deep));
+    p.fill(box(0, height * 0.9f, layerWidth, height), deep);
 }
 
 void drawMountains(Painter& p, const Scatter& chance, float height, Colour light, Colour deep) {
@@ -439,9 +441,9 @@ void addWater(ResourceMaker& maker) {
                 surface.push_back({static_cast<float>(x), 12 + 1.3f * std::sin(turn)});
             }
             surface.push_back({26, 26});
-            p.fill(polygon(surface), down(faded(lighter(row.colour, 0.35f), 0.75f), faded(row.colour, 0)));
+            p.fill(polygon(surface), down(faded(lighter(row.colour, 0.35f), 0.4f), faded(row.colour, 0)));
             surface.front() = surface[1], surface.pop_back();
-            p.fill(line(surface, 1.2f), faded(white, 0.8f));
+            p.fill(line(surface, 1.2f), faded(white, 0.25f));
         });
     }
     for (const bool isTop : {false, true}) {

@@ -155,6 +155,7 @@ void drawTile(Painter& p, const Ground& ground, int id) {
     } else if (id == waterSurface || id == waterDeep) {
         const Colour colour = ground.set == 5 ? rgb(0x9FD0E6) : water;
         p.fill(box(0, id == waterSurface ? 4.0f : 0.0f, side, side), faded(darker(colour, 0.12f), 0.72f));
+        if (id == waterSurface) p.fill(box(0, 3, side, 1.4f), faded(white, 0.7f));
     } else if (id >= tuft) {
         drawPlant(p, ground, id);
     }

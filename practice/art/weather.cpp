@@ -66,9 +66,10 @@ void drawExhaust(Painter& p) {
 /// It goes on where it began: the client lays one beside the other.
 void drawFog(Painter& p) {
     constexpr float length = 287;
-    for (int i = 0; i < 6; ++i) {  // thin, so that what stands in it keeps its colours
+    for (int i = -1; i <= 6; ++i) {  // thin, so that what stands in it keeps its colours
         const float x = length * (static_cast<float>(i) + 0.5f) / 6;
-        p.fill(ellipse(x, i % 2 ? 34.0f : 42.0f, 22, 2.4f), faded(white, 0.2f));
+        for (const float size : {1.0f, 0.8f, 0.6f, 0.4f})  // and without an edge
+            p.fill(ellipse(x, i % 2 ? 35.0f : 41.0f, 70 * size, 8 * size), faded(white, 0.025f));
     }
 }
 
