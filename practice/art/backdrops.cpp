@@ -487,8 +487,9 @@ void addBackdrops(ResourceMaker& maker) {
                           {32, 9.0f + 24 * static_cast<float>(i)}},
                          1.4f),
                    faded(bark, 0.6f));
-        p.fill(blob({{30, 40}, {39, 34}, {40, 44}, {32, 50}}), grass);
-        p.fill(blob({{10, 70}, {0, 64}, {1, 76}, {9, 80}}), leaf);
+        p.fill(blob({{29, 42}, {36, 35}, {37, 42}, {31, 49}}), grass);
+        p.fill(blob({{10, 70}, {4, 65}, {3, 74}, {9, 79}}), leaf);
+        p.shade(box(0, 0, 40, 96), faded(rgb(0x9CCFA5), 0.5f));  // as pale as the forest that it stands in
     });
     for (const SunRow& row : sunRows) {
         maker.zoomPictures("/bg/" + std::string(row.name), row.side, row.side,

@@ -237,7 +237,7 @@ struct ShapeRow {
     int height;
 };
 constexpr ShapeRow shapes[] = {{drawMushroom, 30}, {drawSnail, 25}, {drawFrog, 24}, {drawBird, 22},
-                               {drawCrab, 23},     {drawBear, 34},  {drawBat, 28},  {drawFish, 24},
+                               {drawCrab, 23},     {drawBear, 34},  {drawBat, 28},  {drawFish, 29},
                                {drawSprite, 33},   {drawGolem, 33}, {drawDummy, 40}};
 
 /// The great ones are drawn from effect files; their frames are many, but share twelve poses.

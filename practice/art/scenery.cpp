@@ -55,8 +55,9 @@ void drawBambooGrove(Painter& p) {
             p.fill(roundBox(x + lean * (1 - (y - top) / p.height()) - 2.8f, y, 5.6f, 1.3f, 0.6f),
                    darker(cane, 0.3f));
         for (int blade = 0; blade < 5; ++blade) {
-            const float from = top + 3 + 9 * static_cast<float>(blade), out = blade % 2 ? 13.0f : -13.0f;
-            p.fill(petal({x + lean, from}, {x + lean + out, from + 5 - 4 * chance.at(blade + i)}, 4),
+            const float from = top + 3 + 9 * static_cast<float>(blade);
+            const float tip = std::clamp(x + lean + (blade % 2 ? 13 : -13), 1.5f, p.width() - 1.5f);
+            p.fill(petal({x + lean, from}, {tip, from + 5 - 4 * chance.at(blade + i)}, 4),
                    blade % 2 ? leaf : lighter(grass, 0.1f));
         }
     }
