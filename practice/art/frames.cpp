@@ -94,7 +94,8 @@ void addTextField(ResourceMaker& maker) {
             }
         }
     });
-    maker.scaledPicture("/mainImage/myTexture2der", 12, 12, [](Painter& p) {
+    // Higher than its cross: the client lays its middle too low.
+    maker.scaledPicture("/mainImage/myTexture2der", 12, 15, [](Painter& p) {
         p.fill(circle(6, 6, 5.5f), oak);
         p.fill(line({{4, 4}, {8, 8}}, 1.6f).add(line({{8, 4}, {4, 8}}, 1.6f)), cream);
     });
@@ -156,8 +157,8 @@ void addTabFrame(ResourceMaker& maker) {
                                         {width / 2, height / 2});
                 };
                 // The upper edge's light reaches past the frame's right corner: a knob covers its end.
-                p.fill(turn(circle(3, 3.5f, 5)), frameRim);
-                p.fill(turn(circle(3, 3.5f, 4)), moss);
+                p.fill(turn(circle(3, 3.5f, 4.5f)), frameRim);
+                p.fill(turn(circle(3, 3.5f, 3.5f)), moss);
                 p.fill(turn(circle(3, 3.5f, 2)), gold);
             });
     }
