@@ -484,8 +484,11 @@ void drawCloudWhale(Painter& p, Colour colour, int frame) {
     p.fill(petal({6, 12}, {-12, 28 + beat}, 12), darker(colour, 0.08f));
     p.fill(ellipse(36, -2, 2.2f, 3), ink);
     p.fill(circle(36.8f, -3.2f, 0.9f), white);
-    for (const Point puff : {Point{-30, -12}, Point{-6, -22}, Point{18, -24}})
-        p.fill(circle(puff.x, puff.y, 7), faded(white, 0.85f));
+    Shape cloud = circle(-34, -8, 5);
+    for (const Point puff :
+         {Point{-26, -13}, Point{-15, -18}, Point{-3, -22}, Point{10, -24}, Point{22, -23}})
+        cloud.add(circle(puff.x, puff.y, 7 + std::fmod(puff.x + 40, 3.0f)));
+    p.fill(cloud, down(white, faded(white, 0.75f)));
     p.rim(faded(ink, 0.7f), 0.7f);
 }
 
