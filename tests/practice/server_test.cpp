@@ -126,7 +126,7 @@ TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
         int version, known;
         std::uint32_t sum, knownSum;
     } tables[] = {
-        {"data", worldVersions.data, 1, sumOf({practice::gameDataMessage()}), 353021680},
+        {"data", worldVersions.data, 2, sumOf({practice::gameDataMessage()}), 1372560673},
         {"map", worldVersions.map, 2, sumOf({practice::mapTemplates()}), 798978373},
         {"skill", worldVersions.skill, 3, sumOf({practice::skillTemplates()}), 525182180},
         {"item", worldVersions.item, 4,
