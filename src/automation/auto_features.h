@@ -52,7 +52,7 @@ public:
     // crystallise.cpp: raises the stars of an item
     void startCrystallise() { crystalliseJob = {}; }  ///< the first pass comes at once
     void crystalliseStep();
-    bool canCrystallise() const;  ///< at its place, with an item in the upgrade list
+    bool canCrystallise() const;  ///< at its place, with an item in the upgrade list and stars wanted
     void stopCrystallising();
     void chooseForStars(const ItemPtr& item);  ///< none: nothing lies there to be raised
 

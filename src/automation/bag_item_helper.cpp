@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "automation/auto_features.h"
 #include "base/among.h"
 #include "base/mod_config.h"
 #include "host/client_instance.h"
@@ -74,13 +73,8 @@ bool BagItemHelper::isAutoItemCandidate(const Item& item) const {
 
 bool BagItemHelper::sellGoldStep() {
     constexpr std::int64_t enoughGold = 60'000'000'001;
-    if (client.players->getMyCharacter()->gold >= enoughGold) return false;
     const int bagIndex = bagIndexOfItem(itemNumber::goldBar);
-    if (bagIndex == -1) {
-        client.autoFeatures->autoCrystallise = false;
-        client.noticeMain->addChatHint("Hết thỏi vàng, đã tắt Auto Pha Lê");
-        return false;
-    }
+    if (bagIndex == -1 || client.players->getMyCharacter()->gold >= enoughGold) return false;
     useFromBag(client, bagIndex);
     return true;
 }

@@ -4,8 +4,10 @@
 #include "host/client_instance.h"
 #include "panels/game_panel.h"
 #include "ui/menu.h"
+#include "world/data/item.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 
 namespace {
@@ -17,7 +19,8 @@ constexpr int crystalliseNpc = 21;
 }  // namespace
 
 bool AutoFeatures::canCrystallise() const {
-    return crystalliseItem && client.map->mapId == crystalliseMap && !client.panel->combineList.empty();
+    return crystalliseItem && crystalliseTargetStars > 0 && client.map->mapId == crystalliseMap &&
+           !client.panel->combineList.empty();
 }
 
 /// How many stars are wanted is said of one thing, and doesn't count for the next.
@@ -77,11 +80,14 @@ int AutoFeatures::startCrystallisePass() {
         if (isServerMenuOpen(crystalliseNpc)) client.menu->menuFire();  // the question for one more
     } else if (client.players->getMyCharacter()->gold > leastGold) {
         client.modHelper->walkToNpc(crystalliseNpc);
-        if (canCrystallise() && crystalliseTargetStars > 0) {
+        if (canCrystallise()) {
             crystalliseState = CrystalliseState::crystallising;
             crystalliseJob.phase = CrystalliseJob::Phase::waitForMenu;
             return 0;
         }
+    } else if (canCrystallise() && client.bagItems->bagIndexOfItem(itemNumber::goldBar) == -1) {
+        autoCrystallise = false;
+        client.noticeMain->addChatHint("Hết thỏi vàng, đã tắt Auto Pha Lê");
     } else if (canCrystallise()) {
         crystalliseState = CrystalliseState::sellingGold;
         crystalliseJob.phase = CrystalliseJob::Phase::sellGold;

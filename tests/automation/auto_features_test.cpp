@@ -287,11 +287,15 @@ TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     EXPECT_EQ(features.crystalliseState, CrystalliseState::targetReached);
 }
 
-TEST_F(AutoFeaturesTest, GoldBarsAreSoldUntilNoneIsLeft) {
+TEST_F(AutoFeaturesTest, GoldBarsAreSoldForTheWantedStarsUntilNoneIsLeft) {
     client.map->mapId = 5;
     features.autoCrystallise = true;
     layForStars(addToBag(3, 4));
     addToBag(457, 9);
+    runFor(1000);
+    EXPECT_EQ(newRequests(), Commands()) << "nobody has asked for a star";
+    features.crystalliseTargetStars = 3;
+    features.startCrystallise();
     runFor(400);
     EXPECT_EQ(newRequests(), Commands(2, Cmd::useItemQuestion));
     client.map->mapId = 6;
@@ -306,7 +310,12 @@ TEST_F(AutoFeaturesTest, GoldBarsAreSoldUntilNoneIsLeft) {
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 0) << "there is enough";
     me->gold = 0;
     me->bag.pop_back();
-    runFor(400);
+    me->gold = 2'000'000'000;
+    runFor(1000);
+    EXPECT_TRUE(features.autoCrystallise) << "what they have brought is spent first";
+    me->gold = 0;
+    features.startCrystallise();
+    runFor(100);
     EXPECT_FALSE(features.autoCrystallise);
 }
 

@@ -349,6 +349,7 @@ TEST_F(PeoplePanelsTest, AutomaticUpgradingCanBeStoppedBetweenTwoAttempts) {
     };
     client.autoFeatures->autoCrystallise = true;
     client.autoFeatures->crystalliseItem = panel.combineList[0];
+    client.autoFeatures->crystalliseTargetStars = 7;
     EXPECT_TRUE(answer());
     client.autoFeatures->autoCrystallise = false;
     EXPECT_FALSE(answer()) << "who combines by hand sees how it ends";
