@@ -46,8 +46,8 @@ void MapShift::shift(Side side) {
         case Side::right: return goTo(rightStand, width - besideEdge);
         case Side::middle: goTo(middleStand, width / 2); break;
     }
-    if (!middleStand.isSet()) return;
     const Character& player = *client.players->getMyCharacter();
+    if (!middleStand.isSet() || player.needsRevival()) return;
     if (player.findMapExitHereAlt())
         client.requests->requestChangeMapAlt();
     else if (player.findMapExitHere())

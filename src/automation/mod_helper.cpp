@@ -20,6 +20,7 @@
 
 void ModHelper::moveSelfTo(int x, int y) {
     const CharacterPtr player = client.players->getMyCharacter();
+    if (player->needsRevival()) return;
     const auto place = [&](int atY) {
         player->x = x;
         player->y = atY;

@@ -227,6 +227,7 @@ TEST_F(ModActions, ChatCommandsAreTakenAndOtherTextsGoOn) {
 TEST_F(ModActions, HotKeysMoveAndSwitch) {
     ModActionListener& actions = *client.modActions;
     const int x = me.x;
+    me.hp = 10;
     EXPECT_TRUE(actions.onHotKey('d'));
     EXPECT_EQ(me.x, x + 100);
     features.autoCrystallise = features.autoLuckyWheel = true;

@@ -227,6 +227,13 @@ TEST_F(Travel, TheShiftFindsTheExits) {
     EXPECT_EQ(me.x, 25);
     client.mapShift->shiftMiddle();
     EXPECT_EQ(me.x, 615);
+    me.hp = 0;
+    sent.messages.clear();
+    client.mapShift->shiftMiddle();
+    client.mapShift->shiftRight();
+    EXPECT_EQ(me.x, 615) << "the dead lie where they are";
+    EXPECT_TRUE(sent.messages.empty());
+    me.hp = 10;
     client.mapShift->shiftRight();
     EXPECT_EQ(me.x, 1184);
     map.waypoints.clear();
