@@ -138,12 +138,29 @@ void withAccount(const ModActionCall& call) {
 }
 
 void askToRemoveAccount(ClientInstance& client, const Account& account) {
-    client.accounts->askToRemove(account);
+    client.dialogs->showTwoCommandDialog(
+        "Xoá tài khoản " + account.username + " khỏi danh sách?",
+        std::make_shared<Command>(client, client.texts->text(textKey::yes), modAction::removeAccount,
+                                  std::make_shared<Account>(account)),
+        client.dialogs->makeCommand(textKey::no, canvasAction::dismiss));
+}
+
+void showInForm(ClientInstance& client) {
+    if (client.dialogs->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
+}
+
+/// Nor does the next login know it any more.
+void removeAccount(ClientInstance& client, const Account& account) {
+    client.dialogs->closeDialog();
+    client.accounts->removeAccount(account);
+    if (client.login->account() != account) return;
+    client.login->setAccount({});
+    showInForm(client);
 }
 
 void useAccount(ClientInstance& client, const Account& account) {
     client.accounts->useAccount(account);
-    if (client.dialogs->currentScreen == client.loginScreen.get()) client.loginScreen->refillFromRecords();
+    showInForm(client);
 }
 
 constexpr ModActionScope primaryOnly = ModActionScope::primaryOnly;
@@ -181,7 +198,8 @@ constexpr ModActionRow settingRows[] = {
     {modAction::showContact, showContact, primaryOnly},
     {modAction::showAccounts, [](const ModActionCall& call) { call.client.accounts->listOpen = true; }},
     {modAction::useAccount, withAccount<useAccount>},
-    {modAction::removeAccount, withAccount<askToRemoveAccount>},
+    {modAction::askToRemoveAccount, withAccount<askToRemoveAccount>},
+    {modAction::removeAccount, withAccount<removeAccount>},
     {modAction::hideAccounts, [](const ModActionCall& call) { call.client.accounts->listOpen = false; }},
     {modAction::changeServer, changeServer, primaryOnly},
     {modAction::playCurrentTrack, playCurrentTrack, primaryOnly},

@@ -8,19 +8,15 @@
 #include "base/math_util.h"
 #include "base/record_store.h"
 #include "base/sealed_records.h"
-#include "gfx/text_keys.h"
-#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "session/login.h"
 #include "ui/command.h"
-#include "ui/dialogs.h"
 #include "ui/mod_actions.h"
 
 namespace {
 
 constexpr const char* accountsRecord = "accManager";
 constexpr std::string_view sealedMark = "sealed:";
-constexpr int removeAction = 1, keepAction = 2;
 
 std::string withoutBars(const std::string& text) {
     const std::size_t first = text.find_first_not_of('|');
@@ -59,7 +55,8 @@ void AccountManager::addAccount(const Account& account) {
     loginButtons.push_back(
         std::make_shared<Command>(client, account.username, modAction::useAccount, parameter));
     loginButtons.back()->setType();
-    deleteButtons.push_back(std::make_shared<Command>(client, "Xoá", modAction::removeAccount, parameter));
+    deleteButtons.push_back(
+        std::make_shared<Command>(client, "Xoá", modAction::askToRemoveAccount, parameter));
     deleteButtons.back()->setSmallType();
 }
 
@@ -89,19 +86,6 @@ void AccountManager::rememberAccount(const std::string& username, const std::str
 void AccountManager::useAccount(const Account& account) {
     client.login->setAccount(account);
     listOpen = false;
-}
-
-void AccountManager::askToRemove(const Account& account) {
-    client.dialogs->showTwoCommandDialog(
-        "Xoá tài khoản " + account.username + " khỏi danh sách?",
-        std::make_shared<Command>(client, client.texts->text(textKey::yes), this, removeAction,
-                                  std::make_shared<Account>(account)),
-        std::make_shared<Command>(client, client.texts->text(textKey::no), this, keepAction));
-}
-
-void AccountManager::perform(int actionId, const CommandParam& param) {
-    client.dialogs->closeDialog();
-    if (actionId == removeAction) removeAccount(*std::get<std::shared_ptr<Account>>(param));
 }
 
 void AccountManager::removeAccount(const Account& account) {

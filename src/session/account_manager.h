@@ -4,13 +4,13 @@
 #include <vector>
 
 #include "session/account.h"
-#include "ui/listeners.h"
+#include "ui/command_ptr.h"
 
 class ClientInstance;
 
 /// Up to five remembered accounts, newest first, with their buttons on the login form. Another client may
 /// share the record: the list is read anew before it changes.
-class AccountManager : public ActionListener {
+class AccountManager {
 public:
     static constexpr int maxAccounts = 5;
 
@@ -19,10 +19,8 @@ public:
     void loadAccounts();  ///< also builds the two button lists
     void saveAccounts();
     void rememberAccount(const std::string& username, const std::string& password);
-    void useAccount(const Account& account);  ///< the next login is this one's
-    void askToRemove(const Account& account);
-    void removeAccount(const Account& account);                      ///< with its two buttons
-    void perform(int actionId, const CommandParam& param) override;  ///< the answer to that question
+    void useAccount(const Account& account);     ///< the next login is this one's
+    void removeAccount(const Account& account);  ///< with its two buttons
 
     ClientInstance& client;
     std::vector<Account> accounts;

@@ -80,6 +80,7 @@ enum Id {
     showAccounts = 101,
     useAccount = 102,  ///< the account, as the next
     removeAccount = 103,
+    askToRemoveAccount = 105,
     hideAccounts = 104,
 
     // music

@@ -313,4 +313,12 @@ TEST_F(FrontScreens, TheLoginFormLeavesNothingOpenAndForgetsNobody) {
     EXPECT_EQ(client.dialogs->currentScreen, client.registerScreen.get());
     client.registerScreen->left->perform();
     EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Chơi TK: binhan");
+
+    client.accounts->rememberAccount("binhan", "MotHai3");
+    form.switchToMe();
+    client.accounts->deleteButtons[0]->perform();
+    client.dialogs->currentDialog->left->perform();
+    EXPECT_EQ(form.accountField.getText() + form.passwordField.getText(), "") << "but for who wants to";
+    client.startMenuScreen->switchToMe();
+    EXPECT_EQ(client.startMenuScreen->menuItems[0]->caption, "Tạo tài khoản");
 }

@@ -130,7 +130,6 @@ void LoginFormScreen::sendLogin() {
 
 void LoginFormScreen::refillFromRecords() {
     const Account& account = client.login->account();
-    if (account.username.empty()) return;
     accountField.setText(account.username);
     passwordField.setText(account.password);
 }
