@@ -211,7 +211,7 @@ void AutoFeatures::setBeanInterval(const std::string& text) {
     }
     beanIntervalSeconds = seconds;
     client.noticeMain->answer("Ăn đậu mỗi " + std::to_string(seconds) + " giây");
-    client.modSettings->saveSettings();
+    client.modSettings->saveBeanInterval();
 }
 
 void AutoFeatures::autoBuyStep() {

@@ -186,7 +186,7 @@ constexpr ModActionRow settingRows[] = {
     {modAction::saveSettings,
      [](const ModActionCall& call) {
          const bool isSaved = call.client.modSettings->saveAllSettings();
-         call.tell(isSaved ? "Đã lưu FPS, các nút, thông báo và mức ăn đậu" : "Không lưu được cài đặt");
+         call.tell(isSaved ? "Đã lưu các nút, thông báo và mức ăn đậu" : "Không lưu được cài đặt");
      }},
     {modAction::askToClearSettings, askToClear},
     {modAction::clearSettings,

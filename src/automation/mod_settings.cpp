@@ -33,6 +33,7 @@ namespace {
 constexpr const char* settingsRecord = "ModSettings";
 constexpr const char* chatRecord = "ModAutoChat";
 constexpr const char* worldChatRecord = "ModAutoChatTG";
+constexpr const char* beanIntervalRecord = "ModBeanInterval";
 constexpr int defaultFrameRate = 60;
 constexpr int defaultBeanPercent = 20;
 constexpr double startTimeScale = 1.5;
@@ -127,6 +128,8 @@ void ModSettings::loadSettings() {
     known = valuesOf(*this);
     client.autoFeatures->autoChatText = client.records->loadString(chatRecord).value_or("");
     client.autoFeatures->autoWorldChatText = client.records->loadString(worldChatRecord).value_or("");
+    client.autoFeatures->beanIntervalSeconds =
+        parseInteger(client.records->loadString(beanIntervalRecord).value_or("")).value_or(0);
 }
 
 void ModSettings::takeRecord(const std::string& record) {
@@ -158,6 +161,8 @@ void ModSettings::clearSettings() {
     known = valuesOf(*this);
     client.autoFeatures->autoChatText.clear();
     client.autoFeatures->autoWorldChatText.clear();
+    client.autoFeatures->beanIntervalSeconds = 0;
+    saveBeanInterval();
     client.autoFeatures->autoItems.clear();
     client.addOnButtons->clearAddOnButtons();
     if (client.isPrimary()) setFps(std::to_string(frameRate), false);  // the window is the first game's
@@ -178,6 +183,10 @@ void ModSettings::setAutoChatText(const std::string& text) {
 void ModSettings::setAutoWorldChatText(const std::string& text) {
     client.autoFeatures->autoWorldChatText = text;
     tellChatText("Nội dung chat thế giới: ", text, store(worldChatRecord, text));
+}
+
+void ModSettings::saveBeanInterval() {
+    store(beanIntervalRecord, std::to_string(client.autoFeatures->beanIntervalSeconds));
 }
 
 bool ModSettings::store(const char* name, const std::string& text) {

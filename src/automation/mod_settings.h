@@ -26,6 +26,7 @@ public:
     void onOwnSpeed(int speed);                     ///< as the server has it; the chosen one goes on
     void setAutoChatText(const std::string& text);  ///< stored at once, as the next
     void setAutoWorldChatText(const std::string& text);
+    void saveBeanInterval();
     void setAddOnButtonsEnabled(bool on);
 
     void loadSkillSlots();  ///< puts the learned skills on the skill bar, in their order

@@ -180,6 +180,10 @@ TEST_F(ModActions, PromptsTakeValuesAndButtons) {
 }
 
 TEST_F(ModActions, SettingsCanBeClearedAndTheServerChangedByCode) {
+    features.setBeanInterval("33");
+    features.beanIntervalSeconds = 0;
+    client.modSettings->loadSettings();
+    EXPECT_EQ(features.beanIntervalSeconds, 33);
     client.modSettings->setAutoChatText("bán cam");
     client.modHud->showPlayersInZone = false;
     perform(modAction::saveSettings);
@@ -189,6 +193,8 @@ TEST_F(ModActions, SettingsCanBeClearedAndTheServerChangedByCode) {
     EXPECT_TRUE(client.modHud->showPlayersInZone);
     EXPECT_FALSE(client.records->loadString("ModSettings"));
     EXPECT_FALSE(client.records->loadString("ModAutoChat"));
+    client.modSettings->loadSettings();
+    EXPECT_EQ(features.beanIntervalSeconds, 0);
 
     client.records->deleteRecord("VTlink2");
     client.login->setAccount({"may.chu,14445", ""});
