@@ -19,13 +19,14 @@ Account* Accounts::enter(const std::string& name, const std::string& password) {
 }
 
 bool Accounts::add(const std::string& name, const std::string& password) {
-    if (all.size() >= most) return false;
+    if (isFull()) return false;
     const auto [place, isNew] = all.try_emplace(lowerCase(name));
     if (isNew && !password.empty()) place->second.passwordHash = hashPassword(password);
     return isNew;
 }
 
 std::string Accounts::addGuest() {
+    if (isFull()) return "";
     std::string name;
     do name = "khach" + std::to_string(++guests);
     while (!add(name, ""));

@@ -81,7 +81,8 @@ public:
     Account* enter(const std::string& name, const std::string& password);
     /// False when the name is taken or there are too many.
     bool add(const std::string& name, const std::string& password);
-    std::string addGuest();
+    std::string addGuest();  ///< his name; empty when there are too many
+    bool isFull() const { return all.size() >= most; }
     bool isNameTaken(const std::string& playerName) const;
     Player* findPlayer(int id);
     std::vector<const Player*> allPlayers() const;

@@ -45,6 +45,8 @@ void sendVersions(Session& session) {
     session.send(Cmd::dataMessage, out);
 }
 
+constexpr const char* fullWorld = "Thế giới này đã đủ người, không tạo thêm được tài khoản.";
+
 bool isGoodAccountName(const std::string& name) {
     const auto isGood = [](unsigned char c) { return std::isalnum(c) || c == '_'; };
     return name.size() >= 6 && name.size() <= 20 && std::ranges::all_of(name, isGood);
@@ -87,8 +89,10 @@ void onLogin(Session& session, ByteReader& in) {
 }
 
 void onGuestRequest(Session& session, ByteReader&) {
+    const std::string name = session.server.accounts.addGuest();
+    if (name.empty()) return session.tell(fullWorld);
     ByteWriter out;
-    out.writeUTF(session.server.accounts.addGuest());
+    out.writeUTF(name);
     session.send(Cmd::guestAccount, out);
 }
 
@@ -120,6 +124,7 @@ void onRegistration(Session& session, ByteReader& in) {
         if (session.captcha.empty() || code != session.captcha) return "Mã CAPTCHA không đúng.";
         if (!isGoodAccountName(name) || !isGoodAccountName(password) || password != confirmation)
             return "Tên tài khoản hoặc mật khẩu không hợp lệ.";
+        if (session.server.accounts.isFull()) return fullWorld;
         return session.server.accounts.add(name, password) ? "" : "Tên tài khoản đã có người dùng.";
     }();
     session.captcha.clear();  // good for one try

@@ -108,8 +108,16 @@ TEST(PracticeServer, RegistersWhoReadsThePicture) {
     EXPECT_TRUE(isAccepted("binh_an", requestPicture()));
     EXPECT_FALSE(isAccepted("Binh_An", requestPicture())) << "taken";
 
-    caller.ask(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF(""), out.writeByte(1); });
+    const auto askForGuest = [&] {
+        caller.ask(Cmd::guestAccount, [](ByteWriter& out) { out.writeUTF(""), out.writeByte(1); });
+    };
+    askForGuest();
     EXPECT_FALSE(caller.next(Cmd::guestAccount).readUTF().empty());
+    server.run([&] {
+        for (int i = 0; !server.accounts.isFull(); ++i) server.accounts.add("ten" + std::to_string(i), "");
+    });
+    askForGuest();
+    caller.next(Cmd::serverMessage);
 }
 
 /// Clients keep what they have as long as its version stays.
