@@ -250,6 +250,19 @@ void LivingWorld::changeZone(Session& session, int zone) {
     travel(session, placeOf(who.place->plan->id, wanted), {0, who.x, who.y});
 }
 
+void LivingWorld::listZones(Session& session) const {
+    constexpr int quiet = 0, capacity = 15;
+    std::array<int, zoneCount> players = {};
+    for (const auto& other : server.sessions)
+        if (other->visitor && other->visitor->place->plan == session.visitor->place->plan)
+            ++players.at(static_cast<std::size_t>(other->visitor->place->zone));
+    ByteWriter out;
+    out.writeByte(zoneCount);
+    for (int zone = 0; zone < zoneCount; ++zone)
+        writeBytes(out, {zone, quiet, players[static_cast<std::size_t>(zone)], capacity, 0});
+    session.send(Cmd::zoneList, out);
+}
+
 void LivingWorld::returnHome(Session& session) {
     revive(session);
     bring(session, houses.at(static_cast<std::size_t>(session.visitor->race)));

@@ -144,6 +144,7 @@ public:
     void move(Session& session, int x, int y);
     void goThroughExit(Session& session);
     void changeZone(Session& session, int zone);
+    void listZones(Session& session) const;  ///< of its map, with how many players are in each
     void returnHome(Session& session);
     void bring(Session& session, int map);  ///< by ship or capsule
     void ride(Session& session, int map);   ///< in a vehicle that others see

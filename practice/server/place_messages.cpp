@@ -145,13 +145,4 @@ ByteWriter positionMessage(const Person& who) {
     return out;
 }
 
-ByteWriter zoneListMessage(const Place& place) {
-    constexpr int quiet = 0, capacity = 15;
-    ByteWriter out;
-    out.writeByte(LivingWorld::zoneCount);
-    for (int zone = 0; zone < LivingWorld::zoneCount; ++zone)
-        writeBytes(out, {zone, quiet, zone == place.zone ? 1 : 0, capacity, 0});
-    return out;
-}
-
 }  // namespace practice

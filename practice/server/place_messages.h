@@ -16,6 +16,5 @@ ByteWriter mapMessage(const Place& place, Spot at, int vehicle);
 ByteWriter personMessage(const Person& who);
 ByteWriter looksMessage(const Person& who);     ///< when they have changed
 ByteWriter positionMessage(const Person& who);  ///< id, x and y, as several messages begin
-ByteWriter zoneListMessage(const Place& place);
 
 }  // namespace practice

@@ -44,7 +44,7 @@ void onExit(Session& session, ByteReader&) {
 }
 
 void onZoneListRequest(Session& session, ByteReader&) {
-    session.send(Cmd::zoneList, zoneListMessage(*session.visitor->place));
+    worldOf(session).listZones(session);
 }
 
 void onZoneChange(Session& session, ByteReader& in) {

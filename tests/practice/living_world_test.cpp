@@ -56,6 +56,10 @@ TEST(LivingWorld, PlayersSeeWhatTheOthersDo) {
     ByteReader place = second.untilAbout(Cmd::playerMove, first.id);
     place.readInt();
     EXPECT_EQ(place.readShort(), 500);
+    second.ask(Cmd::zoneList);
+    ByteReader zones = second.until(Cmd::zoneList);
+    zones.readBytes(3);  // how many there are, then the first one's number and colour
+    EXPECT_EQ(zones.readByte(), 2);
     second.ask(Cmd::charChat, [](ByteWriter& out) { out.writeUTF("Chào!"); });
     first.untilAbout(Cmd::charChat, second.id);
 
