@@ -197,7 +197,9 @@ private:
     bool hasCompany(const Place& place, const Passerby& who) const;
     void changeShape(Visitor& who);
     void tellFriends(const Visitor& who, bool isHere) const;
-    void announce(Session& session, const Passerby& boss) const;  ///< in the line that runs over the screen
+    /// In the line that runs over the screen. It names no time: told to all at once, a boss is as old for
+    /// everybody.
+    void announceBosses() const;
 
     // fights.cpp
     void actOfBeast(Place& place, Beast& beast);
