@@ -118,6 +118,7 @@ void belongTo(Session& session, const Clan* clan) {
     Visitor& who = *session.visitor;
     who.clan = clan ? clan->id : -1;
     session.server.world->showClan(who, *who.place);
+    showFinery(session);
 }
 
 void join(Session& session, Clan& clan) {
@@ -135,6 +136,13 @@ int goldForIcon(int icon) {
 
 int gemsForIcon(int icon) {
     return goldForIcon(icon) == 0 ? 2 : 0;
+}
+
+bool payForIcon(Session& session, int icon) {
+    if (!pay(*session.visitor->player, goldForIcon(icon), gemsForIcon(icon)))
+        return session.tell("Không đủ vàng hoặc ngọc."), false;
+    sendMoney(session);
+    return true;
 }
 
 void dismiss(Session& session, Clan& clan, int id) {
@@ -243,19 +251,19 @@ void onClanEdit(Session& session, ByteReader& in) {
     Clan* clan = clanOf(session);
     if (action == create && !clan) {
         if (trimmed(text).empty()) return session.tell("Bang cần có tên.");
-        if (!pay(*session.visitor->player, goldForIcon(icon), gemsForIcon(icon)))
-            return session.tell("Không đủ tiền.");
-        sendMoney(session);
+        if (!payForIcon(session, icon)) return;
         belongTo(session, &session.server.clans.found(text, icon, session.visitor->id));
         return sendOwnClan(session);
     }
     if (action != edit || !clan || roleIn(*clan, session.visitor->id) != leader) return;
+    if (icon != clan->icon && !payForIcon(session, icon)) return;
     clan->icon = icon;
     if (!text.empty()) clan->slogan = text;
     ByteWriter out;
     writeBytes(out, {edit, clan->icon});
     out.writeUTF(clan->slogan);
     session.send(Cmd::clanCreateOrEdit, out);
+    forEachMember(session, *clan, showFinery);
 }
 
 void onClanMembers(Session& session, ByteReader& in) {

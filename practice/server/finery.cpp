@@ -2,6 +2,7 @@
 #include <string>
 
 #include "base/byte_reader.h"
+#include "practice/server/clans.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
 #include "practice/server/requests.h"
@@ -12,9 +13,13 @@
 
 namespace practice {
 
-/// What others see of what a player wears.
-void dress(Visitor& who, const std::vector<ItemRange>& kinds) {
+namespace {
+
+constexpr int firstEmblem = 100;  ///< + a clan's emblem: carried where others have a backpack
+
+void dress(Visitor& who, const std::vector<ItemRange>& kinds, const Clan* clan) {
     who.finery = {};
+    if (clan) who.finery.backpack = firstEmblem + clan->icon;
     who.body = who.player->body;
     who.leg = who.player->leg;
     for (const BagSlot& slot : who.player->worn) {
@@ -31,10 +36,12 @@ void dress(Visitor& who, const std::vector<ItemRange>& kinds) {
     }
 }
 
+}  // namespace
+
 void showFinery(Session& session) {
     constexpr int hat = 0;
     Visitor& who = *session.visitor;
-    dress(who, session.server.world->itemRanges);
+    dress(who, session.server.world->itemRanges, session.server.clans.find(who.clan));
     ByteWriter own;
     own.writeByte(hat);
     own.writeShort(who.finery.hat);
@@ -74,7 +81,9 @@ void onBackpackFrames(Session& session, ByteReader& in) {
     ByteWriter out;
     writeBytes(out, {backpack, 1});
     writeShorts(out, {0, backpack});
-    out.writeInt(pictures::itemIcons + backpack);
+    const int emblem = backpack - firstEmblem;
+    const bool isEmblem = emblem >= 0 && emblem < pictures::flagCount;
+    out.writeInt(isEmblem ? pictures::flags + emblem : pictures::itemIcons + backpack);
     session.send(Cmd::bagFrames, out);
 }
 

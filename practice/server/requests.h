@@ -9,7 +9,6 @@ class ByteReader;
 namespace practice {
 
 class Session;
-struct ItemRange;
 struct Player;
 struct Visitor;
 
@@ -110,7 +109,6 @@ void askForStar(Session& session, ByteReader& in);
 void chooseForCombining(Session& session, const std::vector<int>& places);  ///< places of the bag
 
 // finery.cpp: hats, backpacks and mounts that others see
-void dress(Visitor& who, const std::vector<ItemRange>& kinds);
 void showFinery(Session& session);
 void onNamedPicture(Session& session, ByteReader& in);
 void onBackpackFrames(Session& session, ByteReader& in);

@@ -237,6 +237,11 @@ TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     yes->perform();
     const auto seen = [&] { return player.client().scene->findCharById(idOf(friendly))->clanId; };
     ASSERT_TRUE(until([&] { return self(friendly).clan && seen() == self(player).clan->clanId; }));
+    constexpr int emblem = 101;
+    EXPECT_TRUE(until([&] {
+        return self(friendly).bagId == emblem &&
+               player.client().scene->findCharById(idOf(friendly))->bagId == emblem;
+    }));
     player.client().panel->clanTab.clanView = ClanView::members;
     leader.setClanMemberRole(idOf(friendly), deputy);
     ASSERT_TRUE(until([&] { return self(friendly).clanRole == deputy; }));
