@@ -70,7 +70,7 @@ void inviteTo(Session& session, int id) {
     out.writeByte(invite);
     out.writeInt(who.id);
     asked->send(Cmd::trade, out);
-    hint(session, "Đã mời " + other->name + " trao đổi");
+    hint(session, "Đã gửi lời mời giao dịch đến " + other->name);  // in the words that clients use
 }
 
 void accept(Session& session, int inviter) {
@@ -166,7 +166,7 @@ void agreeTo(Session& session) {
     if (!own.isLocked || (partner && !exchangeOf(*partner).isLocked)) return;
     own.isAgreed = true;
     if (!partner || exchangeOf(*partner).isAgreed) return close(session);
-    hint(session, "Chờ " + partner->visitor->name + " đồng ý");
+    hint(session, "Đã báo cho " + partner->visitor->name + " là bạn đồng ý");
 }
 
 }  // namespace
