@@ -301,7 +301,7 @@ void refresh(Session& session) {
 }
 
 void onUseItem(Session& session, ByteReader& in) {
-    if (session.visitor->hp <= 0) return session.tell("Hãy hồi sinh trước đã.");
+    if (session.visitor->hp <= 0) return hint(session, "Hãy hồi sinh trước đã.");
     enum { use, throwAway, throwAwayForGood, useForGood };
     constexpr int byTemplate = -1;
     const int action = in.readByte();
