@@ -82,12 +82,12 @@ void openCombining(Session& session, int npc) {
     session.send(Cmd::combine, out);
 }
 
+}  // namespace
+
 /// In the tower it costs as much as clients expect that play by themselves.
 int wheelPrice(const Session& session) {
     return session.visitor->dealings.npc == towerNpc ? 10'000'000 : 50;
 }
-
-}  // namespace
 
 void openWheel(Session& session) {
     constexpr int capsules = 7, gold = 0;

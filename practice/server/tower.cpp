@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <string>
 
+#include "base/text_util.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
@@ -35,7 +36,8 @@ void openPrizes(Session& session) {
 
 void openTower(Session& session) {
     const std::size_t count = session.visitor->player->prizes.size();
-    letChoose(session, towerNpc, "Quà quay được nằm trong rương phụ.",
+    const std::string price = "Mỗi capsule giá " + formatThousands(wheelPrice(session)) + " vàng. ";
+    letChoose(session, towerNpc, price + "Quà trúng thưởng cất trong rương phụ.",
               {{"Quay ngay", openWheel}, {"Rương phụ\n(" + std::to_string(count) + " món)", openPrizes}});
 }
 
