@@ -58,7 +58,7 @@ constexpr SkillRow skillRows[] = {
 };
 // clang-format on
 
-constexpr std::int64_t levelPowers[] = {0, 10, 200, 3000, 40000, 500000, 6000000};
+constexpr std::int64_t levelPowers[] = {10, 200, 3000, 40000, 500000, 6000000};  // from the second one on
 
 std::vector<SkillKind> makeSkillKinds() {
     std::vector<SkillKind> kinds;
@@ -75,9 +75,10 @@ std::vector<SkillKind> makeSkillKinds() {
                        row.description,
                        {}};
         for (int level = 1; level <= row.levels; ++level) {
-            kind.levels.push_back({nextId++, level, levelPowers[level - 1] * (1 + row.id / 6),
-                                   row.mana + row.manaStep * (level - 1), row.cooldown, row.rangeX,
-                                   row.rangeX / 2 + 30, row.damage + row.damageStep * (level - 1),
+            const std::int64_t power = level == 1 ? lessonPrice : levelPowers[level - 2] * (1 + row.id / 6);
+            kind.levels.push_back({nextId++, level, power, row.mana + row.manaStep * (level - 1),
+                                   row.cooldown, row.rangeX, row.rangeX / 2 + 30,
+                                   row.damage + row.damageStep * (level - 1),
                                    row.name + std::string(" cấp ") + std::to_string(level)});
         }
         kinds.push_back(std::move(kind));

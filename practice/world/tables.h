@@ -164,6 +164,7 @@ struct Price {
     int gold = 0, gems = 0;
 };
 Price priceOf(const Item& kind);   ///< selling brings a quarter
+constexpr int lessonPrice = 400;   ///< of a new skill: a master takes potential, who sells its book gold
 constexpr int luckyCoin = 199;     ///< what some shops and the wheel take in place of money
 constexpr int whaleBell = 69;      ///< calls the whale of clouds
 constexpr int twinEarrings = 454;  ///< make master and disciple one

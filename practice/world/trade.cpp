@@ -112,7 +112,7 @@ Price priceOf(const Item& kind) {
         case ItemType::capsule: return {2000, 0};
         case ItemType::stone: return {150, 0};
         case ItemType::tool: return {40, 0};
-        case ItemType::book: return {400, 0};
+        case ItemType::book: return {lessonPrice, 0};
         default: return {120 * std::max(1, kind.level * kind.level), 0};
     }
 }
