@@ -17,7 +17,7 @@ constexpr const char* chat = "Nói chuyện";
 
 /// The client treats several places in its own way: 3 is a chest, 4 the bean tree, 5 the guide, 6 the sign
 /// that names the zone, 7 to 9 the shops of the races, 10 to 12 their stations.
-constexpr NpcRow npcRows[] = {{"Ông Trúc", 0, 3},
+constexpr NpcRow npcRows[] = {{worldNames::gemGiver, 0, 3},
                               {"Bà Mây", 1, 4},
                               {"Chú Gốm", 2, 5},
                               {"Rương đồ", 0, 0},
@@ -53,10 +53,10 @@ constexpr NpcRow npcRows[] = {{"Ông Trúc", 0, 3},
                               {"Cô Thủ Thư", 4, 0},
                               {"Anh Bưu Tá", 8, 3},
                               {"Cụ Vẽ Bản Đồ", 0, 2},
-                              {worldNames::bookSeller, 2, 7},
-                              {worldNames::gemGiver, 1, 0},
+                              {"Bác Lúa", 2, 7},
+                              {"Bà Sen", 1, 0},
                               {"Kỹ Sư Mai Sau", 9, 2},
-                              {"Cô Bán Đèn", 10, 6},
+                              {worldNames::bookSeller, 10, 6},
                               {"Nhạc Công Đàn Bầu", 5, 0},
                               {"Thầy Đo Đạc", 11, 3},
                               {"Trưởng Hội Chợ", 11, 1},

@@ -99,7 +99,10 @@ Shop shopOf(int npc, int race) {
     if (npc == coinSeller) return {coinShop, {{"Đổi\nxu", {2, 3, 63, 64, 66, 67, whaleBell, 198}}}};
     if (npc == lanternSeller)
         return {goldShop,
-                {{"Mũ\nnón", {10, 11, 12, 13, 14}}, {"Đeo\nlưng", {50, 51, 52}}, {"Cưỡi\nbay", {80, 81}}}};
+                {{"Mũ\nnón", {10, 11, 12, 13, 14}},
+                 {"Đeo\nlưng", {50, 51, 52}},
+                 {"Vật\ncưỡi", {80, 81}},
+                 {"Bí\nkíp", {firstBook + race}}}};
     return {};
 }
 

@@ -30,7 +30,7 @@ struct GroupRow {
 /// What stands in braces in the texts.
 constexpr std::pair<std::string_view, const char*> names[] = {
     {"ultimateMaster", worldNames::ultimateMaster},
-    {"ultimatePlanet", worldNames::ultimatePlanet},
+    {"ultimatePlace", worldNames::ultimatePlace},
     {"oldMaster", worldNames::oldMaster},
     {"bookSeller", worldNames::bookSeller},
     {"gemGiver", worldNames::gemGiver},
@@ -49,8 +49,8 @@ constexpr TextRow vietnameseTexts[] = {
     {0, "Bạn có muốn đổi máy chủ khác không?"},
     {1, "Chọn máy chủ mặc định"},
     {2, "Thắng/Thua: "},
-    {3, "Tới {ultimateMaster} ({ultimatePlanet}) để học tuyệt kỹ"},
-    {4, "Khi đạt tối đa thành thạo, hãy đến {ultimateMaster} ({ultimatePlanet}) để nâng cấp tuyệt kỹ"},
+    {3, "Tới {ultimateMaster} ({ultimatePlace}) để học tuyệt kỹ"},
+    {4, "Khi đạt tối đa thành thạo, hãy đến {ultimateMaster} ({ultimatePlace}) để nâng cấp tuyệt kỹ"},
     {5, "Thành thạo"},
     {6, "Xóa tài khoản"},
     {7, "Hôm nay bạn đã nạp nhiều ngọc. Ngày mai hãy nạp tiếp nhé!"},

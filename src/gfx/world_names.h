@@ -12,11 +12,11 @@ inline constexpr Three raceLabels = {"TM", "BP", "XV"};
 inline constexpr Three dragonRaces = {"Rồng đất", "Rồng xanh", "Rồng đỏ"};
 
 inline constexpr const char* ultimateMaster = "Vân Hạc";  ///< teaches the ultimate skill
-inline constexpr const char* ultimatePlanet = "hành tinh Sương";
+inline constexpr const char* ultimatePlace = "Đỉnh Tháp Mây";
 inline constexpr const char* reefPlanet = "Vịnh Ngọc";  ///< maps 131 to 133
-inline constexpr const char* oldMaster = "Lão Trúc";
-inline constexpr const char* bookSeller = "Bác Lúa";
-inline constexpr const char* gemGiver = "Bà Sen";
+inline constexpr const char* oldMaster = "Thầy Măng";
+inline constexpr const char* bookSeller = "Cô Bán Đèn";
+inline constexpr const char* gemGiver = "Ông Trúc";
 inline constexpr const char* swallowingBoss = "Cá Mây";  ///< takes players into its belly
 
 /// What a new player may call his character.

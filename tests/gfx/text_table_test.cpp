@@ -14,7 +14,7 @@ TEST(TextTable, EveryEntryIsFilledAndEveryNameInserted) {
         EXPECT_EQ(kinds, key == 409 ? 0 : 1) << key;
         EXPECT_EQ(table.texts[key].find_first_of("{}"), std::string::npos) << table.texts[key];
     }
-    EXPECT_EQ(table.text(3), "Tới Vân Hạc (hành tinh Sương) để học tuyệt kỹ");
+    EXPECT_EQ(table.text(3), "Tới Vân Hạc (Đỉnh Tháp Mây) để học tuyệt kỹ");
     EXPECT_EQ(table.text(54), " từ trước ?");
     EXPECT_EQ(table.list(113).size(), 10u);
 

@@ -135,7 +135,7 @@ TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
         std::uint32_t sum, knownSum;
     } tables[] = {
         {"data", worldVersions.data, 2, sumOf({practice::gameDataMessage()}), 1372560673},
-        {"map", worldVersions.map, 2, sumOf({practice::mapTemplates()}), 798978373},
+        {"map", worldVersions.map, 3, sumOf({practice::mapTemplates()}), 248114627},
         {"skill", worldVersions.skill, 4, sumOf({practice::skillTemplates()}), 3383200004},
         {"item", worldVersions.item, 4,
          sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 3091187093},
