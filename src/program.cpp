@@ -15,41 +15,37 @@
 
 namespace {
 
-void printUsage() {
-    std::cout << "langmay [--headless] [--steps N] [--picture FILE] [--data FOLDER] [--resources FOLDER] "
-                 "[--settings FILE]\n"
-                 "  --headless          without a window and sound\n"
-                 "  --steps N           ends after N steps of the game\n"
-                 "  --picture FILE      writes what is shown at the end, as a PNG\n"
-                 "  --data FOLDER       where records are kept\n"
-                 "  --resources FOLDER  where pictures, fonts and sounds lie\n"
-                 "  --settings FILE     servers and more; without it settings.toml in the data folder\n";
-}
+constexpr const char* usage =
+    R"(langmay [--headless] [--steps N] [--picture TỆP] [--data THƯ_MỤC] [--resources THƯ_MỤC] [--settings TỆP]
+  --headless           không mở cửa sổ, không có âm thanh
+  --steps N            dừng sau N bước của trò chơi
+  --picture TỆP        lưu hình cuối cùng thành tệp PNG
+  --data THƯ_MỤC       nơi lưu dữ liệu
+  --resources THƯ_MỤC  nơi có hình ảnh, phông chữ và âm thanh
+  --settings TỆP       máy chủ và các cài đặt khác; nếu không có: settings.toml trong thư mục dữ liệu
+)";
 
 struct Arguments {
     platform::PlatformOptions options;
     int steps = 0;
     std::string pictureFile;
     std::string settingsFile;
-    bool usable = true;
+    std::string refused;  ///< the option that makes no sense; empty when all do
 };
 
 Arguments readArguments(int count, char** values) {
     Arguments result;
     result.options.name = "langmay";
     result.options.title = "Làng Mây";
-    for (int i = 1; i < count; ++i) {
+    for (int i = 1; i < count && result.refused.empty(); ++i) {
         const std::string name = values[i];
         if (name == "--headless") {
             result.options.display = platform::Display::headless;
             result.options.sound = platform::Sound::off;
             continue;
         }
-        if (++i >= count) {
-            result.usable = false;
-            break;
-        }
-        const std::string value = values[i];
+        const bool hasValue = ++i < count;
+        const std::string value = hasValue ? values[i] : "";
         if (name == "--steps")
             result.steps = std::atoi(value.c_str());
         else if (name == "--picture")
@@ -61,8 +57,8 @@ Arguments readArguments(int count, char** values) {
         else if (name == "--settings")
             result.settingsFile = value;
         else
-            result.usable = false;
-        if (name == "--steps" && result.steps < 1) result.usable = false;
+            result.refused = name;
+        if (!hasValue || (name == "--steps" && result.steps < 1)) result.refused = name;
     }
     return result;
 }
@@ -71,7 +67,7 @@ Arguments readArguments(int count, char** values) {
 void requirePictures(const platform::Platform& machine) {
     if (!machine.resources->exists("res"))
         throw platform::StartFailure("Thiếu thư mục hình ảnh " + machine.resources->root +
-                                     "/res. Hãy cài lại tài nguyên của trò chơi.");
+                                     "/res. Hãy cài lại trò chơi.");
 }
 
 void showIcon(const platform::Platform& machine) {
@@ -90,7 +86,7 @@ void tellFailure(const Arguments& arguments, const std::string& text) {
 void writeFile(const std::string& path, const platform::Bytes& bytes) {
     std::ofstream file(path, std::ios::binary);
     file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-    if (!file) throw std::runtime_error("cannot write " + path);
+    if (!file) throw std::runtime_error("không ghi được " + path);
 }
 
 void takeSettings(App& app, const std::string& chosenFile) {
@@ -112,8 +108,8 @@ void takeSettings(App& app, const std::string& chosenFile) {
 
 int main(int count, char** values) {
     const Arguments arguments = readArguments(count, values);
-    if (!arguments.usable) {
-        printUsage();
+    if (!arguments.refused.empty()) {
+        std::cerr << "Tùy chọn " << arguments.refused << " không hợp lệ. Cách dùng:\n" << usage;
         return 2;
     }
     try {
