@@ -126,7 +126,7 @@ void join(Session& session, Clan& clan) {
     clan.members.push_back(session.visitor->id);
     belongTo(session, &clan);
     forEachMember(session, clan, sendOwnClan);
-    hint(session, "Chào mừng đến với " + clan.name + "!");
+    hint(session, "Chào mừng bạn đến với " + clan.name + "!");
 }
 
 /// An emblem costs either gold or gems.
@@ -151,7 +151,7 @@ void dismiss(Session& session, Clan& clan, int id) {
     if (Session* gone = session.server.world->findSession(id)) {
         belongTo(*gone, nullptr);
         sendOwnClan(*gone);
-        if (gone != &session) hint(*gone, "Bạn không còn ở bang " + clan.name);
+        if (gone != &session) hint(*gone, "Bạn không còn trong bang " + clan.name);
     }
     forEachMember(session, clan, sendOwnClan);
 }
@@ -296,7 +296,7 @@ void onClanNote(Session& session, ByteReader& in) {
 void onClanLeave(Session& session, ByteReader&) {
     Clan* clan = clanOf(session);
     if (!clan) return;
-    askFirst(session, "Rời bang " + clan->name + " thật chứ?", [id = clan->id](Session& leaving) {
+    askFirst(session, "Bạn có chắc muốn rời bang " + clan->name + "?", [id = clan->id](Session& leaving) {
         Clan* left = clanOf(leaving);
         if (!left || left->id != id) return;
         dismiss(leaving, *left, leaving.visitor->id);
@@ -316,7 +316,7 @@ void onClanInvitation(Session& session, ByteReader& in) {
         if (!clan || roleIn(*clan, who.id) == member) return;
         if (!other) return session.tell("Người này không ở đây.");
         Session* asked = world.findSession(first);
-        if (!asked || other->clan != -1) return session.tell(other->name + " không muốn vào bang.");
+        if (!asked || other->clan != -1) return session.tell(other->name + " không thể vào bang.");
         ByteWriter out;
         out.writeUTF(who.name + " mời bạn vào bang " + clan->name);
         writeInts(out, {clan->id, who.id});
@@ -327,7 +327,7 @@ void onClanInvitation(Session& session, ByteReader& in) {
     Clan* clan = session.server.clans.find(first);
     const bool isMeant =
         clan && std::ranges::count(clan->members, inviter) && roleIn(*clan, inviter) != member;
-    if (!isMeant || clanOf(session)) return session.tell("Lời mời này không còn nữa.");
+    if (!isMeant || clanOf(session)) return session.tell("Lời mời đã hết hạn.");
     if (action == agree) return join(session, *clan);
     if (Session* other = world.findSession(inviter)) hint(*other, who.name + " không vào bang");
 }
@@ -341,7 +341,7 @@ void onClanBeans(Session& session, ByteReader& in) {
     if (given == session.visitor->player->bag.end()) return hint(session, "Bạn không còn đậu");
     Player* author = session.server.accounts.findPlayer(note->authorId);
     if (!author || !putInto(author->bag, {bean, 1}, true))
-        return hint(session, note->author + " không còn chỗ để đậu");
+        return hint(session, "Hành trang của " + note->author + " đã đầy");
     takeFrom(*given, 1);
     sendBag(session);
     ++note->beans;
@@ -360,10 +360,10 @@ void onClanJoinAnswer(Session& session, ByteReader& in) {
     if (!note || roleIn(*clan, session.visitor->id) != leader) return;
     const bool isWelcome = in.readByte() == agree;
     Session* asking = session.server.world->findSession(note->authorId);
-    if (isWelcome && !asking) return session.tell("Người này đang vắng nhà.");
+    if (isWelcome && !asking) return session.tell("Người này đang offline.");
     const bool isFree = asking && !clanOf(*asking);
     note->kind = said;
-    note->text = isWelcome && isFree ? "đã vào bang" : "không vào bang";
+    note->text = isWelcome && isFree ? "đã vào bang" : "chưa vào được bang";
     show(session, *clan, *note);
     if (!isFree) return;
     if (isWelcome) return join(*asking, *clan);
@@ -376,8 +376,7 @@ void onClanRole(Session& session, ByteReader& in) {
     if (!mayGiveRole(session, id, role)) return;
     if (role != expelled && role != leader) return giveRole(session, id, role);
     const std::string name = portraitOf(session.server, id).name;
-    askFirst(session,
-             role == leader ? "Giao bang cho " + name + " thật chứ?" : "Loại " + name + " khỏi bang?",
+    askFirst(session, role == leader ? "Phong " + name + " làm bang chủ?" : "Loại " + name + " khỏi bang?",
              [=](Session& asked) {
                  if (mayGiveRole(asked, id, role)) giveRole(asked, id, role);
              });

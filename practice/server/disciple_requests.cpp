@@ -43,7 +43,7 @@ void writeDisciple(ByteWriter& out, const Player& player, std::span<const BagSlo
 constexpr int discipleRecord = 2;
 
 void giveOrder(Session& session, const std::string& name, int Player::*order, ByteReader& in) {
-    constexpr std::array answers = {"Con theo sát đây!", "Con sẽ bảo vệ thầy!", "Xông lên!",
+    constexpr std::array answers = {"Con theo sát đây!", "Con sẽ bảo vệ sư phụ!", "Xông lên!",
                                     "Con về nhà nhé."};
     const auto given = static_cast<std::size_t>(in.readUnsignedByte());
     if (given >= answers.size()) return session.tell(name + " chưa biết làm điều đó.");

@@ -21,7 +21,7 @@ void challenge(Session& session, int personId, Fighting kind) {
     Visitor& who = *session.visitor;
     Person* opponent = session.server.world->findPerson(*who.place, personId);
     if (!opponent || opponent == &who) return session.tell("Người này không ở đây.");
-    if (opponent->hp <= 0 || who.hp <= 0) return session.tell("Phải đứng vững mới đấu được.");
+    if (opponent->hp <= 0 || who.hp <= 0) return session.tell("Không thể đấu khi có người kiệt sức.");
     if (Session* asked = session.server.world->findSession(personId)) {
         who.dealings.challenged = personId;
         who.dealings.challenge = kind;
@@ -42,7 +42,7 @@ void accept(Session& session, int challengerId, Fighting kind) {
     Visitor* challenger = session.server.world->findVisitor(*who.place, challengerId);
     const bool isStillMeant = challenger && challenger->dealings.challenged == who.id &&
                               challenger->dealings.challenge == kind && challenger->hp > 0 && who.hp > 0;
-    if (!isStillMeant) return session.tell("Lời thách đấu này không còn nữa.");
+    if (!isStillMeant) return session.tell("Lời thách đấu đã hết hạn.");
     challenger->dealings.challenged = 0;
     session.server.world->beginFight(*who.place, *challenger, who, kind);
 }
@@ -52,7 +52,7 @@ void accept(Session& session, int challengerId, Fighting kind) {
 void onVisit(Session& session, ByteReader& in) {
     const int id = in.readInt();
     if (id == session.visitor->id || isKeptAtHome(session)) return;
-    if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang vắng nhà.");
+    if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang offline.");
     session.server.world->visit(session, id);
 }
 
@@ -71,7 +71,7 @@ void onDuel(Session& session, ByteReader& in) {
 void challengeFromAfar(Session& session, int id) {
     if (isKeptAtHome(session)) return;
     if (id == session.visitor->id || portraitOf(session.server, id).name.empty()) return;
-    if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang vắng nhà.");
+    if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang offline.");
     if (session.server.world->findPerson(*session.visitor->place, id))
         return challenge(session, id, Fighting::duel);
     session.server.world->visit(session, id);

@@ -64,7 +64,7 @@ void inviteTo(Session& session, int id) {
     endExchange(session);
     Session* asked = session.server.world->findSession(id);
     if (!asked) return openWith(session, id);
-    if (exchangeOf(*asked).partner != 0) return session.tell(other->name + " đang trao đổi với người khác.");
+    if (exchangeOf(*asked).partner != 0) return session.tell(other->name + " đang giao dịch với người khác.");
     exchangeOf(session).invited = id;
     ByteWriter out;
     out.writeByte(invite);
@@ -79,7 +79,7 @@ void accept(Session& session, int inviter) {
     Session* other = session.server.world->findSession(inviter);
     const bool isInvited =
         other && other->visitor->place == session.visitor->place && exchangeOf(*other).invited == own;
-    if (!isInvited) return session.tell("Lời mời này không còn nữa.");
+    if (!isInvited) return session.tell("Lời mời đã hết hạn.");
     endExchange(session);
     openWith(session, inviter);
     openWith(*other, own);
@@ -139,12 +139,12 @@ void finish(Session& session, const std::optional<Bag>& bag, int gold) {
     Player& player = *session.visitor->player;
     exchangeOf(session) = {};
     session.send(Cmd::trade, Bytes{ended});
-    if (!bag) return hint(session, "Không thành: hành trang đầy, hoặc có món không còn nữa");
+    if (!bag) return hint(session, "Giao dịch không thành: hành trang đầy hoặc thiếu đồ");
     player.bag = *bag;
     player.gold += gold;
     sendBag(session);
     sendMoney(session);
-    hint(session, "Trao đổi xong, vui vẻ nhé!");
+    hint(session, "Giao dịch xong, vui vẻ nhé!");
 }
 
 void close(Session& session) {
@@ -177,7 +177,7 @@ void endExchange(Session& session) {
     if (!partner || exchangeOf(*partner).partner != session.visitor->id) return;
     exchangeOf(*partner) = {};
     partner->send(Cmd::trade, Bytes{ended});
-    hint(*partner, session.visitor->name + " đã dừng trao đổi");
+    hint(*partner, session.visitor->name + " đã hủy giao dịch");
 }
 
 void onTrade(Session& session, ByteReader& in) {

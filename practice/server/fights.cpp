@@ -267,7 +267,7 @@ void LivingWorld::hurt(Place& place, Person& who, int damage) {
     Session* session = findSession(who.id);
     if (who.hp > 0) {
         if (session && wasStrong && who.hp <= weak)
-            hint(*session, "Sắp kiệt sức! Chạm vào quả đậu để hồi HP và KI.");
+            hint(*session, "Sắp kiệt sức! Chạm vào hạt đậu để hồi HP và KI.");
         return;
     }
     tell(place, Cmd::playerDie, deathMessage(who), session);

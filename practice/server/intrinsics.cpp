@@ -22,7 +22,7 @@ struct Intrinsic {
 };
 constexpr std::array intrinsics = {
     Intrinsic{100, "Giáp cứng như tre", 1, 12}, Intrinsic{0, "Hồi sức sau mỗi trận", 2, 20},
-    Intrinsic{80, "Sức đánh khi một mình", 1, 15}, Intrinsic{66, "Tiềm năng mỗi lần săn", 3, 30}};
+    Intrinsic{80, "Sức đánh khi đi một mình", 1, 15}, Intrinsic{66, "Tiềm năng mỗi lần săn", 3, 30}};
 constexpr int intrinsicPrice = 200;
 using IntrinsicMenu = Dealings::IntrinsicMenu;
 
@@ -49,7 +49,7 @@ void listAll(Session& session) {
 
 void openAnother(Session& session) {
     Player& player = *session.visitor->player;
-    if (!pay(player, intrinsicPrice, 0)) return session.tell("Không đủ tiền.");
+    if (!pay(player, intrinsicPrice, 0)) return session.tell("Không đủ vàng.");
     ++player.intrinsicsOpened;
     sendMoney(session);
     sendIntrinsic(session);
@@ -94,7 +94,7 @@ void letChoose(Session& session, int npc, const std::string& question, const std
 void onIntrinsic(Session& session, ByteReader&) {
     session.visitor->dealings.intrinsicMenu = IntrinsicMenu::choices;
     ask(session, "Nội tại là món quà bẩm sinh của mỗi người.",
-        {"Xem\ntất cả", "Nội tại\nlà gì?", "Mở\nnội tại", "Từ chối"});
+        {"Xem\ntất cả", "Nội tại\nlà gì?", "Mở\nnội tại", "Đóng"});
 }
 
 void onIntrinsicChoice(Session& session, int chosen) {

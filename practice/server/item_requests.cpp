@@ -49,7 +49,8 @@ bool putOn(Session& session, std::span<BagSlot> body, BagSlot& thing) {
     const Item* kind = kindOf(session, thing.itemId);
     const int place = kind ? wornPlace(*kind) : -1;
     const bool fits = kind && (kind->race == anyRace || kind->race == playerOf(session).race);
-    if (place < 0 || place >= std::ssize(body) || !fits) return session.tell("Món này không vừa."), false;
+    if (place < 0 || place >= std::ssize(body) || !fits)
+        return session.tell("Không dùng được món này."), false;
     if (playerOf(session).power < kind->powerRequired) {
         session.tell("Cần " + formatThousands(kind->powerRequired) + " sức mạnh.");
         return false;
@@ -140,7 +141,7 @@ bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
 void askToThrowAway(Session& session, int where, int index, const std::string& name) {
     ByteWriter out;
     writeBytes(out, {1, where, index});
-    out.writeUTF("Bỏ " + name + " thật chứ?");
+    out.writeUTF("Bạn có chắc muốn bỏ " + name + "?");
     session.send(Cmd::useItemQuestion, out);
 }
 
@@ -163,7 +164,7 @@ bool takePrice(Session& session, const Shop& shop, const Item& kind, int count) 
         return true;
     }
     if (!pay(player, std::int64_t{price.gold} * count, price.gems * count))
-        return session.tell("Không đủ tiền."), false;
+        return session.tell("Không đủ vàng hoặc ngọc."), false;
     sendMoney(session);
     return true;
 }
@@ -186,7 +187,7 @@ void buy(Session& session, int itemId, int count) {
     if (shop.type == learningShop) return learn(session, *kind);
     Player& player = playerOf(session);
     if (kind->race != anyRace && kind->race != player.race)
-        return session.tell(kind->name + " không vừa với bạn.");
+        return session.tell(kind->name + " dành cho " + raceName(kind->race) + ".");
     const auto isFree = [&](const BagSlot& slot) {
         return slot.itemId == BagSlot::empty || (kind->stackable && slot.itemId == itemId);
     };
@@ -383,7 +384,8 @@ void onSell(Session& session, ByteReader& in) {
         ByteWriter out;
         out.writeByte(where);
         out.writeShort(index);
-        out.writeUTF("Bán " + kind->name + " lấy " + formatThousands(worth) + " vàng?");
+        const std::string count = slot->count > 1 ? " x" + std::to_string(slot->count) : "";
+        out.writeUTF("Bán " + kind->name + count + " lấy " + formatThousands(worth) + " vàng?");
         return session.send(Cmd::sellConfirm, out);
     }
     *slot = {};

@@ -111,7 +111,7 @@ void onCaptchaRequest(Session& session, ByteReader&) {
 }
 
 void onPhoneCard(Session& session, ByteReader&) {
-    session.tell("Ở đây không nhận thẻ: vàng có được nhờ đi săn và làm nhiệm vụ.");
+    session.tell("Ở đây không nạp thẻ. Hãy đi săn và làm nhiệm vụ để có vàng.");
 }
 
 void onRegistration(Session& session, ByteReader& in) {

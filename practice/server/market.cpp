@@ -17,7 +17,7 @@ namespace practice {
 
 namespace {
 
-constexpr std::array titles = {"Quần\náo", "Đồ\nđeo", "Đồ\năn", "Thứ\nkhác", "Kí\ngửi"};
+constexpr std::array titles = {"Quần\náo", "Đồ\nđeo", "Đồ\năn", "Đồ\nkhác", "Kí\ngửi"};
 constexpr int ownTab = 4;
 constexpr std::size_t pageSize = 10;
 constexpr int firstPlayersId = 1000;

@@ -28,8 +28,8 @@ void talk(Session& session, int npc, const std::string& text) {
 
 void greet(Session& session, int npc) {
     constexpr std::array greetings = {
-        "Chào cháu! Hôm nay trời đẹp, đi đâu đấy?", "Cứ thong thả, việc gì rồi cũng xong.",
-        "Ra khỏi làng nhớ ngó chừng mấy con nấm nhé.", "Nếu mệt thì nghỉ một lát bên giếng."};
+        "Chào nhé! Hôm nay trời đẹp, đi đâu đấy?", "Cứ thong thả, việc gì rồi cũng xong.",
+        "Ra khỏi làng nhớ ngó chừng lũ quái nhé.", "Nếu mệt thì cứ nghỉ một lát nhé."};
     talk(session, npc, greetings.at(static_cast<std::size_t>(npc & 0xFFFF) % greetings.size()));
 }
 
@@ -227,7 +227,7 @@ void onWheel(Session& session, ByteReader& in) {
     if (isInTower && !hasRoomForPrizes(player, capsules)) return hint(session, "Rương phụ đã đầy.");
     if (!isInTower && std::ranges::count(player.chest, BagSlot::empty, &BagSlot::itemId) < capsules)
         return session.tell("Rương đồ ở nhà đã đầy.");
-    if (!pay(player, wheelPrice(session) * capsules, 0)) return session.tell("Không đủ tiền.");
+    if (!pay(player, wheelPrice(session) * capsules, 0)) return session.tell("Không đủ vàng.");
     constexpr std::array prizes = {60, 62, 30, 63, 65, 1, 66};
     ByteWriter out;
     writeBytes(out, {1, capsules});
@@ -240,7 +240,7 @@ void onWheel(Session& session, ByteReader& in) {
         out.writeShort(pictures::itemIcons + prize);
     }
     session.send(Cmd::luckyWheel, out);
-    if (!isInTower) hint(session, "Quà quay được nằm trong rương đồ ở nhà.");
+    if (!isInTower) hint(session, "Quà trúng thưởng cất trong rương đồ ở nhà.");
     sendChest(session);
     sendMoney(session);
 }

@@ -98,7 +98,7 @@ void sendRanking(Session& session) {
     std::ranges::stable_sort(people, std::ranges::greater(), &Portrait::power);
     ByteWriter out;
     out.writeByte(strongest);
-    out.writeUTF("Ba cõi cao thủ");
+    out.writeUTF("Cao thủ ba cõi");
     out.writeByte(static_cast<int>(std::min<std::size_t>(people.size(), 30)));
     int rank = 0;
     for (const Portrait& who : people) {
@@ -125,7 +125,7 @@ void onFriends(Session& session, ByteReader& in) {
     std::set<int>& friends = session.visitor->player->friends;
     if (action == add && !name.empty()) {
         friends.insert(id);
-        hint(session, name + " đã là bạn của bạn");
+        hint(session, "Đã kết bạn với " + name);
     }
     if (action != remove || !friends.contains(id)) return;
     askFirst(session, "Xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {

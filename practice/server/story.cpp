@@ -44,7 +44,7 @@ void rewardFor(Session& session, const Task& task) {
     player.potential += task.potential;
     sendMoney(session);
     sendStats(session, player);
-    hint(session, "Xong việc \"" + task.name + "\": nhận " + std::to_string(task.gold) + " vàng");
+    hint(session, "Xong nhiệm vụ \"" + task.name + "\": nhận " + std::to_string(task.gold) + " vàng");
 }
 
 bool isDone(const Player& player, int achievement) {
@@ -98,7 +98,7 @@ void sendSideGoal(Session& session) {
     out.writeByte(sideGoal::kill);
     writeShorts(out, {sideGoal::reached(*session.visitor->player), sideGoal::wanted});
     out.writeUTF("Thợ săn làng");
-    out.writeUTF("Càng săn nhiều, mùa màng càng yên.");
+    out.writeUTF("Càng săn nhiều, xóm làng càng yên.");
     writeBytes(out, {preyOf(session.visitor->player->race), 0});
     session.send(Cmd::objectiveAdd, out);
 }
@@ -212,15 +212,15 @@ void keepShowingTheWay(Session& session) {
 
 void sendWhatIsNew(Session& session) {
     constexpr std::array notices = {
-        std::pair{"Chào mừng", "Ba cõi tre, gió và lửa mừng bạn đến chơi. Mọi thứ ở đây đều để thử!"},
+        std::pair{"Chào mừng", "Ba cõi tre, gió và lửa mừng bạn đến chơi. Cứ thử mọi thứ ở đây nhé!"},
         std::pair{"Chợ ba cõi",
                   "Thợ Kim Hoàn nhận nâng cấp trang bị, Trưởng Hội Chợ có vòng quay may mắn. Chị Gánh Hàng "
                   "giữ chợ kí gửi: mua bán bằng thỏi vàng và ngọc."},
         std::pair{"Tự động VQMM",
-                  "Chạy ở Đỉnh Tháp Mây, khi có trên 200 triệu vàng. Một thỏi vàng đổi được 500 triệu."},
-        std::pair{
-            "Tự động pha lê",
-            "Chạy ở Ghềnh Lau Trắng, khi có trên 1 tỉ vàng. Mở ép sao với Bà Hạt Tiêu, rồi chọn một món."}};
+                  "Dùng được ở Đỉnh Tháp Mây, khi có trên 200 triệu vàng. Một thỏi vàng đổi được 500 triệu."},
+        std::pair{"Tự động pha lê",
+                  "Dùng được ở Ghềnh Lau Trắng, khi có trên 1 tỉ vàng. Chọn \"Ép sao pha lê\" ở Bà Hạt Tiêu, "
+                  "rồi chọn một món."}};
     ByteWriter out;
     out.writeByte(static_cast<int>(notices.size()));
     for (std::size_t i = 0; i < notices.size(); ++i) {
@@ -268,8 +268,8 @@ void noteDeed(Session& session, Deed deed, int target) {
         rewardFor(session, task);
         if (progress.task == firstFreeTask)
             hint(session, std::string(discipleName) +
-                              " nay là đệ tử của bạn, đến bản đồ sau nó sẽ đi cùng. Muốn nó giúp đánh: mở "
-                              "\"Chức năng\", \"Đệ tử\".");
+                              " đã là đệ tử của bạn, sẽ đi cùng từ bản đồ sau. Muốn đệ tử đánh: \"Chức "
+                              "năng\", \"Đệ tử\", \"Trạng thái\", \"Tấn công\".");
         sendTask(session, player);
         sayWhatToDo(session);
     }

@@ -24,7 +24,7 @@ auto wish(Money Player::*money, Money gain) {
         if (!useOne(session, whaleBell)) return endSummon(session);
         session.visitor->player->*money += gain;
         sendMoney(session);
-        hint(session, "Điều ước đã thành");
+        hint(session, "Điều ước đã thành sự thật");
         endSummon(session);
     };
 }
@@ -47,8 +47,7 @@ void summon(Session& session) {
     writeShorts(out, {who.x, who.y});
     out.writeByte(plainKind);
     tellAll(session.server, out);
-    ask(session, "Ta là Cá Voi Mây. Hãy nói một điều ước.",
-        {"50 ngọc", "50\nhồng ngọc", "20 nghìn\ntiềm năng"});
+    ask(session, "Ta là Cá Voi Mây. Hãy ước một điều.", {"50 ngọc", "50\nhồng ngọc", "20 nghìn\ntiềm năng"});
     session.visitor->dealings.answers = {wish(&Player::gems, 50), wish(&Player::rubies, 50),
                                          wish(&Player::potential, std::int64_t{20'000})};
 }

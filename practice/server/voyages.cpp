@@ -32,11 +32,11 @@ void onVoyageEnd(Session& session, ByteReader&) {
 void sendToNeighbour(Session& session) {
     constexpr int serverList = 2;
     const int own = session.server.port(), other = session.server.options.neighbour;
-    if (other == 0) return session.tell("Thế giới này chưa có láng giềng.");
+    if (other == 0) return session.tell("Chưa có thế giới nào khác để sang.");
     const std::string here = "127.0.0.1:";
     ByteWriter list;
     list.writeByte(serverList);
-    list.writeUTF("Sen:" + here + std::to_string(std::min(own, other)) + ":0,Súng:" + here +
+    list.writeUTF("Sen:" + here + std::to_string(std::min(own, other)) + ":0,Cúc:" + here +
                   std::to_string(std::max(own, other)) + ":0,0,0");
     session.send(Cmd::beforeLogin, list);
     session.send(Cmd::chooseServer, Bytes{static_cast<std::uint8_t>(other > own)});

@@ -8,7 +8,7 @@ namespace {
 using enum ItemPicture;
 
 constexpr int tierColours[clothingTiers] = {0xDFD0AC, 0x6FA56B, 0x5B8FC4, 0x9A6BB5, 0xE0B04F};
-constexpr const char* tierNames[clothingTiers] = {"vải thô", "lá non", "sóng nước", "tơ tím", "nắng vàng"};
+constexpr const char* tierNames[clothingTiers] = {"ngà", "lục", "lam", "tím", "vàng"};
 constexpr int tierPowers[clothingTiers] = {0, 1500, 20000, 250000, 3000000};
 
 struct ClothingRow {
@@ -42,9 +42,9 @@ constexpr ThingRow thingRows[] = {
     {12, ItemType::hat, hat, 0x5B8FC4, "Mũ thủy thủ", "Thơm mùi gió biển", false},
     {13, ItemType::hat, hat, 0x7DB95F, "Mũ búp măng", "Mọc thêm mỗi ngày một chút", false},
     {14, ItemType::hat, hat, 0xE0B04F, "Mũ cánh diều", "Bay theo gió", false},
-    {20, ItemType::book, book, 0x7DB95F, "Sách võ làng tre", "Dạy một chiêu của Thanh Mộc", false},
-    {21, ItemType::book, book, 0x8FB4D6, "Sách võ làng gió", "Dạy một chiêu của Bạch Phong", false},
-    {22, ItemType::book, book, 0xD9692F, "Sách võ làng gốm", "Dạy một chiêu của Xích Viêm", false},
+    {20, ItemType::book, book, 0x7DB95F, "Bí kíp làng tre", "Dạy một chiêu của Thanh Mộc", false},
+    {21, ItemType::book, book, 0x8FB4D6, "Bí kíp làng gió", "Dạy một chiêu của Bạch Phong", false},
+    {22, ItemType::book, book, 0xD9692F, "Bí kíp làng gốm", "Dạy một chiêu của Xích Viêm", false},
     {30, ItemType::stone, stone, 0x7DB95F, "Đá lục", "Dùng để nâng cấp trang bị"},
     {31, ItemType::stone, stone, 0x5B8FC4, "Đá lam", "Dùng để nâng cấp trang bị"},
     {32, ItemType::stone, stone, 0x9A6BB5, "Đá tím", "Dùng để nâng cấp trang bị"},
@@ -52,7 +52,7 @@ constexpr ThingRow thingRows[] = {
     {34, ItemType::stone, stone, 0xE0B04F, "Đá mật", "Dùng để nâng cấp trang bị"},
     {40, ItemType::gold, gold, 0xF5BE4B, "Vàng", "Tiền của ba cõi"},
     {41, ItemType::gem, gem, 0x4FA9CF, "Ngọc", "Trong như nước suối"},
-    {42, ItemType::coin, gem, 0xE4705A, "Hồng ngọc", "Ấm trong lòng tay"},
+    {42, ItemType::coin, gem, 0xE4705A, "Hồng ngọc", "Ấm trong lòng bàn tay"},
     {50, ItemType::backpack, backpack, 0x8B5E3C, "Gùi tre", "Đeo sau lưng", false},
     {51, ItemType::backpack, backpack, 0xC9676B, "Ba lô cá chép", "Đeo sau lưng", false},
     {52, ItemType::backpack, kite, 0x5B8FC4, "Diều sáo", "Ngân nga khi chạy", false},
@@ -69,7 +69,7 @@ constexpr ThingRow thingRows[] = {
     {70, ItemType::task, letter, 0xF7EBC8, "Thư của người nhà", "Mang đến cho người nhận"},
     {71, ItemType::task, key, 0xE0B04F, "Chìa khóa kho thóc", "Ai đó đang tìm"},
     {72, ItemType::task, drum, 0xC9563B, "Trống con", "Mất tiếng vì thiếu dùi"},
-    {73, ItemType::task, basket, 0xC9965F, "Giỏ bánh ú", "Mang về cho cả nhà"},
+    {73, ItemType::task, basket, 0xC9965F, "Giỏ bánh ú", "Mang về cho cả làng"},
     {74, ItemType::task, lantern, 0xE4705A, "Đèn lồng cá", "Soi đường đêm hội"},
     {75, ItemType::task, bell, 0xE0B04F, "Chuông gió", "Rơi từ tháp xuống"},
     {76, ItemType::task, map, 0xE9CF9F, "Mảnh bản đồ", "Còn thiếu ba mảnh nữa"},
@@ -81,12 +81,12 @@ constexpr ThingRow thingRows[] = {
     {182, ItemType::task, banner, 0xC9404A, "Cờ son", "Phe của lửa", false},
     {183, ItemType::task, banner, 0x8C5A9E, "Cờ tím", "Phe của trăng", false},
     {184, ItemType::task, banner, 0xF5BE4B, "Cờ vàng", "Phe của nắng", false},
-    {193, ItemType::capsule, capsule, 0x5B8FC4, "Viên dịch chuyển", "Đưa đến nơi đã biết"},
-    {194, ItemType::capsule, capsule, 0xE0B04F, "Viên dịch chuyển đặc biệt", "Dùng mãi không hết", false},
+    {193, ItemType::capsule, capsule, 0x5B8FC4, "Capsule thường", "Đưa đến nơi đã biết"},
+    {194, ItemType::capsule, capsule, 0xE0B04F, "Capsule đặc biệt", "Dùng mãi không hết", false},
     {198, ItemType::tool, ticket, 0xE4795B, "Vé hội làng", "Vào cửa một lần"},
     {199, ItemType::tool, coin, 0xB9A27C, "Xu may mắn", "Dùng cho vòng quay"},
     {454, ItemType::capsule, earrings, 0xF5BE4B, "Bông tai song sinh", "Hai người thành một", false},
-    {457, ItemType::capsule, ingot, 0xF5BE4B, "Thỏi vàng", "Bán được nhiều vàng"},
+    {457, ItemType::capsule, ingot, 0xF5BE4B, "Thỏi vàng", "Dùng để đổi 500 triệu vàng"},
 };
 // clang-format on
 
@@ -98,8 +98,8 @@ struct OptionRow {
     int kind = 0;
 };
 constexpr OptionRow optionRows[] = {
-    {0, "Tấn công +#"},
-    {5, "Sức đánh chí mạng +#%"},
+    {0, "Sức đánh +#"},
+    {5, "Sát thương chí mạng +#%"},
     {6, "HP +#"},
     {7, "KI +#"},
     {14, "Chí mạng +#%"},
@@ -118,7 +118,7 @@ constexpr OptionRow optionRows[] = {
     {50, "Sức đánh +#%"},
     {72, "Cấp #"},
     {77, "HP +#%"},
-    {87, "Ký gửi bằng ngọc"},
+    {87, "Kí gửi bằng ngọc"},
     {93, "Hạn dùng # ngày"},
     {94, "Giáp +#%"},
     {102, "#"},

@@ -26,7 +26,7 @@ struct SkillRow {
 // clang-format off
 /// In the order of their levels' ids, which are also the numbers of their poses.
 constexpr SkillRow skillRows[] = {
-    {0, 0, "Quyền lá tre", attack, 7, amount, 0, 0, 500, 34, 100, 10, "Sức đánh #%", "Đấm nhanh như lá tre rụng"},
+    {0, 0, "Quyền lá tre", attack, 7, amount, 0, 0, 500, 34, 100, 10, "Sức đánh #%", "Đấm nhanh như gió lùa bụi tre"},
     {1, 0, "Tia nắng sớm", attack, 7, amount, 5, 5, 1500, 180, 130, 15, "Sức đánh #%", "Bắn một tia nắng vào đối thủ ở xa"},
     {2, 1, "Gậy gió", attack, 7, amount, 0, 0, 480, 38, 95, 10, "Sức đánh #%", "Vụt gậy, gió theo sau"},
     {3, 1, "Mũi tên mây", attack, 7, amount, 6, 5, 1400, 200, 125, 15, "Sức đánh #%", "Kéo mây thành mũi tên"},
@@ -35,7 +35,7 @@ constexpr SkillRow skillRows[] = {
     {6, 0, "Chớp đom đóm", self, 7, percentOfAll, 10, 0, 40000, 100, 3, 1, "Làm lóa mắt # giây", "Mọi người quanh đó phải nheo mắt"},
     {7, 1, "Gió lành", support, 7, percentOfAll, 20, 0, 30000, 200, 30, 5, "Hồi phục #% HP", "Chữa lành cho bạn bè"},
     {8, 2, "Sưởi ấm", self, 7, percentOfAll, 1, 0, 45000, 0, 3, 1, "Hồi phục #% mỗi giây", "Ngồi bên bếp lửa của chính mình"},
-    {9, 0, "Rễ bùng sức", attack, 7, amount, 10, 5, 900, 36, 180, 20, "Sức đánh #%", "Dùng một phần HP để đánh thật mạnh"},
+    {9, 0, "Rễ bung sức", attack, 7, amount, 10, 5, 900, 36, 180, 20, "Sức đánh #%", "Dùng một phần HP để đánh thật mạnh"},
     {10, 0, "Cầu hạt giống", attack, 7, allKi, 100, 0, 60000, 300, 300, 50, "Sức đánh #%", "Gom hạt giống của cả khu rừng"},
     {11, 1, "Tích gió", attack, 7, allKi, 100, 0, 60000, 300, 300, 50, "Sức đánh #%", "Nín thở, rồi thổi"},
     {12, 1, "Gọi chim én", self, 7, percentOfAll, 25, 0, 90000, 0, 10, 5, "Đàn én giúp # giây", "Chim én bay đến giúp"},

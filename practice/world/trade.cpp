@@ -54,9 +54,9 @@ std::vector<Offer> voyagesOf(int npc, int map, int race) {
         const auto station = static_cast<std::size_t>(row.to - firstStation);
         const bool isStation = station < worldNames::races.size();
         if (!isStation && row.to != market) continue;  // the others are not part of this world
-        voyages.push_back({Service::voyage,
-                           isStation ? std::string("Trạm\n") + worldNames::races[station] : mapName(row.to),
-                           row.to});
+        voyages.push_back(
+            {Service::voyage,
+             isStation ? std::string("Trạm\n") + worldNames::races[station] : "Chợ Trời\nBa Cõi", row.to});
     }
     return voyages;
 }

@@ -71,8 +71,8 @@ inline constexpr int regionMaps[] = {
     122, 123, 124, chainEnd,
 };
 
-// clang-format on
-
 inline constexpr std::array<const char*, 7> regionCaptions = {
-    "Hành tinh\nlửa",  "Hành tinh\nxanh", "Hành tinh\ngió", "Vùng\nxa",
-    "Vùng\ntương lai", "Vùng\ntuyết",     "Vùng\nnúi"};
+    "Hành tinh\nXích Viêm", "Hành tinh\nThanh Mộc", "Hành tinh\nBạch Phong",
+    "Vùng\nxa", "Vùng\ntương lai", "Vùng\ntuyết", "Vùng\nnúi"};
+
+// clang-format on

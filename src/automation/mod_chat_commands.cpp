@@ -31,9 +31,9 @@ constexpr ChatWord chatWords[] = {
 
 void goToZone(ClientInstance& client, const std::string& text) {
     const std::optional<int> zone = parseInteger(text);
-    if (!zone || *zone < 0) return client.noticeMain->answer("Khu không hợp lệ");
+    if (!zone || *zone < 0) return client.noticeMain->answer("Chỉ nhập số khu, VD: k 5");
     client.requests->changeZone(*zone);
-    client.noticeMain->answer("Xin chuyển đến khu " + std::to_string(*zone));
+    client.noticeMain->answer("Đang chuyển sang khu " + std::to_string(*zone));
 }
 
 /// A word with a value behind it.

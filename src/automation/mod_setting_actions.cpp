@@ -72,7 +72,7 @@ template <int step>
 void playNeighbour(const ModActionCall& call) {
     MusicFolder& folder = *call.client.app.musicFolder;
     const int count = static_cast<int>(folder.tracks.size());
-    if (count == 0) return call.tell("Chưa có bài hát nào");
+    if (count == 0) return call.tell("Chưa có bài hát, hãy bật \"Nhạc\" để tải");
     folder.current += step;
     if (folder.current >= count) folder.current = 0;
     if (folder.current < 0) folder.current = count - 1;

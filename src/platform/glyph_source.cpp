@@ -18,8 +18,7 @@ struct GlyphSource::Face {
                               std::max(pixelSize, 1));
         if (!font) {
             TTF_Quit();
-            throw StartFailure("Không đọc được phông chữ " + file->name +
-                               ". Hãy cài lại tài nguyên của trò chơi.");
+            throw StartFailure("Không đọc được phông chữ " + file->name + ". Hãy cài lại trò chơi.");
         }
         TTF_SetFontKerning(font, 0);
         // Small accents keep their shape only where letters are fitted to the rows of pixels, not to the

@@ -59,7 +59,8 @@ std::shared_ptr<ScreenDevice> openScreen(const PlatformOptions& options) {
 std::string randomHex() {
     std::uint8_t bytes[16] = {};
     if (::getrandom(bytes, sizeof bytes, 0) != sizeof bytes)
-        throw StartFailure("Hệ thống không cho số ngẫu nhiên nào, nên trò chơi không thể bắt đầu.");
+        throw StartFailure(
+            "Không lấy được số ngẫu nhiên từ hệ thống. Hãy khởi động lại máy rồi mở lại trò chơi.");
     std::string hex;
     for (const std::uint8_t byte : bytes) {
         hex += "0123456789abcdef"[byte >> 4];
@@ -76,7 +77,7 @@ std::string userFolder(const std::string& program) {
     const std::string home = environment("HOME");
     if (home.empty())
         throw StartFailure(
-            "Không có thư mục HOME để lưu dữ liệu trò chơi. Hãy đặt HOME rồi mở lại trò chơi.");
+            "Chưa đặt biến HOME nên không biết lưu dữ liệu ở đâu. Hãy đặt HOME rồi mở lại trò chơi.");
     return home + "/.local/share/" + program;
 }
 
@@ -130,7 +131,7 @@ FontFilePtr Platform::loadFont(const std::string& resource) const {
     std::optional<Bytes> bytes = resources->read(resource);
     if (!bytes) {
         throw StartFailure("Thiếu phông chữ " + resource + " trong " + resources->root +
-                           ". Hãy cài lại tài nguyên của trò chơi.");
+                           ". Hãy cài lại trò chơi.");
     }
     return std::make_shared<FontFile>(FontFile{resource, std::move(*bytes)});
 }

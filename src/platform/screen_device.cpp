@@ -63,7 +63,7 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
     device->videoStarted = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // Without a display the library would go on with a window that nobody sees.
     if (!device->videoStarted || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
-        throw StartFailure("Không có màn hình để mở cửa sổ. Hãy mở trò chơi từ màn hình làm việc.");
+        throw StartFailure("Không tìm thấy màn hình. Hãy mở trò chơi trong giao diện đồ họa.");
     }
     endInOrder();
     SDL_StopTextInput();
@@ -72,7 +72,7 @@ std::shared_ptr<ScreenDevice> ScreenDevice::openWindow(const std::string& title,
                                       height, SDL_WINDOW_RESIZABLE);
     if (!device->window || !device->findCard()) {
         throw StartFailure(std::string("Không mở được cửa sổ (") + SDL_GetError() +
-                           "). Hãy kiểm tra trình điều khiển đồ hoạ, rồi mở lại trò chơi.");
+                           "). Hãy kiểm tra trình điều khiển đồ họa, rồi mở lại trò chơi.");
     }
     device->cover = std::make_unique<CoverWatch>(device->window);
     return device;

@@ -245,7 +245,8 @@ TEST_F(HeadlessPlatform, AFailedStartSaysWhatToDo) {
     windowed.display = Display::window;
     for (const char* const driver : {"none-such", "offscreen"}) {
         ::setenv("SDL_VIDEODRIVER", driver, 1);
-        EXPECT_NE(failureOf([&] { Platform other(windowed); }).find("Không có màn hình"), std::string::npos)
+        EXPECT_NE(failureOf([&] { Platform other(windowed); }).find("Không tìm thấy màn hình"),
+                  std::string::npos)
             << driver;
     }
     ::unsetenv("SDL_VIDEODRIVER");

@@ -252,7 +252,7 @@ TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     leader.confirmNpcMenu(5, 0);
     ASSERT_TRUE(until([&] { return !self(friendly).clan && seen() == -1; }));
     const ChatEntryPtr& told = friendly.client().noticeMain->box.current;
-    EXPECT_TRUE(until([&] { return told && told->text == "Bạn không còn ở bang Hoa Sen"; }));
+    EXPECT_TRUE(until([&] { return told && told->text == "Bạn không còn trong bang Hoa Sen"; }));
     friendly.client().requests->sendClanMessage(askToJoin, "", self(player).clan->clanId);
     const auto& notes = player.client().clanMessages->entryList;
     ASSERT_TRUE(until([&] { return notes.size() == 1; }));

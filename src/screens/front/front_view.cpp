@@ -83,7 +83,7 @@ bool askBeforeNewServer(ClientInstance& client, ActionListener& listener, int ac
     const std::string address = client.login->serverAddress();
     client.dialogs->showTwoCommandDialog(
         "Máy chủ " + client.serverList->selectedName() + " có địa chỉ mới: " + address +
-            ". Gửi tài khoản tới đó?",
+            ". Bạn có muốn đăng nhập ở đó?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), &listener, action, address),
         std::make_shared<Command>(client, client.texts->text(textKey::no), canvasAction::dismiss));
     return true;
