@@ -632,7 +632,7 @@ TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
 }
 
 TEST_F(Endings, ASilentServerIsToldAndLeft) {
-    constexpr int aSecond = 50;
+    constexpr int aSecond = 50, aShip = 1;
     const auto isInTheWorld = [&] { return client.dialogs->currentScreen == client.world.get(); };
     step(60 * aSecond);
     EXPECT_TRUE(isInTheWorld()) << "some servers never ask for signs of life";
@@ -666,6 +666,9 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
     }
     client.travelScreen->open(0, 0);
     EXPECT_TRUE(isLeftAfterAWhile()) << "he would fly for ever";
+    logIn();
+    sendAway(aShip);
+    EXPECT_TRUE(isLeftAfterAWhile()) << "nobody can do anything in a vehicle";
     logIn();
     for (int pings = 0; pings < 3; ++pings) {
         receive(client, Cmd::ping);
