@@ -15,6 +15,7 @@
 #include "host/client_instance.h"
 #include "net/message_hold.h"
 #include "requests/request_sender.h"
+#include "screens/world/world_screen.h"
 #include "ui/command.h"
 #include "ui/dialogs.h"
 #include "ui/menu.h"
@@ -108,6 +109,9 @@ void TravelScreen::update() {
         client.requests->transportNow();
         client.players->nextMap.await();
     }
+    // Who isn't let in has read why, and is where he set off.
+    if (arrivalSent && client.players->nextMap.isRefused() && !client.dialogs->currentDialog)
+        client.world->Screen::switchToMe();
     Screen::update();
 }
 

@@ -631,6 +631,18 @@ TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
     }
 }
 
+TEST_F(Endings, WhoIsRefusedAfterAJourneyIsWhereHeSetOff) {
+    client.travelScreen->open(0, 0);
+    step();
+    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa được"); });
+    step(10);
+    EXPECT_EQ(client.dialogs->currentScreen, client.travelScreen.get()) << "his map may still come";
+    client.dialogs->closeDialog();
+    step(3);
+    EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
+    EXPECT_FALSE(client.players->nextMap.isAsked()) << "he is heard of again";
+}
+
 TEST_F(Endings, ASilentServerIsToldAndLeft) {
     constexpr int aSecond = 50, aShip = 1;
     const auto isInTheWorld = [&] { return client.dialogs->currentScreen == client.world.get(); };
