@@ -39,6 +39,13 @@ void holdCharacter(ClientInstance& client, ByteReader& in, bool isOn) {
         who->holds.by[static_cast<std::size_t>(skill)] = isOn;
 }
 
+/// Who is dazed stays so until he is told.
+void clearHolds(Character& who) {
+    const bool isDazed = who.holds.by[holdSkill::dazing];
+    who.holds = {};
+    who.holds.by[holdSkill::dazing] = isDazed;
+}
+
 void holdMonster(ClientInstance& client, ByteReader& in, bool isOn) {
     const int skill = in.readUnsignedByte();
     const MonsterPtr monster = client.scene->getMonsterAt(in.readPlace());
@@ -81,7 +88,7 @@ void onHoldEffect(ClientInstance& client, ByteReader& in) {
     const int target = in.readByte();
     if (target == characters) {
         if (mode == clearFirst)
-            if (const CharacterPtr freed = findCharacter(client, in.readInt())) freed->holds = {};
+            if (const CharacterPtr freed = findCharacter(client, in.readInt())) clearHolds(*freed);
         holdCharacter(client, in, mode == on);
     } else if (target == monsters) {
         holdMonster(client, in, mode == on);

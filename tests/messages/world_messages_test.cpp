@@ -417,6 +417,13 @@ TEST_F(WorldMessages, HoldsAreSetAndLoosened) {
     send(0, 0, 32, {player().charId});
     EXPECT_EQ(player().holds.lockOnChar, nullptr);
 
+    const int me = player().charId;
+    for (const int skill : {40, 42}) send(1, 0, skill, {me});
+    receive(client, Cmd::holdEffect, [&](ByteWriter& out) {
+        practice::writeBytes(out, {2, 0}), out.writeInt(me), out.writeByte(33), out.writeInt(me);
+    });
+    EXPECT_EQ(player().holds.by, HeldBy().set(42)) << "it ends by its own message";
+
     for (const int skill : {32, 40, 42}) {
         player().die(player().x, player().y);
         send(1, 0, skill, {player().charId, 7});  // by the blow that has killed him
