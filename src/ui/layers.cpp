@@ -49,7 +49,10 @@ void Layers::settle(bool isGameHidden) {
         sight.count(client.awakeMs());
     if (const auto question = client.dialogs->infoPanel) question->sight.count(client.awakeMs());
     if (mustBeRead() ? sight.isRead : sight.steps > 1) return;
-    if (client.controls->dropPresses() && mustBeRead()) sight = {};  // who still presses is not reading
+    // Who still presses is not reading, but the pages of a talk leave nothing to choose: he wants the next
+    // one.
+    const InfoPopupPtr talk = client.infoPopups->front();
+    if (client.controls->dropPresses() && mustBeRead() && !(talk && talk->nextCommand)) sight = {};
 }
 
 void Layers::frameDone() {

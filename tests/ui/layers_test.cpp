@@ -277,6 +277,10 @@ TEST_F(LayersTest, NobodyHasReadAnythingAtOnceHoweverFastTheGameRuns) {
             host.machine.steps->setTimeScale(1);
         }
     }
+    reset();
+    client.infoPopups->showPagedText("một\nhai", 10000, nullptr);
+    for (int strokes = 0; strokes < 10; ++strokes) pressEnter();
+    EXPECT_FALSE(client.infoPopups->currentPopup) << "who goes on pressing wants the next page";
 }
 
 TEST_F(LayersTest, WhatTheHiddenGameIsAskedIsReadBeforeItIsAnswered) {
