@@ -44,8 +44,8 @@ constexpr Job spendingJobs[] = {
      .end = [](ClientInstance& client) { client.autoFeatures->stopLuckyWheel(); },
      .ended = "Đã tắt Auto VQMM",
      .asker = Asker::wheel},
-    {.isOn = [](const ClientInstance& client) { return client.luckyWheelScreen->autoSpin.on; },
-     .end = [](ClientInstance& client) { client.luckyWheelScreen->autoSpin.on = false; },
+    {.isOn = [](const ClientInstance& client) { return client.luckyWheelScreen->autoSpin.running; },
+     .end = [](ClientInstance& client) { client.luckyWheelScreen->stopAutoSpin(); },
      .ended = "Đã dừng quay tự động"},
 };
 

@@ -266,9 +266,13 @@ void LuckyWheelScreen::pressSpin() {
     requestTime = client.stepClock->frameTime + client.math->randomRange(2000, 3000);
 }
 
-void LuckyWheelScreen::close() {
-    if (autoSpin.on) highlightedButton = WheelButton::none;
+void LuckyWheelScreen::stopAutoSpin() {
+    if (autoSpin.running) highlightedButton = WheelButton::none;
     autoSpin = {};
+}
+
+void LuckyWheelScreen::close() {
+    stopAutoSpin();
     client.automation->leaveWheel();
     client.world->switchToMe();
 }

@@ -68,6 +68,7 @@ public:
     void countTickets();
     int ticketsUsed() const;
     int paidCount() const;
+    void stopAutoSpin();  ///< at once; its button lets the round be played to its end
 
     // lucky_wheel_paint.cpp: capsules, money, buttons, prizes
     void paint(DrawSurface& g) override;

@@ -252,7 +252,8 @@ TEST_F(ModActions, HotKeysMoveAndSwitch) {
         host.key(platform::Key::q);
         EXPECT_EQ(features.autoCrystallise, isTyping);
     }
-    features.autoLuckyWheel = client.luckyWheelScreen->autoSpin.on = true;
+    features.autoLuckyWheel = true;
+    client.luckyWheelScreen->autoSpin = {.on = true, .running = true};
     client.dialogs->currentScreen = client.luckyWheelScreen.get();
     host.key(platform::Key::q);
     EXPECT_FALSE(features.autoLuckyWheel || client.luckyWheelScreen->autoSpin.on);

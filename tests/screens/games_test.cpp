@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "automation/automation_loop.h"
 #include "base/step_clock.h"
 #include "requests/command_codes.h"
 #include "screens/lucky_wheel_screen.h"
@@ -156,6 +157,15 @@ TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
     EXPECT_FALSE(wheel.autoSpin.on);
     ASSERT_TRUE(wheelReaches([&] { return wheel.requestSent; })) << "the round is played to its end";
     ASSERT_TRUE(wheelReaches([&] { return !wheel.autoSpin.running; }));
+
+    const auto spun = sent.count(Cmd::luckyWheel);
+    open();
+    ASSERT_TRUE(wheelReaches(WheelState::picking));
+    wheel.pressWheelButton(WheelButton::automatic);
+    ASSERT_TRUE(wheelReaches([&] { return wheel.slots[1].isPicked(); }));
+    client.automationLoop->endSpending();
+    wheelReaches([&, later = client.now() + 9000] { return client.now() > later; });
+    EXPECT_EQ(sent.count(Cmd::luckyWheel), spun) << "he has been told that it has ended";
 
     wheel.pressWheelButton(WheelButton::automatic);
     press(keyState::rightSoft);
