@@ -1,3 +1,5 @@
+#include <vector>
+
 #include "base/mod_texts.h"
 #include "base/record_names.h"
 #include "base/record_store.h"
@@ -16,6 +18,7 @@
 #include "ui/chat_entry.h"
 #include "ui/popup_markup.h"
 #include "world/people/character.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -80,11 +83,13 @@ void GamePanel::selectMessage() {
     }
     const ChatEntryPtr entry = entryAt(people.messageList, selectedRow - 1);
     if (!entry || !entry->speaker) return;
-    showRowMenu(
-        {makeCommand(client.texts->text(textKey::chat), panelAction::chatWithPlayer, entry),
-         makeCommand(client.texts->text(textKey::befriend), panelAction::addFriend, entry),
-         makeCommand(client.app.modTexts->teleportTo, panelAction::teleportToPlayer, entry->speaker->charId)},
-        selectedRow);
+    const int speakerId = entry->speaker->charId;
+    std::vector<CommandPtr> commands;
+    if (speakerId != client.players->getMyCharacter()->charId)  // what he says to all comes back to him
+        commands = {makeCommand(client.texts->text(textKey::chat), panelAction::chatWithPlayer, entry),
+                    makeCommand(client.texts->text(textKey::befriend), panelAction::addFriend, entry),
+                    makeCommand(client.app.modTexts->teleportTo, panelAction::teleportToPlayer, speakerId)};
+    showRowMenu(commands, selectedRow);
     showMessagePopup(*entry);
 }
 

@@ -587,6 +587,12 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
     panel.selectMessage();
     ASSERT_TRUE(panel.popupPicture.popupCharacter);
     EXPECT_EQ(panel.popupPicture.popupCharacter->charId, 1);
+    EXPECT_EQ(takeMenu().size(), 3u);
+    player.charId = 4;
+    says(4, "tôi đây");
+    panel.selectedRow = 1;
+    panel.selectMessage();
+    EXPECT_EQ(takeMenu(), std::vector{panelAction::closeMenu}) << "nobody befriends himself";
     for (int i = 0; i < 15; ++i) says(9, "nhiều");
     panel.scrollY = 50;
     says(9, "nữa");
