@@ -307,11 +307,14 @@ void GamePanel::restoreScroll(int contentHeight) {
     const int last =
         tab < static_cast<int>(tabScrollY.size()) ? tabScrollY[static_cast<std::size_t>(tab)] : 0;
     scrollTargetY = scrollY = std::clamp(last, 0, scrollMaxY);
+    if (scrollY != last) drag.loseItem();  // the rows have moved
 }
 
 void GamePanel::makeRoomOnTop() {
-    if (scrollY > 0) tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY + rowH;
-    drag.loseItem();
+    if (scrollY > 0)
+        tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY + rowH;
+    else
+        drag.loseItem();
 }
 
 CommandPtr GamePanel::makeCommand(const std::string& caption, int actionId, const CommandParam& param) {

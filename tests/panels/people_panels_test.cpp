@@ -312,6 +312,11 @@ TEST_F(PeoplePanelsTest, NobodyIsTakenInWhoseRowHasJustComeUnderTheFinger) {
         EXPECT_EQ(answers(), 1) << scrolled;
         EXPECT_EQ(sent.lastPayload().readInt(), marked) << "who rests on a row keeps it";
     }
+    sent.messages.clear();
+    panel.scrollY = panel.scrollTargetY = 3 * panel.rowH;
+    host.press(x, y);
+    apply(newest++);
+    EXPECT_EQ(answers(), 1) << "its row is still there";
 }
 
 TEST_F(PeoplePanelsTest, EveryCombinationEndsAndGivesTheInputBack) {
