@@ -23,7 +23,8 @@ constexpr std::size_t bytesBesidePayload = 200;  ///< what a waiting message tak
 /// One opened socket with its key stream. Its threads share it, so a close never takes it from under them,
 /// and a late thread can only touch its own.
 struct ServerConnection::Link {
-    Link(ConnectionKind kind, const std::string& leadsTo) : address(leadsTo), codec(kind) {}
+    Link(ConnectionKind kind, const std::string& leadsTo, std::int64_t now)
+        : address(leadsTo), calledAt(now), codec(kind) {}
 
     void write(int command, const Bytes& payload) { socket.write(codec.encodeFrame(command, payload)); }
     WireFrame read() {
@@ -40,6 +41,7 @@ struct ServerConnection::Link {
     }
 
     const std::string address;
+    const std::int64_t calledAt;
     platform::TcpSocket socket;
     WireCodec codec;
     std::optional<std::int64_t> openedAt;  ///< none until the socket is open
@@ -69,7 +71,8 @@ bool ServerConnection::isUnderWay() const {
 
 std::int64_t ServerConnection::unansweredMs() const {
     const std::lock_guard guard(lock);
-    return link && link->openedAt && !link->codec.keyActive ? steadyNow() - *link->openedAt : 0;
+    if (!link || link->codec.keyActive) return 0;
+    return steadyNow() - link->openedAt.value_or(link->calledAt);
 }
 
 std::string ServerConnection::address() const {
@@ -104,7 +107,7 @@ void ServerConnection::connect(const std::string& serverHost, int serverPort) {
     lastAddress = serverHost + ":" + std::to_string(serverPort);
     client.logger->platformInfo("host: " + lastAddress);
 
-    const auto own = std::make_shared<Link>(kind, lastAddress);
+    const auto own = std::make_shared<Link>(kind, lastAddress, steadyNow());
     threads.start([=, this] { readerLoop(own, serverHost, serverPort); });
     threads.start([=, this] { senderLoop(own); });
     link = own;

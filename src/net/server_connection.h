@@ -40,7 +40,7 @@ public:
     bool isConnected() const override;
     virtual bool hasAnswered() const;     ///< with its key: only then does it take requests
     virtual bool isUnderWay() const;      ///< open, or about to be
-    std::int64_t unansweredMs() const;    ///< since it was opened; 0 once it has answered
+    std::int64_t unansweredMs() const;    ///< since the call, then since it was taken; 0 once answered
     virtual std::string address() const;  ///< "host:port" to which it leads or is to lead; empty while closed
     virtual std::string sender() const;   ///< "host:port" from which all that arrives has come, closed or not
     std::size_t bytesUnderWay() const;    ///< of the message that is coming in

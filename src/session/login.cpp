@@ -144,7 +144,7 @@ void Login::send() {
     guestLogin = account().username.empty() && !player.empty();
     if (player.empty() || (password.empty() && !guestLogin)) return;
 
-    client.serverLink->connectMainServer();
+    client.serverLink->callForWaitingPlayer();
     client.requests->login(player, guestLogin ? client.app.modConfig->guestPassword : password,
                            client.settings->versionText, guestLogin ? LoginKind::guest : LoginKind::account);
     if (client.mainSession->address().empty()) {

@@ -33,9 +33,15 @@
 #include "world/map/bg_image_layer.h"
 #include "world/people/players.h"
 
-void ServerLink::connectMainServer() {
+/// The system repeats a call that nobody takes ever more seldom: a server that is well again hears a new one
+/// sooner.
+void ServerLink::callForWaitingPlayer() {
     constexpr std::int64_t patienceMs = 5000;
     leaveHungServer(patienceMs);
+    connectMainServer();
+}
+
+void ServerLink::connectMainServer() {
     const SessionSettings& settings = *client.settings;
     ServerConnection& session = *client.mainSession;
     const bool isEndUntold = session.disconnectedFlag || session.connectFailedFlag;
@@ -333,7 +339,7 @@ void ServerLink::keepConnected() {
     }
 }
 
-/// It has taken the call and says nothing. When it is well again, it hears only a new one.
+/// It says nothing. When it is well again, it hears only a new call.
 void ServerLink::leaveHungServer(std::int64_t patienceMs) {
     if (client.mainSession->unansweredMs() > patienceMs) closeConnections();
 }

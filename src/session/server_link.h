@@ -21,7 +21,8 @@ class ServerLink {
 public:
     explicit ServerLink(ClientInstance& instance) : client(instance) {}
 
-    void connectMainServer();
+    void connectMainServer();     ///< unless there is a line, or a call under way
+    void callForWaitingPlayer();  ///< the same, but a line without an answer doesn't count
     void connectSecondServer();
     void followKeyReply(const KeyReply& reply, bool isMain);  ///< which names the second server
     void closeConnections();  ///< both: the second server belongs to the game server

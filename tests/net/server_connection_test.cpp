@@ -11,6 +11,9 @@
 #include "platform/tcp_socket.h"
 #include "practice/server/server.h"
 #include "practice/server/session.h"
+#include "session/server_link.h"
+#include "session/session_settings.h"
+#include "tests/support/full_port.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/slow_reader.h"
 #include "tests/support/wait_until.h"
@@ -158,6 +161,20 @@ TEST_F(ServerConnectionTest, ThereIsRoomAgainForWhatHasBeenTaken) {
     ASSERT_TRUE(waitUntil([&] { return main.bytesUnderWay() > each + frameHead; }));
     main.forgetReceived();  // as a logout does
     EXPECT_TRUE(receives(4)) << "for the last one there was no room";
+}
+
+TEST_F(ServerConnectionTest, ACallThatNobodyHasTakenKeepsNobodyFromTheServer) {
+    const FullPort full;
+    practice::Server server;
+    const auto wishFor = [&](int port) {
+        host.clock->advanceMs(5001);
+        client.settings->serverHost = "127.0.0.1";
+        client.settings->serverPort = port;
+        client.serverLink->callForWaitingPlayer();
+    };
+    wishFor(full.port());
+    wishFor(server.port());
+    EXPECT_TRUE(waitUntil([&] { return main.hasAnswered(); }));
 }
 
 TEST_F(ServerConnectionTest, AServerThatTakesNoAnswersIsLeft) {

@@ -1,13 +1,13 @@
 #include "platform/tcp_socket.h"
 
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
 
 #include <chrono>
 #include <filesystem>
 #include <future>
 #include <optional>
+
+#include "tests/support/full_port.h"
 
 using namespace platform;
 
@@ -16,26 +16,6 @@ namespace {
 std::ptrdiff_t openDescriptors() {
     return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
 }
-
-/// A port whose queue is taken by one connection: the next one gets no answer.
-struct FullPort {
-    explicit FullPort(int family = AF_INET) : listening(::socket(family, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-        const int alone = 1;  // another one may have the same port of the other family
-        if (family == AF_INET6)
-            ::setsockopt(listening.get(), IPPROTO_IPV6, IPV6_V6ONLY, &alone, sizeof alone);
-        ::listen(listening.get(), 0);
-        first.connect(family == AF_INET6 ? "::1" : "127.0.0.1", port());
-    }
-    int port() const {
-        sockaddr_in address{};  // the port stands at the same place in both families
-        socklen_t size = sizeof address;
-        ::getsockname(listening.get(), reinterpret_cast<sockaddr*>(&address), &size);
-        return ntohs(address.sin_port);
-    }
-
-    const Descriptor listening;
-    TcpSocket first;
-};
 
 /// Runs what blocks on a thread of its own, shuts the socket down, and says how the call ended.
 std::string endedBy(TcpSocket& socket, const std::function<void()>& blocked) {

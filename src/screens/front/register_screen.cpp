@@ -108,7 +108,7 @@ void RegisterScreen::requestNewCaptcha() {
     if (waitDeadline != 0) return;
     startWaiting("Đang tải CAPTCHA...");
     captchaPending = true;
-    client.serverLink->connectMainServer();
+    client.serverLink->callForWaitingPlayer();
 }
 
 void RegisterScreen::giveUpWaiting() {
