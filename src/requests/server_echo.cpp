@@ -1,5 +1,6 @@
 #include "requests/server_echo.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/message.h"
@@ -30,8 +31,14 @@ int ServerEcho::call() {
     return ++called;
 }
 
+/// A server may lose a question, as while it moves the player: nobody would be told any more when it is done.
 void ServerEcho::send() {
-    if (std::exchange(isUnsent, false) && isProven()) client.requests->requestLevelCaptions(race);
+    constexpr int patienceMs = 20000;  // a line pauses, too
+    const bool isLost = std::min(owedMs(), client.awakeMs() - askedAt) > patienceMs;
+    const bool isDue = std::exchange(isUnsent, false) || isLost;
+    if (!isDue || !isProven()) return;
+    askedAt = client.awakeMs();
+    client.requests->requestLevelCaptions(race);
 }
 
 bool ServerEcho::hear(const Message& message) {

@@ -349,6 +349,15 @@ TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilTheServerHasD
         hear(Cmd::levelCaptions);
     }
 
+    EXPECT_TRUE(isSent(requests[0]));
+    client.awaited->echo.send();
+    sent.messages.clear();
+    host.clock->advanceMs(30000);
+    for (int step = 0; step < 2; ++step) client.awaited->echo.send();
+    EXPECT_EQ(sent.count(Cmd::levelCaptions), 1) << "the server has lost the last one";
+    hear(Cmd::levelCaptions);
+    EXPECT_TRUE(isSent(requests[0]));
+
     client.awaited->forget();  // another server, that tells no names
     EXPECT_TRUE(isSent(requests[0]));
     EXPECT_FALSE(isSent(requests[0]));
