@@ -7,6 +7,7 @@
 #include "screens/front/start_menu_screen.h"
 #include "session/login.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/dialog.h"
@@ -155,6 +156,10 @@ TEST_F(CreateChar, ANameOfFiveToFifteenLettersIsSent) {
             EXPECT_EQ(payload.readUTF(), name);
             EXPECT_EQ(payload.readByte(), 0);
             EXPECT_EQ(payload.readByte(), CreateCharScreen::headIds[0][0]);
+            receive(client, Cmd::levelCaptions, Bytes{0});
+            app.step();
+            app.key(Key::enter);
+            EXPECT_EQ(sent.messages.size(), 1u) << "that was no answer";
         }
         client.dialogs->closeDialog();
         sent.messages.clear();

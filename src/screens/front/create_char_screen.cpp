@@ -221,7 +221,7 @@ void CreateCharScreen::createCharacter() {
                           : length > longestName  ? textKey::nameTooLong
                                                   : 0;
     if (complaint != 0) return client.dialogs->showOkDialog(client.texts->text(complaint));
-    client.topHint->showDefaultTopHint();
+    client.topHint->keepWaiting();  // the first message would end any other wait before the world
     client.requests->createCharacter(name, race, headIds[race][hairStyle]);
 }
 
