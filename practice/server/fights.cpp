@@ -260,7 +260,7 @@ void LivingWorld::endFight(Place& place, Person& who) {
 }
 
 void LivingWorld::hurt(Place& place, Person& who, int damage) {
-    constexpr int beatsOnFloor = 25;
+    constexpr int beatsOnFloor = 25, beatsUntilBossReturns = 300;
     const int weak = who.hpMax / 3;
     const bool wasStrong = who.hp > weak;
     who.hp = std::max(0, who.hp - damage);
@@ -273,7 +273,8 @@ void LivingWorld::hurt(Place& place, Person& who, int damage) {
     tell(place, Cmd::playerDie, deathMessage(who), session);
     endFight(place, who);
     if (!session) {
-        std::ranges::find(place.passersby, who.id, &Passerby::id)->beatsOnFloor = beatsOnFloor;
+        std::ranges::find(place.passersby, who.id, &Passerby::id)->beatsOnFloor =
+            isBoss(who) ? beatsUntilBossReturns : beatsOnFloor;
         return;
     }
     ByteWriter out;
@@ -288,6 +289,7 @@ void LivingWorld::helpUp(Place& place, Passerby& who) {
     tell(place, Cmd::playerRevive, positionMessage(who));
     // Clients take it that death has made him peaceful.
     if (who.usualFighting != Fighting::nobody) setFighting(place, who, who.usualFighting);
+    if (isBoss(who)) announce(who);
 }
 
 void LivingWorld::revive(Session& session) {

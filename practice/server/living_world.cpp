@@ -125,14 +125,11 @@ Visitor* LivingWorld::findVisitor(const Place& place, int id) const {
     return isHere ? session->visitor.get() : nullptr;
 }
 
-void LivingWorld::announceBosses() const {
-    for (const Passerby& boss : practice::passersby()) {
-        if (boss.id > 0) continue;
-        ByteWriter out;
-        out.writeUTF("BOSS " + boss.name + " vừa xuất hiện tại " + mapName(boss.map) + " khu vực 0");
-        for (const auto& session : server.sessions)
-            if (session->visitor) session->send(Cmd::noticeText, out);
-    }
+void LivingWorld::announce(const Passerby& boss) const {
+    ByteWriter out;
+    out.writeUTF("BOSS " + boss.name + " vừa xuất hiện tại " + mapName(boss.map) + " khu vực 0");
+    for (const auto& session : server.sessions)
+        if (session->visitor) session->send(Cmd::noticeText, out);
 }
 
 void LivingWorld::enter(Session& session, Player& player) {
@@ -155,7 +152,9 @@ void LivingWorld::enter(Session& session, Player& player) {
     Place& place = placeOf(lastMap ? player.map : villages.at(static_cast<std::size_t>(player.race)), 0);
     const int x = std::clamp(player.x, 0, place.plan->width * tileSize);
     travel(session, place, lastMap ? Spot{0, x, groundAt(*lastMap, x)} : place.plan->start);
-    announceBosses();
+    if (!std::exchange(haveBossesCome, true))
+        for (const Passerby& who : practice::passersby())
+            if (isBoss(who)) announce(who);
     tellFriends(*visitor, true);
 }
 

@@ -101,6 +101,9 @@ struct Passerby : Person {
 constexpr int firstDisciple = 800'000;  ///< + its master's id
 constexpr int firstPasserby = 900'000;  ///< their ids; players count from 1
 constexpr int firstFoe = -900'000;      ///< clients know a boss by an id below 0
+constexpr bool isBoss(const Person& who) {
+    return who.id < 0;
+}
 std::vector<Passerby> passersby();
 
 struct Beast {
@@ -197,9 +200,8 @@ private:
     bool hasCompany(const Place& place, const Passerby& who) const;
     void changeShape(Visitor& who);
     void tellFriends(const Visitor& who, bool isHere) const;
-    /// In the line that runs over the screen. It names no time: told to all at once, a boss is as old for
-    /// everybody.
-    void announceBosses() const;
+    /// When it comes, and only then: clients count from that moment how long it has been there.
+    void announce(const Passerby& boss) const;
 
     // fights.cpp
     void actOfBeast(Place& place, Beast& beast);
@@ -233,6 +235,7 @@ private:
     std::list<Place> places;  ///< those that somebody has been in; visitors point at theirs
     int groundItems = 0;
     int strikes = 0;
+    bool haveBossesCome = false;  ///< with the first visitor
 };
 
 /// A fight may have ended while the strike was on its way.

@@ -243,7 +243,7 @@ void ModHud::forgetBosses() {
 void ModHud::addBossNotice(const std::shared_ptr<BossNotice>& notice) {
     constexpr std::size_t mostNotices = 5;
     const AutoFeatures& features = *client.autoFeatures;
-    std::erase_if(bossNotices, [&](const BossNoticePtr& former) {  // it is named again at each login
+    std::erase_if(bossNotices, [&](const BossNoticePtr& former) {  // it has come again
         return former->bossName == notice->bossName && former->mapId == notice->mapId;
     });
     bossNotices.push_back(notice);

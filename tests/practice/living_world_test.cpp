@@ -24,8 +24,10 @@ public:
     /// What happens besides is of no interest.
     ByteReader until(int command) {
         WireFrame frame;
-        do frame = next();
-        while (frame.command != command);
+        do {
+            frame = next();
+            heardOfBosses += frame.command == Cmd::noticeText;
+        } while (frame.command != command);
         return ByteReader(std::move(frame.payload));
     }
     ByteReader untilAbout(int command, int personId) {
@@ -41,7 +43,7 @@ public:
         ask(Cmd::playerAttackMonster, [](ByteWriter& out) { out.writeByte(0), out.writeByte(1); });
     }
 
-    int id = 0;
+    int id = 0, heardOfBosses = 0;
 };
 
 }  // namespace
@@ -60,6 +62,8 @@ TEST(LivingWorld, PlayersSeeWhatTheOthersDo) {
     ByteReader zones = second.until(Cmd::zoneList);
     zones.readBytes(3);  // how many there are, then the first one's number and colour
     EXPECT_EQ(zones.readByte(), 2);
+    EXPECT_EQ(first.heardOfBosses, 1);
+    EXPECT_EQ(second.heardOfBosses, 0) << "they came with the first player";
     second.ask(Cmd::charChat, [](ByteWriter& out) { out.writeUTF("Chào!"); });
     first.untilAbout(Cmd::charChat, second.id);
 
