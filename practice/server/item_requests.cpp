@@ -93,12 +93,16 @@ void enjoy(Session& session, int itemId) {
     session.send(Cmd::timedIcon, out);
 }
 
-/// A book teaches the next skill of the player's people, or what they know already a little better.
-bool study(Session& session) {
+enum class Lesson { usual, ultimate };
+
+/// The next skill of the player's people; the ultimate one stands in no book.
+bool study(Session& session, Lesson lesson) {
+    constexpr int usedByNobody = 0, ultimate = 4;
     Player& player = playerOf(session);
     const std::vector<SkillKind>& kinds = skillKinds();
     const auto isNext = [&](const SkillKind& kind) {
-        return kind.race == player.race && kind.kind != 0 && !player.skills.contains(kind.id);
+        return kind.race == player.race && kind.kind != usedByNobody && !player.skills.contains(kind.id) &&
+               (kind.kind == ultimate) == (lesson == Lesson::ultimate);
     };
     const auto next = std::ranges::find_if(kinds, isNext);
     if (next == kinds.end()) return session.tell("Không còn gì để học."), false;
@@ -133,7 +137,7 @@ bool useUp(Session& session, const BagSlot& thing, const Item& kind) {
     switch (kind.type) {
         case ItemType::bean: return refresh(session), true;
         case ItemType::tool: return enjoy(session, thing.itemId), true;
-        case ItemType::book: return study(session);
+        case ItemType::book: return study(session, Lesson::usual);
         default: return session.tell("Chưa dùng được " + kind.name + " ở đây."), false;
     }
 }
@@ -170,12 +174,12 @@ bool takePrice(Session& session, const Shop& shop, const Item& kind, int count) 
 }
 
 /// Masters teach at once; books are for those who want to read on the way.
-void learn(Session& session, const Item& kind) {
+void learn(Session& session, Lesson lesson) {
     Player& player = playerOf(session);
-    const int price = priceOf(kind).gold;
-    if (player.potential < price) return session.tell("Chưa đủ tiềm năng.");
-    if (!study(session)) return;
-    player.potential -= price;
+    if (player.potential < lessonPrice)
+        return session.tell("Cần " + formatThousands(lessonPrice) + " tiềm năng.");
+    if (!study(session, lesson)) return;
+    player.potential -= lessonPrice;
     sendStats(session, player);
 }
 
@@ -184,10 +188,9 @@ void buy(Session& session, int itemId, int count) {
     const Shop shop = shopOf(session.visitor->dealings.npc, playerOf(session).race);
     const Item* kind = kindOf(session, itemId);
     if (!kind || !findOffer(shop, itemId) || count < 1 || (count > 1 && !kind->stackable)) return;
-    if (shop.type == learningShop) return learn(session, *kind);
+    if (shop.type == learningShop) return learn(session, Lesson::usual);
     Player& player = playerOf(session);
-    if (kind->race != anyRace && kind->race != player.race)
-        return session.tell(kind->name + " dành cho " + raceName(kind->race) + ".");
+    if (!isForOwnPeople(session, *kind)) return;
     const auto isFree = [&](const BagSlot& slot) {
         return slot.itemId == BagSlot::empty || (kind->stackable && slot.itemId == itemId);
     };
@@ -322,6 +325,10 @@ void onUseItem(Session& session, ByteReader& in) {
     else if (useUp(session, *slot, *kind))
         takeFrom(*slot, 1);
     sendPlace(session, where);
+}
+
+void learnUltimate(Session& session) {
+    learn(session, Lesson::ultimate);
 }
 
 void onMoveItem(Session& session, ByteReader& in) {

@@ -165,6 +165,7 @@ void serve(Session& session, int npc, const Offer& offer) {
         case Service::wheel: return openWheel(session);
         case Service::harvest: return harvest(session);
         case Service::tower: return openTower(session);
+        case Service::ultimate: return learnUltimate(session);
         case Service::stars: return openStarMaking(session);
         case Service::market: return openMarket(session);
         case Service::captcha: return sendCaptcha(session);

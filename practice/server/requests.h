@@ -66,6 +66,7 @@ void onLevelNamesRequest(Session& session, ByteReader& in);
 // item_requests.cpp: what players do with what they have
 void refresh(Session& session);  ///< all HP and KI
 void onUseItem(Session& session, ByteReader& in);
+void learnUltimate(Session& session);
 void onMoveItem(Session& session, ByteReader& in);
 void onBuy(Session& session, ByteReader& in);
 void onInput(Session& session, ByteReader& in);  ///< how many of them

@@ -133,6 +133,7 @@ enum class Service {
     achievements,
     wheel,
     tower,
+    ultimate,
     stars,
     market,
     captcha,

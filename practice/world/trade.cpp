@@ -29,6 +29,7 @@ constexpr OfferRow offerRows[] = {
     {15, Service::ranking, "Xếp hạng"},
     {16, Service::shop, "Đổi xu"},
     {towerNpc, Service::tower, "Vòng quay\nmay mắn"},
+    {towerNpc, Service::ultimate, "Học\ntuyệt kỹ"},
     {starMaker, Service::stars, "Ép sao\npha lê"},
     {18, Service::captcha, "Thử mã\nxác nhận"},
     {18, Service::neighbour, "Sang\nthế giới khác"},
