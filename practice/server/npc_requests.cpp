@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/byte_reader.h"
+#include "base/text_util.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
@@ -82,14 +83,12 @@ void openCombining(Session& session, int npc) {
     session.send(Cmd::combine, out);
 }
 
-}  // namespace
-
 /// In the tower it costs as much as clients expect that play by themselves.
 int wheelPrice(const Session& session) {
     return session.visitor->dealings.npc == towerNpc ? 10'000'000 : 50;
 }
 
-void openWheel(Session& session) {
+void showWheel(Session& session) {
     constexpr int capsules = 7, gold = 0;
     ByteWriter out;
     writeBytes(out, {0, capsules});
@@ -100,7 +99,15 @@ void openWheel(Session& session) {
     session.send(Cmd::luckyWheel, out);
 }
 
-namespace {
+/// Coins stand in for gold, as clients count it.
+bool payWheel(Session& session, int capsules) {
+    Player& player = *session.visitor->player;
+    const auto coins = std::ranges::find(player.bag, luckyCoin, &BagSlot::itemId);
+    const int used = coins == player.bag.end() ? 0 : std::min(coins->count, capsules);
+    if (!pay(player, std::int64_t{wheelPrice(session)} * (capsules - used), 0)) return false;
+    if (used > 0) takeFrom(*coins, used);
+    return true;
+}
 
 constexpr int treeCapacity = 7, secondsABean = 30;
 
@@ -180,6 +187,12 @@ std::vector<Offer> offersHere(const Session& session, int npc) {
 
 }  // namespace
 
+/// Its own screen names a price only once a capsule is chosen.
+void openWheel(Session& session) {
+    showWheel(session);
+    hint(session, "Mỗi capsule giá " + formatThousands(wheelPrice(session)) + " vàng.");
+}
+
 void onTalk(Session& session, ByteReader& in) {
     const int npc = in.readShort();
     session.visitor->dealings.npc = npc;
@@ -222,13 +235,13 @@ void onWheel(Session& session, ByteReader& in) {
     constexpr int spin = 2;
     const int action = in.readByte();
     const int capsules = in.readByte();
-    if (action != spin || capsules < 1 || capsules > 7) return openWheel(session);
+    if (action != spin || capsules < 1 || capsules > 7) return showWheel(session);
     Player& player = *session.visitor->player;
     const bool isInTower = session.visitor->dealings.npc == towerNpc;
     if (isInTower && !hasRoomForPrizes(player, capsules)) return hint(session, "Rương phụ đã đầy.");
     if (!isInTower && std::ranges::count(player.chest, BagSlot::empty, &BagSlot::itemId) < capsules)
         return session.tell("Rương đồ ở nhà đã đầy.");
-    if (!pay(player, wheelPrice(session) * capsules, 0)) return session.tell("Không đủ vàng.");
+    if (!payWheel(session, capsules)) return session.tell("Không đủ vàng.");
     constexpr std::array prizes = {60, 62, 30, 63, 65, 1, 66};
     ByteWriter out;
     writeBytes(out, {1, capsules});
@@ -243,6 +256,7 @@ void onWheel(Session& session, ByteReader& in) {
     session.send(Cmd::luckyWheel, out);
     if (!isInTower) hint(session, "Quà trúng thưởng cất trong rương đồ ở nhà.");
     sendChest(session);
+    sendBag(session);
     sendMoney(session);
 }
 

@@ -98,7 +98,6 @@ void onNpcChoice(Session& session, ByteReader& in);
 void onTree(Session& session, ByteReader& in);
 void onWheel(Session& session, ByteReader& in);
 void openWheel(Session& session);
-int wheelPrice(const Session& session);  ///< of one capsule
 
 // tower.cpp: a wheel that fills a chest of its own
 void openTower(Session& session);

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <string>
 
-#include "base/text_util.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
@@ -36,8 +35,7 @@ void openPrizes(Session& session) {
 
 void openTower(Session& session) {
     const std::size_t count = session.visitor->player->prizes.size();
-    const std::string price = "Mỗi capsule giá " + formatThousands(wheelPrice(session)) + " vàng. ";
-    letChoose(session, towerNpc, price + "Quà trúng thưởng cất trong rương phụ.",
+    letChoose(session, towerNpc, "Quà trúng thưởng cất trong rương phụ.",
               {{"Quay ngay", openWheel}, {"Rương phụ\n(" + std::to_string(count) + " món)", openPrizes}});
 }
 
