@@ -65,7 +65,9 @@ void onCharacterCreation(Session& session, ByteReader& in) {
     const std::string name = in.readUTF();
     const int race = in.readByte();
     const int head = in.readByte();
+    constexpr std::size_t mostCharacters = 10;
     if (!session.account || race < 0 || race >= raceCount) return;
+    if (session.account->players.size() >= mostCharacters) return sendCharacterList(session);
     const int length = textLength(name);
     if (length < 5 || length > 15) return session.tell("Tên nhân vật cần 5 đến 15 kí tự.");
     if (!isGoodName(name)) return session.tell("Tên nhân vật chỉ gồm chữ, số và dấu cách giữa các chữ.");

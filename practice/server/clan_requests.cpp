@@ -227,9 +227,11 @@ Clan& Clans::found(const std::string& name, int icon, int leaderId) {
 void onClanSearch(Session& session, ByteReader& in) {
     const auto plain = [](const std::string& name) { return lowerCase(withoutMarks(name)); };
     const std::string wanted = plain(in.readUTF());
+    constexpr std::size_t mostShown = 100;
     std::vector<const Clan*> found;
     for (const Clan& clan : session.server.clans.all)
-        if (!clan.members.empty() && plain(clan.name).find(wanted) != std::string::npos)
+        if (!clan.members.empty() && found.size() < mostShown &&
+            plain(clan.name).find(wanted) != std::string::npos)
             found.push_back(&clan);
     ByteWriter out;
     out.writeByte(static_cast<int>(found.size()));
