@@ -108,6 +108,10 @@ void takeSettings(App& app, const std::string& chosenFile) {
 
 int main(int count, char** values) {
     const Arguments arguments = readArguments(count, values);
+    if (arguments.refused == "--help") {
+        std::cout << usage;
+        return 0;
+    }
     if (!arguments.refused.empty()) {
         std::cerr << "Tùy chọn " << arguments.refused << " không hợp lệ. Cách dùng:\n" << usage;
         return 2;
