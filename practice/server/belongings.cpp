@@ -57,6 +57,10 @@ std::vector<Trait> traitsOf(const Item& kind) {
     }
 }
 
+std::string nameOf(const Item& kind, int count) {
+    return count > 1 ? kind.name + " x" + std::to_string(count) : kind.name;
+}
+
 void giveFirstThings(Player& player) {
     const std::vector<ItemRange> kinds = items();
     const auto one = [&](int itemId, std::vector<Trait> more = {}) {

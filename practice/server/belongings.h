@@ -21,7 +21,8 @@ std::span<BagSlot> slotsAt(Player& player, int where);
 BagSlot* slotAt(std::span<BagSlot> slots, int index);  ///< none for an empty one, too
 
 void giveFirstThings(Player& player);
-std::vector<Trait> traitsOf(const Item& kind);  ///< of a new one
+std::vector<Trait> traitsOf(const Item& kind);    ///< of a new one
+std::string nameOf(const Item& kind, int count);  ///< "Quả sim x5"
 /// On a pile of its kind, or into a free slot; false when there is none.
 bool putInto(std::span<BagSlot> slots, const BagSlot& thing, bool isStackable);
 void takeFrom(BagSlot& slot, int count);

@@ -378,7 +378,9 @@ void onClanRole(Session& session, ByteReader& in) {
     if (!mayGiveRole(session, id, role)) return;
     if (role != expelled && role != leader) return giveRole(session, id, role);
     const std::string name = portraitOf(session.server, id).name;
-    askFirst(session, role == leader ? "Phong " + name + " làm bang chủ?" : "Loại " + name + " khỏi bang?",
+    askFirst(session,
+             "Bạn có chắc muốn " +
+                 (role == leader ? "phong " + name + " làm bang chủ?" : "loại " + name + " khỏi bang?"),
              [=](Session& asked) {
                  if (mayGiveRole(asked, id, role)) giveRole(asked, id, role);
              });

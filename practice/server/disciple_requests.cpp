@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/byte_reader.h"
+#include "base/text_util.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/people.h"
@@ -36,7 +37,7 @@ void writeDisciple(ByteWriter& out, const Player& player, std::span<const BagSlo
     out.writeShort(skillId(player.skills.begin()->first, 1));
     for (int i = 0; i < lockedSkills; ++i) {
         out.writeShort(-1);
-        out.writeUTF("Cần " + std::to_string(10 * (i + 1)) + "k sức mạnh");
+        out.writeUTF("Cần " + formatThousands(10'000 * (i + 1)) + " sức mạnh");
     }
 }
 

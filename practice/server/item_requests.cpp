@@ -38,19 +38,26 @@ void carry(Session& session, int from, int index, int to) {
     BagSlot* slot = slotAt(slotsAt(playerOf(session), from), index);
     const Item* kind = slot ? kindOf(session, slot->itemId) : nullptr;
     if (!kind) return;
-    if (!putInto(slotsAt(playerOf(session), to), *slot, kind->stackable)) return session.tell("Đã hết chỗ.");
+    if (!putInto(slotsAt(playerOf(session), to), *slot, kind->stackable))
+        return session.tell(to == Where::chest ? "Rương đồ đã đầy." : "Hành trang đã đầy.");
     *slot = {};
     sendPlace(session, from);
     sendPlace(session, to);
+}
+
+/// Otherwise the player is told for whom it is.
+bool isForOwnPeople(Session& session, const Item& kind) {
+    if (kind.race == anyRace || kind.race == playerOf(session).race) return true;
+    session.tell(kind.name + " dành cho " + raceName(kind.race) + ".");
+    return false;
 }
 
 /// What lay in its place comes back into the hand.
 bool putOn(Session& session, std::span<BagSlot> body, BagSlot& thing) {
     const Item* kind = kindOf(session, thing.itemId);
     const int place = kind ? wornPlace(*kind) : -1;
-    const bool fits = kind && (kind->race == anyRace || kind->race == playerOf(session).race);
-    if (place < 0 || place >= std::ssize(body) || !fits)
-        return session.tell("Không dùng được món này."), false;
+    if (place < 0 || place >= std::ssize(body)) return session.tell("Không dùng được món này."), false;
+    if (!isForOwnPeople(session, *kind)) return false;
     if (playerOf(session).power < kind->powerRequired) {
         session.tell("Cần " + formatThousands(kind->powerRequired) + " sức mạnh.");
         return false;
@@ -198,7 +205,7 @@ void buy(Session& session, int itemId, int count) {
     if (!takePrice(session, shop, *kind, count)) return;
     putInto(player.bag, {itemId, count, traitsOf(*kind)}, kind->stackable);
     sendBag(session);
-    hint(session, "Nhận được " + kind->name);
+    hint(session, "Nhận được " + nameOf(*kind, count));
 }
 
 void askHowMany(Session& session, int itemId) {
@@ -317,7 +324,7 @@ void onUseItem(Session& session, ByteReader& in) {
     BagSlot* slot = slotAt(slots, index);
     const Item* kind = slot ? kindOf(session, slot->itemId) : nullptr;
     if (!kind) return;
-    if (action == throwAway) return askToThrowAway(session, where, index, kind->name);
+    if (action == throwAway) return askToThrowAway(session, where, index, nameOf(*kind, slot->count));
     if (action == throwAwayForGood && slots.data() == playerOf(session).bag.data())
         return session.server.world->throwAway(session, index);
     if (action == throwAwayForGood)
@@ -391,8 +398,7 @@ void onSell(Session& session, ByteReader& in) {
         ByteWriter out;
         out.writeByte(where);
         out.writeShort(index);
-        const std::string count = slot->count > 1 ? " x" + std::to_string(slot->count) : "";
-        out.writeUTF("Bán " + kind->name + count + " lấy " + formatThousands(worth) + " vàng?");
+        out.writeUTF("Bán " + nameOf(*kind, slot->count) + " lấy " + formatThousands(worth) + " vàng?");
         return session.send(Cmd::sellConfirm, out);
     }
     *slot = {};

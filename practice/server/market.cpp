@@ -196,10 +196,11 @@ void buyWare(Session& session, int id) {
         if (!putInto(bag, one->thing, kind.stackable)) return session.tell("Hành trang đã đầy.");
         player.bag = bag;
         player.gems -= one->gems;
-        noteSale(session.server, id, player.name, kind.name);
+        const std::string thing = nameOf(kind, one->thing.count);
+        noteSale(session.server, id, player.name, thing);
         sendBag(session);
         sendMoney(session);
-        hint(session, "Nhận được " + kind.name);
+        hint(session, "Nhận được " + thing);
         return sendPage(session, tab);
     }
     session.tell("Món này đã có người mua.");

@@ -128,7 +128,7 @@ void onFriends(Session& session, ByteReader& in) {
         hint(session, "Đã kết bạn với " + name);
     }
     if (action != remove || !friends.contains(id)) return;
-    askFirst(session, "Xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {
+    askFirst(session, "Bạn có chắc muốn xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {
         asking.visitor->player->friends.erase(id);
         ByteWriter out;
         out.writeByte(remove);

@@ -213,12 +213,12 @@ void keepShowingTheWay(Session& session) {
 void sendWhatIsNew(Session& session) {
     constexpr std::array notices = {
         std::pair{"Chào mừng", "Ba cõi tre, gió và lửa mừng bạn đến chơi. Cứ thử mọi thứ ở đây nhé!"},
-        std::pair{"Chợ ba cõi",
+        std::pair{"Chợ Trời Ba Cõi",
                   "Thợ Kim Hoàn nhận nâng cấp trang bị, Trưởng Hội Chợ có vòng quay may mắn. Chị Gánh Hàng "
                   "giữ chợ kí gửi: mua bán bằng thỏi vàng và ngọc."},
         std::pair{"Tự động VQMM",
                   "Dùng được ở Đỉnh Tháp Mây, khi có trên 200 triệu vàng. Một thỏi vàng đổi được 500 triệu."},
-        std::pair{"Tự động pha lê",
+        std::pair{"Tự động Pha lê",
                   "Dùng được ở Ghềnh Lau Trắng, khi có trên 1 tỉ vàng. Chọn \"Ép sao pha lê\" ở Bà Hạt Tiêu, "
                   "rồi chọn một món."}};
     ByteWriter out;

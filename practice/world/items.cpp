@@ -84,7 +84,7 @@ constexpr ThingRow thingRows[] = {
     {193, ItemType::capsule, capsule, 0x5B8FC4, "Capsule thường", "Đưa đến nơi đã biết"},
     {194, ItemType::capsule, capsule, 0xE0B04F, "Capsule đặc biệt", "Dùng mãi không hết", false},
     {198, ItemType::tool, ticket, 0xE4795B, "Vé hội làng", "Vào cửa một lần"},
-    {199, ItemType::tool, coin, 0xB9A27C, "Xu may mắn", "Dùng cho vòng quay"},
+    {199, ItemType::tool, coin, 0xB9A27C, "Xu may mắn", "Dùng cho vòng quay, hoặc đổi đồ ở Thím Bún"},
     {454, ItemType::capsule, earrings, 0xF5BE4B, "Bông tai song sinh", "Hai người thành một", false},
     {457, ItemType::capsule, ingot, 0xF5BE4B, "Thỏi vàng", "Dùng để đổi 500 triệu vàng"},
 };

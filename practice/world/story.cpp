@@ -37,7 +37,7 @@ std::vector<Task> lessons(const Land& land) {
          200},
         {1,
          "Bù nhìn lười",
-         "Mấy con bù nhìn ngoài làng chỉ đứng ngủ. Gõ cho chúng tỉnh!",
+         "Mấy con bù nhìn ở cuối làng chỉ đứng ngủ. Gõ cho chúng tỉnh!",
          {{"Đánh thức bù nhìn", "Chạm hai lần để đánh.", Deed::hunting, scarecrow, 2, nobody, land.village},
           {"Về nhà báo tin", "Cửa nhà ở trong làng.", Deed::greeting, land.elder, 1, land.elder, land.house,
            "Bù nhìn tỉnh cả rồi à? Đêm nay chim khỏi ăn vụng."}},

@@ -43,7 +43,7 @@ void removeSecondInstance(const ModActionCall& call) {
 
 void askToRemoveSecond(const ModActionCall& call) {
     Dialogs& dialogs = *call.client.dialogs;
-    dialogs.showTwoCommandDialog("Thoát nhân vật ở Tab 2?",
+    dialogs.showTwoCommandDialog("Bạn có chắc muốn thoát nhân vật ở Tab 2?",
                                  std::make_shared<Command>(call.client, call.client.texts->text(textKey::yes),
                                                            modAction::removeSecondInstance),
                                  dialogs.makeCommand(textKey::no, canvasAction::dismiss));
@@ -126,7 +126,7 @@ void changeServer(const ModActionCall& call) {
 void askToClear(const ModActionCall& call) {
     ClientInstance& client = call.client;
     client.dialogs->showTwoCommandDialog(
-        "Xoá cài đặt, nội dung chat, các nút tự tạo và trở về tốc độ ban đầu?",
+        "Bạn có chắc muốn xoá cài đặt, nội dung chat, các nút tự tạo và trở về tốc độ ban đầu?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), modAction::clearSettings),
         client.dialogs->makeCommand(textKey::no, canvasAction::dismiss));
 }
@@ -139,7 +139,7 @@ void withAccount(const ModActionCall& call) {
 
 void askToRemoveAccount(ClientInstance& client, const Account& account) {
     client.dialogs->showTwoCommandDialog(
-        "Xoá tài khoản " + account.username + " khỏi danh sách?",
+        "Bạn có chắc muốn xoá tài khoản " + account.username + " khỏi danh sách?",
         std::make_shared<Command>(client, client.texts->text(textKey::yes), modAction::removeAccount,
                                   std::make_shared<Account>(account)),
         client.dialogs->makeCommand(textKey::no, canvasAction::dismiss));

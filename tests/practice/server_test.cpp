@@ -137,8 +137,8 @@ TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
         {"data", worldVersions.data, 2, sumOf({practice::gameDataMessage()}), 1372560673},
         {"map", worldVersions.map, 3, sumOf({practice::mapTemplates()}), 248114627},
         {"skill", worldVersions.skill, 5, sumOf({practice::skillTemplates()}), 214768833},
-        {"item", worldVersions.item, 5,
-         sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 2387057452},
+        {"item", worldVersions.item, 6,
+         sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 3578418462},
     };
     for (const auto& table : tables) {
         EXPECT_EQ(table.version, table.known) << table.name;
