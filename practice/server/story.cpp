@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/byte_reader.h"
+#include "base/text_util.h"
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/people.h"
@@ -44,7 +45,7 @@ void rewardFor(Session& session, const Task& task) {
     player.potential += task.potential;
     sendMoney(session);
     sendStats(session, player);
-    hint(session, "Xong nhiệm vụ \"" + task.name + "\": nhận " + std::to_string(task.gold) + " vàng");
+    hint(session, "Xong nhiệm vụ \"" + task.name + "\": nhận " + formatThousands(task.gold) + " vàng");
 }
 
 bool isDone(const Player& player, int achievement) {
