@@ -207,8 +207,8 @@ void GamePanel::selectBagItem() {
     selectedItem = ownItemInRow(selectedRow);
     std::vector<CommandPtr> commands;
     if (selectedItem) {
-        const auto offer = [&](const std::string& caption, int actionId) {
-            commands.push_back(makeCommand(caption, actionId, selectedItem));
+        const auto offer = [&](const std::string& caption, panelAction::Id action) {
+            commands.push_back(makeCommand(caption, action, selectedItem));
         };
         const PanelKind main = client.panel->kind;
         const bool isExchange = main == PanelKind::combine || main == PanelKind::trade;

@@ -100,8 +100,8 @@ void GamePanel::selectChestItem() {
     const Character& player = *client.players->getMyCharacter();
     ItemPtr item;
     std::vector<CommandPtr> commands;
-    const auto offer = [&](int caption, int actionId) {
-        if (item) commands.push_back(makeCommand(client.texts->text(caption), actionId, item));
+    const auto offer = [&](int caption, panelAction::Id action) {
+        if (item) commands.push_back(makeCommand(client.texts->text(caption), action, item));
     };
     if (!isBagTab()) {
         if (selectedRow == 0 && isRowTapped) selectChestPage(static_cast<int>(player.box.size()));

@@ -214,7 +214,7 @@ std::vector<CommandPtr> memberCommands(GamePanel& panel, const std::shared_ptr<C
     const TextTable& texts = *panel.client.texts;
     const Character& player = clanPlayer(panel);
     std::vector<CommandPtr> commands;
-    const auto add = [&](int caption, int action) {
+    const auto add = [&](int caption, panelAction::Id action) {
         commands.push_back(panel.makeCommand(texts.text(caption), action, member));
     };
     const int own = player.clanRole, role = member->memberRole;

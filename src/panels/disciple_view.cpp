@@ -102,7 +102,7 @@ void paintPetSkill(const GamePanel& panel, DrawSurface& g, const ListRow& row, c
 
 void selectPetItem(GamePanel& panel, WhichPet which) {
     const ItemPtr item = entryAt(petOf(panel.client, which).equipment, panel.selectedRow);
-    const int takeOff =
+    const panelAction::Id takeOff =
         which == WhichPet::first ? panelAction::takeFromDisciple : panelAction::takeFromSecondDisciple;
     showItemMenu(panel, item, {panel.makeCommand(panel.client.texts->text(textKey::drop), takeOff, item)});
 }

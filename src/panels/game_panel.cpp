@@ -317,8 +317,9 @@ void GamePanel::makeRoomOnTop() {
         drag.loseItem();
 }
 
-CommandPtr GamePanel::makeCommand(const std::string& caption, int actionId, const CommandParam& param) {
-    return std::make_shared<Command>(client, caption, this, actionId, param);
+CommandPtr GamePanel::makeCommand(const std::string& caption, panelAction::Id action,
+                                  const CommandParam& param) {
+    return std::make_shared<Command>(client, caption, this, static_cast<int>(action), param);
 }
 
 void GamePanel::showRowMenu(std::vector<CommandPtr> commands, int row) {

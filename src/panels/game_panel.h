@@ -31,6 +31,9 @@ struct TextNumRecord;
 struct WorldMapMarker;
 
 enum class InputMode;
+namespace panelAction {
+enum Id : int;
+}
 enum class PanelRole { main, second };
 enum class WhichPet { first, second };
 Character& petOf(ClientInstance& client, WhichPet which);
@@ -82,7 +85,8 @@ public:
     void resetSelection();                  ///< as a list starts: no row on touch devices, else the first
     void restoreScroll(int contentHeight);  ///< scroll limit, and the tab's last scroll within it
     void makeRoomOnTop();  ///< before a layout: what is being read further down stays where it is
-    CommandPtr makeCommand(const std::string& caption, int actionId, const CommandParam& param = {});
+    CommandPtr makeCommand(const std::string& caption, panelAction::Id action,
+                           const CommandParam& param = {});
     /// Of the first tab. A row of tabs that is wider than the panel follows the open one.
     int tabsX() const;
     void showRowMenu(std::vector<CommandPtr> commands, int row);  ///< the commands stand below the row

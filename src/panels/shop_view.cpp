@@ -169,14 +169,14 @@ struct ShopMenu {
     const std::string& text(int key) const { return panel.client.texts->text(key); }
     std::string amount(std::int64_t value) const { return panel.client.texts->formatShortNumber(value); }
 
-    void offer(const std::string& caption, int actionId) {
-        commands.push_back(panel.makeCommand(caption, actionId, item));
+    void offer(const std::string& caption, panelAction::Id action) {
+        commands.push_back(panel.makeCommand(caption, action, item));
     }
-    void offerForGold(int actionId) {
-        offer(text(textKey::buyFor) + "\n" + amount(item->goldPrice) + "\n" + text(textKey::gold), actionId);
+    void offerForGold(panelAction::Id action) {
+        offer(text(textKey::buyFor) + "\n" + amount(item->goldPrice) + "\n" + text(textKey::gold), action);
     }
-    void offerForGems(int actionId) {
-        offer(text(textKey::buyFor) + "\n" + amount(item->gemPrice) + "\n" + text(textKey::gems), actionId);
+    void offerForGems(panelAction::Id action) {
+        offer(text(textKey::buyFor) + "\n" + amount(item->gemPrice) + "\n" + text(textKey::gems), action);
     }
     void offerMany() {
         offer(panel.client.app.modTexts->buyTwenty, panelAction::buyRepeatedly);

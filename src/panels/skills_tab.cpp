@@ -226,7 +226,7 @@ std::string raiseCaption(const GamePanel& panel, int row, int gain, std::int64_t
 void showRaiseMenu(GamePanel& panel, int row, const PotentialCosts& costs) {
     ClientInstance& client = panel.client;
     const std::int64_t owned = skillsPlayer(panel).potential;
-    const auto raise = [&](int steps, std::int64_t cost, int action) {
+    const auto raise = [&](int steps, std::int64_t cost, panelAction::Id action) {
         return panel.makeCommand(raiseCaption(panel, row, costs.gain * steps, cost), action, row);
     };
     std::vector<CommandPtr> commands = {raise(1, costs.once, panelAction::raiseOnce),

@@ -34,7 +34,10 @@ public:
     template <ActionId Action>
     Command(ClientInstance& instance, const std::string& text, Action action, const CommandParam& param = {},
             int left = 0, int top = 0)
-        : Command(instance, text, receiver(instance, action), action, param, left, top) {}
+        : Command(instance, text, receiver(instance, action), static_cast<int>(action), param, left, top) {}
+    template <ActionId Action>
+    Command(ClientInstance&, const std::string&, ActionListener*, Action, const CommandParam& = {}, int = 0,
+            int = 0) = delete;  ///< nobody else is asked
 
     void perform();
     void run();                                             ///< the same, without a tap that asked for it

@@ -145,7 +145,7 @@ TEST_F(PanelFrameTest, ATapChoosesARowADragScrollsAndAHoldWaitsForTheRelease) {
     EXPECT_EQ(panel.selectedRow, 1);
     EXPECT_FALSE(client.menu->showing);
     host.step(12);
-    EXPECT_EQ(takeMenu(), std::vector{panelAction::takeFromChest});
+    EXPECT_EQ(takeMenu(), std::vector<int>{panelAction::takeFromChest});
     client.controls->clearPointerState();
     host.step(10);  // nobody is done with a menu sooner
 
@@ -320,7 +320,7 @@ TEST_F(PanelFrameTest, EveryWayOutOfAKindEndsWhatItHadBegun) {
         panel.drag.dragging = panel.rowActionsShown = true;
         panel.combineEffect.state = CombineResult::success;
         panel.inputEnabled = false;
-        panel.commandList = {panel.makeCommand("Kết bạn", 1)};
+        panel.commandList = {panel.makeCommand("Kết bạn", panelAction::addFriend)};
         sent.messages.clear();
         leave();
         host.step(40);
@@ -511,7 +511,7 @@ TEST_F(PanelFrameTest, OfTwoQuickTapsTheLastOneCountsInWhicheverPanel) {
     host.tap(60, panel.listY + 36);
     host.tap(client.panel2->listX + 60, panel.listY + 36);
     host.step(20);
-    EXPECT_EQ(takeMenu(), std::vector{panelAction::putWornIntoChest});
+    EXPECT_EQ(takeMenu(), std::vector<int>{panelAction::putWornIntoChest});
     host.step(20);
     EXPECT_TRUE(takeMenu().empty());
 }

@@ -97,7 +97,7 @@ TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
     panel.clanTab.clanView = ClanView::members;
     panel.selectedRow = 2;
     panel.selectClanRow();
-    EXPECT_EQ(takeMenu(), std::vector{panelAction::closeMenu}) << "nobody leaps to himself";
+    EXPECT_EQ(takeMenu(), std::vector<int>{panelAction::closeMenu}) << "nobody leaps to himself";
 }
 
 TEST_F(PeoplePanelsTest, ADoubleTapOnMembersDoesNotLeaveTheClan) {
@@ -597,7 +597,7 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
     says(4, "tôi đây");
     panel.selectedRow = 1;
     panel.selectMessage();
-    EXPECT_EQ(takeMenu(), std::vector{panelAction::closeMenu}) << "nobody befriends himself";
+    EXPECT_EQ(takeMenu(), std::vector<int>{panelAction::closeMenu}) << "nobody befriends himself";
     for (int i = 0; i < 15; ++i) says(9, "nhiều");
     panel.scrollY = 50;
     says(9, "nữa");
@@ -606,7 +606,8 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
     EXPECT_EQ(panel.selectedRow, -1) << "its line is gone";
 
     panel.openPlayerCommands(person(7, "An"));
-    panel.commandList = {panel.makeCommand("a", 1), panel.makeCommand("b", 1)};
+    panel.commandList = {panel.makeCommand("a", panelAction::addFriend),
+                         panel.makeCommand("b", panelAction::addFriend)};
     panel.selectedRow = 1;
     panel.layoutPlayerCommands();
     EXPECT_EQ(panel.selectedRow, 1) << "the server's commands come in below";

@@ -68,8 +68,8 @@ void StartMenuScreen::buildMenuItems() {
     const std::string player = client.login->storedPlayer();
     const std::string server = client.serverList->selectedName();
     menuItems.clear();
-    const auto add = [this](const std::string& caption, ActionListener* listener, int action) {
-        menuItems.push_back(std::make_shared<Command>(client, caption, listener, action));
+    const auto add = [this](const std::string& caption, auto... action) {
+        menuItems.push_back(std::make_shared<Command>(client, caption, action...));
         menuItems.back()->setType();
     };
     const bool isReadable = player.find(',') == std::string::npos;
@@ -79,7 +79,7 @@ void StartMenuScreen::buildMenuItems() {
     add(server.empty() ? "" : shortened("Máy chủ: " + server), this, action::showServers);
     add("Xóa dữ liệu", this, action::askToDelete);
     if (client.isPrimary() && client.app.modConfig->debugMode)
-        add(client.app.modTexts->changeServer, client.automation.get(), modAction::changeServer);
+        add(client.app.modTexts->changeServer, modAction::changeServer);
 
     const int count = static_cast<int>(menuItems.size());
     int y = client.display->screenHeight / 2 - 15 * count + 28;
