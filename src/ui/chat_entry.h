@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
@@ -23,6 +22,6 @@ struct ChatEntry {
     bool online = false;       ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
     int countdown = 0;         ///< steps of the countdown bar left
     int countdownTotal = 0;
-    std::optional<std::int64_t> saidAtOnce;  ///< when; none for a line that waits its turn
+    std::optional<int> saidAtOnce;  ///< in which step; none for a line that waits its turn
 };
 using ChatEntryPtr = std::shared_ptr<ChatEntry>;

@@ -444,6 +444,7 @@ TEST_F(PeoplePanelsTest, WhoCombinesSpeaksOfThisTry) {
         }
         EXPECT_EQ(jeweller->chatBubble->current->text, client.texts->text(textKey::congratulations));
         host.clock->advanceMs(500);
+        ++client.stepClock->stepCounter;
     }
 }
 

@@ -1,3 +1,4 @@
+#include "base/step_clock.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "screens/world/world_screen.h"
@@ -116,6 +117,7 @@ protected:
     void wait(int ms) {
         for (const std::int64_t end = client.now() + ms; client.now() < end;) {
             app.clock->advanceMs(20);
+            ++client.stepClock->stepCounter;
             notices.updateNotice();
         }
     }
@@ -150,12 +152,13 @@ TEST_F(NoticeTest, AnAnswerComesBeforeAllThatWaits) {
     EXPECT_EQ(shown(), "bật");
     wait(100);
     notices.answer("tắt");
+    app.clock->advanceMs(1);
     notices.answer("và hết");
     EXPECT_EQ(shown(), "tắt") << "the earlier answer is no longer true";
     for (int i = 0; i < 20; ++i) notices.addChatHint("nhặt " + std::to_string(i));
     EXPECT_EQ(shown(), "tắt") << "what is dropped has waited longer";
     wait(900);
-    EXPECT_EQ(shown(), "và hết") << "said in the same moment";
+    EXPECT_EQ(shown(), "và hết") << "said in the same step";
 }
 
 TEST_F(NoticeTest, AnInterruptedNoticeComesBackForTheRestOfItsTime) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/step_clock.h"
 #include "base/system_util.h"
 #include "base/text_util.h"
 #include "gfx/draw_anchors.h"
@@ -46,10 +47,10 @@ std::string spokenText(const std::string& text) {
 
 }  // namespace
 
-/// The line that it interrupts comes back for the rest of its time. What is said in the same moment belongs
+/// The line that it interrupts comes back for the rest of its time. What is said in the same step belongs
 /// together.
 void ChatHintBox::sayAtOnce(const ChatEntryPtr& entry) {
-    entry->saidAtOnce = client.now();
+    entry->saidAtOnce = client.stepClock->stepCounter;
     if (current) {
         current->showMs -= std::exchange(shownMs, 0);
         if (current->showMs < glanceMs) queue.erase(queue.begin());
