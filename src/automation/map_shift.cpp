@@ -46,12 +46,8 @@ void MapShift::shift(Side side) {
         case Side::right: return goTo(rightStand, width - besideEdge);
         case Side::middle: goTo(middleStand, width / 2); break;
     }
-    const Character& player = *client.players->getMyCharacter();
-    if (!middleStand.isSet() || player.needsRevival()) return;
-    if (player.findMapExitHereAlt())
-        client.requests->requestChangeMapAlt();
-    else if (player.findMapExitHere())
-        client.requests->requestChangeMap();
+    if (middleStand.isSet() && !client.players->getMyCharacter()->needsRevival())
+        client.modHelper->enterDoorHere();
 }
 
 void MapShift::collectExitTargets() {

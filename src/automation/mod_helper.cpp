@@ -13,6 +13,8 @@
 #include "ui/command.h"
 #include "ui/menu.h"
 #include "ui/mod_actions.h"
+#include "world/map/map_popup.h"
+#include "world/map/map_waypoint.h"
 #include "world/people/npc_character.h"
 #include "world/people/npc_template.h"
 #include "world/people/players.h"
@@ -45,6 +47,14 @@ void ModHelper::walkToNpc(int templateId) {
     const NpcPtr npc = *found;
     moveSelfTo(npc->x, npc->y - 1);
     player->setFocus(npc);
+}
+
+void ModHelper::enterDoorHere() {
+    const Character& player = *client.players->getMyCharacter();
+    const MapWaypointPtr door = player.findMapExitHere();
+    // The player's own house has only the other kind.
+    const MapWaypointPtr entered = door ? door : player.findMapExitHereAlt();
+    if (entered && entered->label && entered->label->command) entered->label->command->perform();
 }
 
 /// Not while the server has been asked to revive him where he lies: he would have paid for nothing. But one

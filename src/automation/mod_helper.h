@@ -16,6 +16,7 @@ public:
 
     void moveSelfTo(int x, int y);
     void walkToNpc(int templateId);
+    void enterDoorHere();
     void goHomeFromDeath();
     int mapIdOfName(const std::string& name) const;  ///< -1 when no map has the name
     std::string raceLabel(const Character& character) const;

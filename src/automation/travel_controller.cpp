@@ -19,7 +19,6 @@
 #include "ui/dialogs.h"
 #include "ui/menu.h"
 #include "ui/top_hint.h"
-#include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
@@ -190,11 +189,7 @@ void TravelController::walkThroughExit(const MapNext& link) {
     if (!exit) return missExit();
     lostSince = 0;
     client.modHelper->moveSelfTo(client.mapGraph->standXFor(*exit), exit->y2);
-    const Character& player = *client.players->getMyCharacter();
-    const MapWaypointPtr door = player.findMapExitHere();
-    // The player's own house has only the other kind.
-    const MapWaypointPtr entered = door ? door : player.findMapExitHereAlt();
-    if (entered && entered->label && entered->label->command) entered->label->command->perform();
+    client.modHelper->enterDoorHere();
 }
 
 void TravelController::askNpcMenu(const MapNext& link) {

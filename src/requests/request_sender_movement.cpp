@@ -36,7 +36,7 @@ void RequestSender::requestMapTransport(int index) {
 
 void RequestSender::transportNow() {
     client.logger->debugLog("------------transportNow  ");
-    send(Cmd::transport);
+    send(Cmd::transport).awaited();
 }
 
 void RequestSender::teleportToPlayer(int charId) {

@@ -109,6 +109,7 @@ void TravelScreen::update() {
         client.requests->transportNow();
         client.players->nextMap.await();
     }
+    if (arrivalSent) client.players->waitForNextMap();
     // Who isn't let in has read why, and is where he set off.
     if (arrivalSent && client.players->nextMap.isRefused() && !client.dialogs->currentDialog)
         client.world->Screen::switchToMe();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -45,6 +46,7 @@
 #include "ui/world_actions.h"
 #include "world/effects/effect_animation.h"
 #include "world/effects/timed_effect.h"
+#include "world/map/aircraft_animation.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
@@ -632,15 +634,41 @@ TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
 }
 
 TEST_F(Endings, WhoIsRefusedAfterAJourneyIsWhereHeSetOff) {
-    client.travelScreen->open(0, 0);
-    step();
-    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa được"); });
-    step(10);
-    EXPECT_EQ(client.dialogs->currentScreen, client.travelScreen.get()) << "his map may still come";
-    client.dialogs->closeDialog();
-    step(3);
-    EXPECT_EQ(client.dialogs->currentScreen, client.world.get());
-    EXPECT_FALSE(client.players->nextMap.isAsked()) << "he is heard of again";
+    constexpr int aShip = 1;
+    const auto sayNo = [&] {
+        receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa được"); });
+        step(10);
+        EXPECT_NE(client.dialogs->currentDialog, nullptr) << "he reads why";
+        client.dialogs->closeDialog();
+    };
+    const auto sendBack = [&] {
+        receive(client, Cmd::resetPoint, [&](ByteWriter& out) {
+            practice::writeShorts(out, {player().x, player().y});
+        });
+    };
+    const auto speakOfOtherThings = [&] {
+        receive(client, Cmd::ping);
+        step(501);
+    };
+    const auto isFree = [&] {
+        step(3);
+        return client.dialogs->isWorldShown() && !player().inTransport() &&
+               !client.players->nextMap.isAsked();
+    };
+    for (const auto& refuse : {std::function<void()>(sayNo), {sendBack}, {speakOfOtherThings}}) {
+        client.travelScreen->open(0, 0);
+        step();
+        EXPECT_FALSE(isFree());
+        refuse();
+        EXPECT_TRUE(isFree());
+    }
+    for (const auto& refuse : {std::function<void()>(sayNo), {sendBack}}) {
+        sendAway(aShip);
+        EXPECT_TRUE(stepUntil([&] { return client.aircraft->aircraftList.empty(); }, 1000));
+        EXPECT_FALSE(isFree());
+        refuse();
+        EXPECT_TRUE(isFree());
+    }
 }
 
 TEST_F(Endings, ASilentServerIsToldAndLeft) {

@@ -1,5 +1,6 @@
 #include <functional>
 
+#include "practice/server/place_messages.h"
 #include "requests/command_codes.h"
 #include "tests/support/receive.h"
 #include "tests/world/player_on_map.h"
@@ -229,8 +230,14 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnceAndHoldsNobodyForEver) {
         receive(client, Cmd::ping);
         step(tenSeconds);
     };
+    const auto sendBack = [&] {
+        receive(client, Cmd::resetPoint, [&](ByteWriter& out) {
+            practice::writeShorts(out, {me->x, me->y});
+        });
+    };
     int asked = 0;
-    for (const std::function<void()>& answer : {std::function<void()>(refuse), {speakOfOtherThings}}) {
+    for (const std::function<void()>& answer :
+         {std::function<void()>(refuse), {speakOfOtherThings}, {sendBack}}) {
         place(*me, 400, CharStatus::Stand);
         step(tenSeconds);
         EXPECT_EQ(sent.count(Cmd::changeMap), ++asked);
@@ -289,15 +296,13 @@ TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
 TEST_F(CharacterMotionTest, WhoWaitsForAMapIsToldSo) {
     client.players->nextMap.await();
     for (int i = 0; i < 400; ++i) {
-        if (i == 200) client.topHint->clearTopHint();  // somebody has written
+        if (i == 200) client.topHint->forget();
         step();
+        EXPECT_TRUE(client.topHint->active && !client.topHint->sticky) << "he can open the menu meanwhile";
         client.topHint->tick();
-        EXPECT_TRUE(client.topHint->sticky);
     }
-    client.players->nextMap.end();
-    host.clock->advanceMs(3000);
-    client.topHint->tick();
-    EXPECT_FALSE(client.topHint->sticky);
+    client.players->refuseNextMap();
+    EXPECT_FALSE(client.topHint->active);
 }
 
 TEST_F(CharacterMotionTest, OthersFollowTheServersReports) {

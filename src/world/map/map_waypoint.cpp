@@ -5,10 +5,8 @@
 #include <utility>
 
 #include "host/client_instance.h"
-#include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
-#include "ui/top_hint.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
@@ -90,21 +88,13 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
         client.players->reportMove();
         return;
     }
-    Players& shared = *client.players;
-    Character& player = *shared.getMyCharacter();
+    const Character& player = *client.players->getMyCharacter();
     if (player.findMapExitHereAlt().get() == this) {
-        client.players->reportMove();
-        client.topHint->showDefaultTopHint();
-        client.requests->requestChangeMapAlt();
-        shared.nextMap.await();
-        shared.nextMap.freeHands();
+        client.players->askForNextMap(ExitKind::alternative);
+        client.players->nextMap.freeHands();
     } else if (player.findMapExitHere().get() == this) {
-        client.players->reportMove();
-        client.requests->requestChangeMap();
-        shared.nextMap.await();
+        client.players->askForNextMap(ExitKind::plain);
         client.controls->clearKeyHeld();
-        client.controls->clearKeyPressed();
-        client.topHint->showDefaultTopHint();
     } else {
         walkTo(y2, std::make_shared<ExitArrival>(shared_from_this()));
     }

@@ -635,7 +635,6 @@ private:
     void applyTimedEffect(const Countdown& effect);
     bool stepOwnPlayer();
     void stayInView();
-    void awaitMap(bool isAtExit);
     void stepMotion();
     void stepSkillJump();
     void stepRecovery();

@@ -79,15 +79,14 @@ void Character::jumpTo(int toX, int toY) {
     Players& shared = *client.players;
     client.topHint->clearTopHint();
     walk = {};
+    shared.refuseNextMap();
     if (toY == y || isDown()) {
         placeAt(toX, toY);
         if (status == CharStatus::Stand) standOrFall();
-        shared.nextMap.end();
         return;
     }
     status = CharStatus::FlyTo;
     moveParam = stateTicks = 0;
-    shared.nextMap.refuse();
     stateTargetX = toX;
     stateTargetY = toY;
     const CharacterPtr& me = shared.getMyCharacter();
@@ -245,7 +244,6 @@ void Character::updateFlyTo() {
     if (!stepArcToTarget()) return;
     stateTargetY = 0;
     standOrFall();  // he may have been flying where the server saw him last
-    client.players->nextMap.end();
     client.players->reportMove();
 }
 

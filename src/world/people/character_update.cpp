@@ -13,7 +13,6 @@
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
-#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -376,28 +375,14 @@ void Character::stayInView() {
     if (status == CharStatus::DeadFly || status == CharStatus::FlyTo) keep(stateTargetX, stateTargetY);
 }
 
-/// Who was refused is sent back, and tells his moves again even when something has ended that flight. Where
-/// the server only says no, or speaks of other things, he is free as well. One that says nothing at all may
-/// have lost the line: its map comes late, or it is left.
-void Character::awaitMap(bool isAtExit) {
-    NextMap& nextMap = client.players->nextMap;
-    if (nextMap.tiesHands()) client.topHint->keepWaiting();
-    const bool isServerSilent = client.awaited->echo.owedMs() > 0;
-    if (nextMap.isRefused() || !isServerSilent) nextMap.step(!isAtExit && status != CharStatus::FlyTo);
-}
-
 bool Character::leaveThroughExit() {
+    NextMap& nextMap = client.players->nextMap;
     const bool isAtExit = isAtMapExit();
-    awaitMap(isAtExit);
-    if (client.players->nextMap.isAsked() || !isAtExit) return false;
-    client.players->reportMove();
-    if (client.map->isMap39to41())
-        client.requests->requestChangeMapAlt();
-    else
-        client.requests->requestChangeMap();
-    client.players->nextMap.await();
-    client.controls->clearKeyPressed();
-    client.topHint->showDefaultTopHint();
+    client.players->waitForNextMap();
+    // Who was refused may have been sent back, and something may have ended that flight.
+    if (nextMap.isRefused() && !isAtExit && status != CharStatus::FlyTo) nextMap.end();
+    if (nextMap.isAsked() || !isAtExit) return false;
+    client.players->askForNextMap(client.map->isMap39to41() ? ExitKind::alternative : ExitKind::plain);
     return true;
 }
 

@@ -2,9 +2,14 @@
 
 #include "base/logger.h"
 #include "base/require.h"
+#include "gfx/text_keys.h"
+#include "gfx/text_table.h"
 #include "host/client_instance.h"
 #include "net/message_hold.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
+#include "ui/controls.h"
+#include "ui/top_hint.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
 #include "world/people/character.h"
@@ -38,6 +43,32 @@ void Players::reportMove() {
     if (isAirborne && me.pastIntroTasks) payForFlight(client, me);
     client.requests->charMove(isAirborne, me.x, yChanged ? std::optional(me.y) : std::nullopt);
     ++moveReportCount;
+}
+
+void Players::askForNextMap(ExitKind kind) {
+    reportMove();
+    if (kind == ExitKind::alternative)
+        client.requests->requestChangeMapAlt();
+    else
+        client.requests->requestChangeMap();
+    nextMap.await();
+    client.controls->clearKeyPressed();
+    client.topHint->showDefaultTopHint();
+}
+
+/// Meanwhile he can open menus and panels. Where the server speaks only of other things he is free after a
+/// while. One that says nothing at all may have lost the line: its map comes late, or it is left.
+void Players::waitForNextMap() {
+    if (nextMap.tiesHands() && !client.topHint->active)
+        client.topHint->show(client.texts->text(textKey::pleaseWait), "");
+    if (client.awaited->echo.owedMs() == 0 && !nextMap.countStep()) refuseNextMap();
+}
+
+void Players::refuseNextMap() {
+    if (!nextMap.isAsked()) return;
+    nextMap.refuse();
+    client.topHint->forget();
+    getMyCharacter()->away.inTransport = false;  // the vehicle has left without him
 }
 
 void Players::sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,

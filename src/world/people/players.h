@@ -33,6 +33,9 @@ struct AutoFight {
     bool fled = false;  ///< left a zone once; rests until the next map
 };
 
+/// The server is asked for what lies behind each kind by a request of its own.
+enum class ExitKind { plain, alternative };
+
 /// The next map, from the moment when the player asks for it. Until it is there he isn't heard of. A server
 /// that only says no, or nothing at all, doesn't hold him for ever.
 class NextMap {
@@ -48,10 +51,9 @@ public:
         if (isAsked()) state = State::refused;
     }
     void end() { state = State::none; }
-    void step(bool isAwayFromExit) {  ///< nobody waits for ever
+    bool countStep() {  ///< false: nobody waits for ever
         constexpr int patience = 500;
-        if (isAsked() && ++steps > patience) refuse();
-        if (isRefused() && isAwayFromExit) end();
+        return !isAsked() || ++steps <= patience;
     }
     bool isAsked() const { return state != State::none; }
     bool tiesHands() const { return state == State::awaited; }
@@ -135,6 +137,9 @@ public:
 
     // player_reports.cpp: what the player does, told to the server
     void reportMove();  ///< when he isn't where he was last reported
+    void askForNextMap(ExitKind kind);
+    void waitForNextMap();  ///< for a step
+    void refuseNextMap();   ///< the server does
     void sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
                     int kind);
     void selectSkill(int templateId);
