@@ -159,6 +159,14 @@ TEST_F(WorldTest, ATapFindsWhatLiesNearest) {
     for (const auto& tap : taps) EXPECT_EQ(world.objectAt(tap.x, 290), tap.found) << tap.x;
     near->state = MonsterState::Dying;
     EXPECT_EQ(world.objectAt(501, 290), far);
+
+    const auto customer = std::make_shared<Character>(client), passerby = std::make_shared<Character>(client);
+    client.scene->characters = {customer, passerby};
+    customer->x = 419;
+    passerby->x = 455;
+    customer->y = passerby->y = 300;
+    EXPECT_EQ(world.objectAt(419, 290), other) << "a merchant is found in a crowd";
+    EXPECT_EQ(world.objectAt(455, 290), passerby) << "who is beside him can be meant, too";
 }
 
 TEST_F(WorldTest, ATapSendsThePlayerWhereHeCanGo) {

@@ -33,8 +33,7 @@ public:
     TapSearch(int worldX, int worldY) : x(worldX), y(worldY) {}
 
     /// The great kinds are focused at their heads; their bodies reach down to the feet.
-    bool hits(const Focusable& object, int feetY) const {
-        constexpr int margin = 30;
+    bool hits(const Focusable& object, int feetY, int margin = 30) const {
         const int width = object.getWidth(), top = object.getY() - object.getHeight() - margin;
         const int bottom = std::max(object.getY() + margin, feetY);
         return !object.isDead() && MathUtil::pointInRect(object.getX() - width / 2 - margin, top,
@@ -75,7 +74,7 @@ FocusablePtr WorldScreen::objectAt(int worldX, int worldY) const {
             search.consider(monster, monster->y + client.backdrop->groundOffset);
     for (const NpcPtr& npc : client.scene->npcs) {
         if (npc->isHidden()) continue;
-        if (!search.best && search.hits(*npc, npc->y)) return npc;
+        if (!search.best && search.hits(*npc, npc->y, 0)) return npc;  // in whatever crowd he stands
         search.consider(npc, npc->y);
     }
     for (const ItemMapPtr& item : client.scene->mapItems) search.consider(item, item->y);
