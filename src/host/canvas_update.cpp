@@ -31,7 +31,6 @@
 #include "ui/running_notice.h"
 #include "ui/text_prompt.h"
 #include "ui/top_hint.h"
-#include "ui/world_base.h"
 
 namespace {
 
@@ -154,6 +153,6 @@ void CanvasController::finishResume() {
     if (!std::exchange(client.main->isResume, false)) return;
     const DialogBase* dialog = client.dialogs->currentDialog;
     const CommandPtr command = dialog ? dialog->left : nullptr;
-    if (!command || !command->listener) return;
-    if (command->listener != client.dialogs->world) command->perform();  // what the world does is for good
+    // What others do may be for good: to sell, to clear, to fuse.
+    if (command && command->listener == client.dialogs->canvas) command->perform();
 }
