@@ -155,14 +155,13 @@ void ModSettings::followDebugMode() {
 
 void ModSettings::clearSettings() {
     const bool areNumbersShort = client.app.modConfig->readIntMode;  // as the server sends them: no choice
-    for (const char* record : {settingsRecord, chatRecord, worldChatRecord})
+    for (const char* record : {settingsRecord, chatRecord, worldChatRecord, beanIntervalRecord})
         client.records->deleteRecord(record);
     takeRecord(client.isPrimary() ? "60;1;1;1;20;20;1;1;0;0;0" : "60;1;1;1;20;20;1");
     known = valuesOf(*this);
     client.autoFeatures->autoChatText.clear();
     client.autoFeatures->autoWorldChatText.clear();
     client.autoFeatures->beanIntervalSeconds = 0;
-    saveBeanInterval();
     client.autoFeatures->autoItems.clear();
     client.addOnButtons->clearAddOnButtons();
     if (client.isPrimary()) setFps(std::to_string(frameRate), false);  // the window is the first game's
@@ -218,9 +217,13 @@ bool ModSettings::storeFields(const std::vector<std::string>& record, const std:
 
 void ModSettings::setFps(const std::string& text, bool save) {
     const int wished = parseInteger(text).value_or(0);
-    frameRate = wished < 30 || wished > 240 ? defaultFrameRate : wished;
+    const bool isPossible = wished >= 30 && wished <= 240;
+    frameRate = isPossible ? wished : defaultFrameRate;
     client.platform().window->setFrameRate(frameRate);
-    if (save) saveSettings();
+    if (!save) return;
+    saveSettings();
+    client.noticeMain->answer((isPossible ? "FPS: " : "Chỉ nhập số từ 30 đến 240, FPS trở về ") +
+                              std::to_string(frameRate));
 }
 
 void ModSettings::setGameSpeed(const std::string& text) {
