@@ -5,6 +5,7 @@
 #include "panels/panel_shared.h"
 #include "panels/rank_entry.h"
 #include "panels/task_hint.h"
+#include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/session.h"
 #include "practice/server/story.h"
@@ -216,6 +217,13 @@ TEST_F(DealingsRoad, WhoTransformsIsHeldUntilTheServerGivesHimHisNewShape) {
     EXPECT_FALSE(me().transformed);
 }
 
+TEST_F(DealingsRoad, TheUltimateSkillIsLearnedWhereTheSkillPageSays) {
+    constexpr int ultimate = 26, lesson = 1;
+    EXPECT_FALSE(me().findOwnSkill(ultimate));
+    choose(practice::towerNpc, lesson);
+    EXPECT_TRUE(until([&] { return me().findOwnSkill(ultimate) != nullptr; }));
+}
+
 TEST_F(DealingsRoad, TheStrongestLeadsTheRanking) {
     server->run([&] { server->sessions.front()->visitor->player->power = 1'000'000; });
     ask().requestTopList("", 0);
@@ -237,17 +245,24 @@ TEST_F(DealingsRoad, AFriendIsVisitedAndChallenged) {
 
 TEST_F(DealingsRoad, TheWheelPaysOutAndACardComesIntoUse) {
     constexpr int fairMaster = 42, listCards = 0, useCard = 1, frog = 3;
+    server->run([&] {
+        practice::Session& session = *server->sessions.front();
+        session.visitor->player->bag.back() = {practice::luckyCoin, 1};
+        practice::sendBag(session);
+    });
     choose(fairMaster, 0);
     LuckyWheelScreen& wheel = *client().luckyWheelScreen;
     ASSERT_TRUE(player.sees(wheel));
     const std::int64_t gold = me().gold;
     player.host->step(12);  // he looks first
     player.host->key(platform::Key::digit2);
-    ASSERT_TRUE(until([&] { return wheel.paidCount() == 1; }));
+    player.host->key(platform::Key::digit3);
+    ASSERT_TRUE(until([&] { return wheel.paidCount() == 1; })) << "the other one takes a coin";
     wheel.pressSpin();
     ASSERT_TRUE(until([&] { return wheel.state == WheelState::panelSliding; }));
     EXPECT_TRUE(wheel.slots[1].revealed);
     EXPECT_EQ(me().gold, gold - wheel.pricePerCapsule);
+    EXPECT_FALSE(me().bag.back()) << "the coin is gone";
     wheel.pressWheelButton(WheelButton::close);
 
     server->run([&] { server->sessions[0]->visitor->player->hunted[frog] = 1; });
