@@ -331,7 +331,7 @@ void onClanInvitation(Session& session, ByteReader& in) {
         clan && std::ranges::count(clan->members, inviter) && roleIn(*clan, inviter) != member;
     if (!isMeant || clanOf(session)) return session.tell("Lời mời đã hết hạn.");
     if (action == agree) return join(session, *clan);
-    if (Session* other = world.findSession(inviter)) hint(*other, who.name + " không vào bang");
+    if (Session* other = world.findSession(inviter)) hint(*other, who.name + " đã từ chối vào bang");
 }
 
 void onClanBeans(Session& session, ByteReader& in) {

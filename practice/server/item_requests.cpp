@@ -170,7 +170,7 @@ bool takePrice(Session& session, const Shop& shop, const Item& kind, int count) 
     if (shop.type == coinShop) {
         const auto coins = std::ranges::find(player.bag, luckyCoin, &BagSlot::itemId);
         if (coins == player.bag.end() || coins->count < count)
-            return session.tell("Chưa đủ xu may mắn."), false;
+            return session.tell("Không đủ xu may mắn. Hãy mua ở chợ kí gửi."), false;
         takeFrom(*coins, count);
         return true;
     }

@@ -18,8 +18,9 @@ class Session;
 
 /// What is worn over the clothes; -1 nothing.
 struct Finery {
-    int hat = -1, backpack = -1;  ///< item ids
-    int mount = -1;               ///< as clients number them
+    int hat = -1;       ///< an item
+    int backpack = -1;  ///< an item, or in its place the clan's emblem
+    int mount = -1;     ///< as clients number them
 };
 
 /// Whom somebody may strike, as clients number it.
