@@ -118,7 +118,7 @@ bool study(Session& session, Lesson lesson) {
     out.writeByte(23);
     out.writeShort(skillId(next->id, 1));
     session.send(Cmd::ownCharacter, out);
-    hint(session, "Mở trang Kỹ Năng để gán chiêu mới vào ô phím tắt.");
+    hint(session, "Mở trang Kỹ Năng để gán kỹ năng mới vào ô phím tắt.");
     return true;
 }
 

@@ -132,7 +132,7 @@ void sendTree(Session& session) {
     ByteWriter out;
     out.writeByte(0);
     out.writeShort(pictures::beanTree);
-    out.writeUTF("Cây đậu cấp " + std::to_string(level));
+    out.writeUTF("Cây đậu thần cấp " + std::to_string(level));
     writeShorts(out, {0, 0});
     out.writeByte(level);
     writeShorts(out, {beans, treeCapacity});
@@ -206,7 +206,7 @@ void onTalk(Session& session, ByteReader& in) {
     if (offers.empty()) return greet(session, npc);
     ByteWriter out;
     out.writeShort(npc);
-    out.writeUTF(npc == beanTreeNpc ? "Cây đậu rung rinh trong gió." : "Cần gì cứ nói nhé!");
+    out.writeUTF(npc == beanTreeNpc ? "Cây đậu thần rung rinh trong gió." : "Cần gì cứ nói nhé!");
     out.writeByte(static_cast<int>(offers.size()));
     for (const Offer& offer : offers) out.writeUTF(offer.caption);
     session.send(Cmd::npcMenuDialog, out);

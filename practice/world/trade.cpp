@@ -21,9 +21,9 @@ constexpr OfferRow offerRows[] = {
     {7, Service::shop, "Mua bán"},
     {8, Service::shop, "Mua bán"},
     {9, Service::shop, "Mua bán"},
-    {13, Service::learning, "Học chiêu"},
-    {14, Service::learning, "Học chiêu"},
-    {15, Service::learning, "Học chiêu"},
+    {13, Service::learning, "Học\nkỹ năng"},
+    {14, Service::learning, "Học\nkỹ năng"},
+    {15, Service::learning, "Học\nkỹ năng"},
     {13, Service::ranking, "Xếp hạng"},
     {14, Service::ranking, "Xếp hạng"},
     {15, Service::ranking, "Xếp hạng"},
@@ -96,7 +96,7 @@ Shop shopOf(int npc, int race) {
     constexpr int firstClothesShop = 7, lastClothesShop = 9, firstMaster = 13, lastMaster = 15;
     constexpr int coinSeller = 16, lanternSeller = 39, firstBook = 20;
     if (npc >= firstClothesShop && npc <= lastClothesShop) return clothesShop(npc - firstClothesShop);
-    if (npc >= firstMaster && npc <= lastMaster) return {learningShop, {{"Chiêu\nthức", {firstBook + race}}}};
+    if (npc >= firstMaster && npc <= lastMaster) return {learningShop, {{"Kỹ\nnăng", {firstBook + race}}}};
     if (npc == coinSeller) return {coinShop, {{"Đổi\nxu", {2, 3, 63, 64, 66, 67, whaleBell, 198}}}};
     if (npc == lanternSeller)
         return {goldShop,

@@ -135,10 +135,10 @@ TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
         std::uint32_t sum, knownSum;
     } tables[] = {
         {"data", worldVersions.data, 2, sumOf({practice::gameDataMessage()}), 1372560673},
-        {"map", worldVersions.map, 3, sumOf({practice::mapTemplates()}), 248114627},
+        {"map", worldVersions.map, 4, sumOf({practice::mapTemplates()}), 707399479},
         {"skill", worldVersions.skill, 5, sumOf({practice::skillTemplates()}), 214768833},
-        {"item", worldVersions.item, 6,
-         sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 888943080},
+        {"item", worldVersions.item, 7,
+         sumOf({itemTemplates(0), itemTemplates(1), itemTemplates(2), itemTemplates(100)}), 1211787588},
     };
     for (const auto& table : tables) {
         EXPECT_EQ(table.version, table.known) << table.name;
