@@ -61,13 +61,14 @@ TEST(TcpSocket, AnAddressThatLeadsNowhereHidesNoOtherOne) {
     try {
         deaf.emplace(AF_INET6);
     } catch (const SocketError& error) {
-        GTEST_SKIP() << "this machine has only one kind of address: " << error.what();
+        GTEST_SKIP() << "this machine's name has only one kind of address: " << error.what();
     }
     TcpListener listener(deaf->port());
     TcpSocket client;
     auto connecting = std::async(std::launch::async, [&] { client.connect("localhost", listener.port()); });
-    EXPECT_EQ(connecting.wait_for(std::chrono::seconds(20)), std::future_status::ready);
+    connecting.wait_for(std::chrono::seconds(20));
     client.shutdown();
+    EXPECT_NO_THROW(connecting.get());
 }
 
 TEST(TcpSocket, ShutdownEndsWhateverBlocks) {

@@ -12,7 +12,7 @@ struct FullPort {
         if (family == AF_INET6)
             ::setsockopt(listening.get(), IPPROTO_IPV6, IPV6_V6ONLY, &alone, sizeof alone);
         ::listen(listening.get(), 0);
-        first.connect(family == AF_INET6 ? "::1" : "127.0.0.1", port());
+        first.connect("localhost", port());
     }
     int port() const {
         sockaddr_in address{};  // the port stands at the same place in both families
