@@ -12,6 +12,5 @@ inline constexpr const char* analogPad = "analog";
 inline constexpr const char* hidesServerNotices = "serverchat";
 inline constexpr const char* showsWorldChat = "viewchat";
 inline constexpr const char* chosenServer = "svselect";          ///< its place in the list
-inline constexpr const char* chosenAddress = "svselectAddress";  ///< "host:port"; counts before the others
-inline constexpr const char* chosenName = "svselectName";        ///< by which it is known when it has moved
+inline constexpr const char* chosenAddress = "svselectAddress";  ///< "host:port"; counts before the place
 }  // namespace recordName

@@ -64,6 +64,25 @@ ParsedList parse(const std::string& text) {
     return result;
 }
 
+/// None where the text is no list.
+std::vector<ServerEntry> serversIn(const std::string& scrambled) {
+    try {
+        return parse(TextScrambler::unscramble(scrambled)).servers;
+    } catch (const std::invalid_argument&) {
+        return {};
+    }
+}
+
+/// Servers may share an address or a name: then it is the one in its usual place.
+std::optional<int> placeOf(std::size_t servers, int usualPlace,
+                           const std::function<bool(std::size_t)>& isMeant) {
+    const auto usual = static_cast<std::size_t>(usualPlace);
+    if (usual < servers && isMeant(usual)) return usualPlace;
+    for (std::size_t i = 0; i < servers; ++i)
+        if (isMeant(i)) return static_cast<int>(i);
+    return std::nullopt;
+}
+
 void take(ServerList& list, const ParsedList& parsed) {
     list.serverNames.clear();
     list.serverHosts.clear();
@@ -87,12 +106,8 @@ void ServerList::loadDefaultList() {
     const std::string& configured = client.app.modConfig->defaultServerList;
     listText = TextScrambler::unscramble(configured);
     if (client.records->loadString(replacedListRecord) != configured) return;
-    const std::string stored = TextScrambler::unscramble(client.records->loadString(listRecord).value_or(""));
-    try {
-        parse(stored);
-        listText = stored;
-    } catch (const std::invalid_argument&) {
-    }
+    const std::string stored = client.records->loadString(listRecord).value_or("");
+    if (!serversIn(stored).empty()) listText = TextScrambler::unscramble(stored);
 }
 
 void ServerList::parseServerEntries(const std::string& text) {
@@ -123,9 +138,9 @@ void ServerList::commitServerList() {
 
 void ServerList::commitServerListText(const std::string& text) {
     client.guard("ERR server list: ", [&] {
+        chooseServer();  // the last list still tells its name
         client.records->saveString(listRecord, TextScrambler::scramble(text));
         client.records->saveString(replacedListRecord, client.app.modConfig->defaultServerList);
-        chooseServer();
     });
 }
 
@@ -145,11 +160,11 @@ int ServerList::firstChoice() {
 void ServerList::chooseServer() {
     const std::string remembered = client.records->loadString(recordName::chosenAddress).value_or("");
     const std::string last = isChosen ? client.settings->address() : remembered;
-    const int lastPlace = client.records->loadInt(recordName::chosenServer);
-    const std::string name =
-        isChosen ? client.login->serverName : client.records->loadString(recordName::chosenName).value_or("");
-    const std::optional<int> place = indexOf(last, isChosen ? selectedIndex : lastPlace);
-    const std::optional<int> newPlace = place ? std::nullopt : indexOfName(name);
+    const int lastPlace = isChosen ? selectedIndex : client.records->loadInt(recordName::chosenServer);
+    const std::string name = isChosen ? client.login->serverName : formerName(last, lastPlace);
+    const auto find = [&](const auto& isMeant) { return placeOf(serverNames.size(), lastPlace, isMeant); };
+    const auto place = find([&](std::size_t i) { return addressAt(static_cast<int>(i)) == last; });
+    const auto newPlace = place ? std::nullopt : find([&](std::size_t i) { return serverNames[i] == name; });
     const int stored = place.value_or(newPlace.value_or(lastPlace));
     const int wanted = stored == -1 ? firstChoice() : stored < size() ? stored : defaultIndex;
     if (!useServer(wanted) && !useServer(0)) return;
@@ -160,21 +175,13 @@ void ServerList::chooseServer() {
     client.serverLink->connectMainServer();
 }
 
-/// Servers may share an address: then the player stays on the one that he has chosen.
-std::optional<int> ServerList::indexOf(const std::string& address, int likelyPlace) const {
-    std::optional<int> found;
-    for (int i = size() - 1; i >= 0; --i) {
-        if (addressAt(i) != address) continue;
-        if (i == likelyPlace) return i;
-        found = i;
-    }
-    return found;
-}
-
-std::optional<int> ServerList::indexOfName(const std::string& name) const {
-    const auto found = std::ranges::find(serverNames, name);
-    if (found == serverNames.end()) return std::nullopt;
-    return static_cast<int>(found - serverNames.begin());
+/// As the last list had it; empty when that didn't know it.
+std::string ServerList::formerName(const std::string& address, int place) const {
+    const std::vector<ServerEntry> servers = serversIn(client.records->loadString(listRecord).value_or(""));
+    const auto found = placeOf(servers.size(), place, [&](std::size_t i) {
+        return addressOf(servers[i].host, servers[i].port) == address;
+    });
+    return found ? servers[static_cast<std::size_t>(*found)].name : "";
 }
 
 std::string ServerList::addressAt(int index) const {
@@ -184,10 +191,7 @@ std::string ServerList::addressAt(int index) const {
 
 /// Where the player reads the name of one packaged server, the address of another one doesn't count.
 bool ServerList::isPackaged(const std::string& address) const {
-    std::vector<ServerEntry> servers;
-    client.guard("ERR server list: ", [&] {
-        servers = parse(TextScrambler::unscramble(client.app.modConfig->defaultServerList)).servers;
-    });
+    std::vector<ServerEntry> servers = serversIn(client.app.modConfig->defaultServerList);
     const auto isShown = [this](const ServerEntry& server) { return server.name == selectedName(); };
     if (std::ranges::any_of(servers, isShown)) std::erase_if(servers, std::not_fn(isShown));
     return std::ranges::any_of(
@@ -209,7 +213,6 @@ bool ServerList::useServer(int index) {
 void ServerList::rememberServer() {
     client.records->saveInt(recordName::chosenServer, selectedIndex);
     client.records->saveString(recordName::chosenAddress, client.settings->address());
-    client.records->saveString(recordName::chosenName, selectedName());
 }
 
 /// With the list in which it stands: the second game may never have seen that.
@@ -217,7 +220,6 @@ void ServerList::shareWithSecondGame() {
     RecordStore& records = *client.records;
     records.saveIntSecond(recordName::chosenServer, selectedIndex);
     records.saveStringSecond(recordName::chosenAddress, client.settings->address());
-    records.saveStringSecond(recordName::chosenName, selectedName());
     records.saveStringSecond(listRecord, TextScrambler::scramble(listText));
     records.saveStringSecond(replacedListRecord, client.app.modConfig->defaultServerList);
 }

@@ -50,7 +50,6 @@ public:
     int selectedIndex = 0;
 
 private:
-    std::optional<int> indexOf(const std::string& address, int likelyPlace) const;
-    std::optional<int> indexOfName(const std::string& name) const;
+    std::string formerName(const std::string& address, int place) const;
     bool isChosen = false;  ///< in this run: from then on the records may hold another client's choice
 };

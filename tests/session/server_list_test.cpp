@@ -73,6 +73,13 @@ TEST(ServerList, TheChosenServerIsFoundInAnyList) {
     nextStart.parseServerList("Moi:c:3:0,Sen:a:1:0,Mai:movedagain:2:0,0,0");
     EXPECT_EQ(nextStart.selectedName(), "Mai");
 
+    client.serverList->parseServerList("Sen:a:1:0,Sen:b:2:0,0,0");
+    client.serverList->useServer(1);
+    client.serverList->rememberServer();
+    ServerList startAfterBothMoved(client);
+    startAfterBothMoved.parseServerList("Sen:c:3:0,Sen:d:4:0,0,0");
+    EXPECT_EQ(startAfterBothMoved.selectedIndex, 1);
+
     const std::string sameAddress = "Sen:a:1:0,Mai:a:1:0,0,0";
     nextStart.parseServerList(sameAddress);
     nextStart.useServer(1);
