@@ -6,6 +6,7 @@
 #include "screens/front/login_form_screen.h"
 #include "screens/front/select_char_screen.h"
 #include "screens/front/start_menu_screen.h"
+#include "screens/world/world_screen.h"
 #include "session/account_manager.h"
 #include "session/login.h"
 #include "session/logout.h"
@@ -150,10 +151,16 @@ TEST_F(AutoLogin, LeavesItsAccountToTheOtherGameThatPlaysIt) {
     host.step(20);
     ClientInstance& other = *host.app.instances->second;
     other.login->setAccount({"an", "bí mật"});
-    other.dialogs->currentScreen = other.selectCharScreen.get();
-    wait(3);
-    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
-    other.dialogs->currentScreen = other.startMenuScreen.get();
-    wait(3);
-    EXPECT_EQ(sent.count(Cmd::beforeLogin), 0) << "it has lost its line, and comes back itself";
+    const auto loginsBehind = [&](Screen& screen) {
+        sent.messages.clear();
+        other.dialogs->currentScreen = &screen;
+        wait(3);
+        EXPECT_EQ(sent.count(Cmd::beforeLogin), 0);
+        other.dialogs->currentScreen = other.startMenuScreen.get();
+        wait(3);
+        return sent.count(Cmd::beforeLogin);
+    };
+    EXPECT_EQ(loginsBehind(*other.selectCharScreen), 1) << "it got no further";
+    client.startMenuScreen->switchToMe();
+    EXPECT_EQ(loginsBehind(*other.world), 0) << "it has lost its line, and comes back itself";
 }

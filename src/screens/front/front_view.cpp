@@ -30,11 +30,13 @@ namespace {
 
 constexpr int frontViewStartX = 100;
 
-/// The player has taken it there. Else the two would throw each other out again and again.
-bool isPlayedInOtherGame(const ClientInstance& client, const std::string& account) {
+/// Else the two would throw each other out again and again.
+const ClientInstance* otherGameWith(const ClientInstance& client, const std::string& account) {
     const ClientInstance* other = client.app.otherGame(client);
-    return other && other->login->storedPlayer() == account &&
-           other->login->serverAddress() == client.login->serverAddress() && !isBeforeLogin(*other);
+    const bool hasIt = other && other->login->storedPlayer() == account &&
+                       other->login->serverAddress() == client.login->serverAddress() &&
+                       !isBeforeLogin(*other);
+    return hasIt ? other : nullptr;
 }
 
 }  // namespace
@@ -93,8 +95,11 @@ void autoLoginStep(ClientInstance& client) {
     constexpr std::int64_t pauseMs = 3000;
     const auto target = client.login->autoLoginTarget;
     if (!client.login->isBroughtBack() || target->done) return;
+    if (const ClientInstance* other = otherGameWith(client, target->accountName)) {
+        if (other->dialogs->isWorldShown()) client.login->leaveByHand();  // the player has taken it there
+        return;
+    }
     if (client.now() < client.login->noLoginBefore) return;
-    if (isPlayedInOtherGame(client, target->accountName)) return client.login->leaveByHand();
     if (client.now() - target->lastTry <= pauseMs) return;
     target->lastTry = client.now();
 
