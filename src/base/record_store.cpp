@@ -143,6 +143,7 @@ void RecordStore::deleteRecord(const std::string& name) {
 
 void RecordStore::deleteServerData() {
     deleteRecords(isDeletable);
+    kept.data = 0;
 }
 
 /// Beside the game: some disks take long to look at thousands of files.
@@ -279,10 +280,11 @@ void RecordStore::writeFile(const std::string& folder, const std::string& name, 
     const std::optional<Bytes> replaced = data.read(path);
     if (replaced == bytes) return;
     if (folder == musicPath || isDeletable(name)) {
-        const std::int64_t kept = keptForServers + std::ssize(bytes) - (replaced ? std::ssize(*replaced) : 0);
-        if (data.freeBytes() < serverLimits::megabytesLeftFree * 1'000'000 || kept > mostKept)
+        const std::int64_t added = std::ssize(bytes) - (replaced ? std::ssize(*replaced) : 0);
+        if (data.freeBytes() < serverLimits::megabytesLeftFree * 1'000'000 ||
+            kept.data + kept.music + added > mostKept)
             throw platform::FileError("there is no room for what servers send: " + path + " is not kept");
-        keptForServers = kept;
+        (folder == musicPath ? kept.music : kept.data) += added;
     }
     data.makeFolder(folder);
     const bool mayBeLost = folder == musicPath || isReplaceable(name);

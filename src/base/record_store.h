@@ -64,7 +64,9 @@ private:
 
     bool isMainThread() const { return std::this_thread::get_id() == mainThread; }
 
-    std::int64_t keptForServers = 0;
+    struct {
+        std::int64_t data = 0, music = 0;
+    } kept;  ///< bytes for servers, in this run
     const std::thread::id mainThread = std::this_thread::get_id();
     std::mutex handOffLock;
     std::shared_ptr<Request> pending;  ///< posted or being served; one at a time

@@ -83,6 +83,8 @@ TEST(RecordStore, ServersFillTheirShareOfTheDiskAndNoMore) {
         EXPECT_THROW(records.saveMusicFile("song.mp3", kilobyte), platform::FileError);
         records.saveRecord("acc", kilobyte);
         EXPECT_EQ(records.loadRecord("acc"), kilobyte) << "the player's own";
+        records.deleteServerData();
+        for (const char* name : {"2Small7", "VTmap", "x2button"}) records.saveRecord(name, kilobyte);
     }
     HeadlessApp host(folder.path);
     RecordStore& records = *host.start().records;
