@@ -57,6 +57,15 @@ int markerHeight(const Monster& monster) {
     return 0;
 }
 
+/// How far above the feet the head ends.
+int headTop(const Character& who) {
+    const PosedFigure figure(who.client, 0, 0, 1, who.frame);
+    const PartTemplate* head = who.client.gameData->partTemplates.find(who.resolveAnimatedHead(who.headId));
+    return head ? -figure.topOf(head, Character::slotHead) : who.height;
+}
+
+constexpr int nameFont = 3, aboveBar = 10;
+
 }  // namespace
 
 void Character::paint(DrawSurface& g) {
@@ -176,16 +185,25 @@ void Character::paintHpBar(DrawSurface& g, int atX, int atY) {
 
 void Character::paintNamePlate(DrawSurface& g) {
     constexpr int pitMap = 113, pitEdge = 359;
-    const PosedFigure figure(client, 0, 0, 1, frame);
-    const PartTemplate* head = client.gameData->partTemplates.find(resolveAnimatedHead(headId));
-    const int lift = head ? -figure.topOf(head, slotHead) : height;
+    const int lift = headTop(*this);
     const Character& me = *client.players->getMyCharacter();
     if (isLocalPlayer) return paintHpBar(g, x, y - lift - 7);
     if (hidden || (client.map->mapId == pitMap && y > pitEdge)) return;
     takeNameColour();
     const bool isFocused = me.focusChar.get() == this;
     if (isFocused) paintHpBar(g, x, y - lift - 7);
-    paintName(g, lift + (isFocused ? 10 : 5), isFocused);
+    paintName(g, lift + (isFocused ? aboveBar : 5), isFocused);
+}
+
+/// It flies above the name.
+void Character::paintFlagIcon(DrawSurface& g) {
+    if (flagId == 0 || flagId == -1) return;
+    const int step = client.stepClock->stepCounter;
+    const int bob = step % 20 < 11 ? 0 : step % 4 / 2;
+    const int bottom = y - headTop(*this) - aboveBar - client.fonts->font(nameFont).getHeight();
+    client.smallImages->drawSmallImage(g, flagImageId, dir == 1 ? x - 10 : x, bottom + bob,
+                                       dir == 1 ? RegionTransform::mirrored : RegionTransform::none,
+                                       DrawAnchors::BOTTOM_LEFT);
 }
 
 /// The server marks some names by their first letter.
@@ -200,7 +218,7 @@ void Character::takeNameColour() {
 }
 
 void Character::paintName(DrawSurface& g, int lift, bool isFocused) {
-    constexpr int white = 3, green = 7, cyan = 11, yellow = 13, red = 15, orange = 24;
+    constexpr int white = nameFont, green = 7, cyan = 11, yellow = 13, red = 15, orange = 24;
     constexpr int outlaws[] = {PkType::duel, PkType::everyone};
     const Character& me = *client.players->getMyCharacter();
     const bool isSameClan = me.clan && clanId == me.clan->clanId;

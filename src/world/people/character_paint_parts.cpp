@@ -219,14 +219,6 @@ void Character::paintRedEyes(DrawSurface& g, int headX, int headY, int transform
                      headY + 15, transform, anchor, g);
 }
 
-void Character::paintFlagIcon(DrawSurface& g) {
-    if (flagId == 0 || flagId == -1) return;
-    const int step = client.stepClock->stepCounter;
-    const int bob = step % 20 < 11 ? 0 : step % 4 / 2;
-    client.smallImages->drawSmallImage(g, flagImageId, dir == 1 ? x - 10 : x, y - height - 30 + bob,
-                                       dir == 1 ? RegionTransform::mirrored : RegionTransform::none, 0);
-}
-
 bool Character::isMountShown() const {
     const int cameraX = client.scene->camera.x;
     if (mount.x <= cameraX || mount.x >= cameraX + client.display->screenWidth) return false;
