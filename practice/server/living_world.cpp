@@ -241,8 +241,11 @@ void LivingWorld::goThroughExit(Session& session) {
         Place& next = placeOf(exit->map, who.place->zone);
         return travel(session, next, arrivalFrom(*next.plan, formerMap));
     }
-    // Only a map that begins anew lets the client try again.
-    travel(session, *who.place, exit ? arrivalFrom(*who.place->plan, exit->map) : Spot{0, who.x, who.y});
+    const Spot back = exit ? arrivalFrom(*who.place->plan, exit->map) : Spot{0, who.x, who.y};
+    move(session, back.x, back.y);
+    ByteWriter out;
+    writeShorts(out, {back.x, back.y});
+    session.send(Cmd::resetPoint, out);
 }
 
 void LivingWorld::changeZone(Session& session, int zone) {
