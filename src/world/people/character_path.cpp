@@ -100,7 +100,7 @@ void Character::setTrail(int atX, int atY, int ticks) {
     trailTicks = ticks;
 }
 
-/// Names that would lie over each other are hidden, all but one.
+/// Names that would lie over each other are hidden: on one ground both, else that of who stands lower.
 void Character::checkNameOverlap() {
     if (charId < 0 || !isEvery(20)) return;
     const auto hides = [this](const CharacterPtr& other) {

@@ -117,7 +117,7 @@ void Character::landLostBlows() {
             ++i;
 }
 
-/// The HP counted here may be off by a little: only the server says that the player has fallen.
+/// Told that he has no HP left, he hasn't fallen before the server says that, too.
 void Character::stayAlive() {
     if (isLocalPlayer && hp < 1 && hpMax > 0 && !serverDead && !isDown()) hp = 1;
 }
