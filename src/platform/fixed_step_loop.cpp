@@ -21,6 +21,11 @@ int FixedStepLoop::takeDueSteps() {
     return static_cast<int>(steps);
 }
 
+std::int64_t FixedStepLoop::leftOutMs() const {
+    const std::int64_t underWay = clock.steadyMicros() - lastMicros;
+    return (leftOutMicros + std::max<std::int64_t>(underWay - longestFrameMicros, 0)) / 1000;
+}
+
 void FixedStepLoop::setTimeScale(double newScale) {
     scale = std::isfinite(newScale) ? std::clamp(newScale, 0.0, 100.0) : 1;
 }

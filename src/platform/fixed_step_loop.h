@@ -17,7 +17,7 @@ public:
     explicit FixedStepLoop(const Clock& sourceClock);
 
     int takeDueSteps();
-    std::int64_t leftOutMs() const { return leftOutMicros / 1000; }  ///< real time, since the start
+    std::int64_t leftOutMs() const;  ///< real time, since the start; the frame under way counts
     double timeScale() const { return scale; }
     void setTimeScale(double newScale);  ///< 1.5 gives 75 steps a second; from 0 (stands still) to 100
 

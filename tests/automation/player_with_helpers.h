@@ -20,7 +20,7 @@ protected:
     PlayerWithHelpers() { client.fonts->createFonts(); }
 
     void runFor(int ms) {
-        for (const std::int64_t end = client.now() + ms; client.now() < end; host.clock->advanceMs(20)) {
+        for (const std::int64_t end = client.now() + ms; client.now() < end; host.pass(20)) {
             client.automationLoop->runAutomation();
             if (!isServerSilent) answer();
         }

@@ -62,7 +62,7 @@ protected:
     /// As the world screen does, for so long.
     void travelFor(int ms) {
         for (int done = 0; done < ms; done += 20) {
-            host.clock->advanceMs(20);
+            host.pass(20);
             client.xmapHooks->updateTravel();
             client.awaited->onMessage(Message(Cmd::serverHint));  // words are all that comes of it
         }

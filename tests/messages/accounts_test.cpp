@@ -70,7 +70,7 @@ TEST_F(Accounts, AnUnknownServerIsNotChosen) {
     };
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(isFollowed());
     EXPECT_FALSE(isFollowed()) << "they send him round and round";
-    host.clock->advanceMs(31000);
+    host.pass(31000);
     EXPECT_TRUE(isFollowed()) << "after a rest it is for a new reason";
 }
 

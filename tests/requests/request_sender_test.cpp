@@ -352,7 +352,7 @@ TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilTheServerHasD
     EXPECT_TRUE(isSent(requests[0]));
     client.awaited->echo.send();
     sent.messages.clear();
-    host.clock->advanceMs(30000);
+    host.pass(30000);
     for (int step = 0; step < 2; ++step) client.awaited->echo.send();
     EXPECT_EQ(sent.count(Cmd::levelCaptions), 1) << "the server has lost the last one";
     hear(Cmd::levelCaptions);

@@ -139,7 +139,7 @@ TEST(DataUpdate, MayTakeAsLongAsItKeepsComing) {
     LoggedIn login;
     const auto isLeftAfter = [&](int seconds, bool isComing) {
         for (; seconds > 0; --seconds) {
-            login.host.clock->advanceMs(1000);
+            login.host.pass(1000);
             if (isComing) login.client.serverLink->lastPieceTime = login.client.awakeMs();
             login.client.waiting->update();
         }

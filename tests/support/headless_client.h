@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -79,6 +80,15 @@ public:
         for (const int end = app.stepsDone + steps; app.stepsDone < end;) {
             app.frame();
             if (afterFrame) afterFrame();
+        }
+    }
+
+    /// Time in which the machine is awake, and the game makes no step.
+    void pass(std::int64_t ms) {
+        constexpr std::int64_t frameMs = 200;
+        for (; ms > 0; ms -= frameMs) {
+            clock->advanceMs(std::min(ms, frameMs));
+            machine.steps->takeDueSteps();
         }
     }
 

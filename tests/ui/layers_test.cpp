@@ -283,6 +283,15 @@ TEST_F(LayersTest, NobodyHasReadAnythingAtOnceHoweverFastTheGameRuns) {
     EXPECT_FALSE(client.infoPopups->currentPopup) << "who goes on pressing wants the next page";
 }
 
+TEST_F(LayersTest, AListTakesTapsAlsoWhenTheMachineSleptAsItOpened) {
+    const Row panels = rows()[1];
+    play(Press::tap, Begins::after, panels, [&] {
+        host.clock->advanceMs(90'000);
+        panels.open();
+    });
+    EXPECT_TRUE(panels.hasActed());
+}
+
 TEST_F(LayersTest, WhatTheHiddenGameIsAskedIsReadBeforeItIsAnswered) {
     const auto other = std::make_shared<Character>(client);
     other->charId = 7;

@@ -55,7 +55,7 @@ protected:
     void step(int steps = 1) {
         for (int i = 0; i < steps; ++i) {
             ++client.stepClock->stepCounter;
-            host.clock->advanceMs(20);
+            host.pass(20);
             for (const CharacterPtr& other : client.scene->characters)
                 client.guard("other: ", [&] { other->update(); });
             client.guard("player: ", [&] { me->update(); });
