@@ -83,6 +83,44 @@ void leaveKind(GamePanel& panel) {
     if (!std::exchange(panel.trade.tradeDone, true)) client.requests->tradeAction(tradeStep::cancel);
 }
 
+void openParentOf(GamePanel& panel, PanelKind kind) {
+    switch (kind) {
+        case PanelKind::zones:
+        case PanelKind::pickList:
+        case PanelKind::worldMap:
+        case PanelKind::flags:
+        case PanelKind::settings:
+        case PanelKind::accountList:
+        case PanelKind::pet:
+        case PanelKind::modToggles:
+        case PanelKind::textLines:
+        case PanelKind::pet2:
+            panel.openMainPanel();
+            panel.appearAtOnce();
+            break;
+        case PanelKind::messages:
+        case PanelKind::friends:
+        case PanelKind::enemies:
+            panel.openKind(PanelKind::accountList);
+            panel.appearAtOnce();
+            break;
+        case PanelKind::notices: panel.openMainPanel(); break;
+        case PanelKind::noticeText: panel.openNotices(); break;
+        case PanelKind::main:
+        case PanelKind::shop:
+        case PanelKind::chest:
+        case PanelKind::bag:
+        case PanelKind::achievements:
+        case PanelKind::playerCommands:
+        case PanelKind::combine:
+        case PanelKind::trade:
+        case PanelKind::ranking:
+        case PanelKind::ownConsignment:
+        case PanelKind::autoFunctions:
+        case PanelKind::optionList: panel.closing = true; break;
+    }
+}
+
 /// The world is seen again, or the list that the last one was opened from.
 void returnFromKind(const GamePanel& panel) {
     ClientInstance& client = panel.client;
@@ -140,6 +178,7 @@ void GamePanel::openKind(PanelKind newKind, PanelPlacement where) {
 
 void GamePanel::setType(PanelKind newKind, PanelPlacement where) {
     if (isMain()) {  // a second panel is made anew for each view
+        if (!isShown || slidesOut()) firstKind.reset();
         endKind();
         client.layers->opened();
         if (newKind != PanelKind::combine) clearCombineList();
@@ -192,6 +231,7 @@ void GamePanel::show() {
     }
     showGuard = showGuardSteps;
     isShown = true;
+    if (!firstKind) firstKind = kind;
     closing = false;
     client.sound->playSound6();
     client.topHint->clearTopHint();
@@ -239,42 +279,10 @@ void GamePanel::back() {
     constexpr int noChallenge = -1;
     if (from == PanelKind::ranking) client.requests->sendChallenge(noChallenge);
 
-    const auto backToMain = [this] {
-        openMainPanel();
-        appearAtOnce();
-    };
-    switch (from) {
-        case PanelKind::zones:
-        case PanelKind::pickList:
-        case PanelKind::worldMap:
-        case PanelKind::flags:
-        case PanelKind::settings:
-        case PanelKind::accountList:
-        case PanelKind::pet:
-        case PanelKind::modToggles:
-        case PanelKind::textLines:
-        case PanelKind::pet2: backToMain(); break;
-        case PanelKind::messages:
-        case PanelKind::friends:
-        case PanelKind::enemies:
-            openKind(PanelKind::accountList);
-            appearAtOnce();
-            break;
-        case PanelKind::notices: openMainPanel(); break;
-        case PanelKind::noticeText: openNotices(); break;
-        case PanelKind::main:
-        case PanelKind::shop:
-        case PanelKind::chest:
-        case PanelKind::bag:
-        case PanelKind::achievements:
-        case PanelKind::playerCommands:
-        case PanelKind::combine:
-        case PanelKind::trade:
-        case PanelKind::ranking:
-        case PanelKind::ownConsignment:
-        case PanelKind::autoFunctions:
-        case PanelKind::optionList: closing = true; break;
-    }
+    if (from == firstKind)
+        closing = true;
+    else
+        openParentOf(*this, from);
     returnFromKind(*this);
 }
 

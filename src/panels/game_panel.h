@@ -396,6 +396,7 @@ public:
 
     // kind and tabs
     PanelKind kind = PanelKind::main;
+    std::optional<PanelKind> firstKind;  ///< was opened from the world, and leads back there
     int tab = 0;
     TabTitles tabTitles;  ///< of the current kind
     std::array<TabTitles, panelKindCount> kindTabTitles;

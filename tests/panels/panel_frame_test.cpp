@@ -275,6 +275,28 @@ TEST_F(PanelFrameTest, EachKindLeadsBackToItsParent) {
     }
 }
 
+TEST_F(PanelFrameTest, WhatWasOpenedFromTheWorldLeadsBackThere) {
+    const auto open = [this](PanelKind kind) {
+        panel.openKind(kind);
+        panel.show();
+        host.step(30);
+    };
+    for (const PanelKind kind : {PanelKind::pickList, PanelKind::messages}) {
+        open(PanelKind::main);
+        panel.back();
+        host.step();  // it is still seen sliding out
+        open(kind);
+        panel.back();
+        EXPECT_TRUE(panel.slidesOut()) << static_cast<int>(kind);
+        host.step(30);
+    }
+    open(PanelKind::main);
+    open(PanelKind::zones);
+    panel.back();
+    EXPECT_EQ(panel.kind, PanelKind::main);
+    EXPECT_FALSE(panel.slidesOut());
+}
+
 TEST_F(PanelFrameTest, WhatOneKindHasBegunEndsWhenTheServerOpensAnother) {
     panel.openKind(PanelKind::zones);
     panel.show();
