@@ -89,15 +89,18 @@ void refreshOpenClanTab(ClientInstance& client) {
     if (isClanTabOpen(client)) client.panel->refreshClanTab();
 }
 
-/// The same after a list has changed: the chosen row goes along with what stands in it.
+/// The same after a list has changed: the chosen row goes along with what stands in it, and a tap that began
+/// on another entry than lies below the finger now is none.
 template <class Change>
 void changeClanList(ClientInstance& client, const Change& change) {
     GamePanel& panel = *client.panel;
     constexpr int nothing = -1;
-    const std::optional<int> chosen = panel.selectedClanEntry();
+    const std::optional<int> chosen = panel.clanEntryIn(panel.selectedRow);
+    const std::optional<int> pressed = panel.clanEntryIn(panel.rowUnderPointer());
     const ClanView view = panel.clanTab.clanView;
     change();
     refreshOpenClanTab(client);
+    if (panel.clanEntryIn(panel.rowUnderPointer()) != pressed) panel.drag.loseItem();
     if (chosen) panel.followClanEntry(view == panel.clanTab.clanView ? *chosen : nothing);
 }
 

@@ -406,19 +406,20 @@ std::shared_ptr<PanelListEntry> GamePanel::selectedMessageRecord() const {
     return client.clanMessages->entryList.elementAt(selectedRow - rowsAboveClanList);
 }
 
-std::optional<int> GamePanel::selectedClanEntry() const {
-    if (!isClanTab() || selectedRow < rowsAboveClanList) return std::nullopt;
-    const auto clan = clanListView() ? selectedClanRecord() : nullptr;
+std::optional<int> GamePanel::clanEntryIn(int row) const {
+    const int entry = row - rowsAboveClanList;
+    if (!isClanTab() || entry < 0) return std::nullopt;
+    const auto clan = clanListView() ? entryAt(clanTab.foundClans, entry) : nullptr;
     if (clan) return clan->clanId;
-    const auto message = messagesView() ? selectedMessageRecord() : nullptr;
-    const auto member = membersView() ? selectedMemberRecord() : nullptr;
+    const auto message = messagesView() ? client.clanMessages->entryList.elementAt(entry) : nullptr;
+    const auto member = membersView() ? entryAt(shownMembers(*this), entry) : nullptr;
     if (message) return message->id;
     return member ? std::optional(member->memberId) : std::nullopt;
 }
 
 void GamePanel::followClanEntry(int id) {
     for (selectedRow = rowCount - 1; selectedRow >= rowsAboveClanList; --selectedRow)
-        if (selectedClanEntry() == id) return;
+        if (clanEntryIn(selectedRow) == id) return;
     selectedRow = selectedButton = -1;
     clanTabPointer();
 }

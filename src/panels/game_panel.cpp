@@ -315,14 +315,10 @@ void GamePanel::restoreScroll(int contentHeight) {
     const int last =
         tab < static_cast<int>(tabScrollY.size()) ? tabScrollY[static_cast<std::size_t>(tab)] : 0;
     scrollTargetY = scrollY = std::clamp(last, 0, scrollMaxY);
-    if (scrollY != last) drag.loseItem();  // the rows have moved
 }
 
 void GamePanel::makeRoomOnTop() {
-    if (scrollY > 0)
-        tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY + rowH;
-    else
-        drag.loseItem();
+    if (scrollY > 0) tabScrollY.at(static_cast<std::size_t>(tab)) = scrollY + rowH;
 }
 
 CommandPtr GamePanel::makeCommand(const std::string& caption, panelAction::Id action,

@@ -100,6 +100,7 @@ public:
     void updateInputBoxKeys();
     void updateTabs();
     void updateList();
+    int rowUnderPointer() const;  ///< -1 for none
     /// By tap or key: it meant what stood in that place before the first one had changed it.
     bool isSecondStroke(int place);
     void keyScroll(int steps) override;  ///< mouse wheel
@@ -228,8 +229,8 @@ public:
     std::shared_ptr<TextNumRecord> selectedClanRecord() const;
     std::shared_ptr<ClanMember> selectedMemberRecord() const;
     std::shared_ptr<PanelListEntry> selectedMessageRecord() const;
-    std::optional<int> selectedClanEntry() const;  ///< id of the chosen clan, message or member
-    void followClanEntry(int id);                  ///< the rows have moved
+    std::optional<int> clanEntryIn(int row) const;  ///< id of the clan, message or member there
+    void followClanEntry(int id);                   ///< the rows have moved
     void showClanInfo(const TextNumRecord& clanRecord);
     bool clanListView() const { return clanTab.clanView == ClanView::clans; }
     bool messagesView() const { return clanTab.clanView == ClanView::messages; }

@@ -29,6 +29,10 @@ int messageRows(const GamePanel& panel) {
     return static_cast<int>(panel.people.messageList.size()) + switchRows;
 }
 
+ChatEntryPtr messageUnderPointer(const GamePanel& panel) {
+    return entryAt(panel.people.messageList, panel.rowUnderPointer() - 1);
+}
+
 void paintWorldChatSwitch(const GamePanel& panel, DrawSurface& g, const ListRow& row) {
     const ClientInstance& client = panel.client;
     const HudImages& images = *client.hudImages;
@@ -55,6 +59,7 @@ void paintMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, const Ch
 
 void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
     constexpr std::size_t mostMessages = 20;
+    const ChatEntryPtr pressed = messageUnderPointer(*this);
     people.messageList.insert(people.messageList.begin(), entry);
     if (people.messageList.size() > mostMessages) people.messageList.pop_back();
     if (kind != PanelKind::messages) return;
@@ -62,6 +67,7 @@ void GamePanel::addMessage(const std::shared_ptr<ChatEntry>& entry) {
     if (selectedRow > worldChatRow) selectedRow = selectedRow < messageRows(*this) - 1 ? selectedRow + 1 : -1;
     makeRoomOnTop();
     layoutRows(*this, static_cast<std::size_t>(messageRows(*this)), Selection::keep);
+    if (messageUnderPointer(*this) != pressed) drag.loseItem();
 }
 
 void GamePanel::openMessages() {

@@ -49,22 +49,6 @@ int wornSlotCount(const GamePanel& panel) {
     return static_cast<int>(panel.client.players->getMyCharacter()->equipment.size());
 }
 
-int rowUnderPointer(const GamePanel& panel) {
-    const int place = panel.scrollY + panel.client.controls->pointerY - panel.listY;
-    int row = place / panel.rowH;
-    if ((panel.kind == PanelKind::pet || panel.kind == PanelKind::pet2) && panel.tab == 0) {
-        const int worn = petEquipmentSize(panel);
-        if (row >= worn) row = worn + (place - panel.rowH * worn) / petSkillHeight;
-    } else if (panel.isBagTab()) {
-        const int worn = wornSlotCount(panel);
-        const int column = std::clamp((panel.client.controls->pointerX - panel.listX - 2) / bagCellPitch, 0,
-                                      bagColumnCount - 1);
-        row = (place - 3) / panel.rowH;
-        if (row >= worn) row = worn + (row - worn) * bagColumnCount + column;
-    }
-    return place < 0 || row >= panel.rowCount ? -1 : row;
-}
-
 void finishSlideOut(GamePanel& panel) {
     const std::function<void()> choice = std::exchange(panel.pending.pendingChoice, nullptr);
     panel.hide();
@@ -155,7 +139,7 @@ bool moveRow(GamePanel& panel, int direction) {
 }
 
 void selectUnderPointer(GamePanel& panel) {
-    panel.selectedRow = rowUnderPointer(panel);
+    panel.selectedRow = panel.rowUnderPointer();
     panel.isRowTapped = true;
     if (panel.isClanTab()) panel.clanSubListPointer();
 }
@@ -328,6 +312,22 @@ void GamePanel::updateList() {
         dragPanelList(*this);
     }
     if (client.controls->pointerReleased && drag.dragging) releasePanelList(*this);
+}
+
+int GamePanel::rowUnderPointer() const {
+    const int place = scrollY + client.controls->pointerY - listY;
+    int row = place / rowH;
+    if ((kind == PanelKind::pet || kind == PanelKind::pet2) && tab == 0) {
+        const int worn = petEquipmentSize(*this);
+        if (row >= worn) row = worn + (place - rowH * worn) / petSkillHeight;
+    } else if (isBagTab()) {
+        const int worn = wornSlotCount(*this);
+        const int column =
+            std::clamp((client.controls->pointerX - listX - 2) / bagCellPitch, 0, bagColumnCount - 1);
+        row = (place - 3) / rowH;
+        if (row >= worn) row = worn + (row - worn) * bagColumnCount + column;
+    }
+    return place < 0 || row >= rowCount ? -1 : row;
 }
 
 bool GamePanel::isSecondStroke(int place) {

@@ -317,6 +317,13 @@ TEST_F(PeoplePanelsTest, NobodyIsTakenInWhoseRowHasJustComeUnderTheFinger) {
     host.press(x, y);
     apply(newest++);
     EXPECT_EQ(answers(), 1) << "its row is still there";
+
+    const PanelListEntryPtr served = client.clanMessages->entryList.elementAt(1);
+    served->wanted = served->given = 5;
+    sent.messages.clear();
+    host.press(x, y);
+    apply(newest++);  // the served one goes
+    EXPECT_EQ(answers(), 0) << "the next row has moved up";
 }
 
 TEST_F(PeoplePanelsTest, EveryCombinationEndsAndGivesTheInputBack) {
