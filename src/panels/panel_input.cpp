@@ -100,7 +100,7 @@ void tapTabs(GamePanel& panel) {
         panel.hoverTab = i;
         if (!std::exchange(panel.client.controls->pointerReleased, false)) return;
         // Where there are many, they move with each that opens: another one lies below the finger then.
-        const int place = (panel.listX - panel.client.controls->pointerX) / panel.tabW - 2;  // of no row
+        const int place = -2 - (panel.client.controls->pointerX - panel.listX) / panel.tabW;  // of no row
         if (count * panel.tabW > panel.listW && panel.isSecondStroke(place)) return;
         if (panel.kind == PanelKind::messages) {
             panel.client.panel->openPanelInput();

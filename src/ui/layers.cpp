@@ -48,11 +48,12 @@ void Layers::settle(bool isGameHidden) {
     else
         sight.count(client.awakeMs());
     if (const auto question = client.dialogs->infoPanel) question->sight.count(client.awakeMs());
-    if (mustBeRead() ? sight.isRead : sight.steps > 1) return;
-    // Who still presses is not reading, but the pages of a talk leave nothing to choose: he wants the next
-    // one.
+    const bool isReady = mustBeRead() ? sight.isRead : sight.steps > 1;
+    if (isReady || !client.controls->dropPresses()) return;
+    // Who still presses is not reading. A page of a talk leaves nothing to choose: he wants the next one.
     const InfoPopupPtr talk = client.infoPopups->front();
-    if (client.controls->dropPresses() && mustBeRead() && !(talk && talk->nextCommand)) sight = {};
+    const bool isPage = talk && talk->nextCommand;
+    if (mustBeRead() && !isPage) sight = {};
 }
 
 void Layers::frameDone() {

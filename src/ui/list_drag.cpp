@@ -4,12 +4,6 @@
 #include <cstdlib>
 #include <utility>
 
-namespace {
-
-constexpr int pressTaken = -1000;  ///< no place of a pointer
-
-}  // namespace
-
 void ListDrag::press(int pointer) {
     *this = {.dragging = true,
              .stoppedFling = flingSpeed != 0,
@@ -19,8 +13,8 @@ void ListDrag::press(int pointer) {
 
 bool ListDrag::restsAt(int pointer) {
     constexpr int longPressSteps = 5;
-    if (++heldSteps <= longPressSteps || pointer != pressedAt || stoppedFling) return false;
-    pressedAt = pressTaken;
+    if (++heldSteps <= longPressSteps || pressedAt != pointer || stoppedFling) return false;
+    pressedAt.reset();
     return hasRested = true;
 }
 
@@ -43,7 +37,7 @@ ListDrag::Picked ListDrag::release(int pointer, ListPlace place) {
     dragging = false;
     if (std::exchange(stoppedFling, false)) return Picked::nothing;
     if (hasRested) return Picked::byRest;
-    const bool isTap = isNear(recent[0]) && isNear(pressedAt);
+    const bool isTap = pressedAt && isNear(*pressedAt) && isNear(recent[0]);
     const int swept = pointer - recent[2];
     if (isTap || place.shown < 0 || place.shown > place.furthest)
         place.target = std::clamp(place.shown, 0, place.furthest);
@@ -53,5 +47,5 @@ ListDrag::Picked ListDrag::release(int pointer, ListPlace place) {
 }
 
 void ListDrag::loseItem() {
-    pressedAt = pressTaken;
+    pressedAt.reset();
 }

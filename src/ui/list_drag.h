@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 /// Where a list stands in the direction in which it scrolls.
 struct ListPlace {
@@ -23,7 +24,7 @@ struct ListDrag {
     bool stoppedFling = false;  ///< the press has, and picks nothing
     int flingSpeed = 0;         ///< hundredths of a unit a step
     int heldSteps = 0;
-    int pressedAt = 0;
+    std::optional<int> pressedAt;  ///< none once it can't be a tap any more
     bool hasRested = false;
     std::array<int, 3> recent = {};  ///< newest first
 };
