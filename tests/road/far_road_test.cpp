@@ -21,6 +21,7 @@
 #include "ui/command.h"
 #include "ui/info_popup.h"
 #include "ui/menu.h"
+#include "ui/top_hint.h"
 #include "world/data/item.h"
 #include "world/data/item_templates.h"
 #include "world/map/map_tiles.h"
@@ -220,6 +221,7 @@ TEST_P(FarRoad, ASecondTryUndoesNothing) {
     for (int bought = 0; bought < 3; ++bought)
         EXPECT_EQ(tapUntilSeen(bean, [&] { client().requests->buyItem(0, bean, 1); }), 1);
     for (int left = 3; left > 0; --left) {
+        ASSERT_TRUE(until([&] { return !client().topHint->sticky; })) << "no press counts before";
         drinkOne();
         EXPECT_TRUE(until([&] { return countHere(drink) == left; }, 200)) << "a single tap is enough";
     }
