@@ -26,6 +26,11 @@ bool usesMenus(Asker who) {
     return who == Asker::reroll || who == Asker::stars || who == Asker::wheel || who == Asker::travel;
 }
 
+/// Whether nothing has come of it is asked of these.
+bool mayBeIgnored(Asker who) {
+    return who == Asker::things || who == Asker::revival;
+}
+
 }  // namespace
 
 bool Awaited::begin(const Message& request, Again again) {
@@ -33,7 +38,7 @@ bool Awaited::begin(const Message& request, Again again) {
         return one.request == request.command && one.payload == request.getData();
     };
     if (again == Again::refused && std::ranges::any_of(waiting, isSame)) return false;
-    if (asker != Asker::player) {  // what has been said until then is no answer to it
+    if (mayBeIgnored(asker) || doubtful.contains(asker)) {  // what is said until then is no answer to it
         echo.call();
         echo.send();
     }
@@ -54,7 +59,7 @@ void Awaited::onMessage(const Message& message) {
             ignored.erase(one.asker);
         else
             ignored.insert(one.asker);
-        if (one.isTold && !one.hasEffect && one.asker != Asker::player) refused.insert(one.asker);
+        if (one.isTold && one.asker != Asker::player) (one.hasEffect ? doubtful : refused).insert(one.asker);
         return true;
     });
 }
@@ -78,5 +83,6 @@ void Awaited::forget() {
     waiting.clear();
     ignored.clear();
     refused.clear();
+    doubtful.clear();
     echo.forget();
 }

@@ -47,5 +47,6 @@ private:
 
     std::vector<Asked> waiting;
     std::set<Asker> ignored, refused;
+    std::set<Asker> doubtful;  ///< were told something while things changed, which may have been a refusal
     Asker asker = Asker::player;
 };

@@ -353,6 +353,18 @@ TEST_P(FarRoad, ARaiseEndsSoonWhereThePointsDo) {
     EXPECT_LT(there([](const practice::Player& who) { return who.potential; }), cheapest);
 }
 
+/// Whatever else changes meanwhile, a refusal is heard.
+TEST_P(FarRoad, WhoCanPayForNoGiftSearchesNoMore) {
+    constexpr int mostSeconds = 60;
+    server->run([&] {
+        session().visitor->player->gold = 0;
+        practice::sendMoney(session());
+    });
+    features().intrinsicTargetPercent = 99;
+    features().intrinsicTargetName = "x";
+    EXPECT_TRUE(until([&] { return features().intrinsicTargetPercent == -1; }, mostSeconds * 50));
+}
+
 /// While a gift is looked for in menus of the server's, he may be asked something, too.
 TEST_P(FarRoad, NothingElseAnswersWhatThePlayerIsAsked) {
     constexpr int remove = 2, lan = 4242;
