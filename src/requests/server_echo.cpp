@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr int enoughProofs = 2;  // who answers again always answers
+constexpr int enoughProofs = 2;             // who answers again always answers
+constexpr std::int64_t patienceMs = 20000;  // a line pauses, too
 
 }  // namespace
 
@@ -31,19 +32,27 @@ int ServerEcho::call() {
     return ++called;
 }
 
-/// A server may lose a question, as while it moves the player: nobody would be told any more when it is done.
+/// A server may lose a question, as while it moves the player, or answer none any more. Whether it still
+/// hears is told by the list of zones, which nobody sends unasked.
 void ServerEcho::send() {
-    constexpr int patienceMs = 20000;  // a line pauses, too
+    const bool isDue = std::exchange(isUnsent, false);
     const bool isLost = std::min(owedMs(), client.awakeMs() - askedAt) > patienceMs;
-    const bool isDue = std::exchange(isUnsent, false) || isLost;
-    if (!isDue || !isProven()) return;
+    if (!isProven() || !(isDue || isLost)) return;
     askedAt = client.awakeMs();
-    client.requests->requestLevelCaptions(race);
+    if (isDue)
+        client.requests->requestLevelCaptions(race);
+    else
+        client.requests->requestZoneList();
 }
 
 bool ServerEcho::hear(const Message& message) {
-    const bool isEcho = message.command == Cmd::levelCaptions;
     const bool wasProven = isProven();
+    if (wasProven && message.command == Cmd::zoneList && owedMs() > patienceMs) {
+        forget();
+        begin(race);  // it has to prove itself again
+        return true;
+    }
+    const bool isEcho = message.command == Cmd::levelCaptions;
     if (isEcho) ++proofs;
     if ((wasProven && !isEcho) || heard == called) return false;
     heard = wasProven ? heard + 1 : called;

@@ -354,9 +354,10 @@ TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilTheServerHasD
     sent.messages.clear();
     host.pass(30000);
     for (int step = 0; step < 2; ++step) client.awaited->echo.send();
-    EXPECT_EQ(sent.count(Cmd::levelCaptions), 1) << "the server has lost the last one";
-    hear(Cmd::levelCaptions);
-    EXPECT_TRUE(isSent(requests[0]));
+    EXPECT_EQ(sent.count(Cmd::zoneList), 1) << "has the server lost the last one?";
+    hear(Cmd::zoneList);
+    EXPECT_EQ(sent.count(Cmd::levelCaptions), 2);
+    EXPECT_TRUE(isSent(requests[0])) << "it has";
 
     client.awaited->forget();  // another server, that tells no names
     EXPECT_TRUE(isSent(requests[0]));

@@ -720,12 +720,17 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
 
     logIn();
     for (int proof = 0; proof < 2; ++proof) receive(client, Cmd::levelCaptions, Bytes{0});
-    client.requests->openNpcMenu(0);
-    for (int seconds = 0; seconds < 70; ++seconds) {
-        receive(client, Cmd::playerMove);  // of others
-        step(aSecond);
+    for (const bool isHearing : {true, false}) {
+        client.requests->openNpcMenu(0);
+        for (int seconds = 0; seconds < 70; ++seconds) {
+            receive(client, Cmd::playerMove);  // of others
+            if (isHearing && sent.count(Cmd::zoneList) > 0) receive(client, Cmd::zoneList, Bytes{0});
+            sent.messages.clear();
+            step(aSecond);
+        }
+        EXPECT_EQ(isInTheWorld(), isHearing) << "it speaks on, but may be deaf";
+        for (int proof = 0; proof < 2; ++proof) receive(client, Cmd::levelCaptions, Bytes{0});
     }
-    EXPECT_FALSE(isInTheWorld()) << "it speaks, but no longer hears";
 }
 
 TEST_F(Endings, WhoeverSleptStillWaitsForHisAnswersButNotForTimeThatHasPassed) {
