@@ -14,6 +14,9 @@ class QuadBatch;
 struct Pixels;
 }  // namespace platform
 
+/// What texts are painted on: the world and all else, or white and beige.
+enum class Ground { any, light };
+
 /// Where every screen, panel and character paints. Coordinates are game units; `zoom` makes pixels of them.
 /// Anchors are the flags of gfx/draw_anchors.h, transforms those of gfx/region_transform.h.
 class DrawSurface {
@@ -77,6 +80,8 @@ public:
     int zoom = 1;        ///< pixels per game unit, 1 to 4
     int yOffset = 0;     ///< how far the picture is lifted above the on-screen keyboard, game units
     int notchShift = 0;  ///< pixels by which all is painted further right, beside the notch
+
+    Ground ground = Ground::any;  ///< as PaintedOn has it
 
     Color color;
     int translateX = 0;  ///< pixels, as all that follows

@@ -1,6 +1,7 @@
 #include "gfx/game_font.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <stdexcept>
 
@@ -40,7 +41,16 @@ float lightnessOf(const Color& color) {
     return 0.21F * color.r * color.r + 0.72F * color.g * color.g + 0.07F * color.b * color.b;
 }
 
-/// A darker shade of light letters: on light ground it tells them, on dark ground nobody sees it.
+/// A shade that can be read on light ground.
+Color darkened(const Color& color) {
+    constexpr float readable = 0.18F;
+    const float lightness = lightnessOf(color);
+    if (lightness <= readable) return color;
+    const float shade = std::sqrt(readable / lightness);
+    return {color.r * shade, color.g * shade, color.b * shade, color.a};
+}
+
+/// A darker shade of light letters: before light things it tells them, on dark ground nobody sees it.
 std::optional<Color> rimOf(const Color& color, int zoom) {
     constexpr float light = 0.33F, shade = 0.25F;
     if (lightnessOf(color) < light) return std::nullopt;
@@ -178,8 +188,10 @@ void GameFont::drawStringColored(DrawSurface& g, const std::string& text, int x,
         g.drawLabel(letters, GlyphLook::outline, text, x - 1, top, align, colors.outline);
         g.drawLabel(letters, GlyphLook::plain, text, x - 1, top, align, colors.text);
     } else {
-        const Color color = paletteColor(colorId > 0 ? colorId : id);
-        if (const auto rim = rimOf(color, client.surface->zoom))
+        Color color = paletteColor(colorId > 0 ? colorId : id);
+        if (g.ground == Ground::light)
+            color = darkened(color);
+        else if (const auto rim = rimOf(color, client.surface->zoom))
             g.drawLabel(letters, GlyphLook::outline, text, x - 1, top, align, *rim);
         g.drawLabel(letters, GlyphLook::plain, text, x - 1, top, align, color);
     }

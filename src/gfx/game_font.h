@@ -82,7 +82,7 @@ public:
     }
     std::vector<std::string> splitAtBlanks(const std::string& text, int width) const;
 
-    /// Light letters have a rim, with which they can be read on light ground, too.
+    /// Light letters have a rim or, on light ground, a darker shade: they can be read everywhere.
     void drawString(DrawSurface& g, const std::string& text, int x, int y, int align) const {
         drawStringColored(g, text, x, y, align, 0);
     }

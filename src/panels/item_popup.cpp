@@ -8,6 +8,7 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/image.h"
+#include "gfx/painted_on.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
@@ -150,6 +151,7 @@ void GamePanel::paintPanelPopup(DrawSurface& g) {
     g.drawImage(delta > 0 ? pictures.powerGainImage : pictures.powerLossImage, x - 7, y + 13,
                 DrawAnchors::CENTER);
     constexpr int room = 20;
+    const PaintedOn white(g, Ground::light);
     const GameFont& font = client.fonts->font(delta > 0 ? 7 : 1);
     const std::int64_t size = std::abs(std::int64_t{delta});
     font.drawString(g, client.texts->numberWithin(font, size, std::to_string(size), room), x + 1, y + 8,

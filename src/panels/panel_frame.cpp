@@ -5,6 +5,7 @@
 #include "gfx/game_font.h"
 #include "gfx/hud_images.h"
 #include "gfx/moved_origin.h"
+#include "gfx/painted_on.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/shadowed_text.h"
@@ -71,7 +72,10 @@ void GamePanel::paint(DrawSurface& g) {
     paintMoneyBar(g);
     paintTitle(g);
     if (const PanelView::Painter content = panelView(*this).paint)
-        client.guard("ERR paint panel: ", [&] { content(*this, g); });
+        client.guard("ERR paint panel: ", [&] {
+            const PaintedOn beige(g, Ground::light);
+            content(*this, g);
+        });
     client.world->resetToScreen(g);
     client.guard("ERR paint panel popup: ", [&] { paintPanelPopup(g); });
     if (slideX == slideTargetX && !client.menu->showing) closeButton->paint(g);

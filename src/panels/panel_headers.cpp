@@ -315,7 +315,7 @@ void GamePanel::paintShopHeader(DrawSurface& g) {
     const int required = item->itemTemplate->powerRequired;
     const bool isStrongEnough = client.players->getMyCharacter()->power >= required;
     paintPlainRow(*this, g,
-                  {isStrongEnough ? 17 : 13, client.texts->text(textKey::requiredPower) + " " +
+                  {isStrongEnough ? 18 : 13, client.texts->text(textKey::requiredPower) + " " +
                                                  client.texts->formatMoneyShort(required)},
                   x - 5, 35);
 }

@@ -4,6 +4,7 @@
 #include "base/logger.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_font.h"
+#include "gfx/painted_on.h"
 #include "gfx/text_keys.h"
 #include "gfx/text_table.h"
 #include "host/client_instance.h"
@@ -23,6 +24,7 @@ constexpr std::array zoneLoadColours = {0x00AA00, 0xE0F812, 0xD80000};  ///< by 
 
 void paintZone(const GamePanel& panel, DrawSurface& g, const ListRow& row, const ZoneRow& zone) {
     constexpr int busy = 1, withoutNumber = 255;
+    const PaintedOn strongColour(g, Ground::any);
     FontSet& fonts = *panel.client.fonts;
     const auto load = static_cast<std::size_t>(zone.state);
     fillCell(g, row.x, row.y, 34, row.height, zoneLoadColours[load < zoneLoadColours.size() ? load : 0]);

@@ -7,6 +7,7 @@
 #include "gfx/hud_images.h"
 #include "gfx/image.h"
 #include "gfx/moved_origin.h"
+#include "gfx/painted_on.h"
 #include "gfx/region_transform.h"
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
@@ -34,6 +35,7 @@ void InfoPopup::paint(DrawSurface& g) {
         client.smallImages->drawSmallImage(g, icon, x + (width + 2) / 2, y + bob + height - 15,
                                            RegionTransform::none, DrawAnchors::CENTER);
     {
+        const PaintedOn white(g, Ground::light);
         const MovedOrigin scrolled(g, 0, scrollable ? -scroller.shownY : 0);
         if (scrollable) g.setClip(x, y + 1 + scroller.shownY, width + 2, height - freeBand);
         paintLines(g, popupFonts, 0, width - 18);

@@ -4,6 +4,7 @@
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
+#include "gfx/painted_on.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "host/client_instance.h"
@@ -40,6 +41,7 @@ void TextField::paintField(DrawSurface& g) {
     g.setClip(0, 0, client.display->screenWidth, client.display->screenHeight);
     paintFrame(g);
     g.setClip(x + 3, y + 1, width - 4, height + 5);
+    const PaintedOn frameInside(g, focused ? Ground::light : Ground::any);
     if (!shown.empty()) {
         font.drawString(g, shown, textX, textY, alignLeft);
         if (const std::string word = wordUnderWay(); !word.empty()) {
@@ -48,8 +50,10 @@ void TextField::paintField(DrawSurface& g) {
             g.fillRect(textX + font.measureWidth(shown) - wordWidth, y + height - 5, wordWidth, 1);
         }
     } else {
+        constexpr int besideCaret = 2;
         client.fonts->font(focused ? 8 : 9)
-            .drawStringWithin(g, placeholder, textX, textY, alignLeft, width - 2 * inset);
+            .drawStringWithin(g, placeholder, textX + besideCaret, textY, alignLeft,
+                              width - 2 * inset - besideCaret);
     }
 
     if (focused && drawCaret && updated) {

@@ -1,7 +1,11 @@
 #include "gfx/game_font.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "base/text.h"
 #include "gfx/glyph_table.h"
+#include "gfx/painted_on.h"
 #include "gfx/text_table.h"
 #include "platform/start_failure.h"
 #include "tests/gfx/gfx_fixture.h"
@@ -165,6 +169,27 @@ TEST_F(GameFontTest, LooksAsItShould) {
         g.clipOn = false;
         // Each release of the font library fits small accents to the pixels in its own way.
         expectPicture(painted(), "text_zoom" + std::to_string(zoom), zoom == 1 ? 300 : 0);
+    }
+}
+
+TEST_F(GameFontTest, EveryColourCanBeReadOnLightGround) {
+    setZoom(2);
+    const auto luminance = [](const std::uint8_t* pixel) {
+        const auto linear = [](std::uint8_t part) { return std::pow(part / 255.0, 2.2); };
+        return 0.2126 * linear(pixel[0]) + 0.7152 * linear(pixel[1]) + 0.0722 * linear(pixel[2]);
+    };
+    for (int id = 0; id < 25; ++id) {
+        g.setColor(0xFFFFFF);
+        g.fillRect(0, 0, width, height);
+        {
+            const PaintedOn white(g, Ground::light);
+            client.fonts->font(id).drawString(g, "HIL", 5, 5, alignLeft);
+        }
+        const platform::Pixels picture = painted();
+        double darkest = 1;
+        for (std::size_t at = 0; at < picture.rgba.size(); at += 4)
+            darkest = std::min(darkest, luminance(&picture.rgba[at]));
+        EXPECT_GE(1.05 / (darkest + 0.05), 4) << "font " << id;
     }
 }
 

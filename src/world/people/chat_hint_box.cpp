@@ -11,6 +11,7 @@
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/moved_origin.h"
+#include "gfx/painted_on.h"
 #include "gfx/picture_files.h"
 #include "gfx/region_transform.h"
 #include "gfx/text_keys.h"
@@ -175,6 +176,7 @@ void ChatHintBox::paintBubble(DrawSurface& g, int direction) {
     g.drawRegion(client.pictures->bubbleTailPicture, 0, 0, 9, 8,
                  direction == 1 ? RegionTransform::none : RegionTransform::mirrored,
                  direction == 1 ? -18 : 17, -11, DrawAnchors::TOP_HCENTER);
+    const PaintedOn white(g, Ground::light);
     int colour = -1;
     int lineY = -chatLineHeight * static_cast<int>(shownLines.size()) - 17;
     for (const std::string& source : shownLines) {
