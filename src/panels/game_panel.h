@@ -57,6 +57,7 @@ public:
     void setUp();
     bool isMain() const { return role == PanelRole::main; }
     bool isShop() const override { return kind == PanelKind::shop; }
+    int coveredWidth() const override { return isShown ? panelW : 0; }
     bool isOpenAs(PanelKind which) const { return isShown && kind == which && !slidesOut(); }
     bool isTrading() const { return isOpenAs(PanelKind::trade) && !trade.tradeDone; }
     /// Beginners have no clan: their last tab is the functions.

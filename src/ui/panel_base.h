@@ -25,6 +25,7 @@ public:
     virtual void addMessage(const std::shared_ptr<ChatEntry>& entry) = 0;
     virtual void nameMainTabs(int titles) = 0;  ///< by the number of their texts
     virtual bool isShop() const = 0;
+    virtual int coveredWidth() const = 0;   ///< of the screen, from its edge
     virtual void keyScroll(int steps) = 0;  ///< mouse wheel
 
     bool isShown = false;

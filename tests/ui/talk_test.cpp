@@ -1,3 +1,4 @@
+#include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
 #include "panels/game_panel.h"
@@ -218,6 +219,26 @@ TEST_F(TalkTest, ColouredLinesStayInsideTheirBox) {
     }
     EXPECT_EQ(wrapMarkup(*client.fonts, "a\n\n|2|1|hết\n", 300),
               (std::vector<std::string>{"a", "", "|2|1|hết"}));
+}
+
+TEST_F(TalkTest, TheCompanionSpeaksBesideOpenPanels) {
+    NoticeController& notices = *client.noticeMain;
+    const auto isBetween = [&](int left, int right) {
+        notices.clearNotice();
+        notices.addChatHint("Bạn không đủ vàng");
+        return notices.shownX + notices.box.boxX >= left &&
+               notices.shownX + notices.box.boxX + notices.box.boxWidth <= right;
+    };
+    const int screenWidth = client.display->screenWidth;
+    GamePanel& panel = *client.panel;
+    panel.openMainPanel();
+    panel.show();
+    for (const int x : {0, screenWidth / 2, screenWidth}) {
+        player.x = client.scene->camera.x + x;
+        EXPECT_TRUE(isBetween(panel.panelW, screenWidth)) << x;
+    }
+    panel.openSecondBag();
+    EXPECT_TRUE(isBetween(panel.panelW, screenWidth - client.panel2->panelW));
 }
 
 TEST_F(TalkTest, WhatIsSaidCanBeReadWhateverTheSpeedOfTheGame) {

@@ -69,7 +69,10 @@ int NoticeController::besideX() const {
     const int behind = client.monsterCaptcha->monster ? -beyondCaptcha : besideCharacter;
     const int x = player.x - client.scene->camera.x - player.dir * behind;
     const int reach = box.width / 2 + 2;
-    return std::max(reach, std::min(x, client.display->screenWidth - reach));
+    const PanelBase* second = client.dialogs->panel2;
+    const int left = client.dialogs->panel->coveredWidth(),
+              right = client.display->screenWidth - (second ? second->coveredWidth() : 0);
+    return std::max(left + reach, std::min(x, right - reach));
 }
 
 void NoticeController::updateNotice() {

@@ -57,7 +57,8 @@ public:
     CommandPtr replyCommand;  ///< stands below a speech bubble
 
 private:
-    int besideX() const;  ///< behind the player's back, in screen units, with the whole bubble in view
+    int besideX()
+        const;  ///< behind the player's back, in screen units, with the whole bubble in view, beside panels
     void follow();
     void aimBesidePlayer(int playerY);
     void aimAtCorner();
