@@ -50,6 +50,10 @@ void Automation::paintHud(DrawSurface& g) {
     client.modHud->paintHud(g);
 }
 
+int Automation::rightRowsEnd() const {
+    return client.modHud->rightRowsEnd();
+}
+
 void Automation::paintButtons(DrawSurface& g, int anchorX, int anchorY) {
     client.addOnButtons->paintShortcutButtons(g, anchorX, anchorY);
 }

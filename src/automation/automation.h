@@ -12,6 +12,7 @@ public:
     void perform(int actionId, const CommandParam& param) override;
     void step() override;
     void paintHud(DrawSurface& g) override;
+    int rightRowsEnd() const override;
     void paintButtons(DrawSurface& g, int anchorX, int anchorY) override;
     bool takeTap() override;
     bool openModMenuByTap() override;

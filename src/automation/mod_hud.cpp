@@ -124,12 +124,20 @@ void ModHud::paintDisciple(DrawSurface& g) {
     client.requests->requestPetInfo();
 }
 
+int ModHud::rightRowsHeight() const {
+    const std::size_t rows =
+        (showBossNotices ? bossNotices.size() : 0) + (showPlayersInZone ? playersShown.size() : 0);
+    return static_cast<int>(rows) * hudRowHeight;
+}
+
+int ModHud::rightRowsEnd() const {
+    return rightRowsTop() + rightRowsHeight();
+}
+
 /// Below the sign of an exit that stands in the rows' way, so that both can be read and tapped.
 int ModHud::rightRowsTop() const {
     constexpr int usualTop = 42, gap = 2;
-    const std::size_t rows =
-        (showBossNotices ? bossNotices.size() : 0) + (showPlayersInZone ? playersShown.size() : 0);
-    const int height = static_cast<int>(rows) * hudRowHeight;
+    const int height = rightRowsHeight();
     const Camera& camera = client.scene->camera;
     int top = std::max(usualTop, client.noticeSecond->speechEnd());
     for (const MapPopupPtr& sign : client.mapPopups->popups) {

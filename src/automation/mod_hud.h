@@ -27,6 +27,7 @@ public:
     void paintBossLines(DrawSurface& g);
     void paintTicker(DrawSurface& g);
 
+    int rightRowsEnd() const;
     bool takeTap();  ///< on a row at the right edge: a boss that appeared, a player on the map
 
     void paintTab2Button(DrawSurface& g);
@@ -54,6 +55,7 @@ public:
 
 private:
     int aboveCompanion() const;
+    int rightRowsHeight() const;
     int rightRowsTop() const;
     void choosePlayer(const CharacterPtr& chosen);
 };

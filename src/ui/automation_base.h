@@ -12,6 +12,7 @@ public:
     // the world screen, at its places for it
     virtual void step() = 0;                    ///< before the world's own
     virtual void paintHud(DrawSurface& g) = 0;  ///< over the world, below the controls
+    virtual int rightRowsEnd() const = 0;       ///< of its list at the right edge
     virtual void paintButtons(DrawSurface& g, int anchorX, int anchorY) = 0;
     virtual bool takeTap() = 0;
     /// Its menu opens by a tap at the top centre, where the other instance's button lies.

@@ -240,10 +240,10 @@ void WorldPainter::paintBeforeCharacters() {
 void WorldPainter::paintSpeech() {
     const int left = client.scene->camera.x, right = left + client.display->screenWidth;
     const auto paintBubble = [=](Character& character, DrawSurface& surface, int lift) {
-        if (!character.chatBubble) return;
-        int x = character.x;
-        const int reach = character.chatBubble->boxWidth / 2 + 1;
-        if (x > left && x < right) x = std::clamp(x, left + reach, right - reach);  // to be read as a whole
+        constexpr int halfBody = 12;
+        if (!character.chatBubble || character.x < left - halfBody || character.x > right + halfBody) return;
+        const int reach = character.chatBubble->boxWidth / 2 + 1;  // to be read as a whole
+        const int x = std::max(left + reach, std::min(character.x, right - reach));
         character.chatBubble->paintChatHintBox(surface, x, character.y - character.height - lift,
                                                character.dir);
     };
@@ -360,21 +360,21 @@ void WorldPainter::paintClanMembers() {
     if (!player->clan) return;
     const bool hasIcons = !client.players->playerEffects.empty();
     const int mapLines = hasIcons ? static_cast<int>(client.scene->timedEffects.size()) : 0;
-    const int lastRow = (client.display->screenHeight - 160) / rowHeight;
-    const int top = 88 + rowHeight * mapLines;
-    int leftRow = 0, rightRow = 0;
-    const auto paintMember = [&](Character& member, int row, int nameX, int barX, TextAlign align) {
-        client.fonts->font(17).drawStringShadow(g, member.name, nameX, top + rowHeight * row, align,
-                                                client.fonts->font(14));
-        member.paintHpBar(g, barX, top + 7 + rowHeight * row);
+    const int lowest = client.display->screenHeight - 72;
+    int leftY = 88 + rowHeight * mapLines, rightY = std::max(leftY, client.automation->rightRowsEnd());
+    const auto paintMember = [&](Character& member, int& y, int nameX, int barX, TextAlign align) {
+        if (y > lowest) return;
+        client.fonts->font(17).drawStringShadow(g, member.name, nameX, y, align, client.fonts->font(14));
+        member.paintHpBar(g, barX, y + 7);
+        y += rowHeight;
     };
     paintEach(client.scene->characters, [&](Character& member, DrawSurface&) {
         if (member.clanId == -1 || member.clanId != player->clan->clanId || !member.isOutsideViewX()) return;
         if (member.x < player->x) {
-            if (leftRow <= lastRow - mapLines) paintMember(member, leftRow++, 20, 10, alignLeft);
-        } else if (member.x > player->x && rightRow <= lastRow) {
-            paintMember(member, rightRow++, client.display->screenWidth - 25,
-                        client.display->screenWidth - 15, alignRight);
+            paintMember(member, leftY, 20, 10, alignLeft);
+        } else if (member.x > player->x) {
+            paintMember(member, rightY, client.display->screenWidth - 25, client.display->screenWidth - 15,
+                        alignRight);
         }
     });
 }
