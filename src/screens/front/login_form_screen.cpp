@@ -60,7 +60,7 @@ void LoginFormScreen::reset() {
     registerCommand = nullptr;
     if (keysY > 0 && keysY + 2 * rowStep <= height) {  // else both fields left empty do it
         registerCommand = std::make_shared<Command>(client, "Tạo tài khoản", this, registerAction,
-                                                    CommandParam(), middle - 80, keysY + rowStep);
+                                                    CommandParam(), middle - 82, keysY + rowStep);
         registerCommand->setType();
     }
     client.accounts->manageButton =
