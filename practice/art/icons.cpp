@@ -434,11 +434,12 @@ void drawCloudMount(Painter& p, Colour colour) {
     p.rim(ink, 0.8f);
 }
 
-/// It sits behind the head, whose middle lies a little left of the picture's.
+/// The client paints the head over it: only high up, on the top of the hair, is it worn and not carried
+/// behind. The head's middle lies a little left of the picture's.
 void drawWornHat(Painter& p, Colour colour) {
-    p.moveOrigin(16, 15);
-    p.fill(polygon({{-15, 0}, {0, -13}, {15, 0}}), shine(colour));
-    p.fill(ellipse(0, 0, 15, 3.6f), darker(colour, 0.15f));
+    p.moveOrigin(16, 15.5f);
+    p.fill(polygon({{-12, 0}, {0, -11}, {12, 0}}), shine(colour));
+    p.fill(ellipse(0, 0, 12.5f, 3), darker(colour, 0.15f));
     p.rim(ink, 0.7f);
 }
 
@@ -454,7 +455,7 @@ void addFinery(ResourceMaker& maker) {
                 maker.zoomPictures(folder + "mount_" + number + "_1", 64, 30,
                                    [=](Painter& p) { drawCloudMount(p, colour); });
             if (item.type == ItemType::hat)
-                maker.zoomPictures(folder + "hat_sau_" + number, 40, 17,
+                maker.zoomPictures(folder + "hat_sau_" + number, 40, 22,
                                    [=](Painter& p) { drawWornHat(p, colour); });
         }
     }
