@@ -17,12 +17,17 @@ enum Order { follow, protect, attack, goHome };
 /// Out of the reach in which masters aim at who is nearest.
 constexpr int besideMaster = 70, nearestToMaster = 50;
 
-/// So far from somebody; on his other side if there is room only there.
+/// So far from somebody, or a little further; on his other side if there is room only there.
 int standBeside(const MapPlan& plan, int x, int distance) {
-    constexpr int mapEdge = 36;
-    const int last = plan.width * tileSize - mapEdge, there = x + distance, opposite = x - distance;
-    const auto isFree = [&](int at) { return at >= mapEdge && at <= last && !isInFrontOfNpc(plan, at); };
-    return std::clamp(isFree(opposite) && !isFree(there) ? opposite : there, mapEdge, last);
+    constexpr int mapEdge = 36, aStep = 12, mostSteps = 3;
+    const int last = plan.width * tileSize - mapEdge, outward = distance > 0 ? aStep : -aStep;
+    for (int steps = 0; steps <= mostSteps; ++steps) {
+        for (const int away : {distance + steps * outward, -distance - steps * outward}) {
+            const int at = x + away;
+            if (at >= mapEdge && at <= last && !isInFrontOfNpc(plan, at)) return at;
+        }
+    }
+    return std::clamp(x + distance, mapEdge, last);
 }
 
 }  // namespace
