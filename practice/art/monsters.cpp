@@ -30,13 +30,13 @@ constexpr std::array<Pose, 12> poses{{
     {1.04f, 4, 2, 0, 0, Mood::calm},
     {1, -3, 1, 0, -1, Mood::calm},  // walking
     {0.9f, -9, 0, -2, 0, Mood::angry},
-    {1.05f, 11, 1, 5, 1, Mood::angry},
+    {1.05f, 9, 1, 4, 1, Mood::angry},
     {1, 6, 0, 2, 0, Mood::angry},  // striking
     {0.88f, -4, 0, 0, 0, Mood::angry},
     {1.08f, 3, 2, 0, 1, Mood::loud},
     {1, 2, 0, 0, 0, Mood::loud},  // throwing
     {0.94f, -10, 1, -3, 0, Mood::hurt},
-    {0.9f, -14, 2, -4, 1, Mood::hurt},  // hit
+    {0.9f, -9, 2, -3, 1, Mood::hurt},  // hit
 }};
 
 /// Draws a body that stands at 0, 0 and looks to the right.
@@ -252,7 +252,7 @@ constexpr BossRow bosses[] = {{100, 41, drawGolem, 57, 0x8F9A7E},
                               {109, 13, drawFrog, 42, 0x8C5A9E}};
 
 SheetLayout greatSheet(int height) {
-    return {84, 80, 4, static_cast<int>(poses.size()), {-42, belowFeet - 80}, height};
+    return {104, 80, 3, static_cast<int>(poses.size()), {-52, belowFeet - 80}, height};
 }
 
 ResourceMaker::Draw greatOne(const SheetLayout& sheet, DrawMonster draw, int colour) {
