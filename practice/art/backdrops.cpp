@@ -434,16 +434,9 @@ void addWater(ResourceMaker& maker) {
     for (const WaterRow& row : {WaterRow{"wts", water}, WaterRow{"wtsN", rgb(0x9FD0E6)},
                                 WaterRow{"wtsN2", rgb(0xD98F66)}, WaterRow{"water_flow_32", rgb(0xE8803A)}}) {
         addTileStrip(maker, row.name, 2, [row](Painter& p, int frame) {
-            const float shift = static_cast<float>(frame) * 6;
-            std::vector<Point> surface{{-2, 26}};
-            for (int x = -2; x <= 26; x += 2) {
-                const float turn = 2 * std::numbers::pi_v<float> * (static_cast<float>(x) + shift) / 12;
-                surface.push_back({static_cast<float>(x), 12 + 1.3f * std::sin(turn)});
-            }
-            surface.push_back({26, 26});
-            p.fill(polygon(surface), down(faded(lighter(row.colour, 0.35f), 0.4f), faded(row.colour, 0)));
-            surface.front() = surface[1], surface.pop_back();
-            p.fill(line(surface, 1.2f), faded(white, 0.25f));
+            // The client lays them on the water at every depth: a line across would be one surface more.
+            const float x = frame ? 5.0f : 3.0f;
+            p.fill(curve({{x, 20}, {x + 5, 19}, {x + 10, 20}}, 0.9f), faded(lighter(row.colour, 0.6f), 0.3f));
         });
     }
     for (const bool isTop : {false, true}) {

@@ -44,10 +44,9 @@ struct EffectMoment {
     void drawRocks() const;
     void drawPetals() const;
     void drawMark() const;
-    void drawPointer() const;
     void drawPea() const;
     void drawVanish() const;
-    void drawHearts() const;
+    void drawCrosses() const;
 
     /// Seven things side by side, but not in a row.
     float across(int i) const {
@@ -131,8 +130,8 @@ void EffectMoment::drawFlame() const {
 void EffectMoment::drawLeaves() const {
     for (int i = 0; i < 8; ++i) {
         const float turn = static_cast<float>(i) / 8 + 0.3f * t;
-        const Point root = around(turn, 3 + 11 * t, 3 + 11 * t),
-                    tip = around(turn + 0.08f, 9 + 11 * t, 9 + 11 * t);
+        const Point root = around(turn, 3 + 8 * t, 3 + 8 * t),
+                    tip = around(turn + 0.08f, 9 + 8 * t, 9 + 8 * t);
         p.fill(petal(root, tip, 4.4f), faded(i % 2 ? colour : bright, 0.35f + 0.65f * left));
     }
 }
@@ -161,7 +160,7 @@ void EffectMoment::drawBolt() const {
     std::vector<Point> points;
     for (int i = 0; i < 6; ++i)
         points.push_back({(i % 2 ? 4.0f : -4.0f) + 3 * chance.at(i + static_cast<int>(t * 6) * 7),
-                          -18 + 6.6f * static_cast<float>(i)});
+                          -16 + 6.2f * static_cast<float>(i)});
     p.fill(line(points, 3.6f * left + 1), faded(colour, 0.8f));
     p.fill(line(points, 1.4f), white);
     p.fill(ellipse(0, 15, 5 + 9 * t, 2.6f), faded(bright, left));
@@ -170,8 +169,8 @@ void EffectMoment::drawBolt() const {
 void EffectMoment::drawRocks() const {
     for (int i = 0; i < 6; ++i) {
         const float way = static_cast<float>(i) - 2.5f, x = way * (2 + 4 * t),
-                    y = 10 - 26 * t * (0.5f + chance.at(i)) + 26 * t * t;
-        p.fill(star(x, y, 3, 3.4f, 2.4f, 90 * t + 40 * way), down(bright, darker(colour, 0.2f)));
+                    y = 12 - 26 * t * (0.5f + chance.at(i)) + 20 * t * t;
+        p.fill(star(x, y, 5, 3.2f, 2.8f, 90 * t + 40 * way), down(bright, darker(colour, 0.2f)));
     }
     p.rim(faded(ink, 0.6f), 0.5f);
 }
@@ -202,13 +201,6 @@ void EffectMoment::drawMark() const {
     p.rim(ink, 0.9f);
 }
 
-void EffectMoment::drawPointer() const {
-    const float y = -2 * std::sin(t * 2 * pi);
-    p.fill(roundBox(-2.6f, -9 + y, 5.2f, 9, 1.4f).add(polygon({{-7, -1 + y}, {7, -1 + y}, {0, 7 + y}})),
-           down(bright, colour));
-    p.rim(ink, 0.9f);
-}
-
 void EffectMoment::drawPea() const {
     p.fill(circle(0, 12 * t * t - 4, 3.4f * left + 1), down(bright, colour));
     for (int i = 0; i < 5; ++i) {
@@ -227,7 +219,7 @@ void EffectMoment::drawVanish() const {
     p.fill(ellipse(0, 17, 13 - 5 * t, 2.6f), faded(bright, 0.8f * left + 0.1f));
 }
 
-void EffectMoment::drawHearts() const {
+void EffectMoment::drawCrosses() const {
     for (int i = 0; i < 5; ++i) {
         const float phase = phaseOf(i), size = 0.5f + 0.5f * std::sin(phase * pi);
         const Point at{across(i), 14 - 28 * phase};
@@ -257,10 +249,9 @@ void EffectMoment::draw() const {
         case EffectStyle::petals: return drawPetals();
         case EffectStyle::question: return drawMark();
         case EffectStyle::exclamation: return drawMark();
-        case EffectStyle::pointer: return drawPointer();
         case EffectStyle::pea: return drawPea();
         case EffectStyle::vanish: return drawVanish();
-        case EffectStyle::hearts: return drawHearts();
+        case EffectStyle::crosses: return drawCrosses();
     }
 }
 
@@ -354,8 +345,8 @@ struct GreatRow {
 using enum EffectStyle;
 constexpr GreatRow greatRows[] = {
     {68, 264, 4, flame, goldTone},   {30, 120, 4, hit, goldTone},    {66, 280, 4, flame, skyTone},
-    {0, 0, 1, hit, goldTone},        {111, 68, 2, hearts, skyTone},  {90, 68, 2, hearts, goldTone},
-    {125, 68, 2, hearts, plumTone},  {47, 282, 6, swirl, skyTone},   {10, 40, 4, hit, whiteTone},
+    {0, 0, 1, hit, goldTone},        {111, 68, 2, crosses, skyTone}, {90, 68, 2, crosses, goldTone},
+    {125, 68, 2, crosses, plumTone}, {47, 282, 6, swirl, skyTone},   {10, 40, 4, hit, whiteTone},
     {92, 525, 7, swirl, leafTone},   {62, 372, 6, hit, leafTone},    {80, 352, 4, ring, leafTone},
     {80, 352, 4, ring, leafTone},    {80, 352, 4, ring, leafTone},   {72, 240, 3, flame, flameTone},
     {20, 42, 3, hit, flameTone},     {65, 160, 4, hit, flameTone},   {50, 300, 6, flame, flameTone},
@@ -364,6 +355,7 @@ constexpr GreatRow greatRows[] = {
     {64, 600, 6, sparkle, skyTone},  {36, 200, 5, bubbles, skyTone}, {35, 200, 5, bubbles, plumTone},
     {50, 250, 5, bubbles, goldTone}, {50, 240, 6, hit, skyTone},
 };
+constexpr int drawnWithWheel = 2;  ///< the first ones show there, too
 /// The pictures from here on are the same ones again, in another look.
 constexpr int secondLooks[] = {0,  1,  9,  10, 11, 12, 13, 14, 15, 16, 17, 17,
                                18, 18, 19, 20, 21, 22, 23, 23, 24, 26, 27, 28};
@@ -426,7 +418,7 @@ void addGreatSkills(ResourceMaker& maker) {
         });
     };
     const int first = static_cast<int>(std::size(greatRows));
-    for (int id = 0; id < first; ++id) add(id, id);
+    for (int id = drawnWithWheel; id < first; ++id) add(id, id);
     for (int i = 0; i < static_cast<int>(std::size(secondLooks)); ++i) add(first + i, secondLooks[i]);
 }
 
@@ -447,7 +439,7 @@ constexpr AnimationRow animations[] = {
     {34, EffectStyle::swirl, 0, 1.25f},      {38, EffectStyle::dizzy, 3, 1.25f},
     {39, EffectStyle::hit, 5, 1.25f},        {41, EffectStyle::dizzy, 4, 1.25f},
     {102, EffectStyle::rocks, 2, 1.5f},      {103, EffectStyle::flame, 2, 1.5f},
-    {105, EffectStyle::hit, 2, 1.5f},        {107, EffectStyle::hearts, 0, 1.25f},
+    {105, EffectStyle::hit, 2, 1.5f},        {107, EffectStyle::crosses, 0, 1.25f},
     {114, EffectStyle::sparkle, 5, 1.25f},   {167, EffectStyle::hit, 3, 1.25f},
 };
 constexpr int firstBag = 201, lastBag = 254;
@@ -507,12 +499,17 @@ void drawBag(Painter& p, int id, int frame) {
             p.fill(ellipse(-9 + sway, -4, 5, 6), down(lighter(colour, 0.5f), colour));
             break;
         case 2:  // wings
-            p.fill(petal({0, 2}, {-15, -9 + sway * 2}, 8).add(petal({0, 4}, {-13, 6 + sway}, 6)),
-                   down(lighter(colour, 0.6f), colour));
+            for (const Point tip : {Point{-10, 8}, Point{-15, 0}, Point{-16, -10}})
+                p.fill(petal({1, 3}, {tip.x, tip.y + sway}, 7), down(lighter(colour, 0.6f), colour)),
+                    p.rim(ink, 0.6f);
             break;
         default:  // a basket of flowers
             p.fill(roundBox(-9, -4, 11, 12, 2.4f), down(honey, oak));
-            for (const float x : {-7.0f, -3.4f, 0.4f}) p.fill(circle(x, -6 + sway * 0.4f, 3), colour);
+            for (const float x : {-8.0f, 1.0f, -3.4f}) {
+                const float y = (x == -3.4f ? -8.0f : -5.0f) + sway * 0.4f;
+                p.fill(star(x, y, 5, 3.6f, 2.4f), colour);
+                p.fill(circle(x, y, 1.2f), cream);
+            }
             break;
     }
     p.rim(ink, 0.6f);
@@ -554,6 +551,7 @@ void addEffects(ResourceMaker& maker) {
                                 effectFrameCount,
                                 {static_cast<float>(-side / 2), static_cast<float>(-side / 2 - row.rise)}};
         addAnimation(maker, row.id, sheet, [=](Painter& p, int frame) {
+            p.moveOrigin(static_cast<float>(side) / 2, static_cast<float>(side) / 2);
             p.setSize(row.size);
             EffectMoment(p, row.style, rgb(effectTones[row.tone]),
                          static_cast<float>(frame) / (effectFrameCount - 1))

@@ -80,6 +80,17 @@ void drawTurf(Painter& p, const Ground& ground, int variant) {
     }
 }
 
+/// Where high ground begins, the turf of the lower one ends before it.
+void drawTurfEnd(Painter& p, const Ground& ground, bool isRight) {
+    const auto end = [&](float x, float bottom, float radius) {
+        const Shape shape = roundBox(-12, -12, 12 + x, 12 + bottom, radius);
+        return isRight ? shape.mirrored(side / 2) : shape;
+    };
+    p.fill(end(4.4f, walkDepth + 2.4f, 5.4f), faded(darker(ground.earth, 0.45f), 0.4f));
+    p.fill(end(3.4f, walkDepth + 1, 4.4f), down(lighter(ground.turf, 0.16f), darker(ground.turf, 0.12f)));
+    p.fill(end(3.4f, 1.3f, 0.4f), lighter(ground.turf, 0.5f));
+}
+
 /// Rounds what is open to the air and darkens its edge.
 void openSides(Painter& p, const Ground& ground, bool left, bool right, bool isTop) {
     const auto edge = [&](bool isRight) {
@@ -149,6 +160,7 @@ void drawTile(Painter& p, const Ground& ground, int id) {
         const int variant = id == topOther || id == earthOther ? 1 : 0;
         drawEarth(p, ground, variant);
         if (isTop) drawTurf(p, ground, variant);
+        if (id == turfFromLeft || id == turfFromRight) drawTurfEnd(p, ground, id == turfFromRight);
         openSides(p, ground, left, right, isTop);
     } else if (id <= plankRight) {
         drawPlank(p, ground, id == plankLeft, id == plankRight);

@@ -10,8 +10,8 @@ namespace practice {
 /// Announced at login; every one above 0, where the client starts. Clients keep a table until its version
 /// changes.
 struct WorldVersions {
-    int data = 2, map = 4, skill = 5, item = 7;
-    int resources = 4;
+    int data = 3, map = 4, skill = 5, item = 7;
+    int resources = 5;
 };
 constexpr WorldVersions worldVersions;
 

@@ -14,10 +14,10 @@ struct StyleRow {
     int dy;  ///< from the feet to the middle of the picture
 };
 constexpr StyleRow styleRows[effectStyles] = {
-    {puff, -18},      {hit, -18},   {sparkle, -20}, {dust, -4},    {dizzy, -42},
-    {ring, 0},        {slash, -18}, {flame, -20},   {leaves, -20}, {swirl, -20},
-    {bubbles, -20},   {bolt, -24},  {rocks, -10},   {petals, -20}, {question, 0},
-    {exclamation, 0}, {pointer, 0}, {pea, 0},       {vanish, -20}, {hearts, -24},
+    {puff, -18},      {hit, -18},   {sparkle, -20}, {dust, -4},     {dizzy, -42},
+    {ring, 0},        {slash, -18}, {flame, -20},   {leaves, -20},  {swirl, -20},
+    {bubbles, -20},   {bolt, -24},  {rocks, -10},   {petals, -20},  {question, 0},
+    {exclamation, 0}, {pea, 0},     {vanish, -20},  {crosses, -24},
 };
 
 /// Numbers that the client itself asks for.
@@ -28,10 +28,10 @@ struct StripRow {
     int lower = 0;  ///< than the style is drawn: for what the client places higher than at the feet
 };
 constexpr StripRow stripRows[] = {
-    {8, hit, goldTone},        {11, sparkle, leafTone},  {41, swirl, leafTone},       {55, hearts, leafTone},
+    {8, hit, goldTone},        {11, sparkle, leafTone},  {41, swirl, leafTone},       {55, crosses, leafTone},
     {58, question, goldTone},  {60, puff, whiteTone},    {63, exclamation, goldTone}, {77, bubbles, skyTone},
     {80, hit, whiteTone},      {81, hit, flameTone},     {98, pea, leafTone},         {99, question, skyTone},
-    {104, hearts, goldTone},   {109, sparkle, goldTone}, {111, dust, whiteTone},      {113, dizzy, goldTone},
+    {104, crosses, goldTone},  {109, sparkle, goldTone}, {111, dust, whiteTone},      {113, dizzy, goldTone},
     {114, sparkle, whiteTone}, {132, sparkle, plumTone}, {134, ring, leafTone},       {135, ring, flameTone},
     {136, ring, goldTone},     {153, sparkle, leafTone}, {154, flame, flameTone, 21}, {173, vanish, skyTone},
 };

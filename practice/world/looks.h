@@ -80,7 +80,7 @@ constexpr PartCanvas portraitCanvas{44, 46, 22, 24};  ///< stands in the head of
 // clang-format off
 enum class EffectStyle {
     puff, hit, sparkle, dust, dizzy, ring, slash, flame, leaves, swirl, bubbles, bolt, rocks, petals,
-    question, exclamation, pointer, pea, vanish, hearts, last = hearts
+    question, exclamation, pea, vanish, crosses, last = crosses
 };
 // clang-format on
 constexpr int effectStyles = static_cast<int>(EffectStyle::last) + 1;

@@ -73,7 +73,7 @@ std::vector<MapRow> mapRowTable() {
         {14, 2, 9, 8, "5555555555555666666666655555555555666666655555", 44, 15, {{23, 16}, {84, 36}}, {{25, 8, 4}, {33, 10, 3}}, {{0, 39}, {0, 42}},
          {{9, 9}, {6, 25}, {15, 30}}, {{10, 5}, {8, 15}, {9, 28}, {11, 35}, {16, 21}}},
         {15, 2, 9, 8, "5555566666555555bbbbb55555566666677777776666655555", 14, 16, {}, {{15, 8, 6}, {30, 10, 4}},
-         {{6, 7}, {7, 13}, {6, 24}, {7, 32}, {6, 42}}, {}, {{11, 5}, {8, 28}, {11, 41}}},
+         {{6, 7}, {7, 12}, {6, 24}, {7, 32}, {6, 42}}, {}, {{11, 5}, {8, 28}, {11, 41}}},
         {16, 2, 9, 8, "6666777778888777766665555555666677777666655555555", 15, 26, {}, {{20, 8, 5}, {34, 11, 4}},
          {{7, 10}, {8, 20}, {6, 25}, {8, 36}, {71, 30}}, {}, {{12, 4}, {9, 24}, {11, 43}}},
         {44, 2, 9, 8, "9999998888887777776666665555555555555555", -1, 14, {}, {{18, 9, 4}}, {{6, 31}, {6, 27}, {6, 20}}, {}, {{11, 4}, {9, 25}}},
@@ -138,6 +138,9 @@ struct Columns {
     int waterAt(int column) const {
         return water[static_cast<std::size_t>(std::clamp(column, 0, size() - 1))];
     }
+    bool hasTurf(int column, int height) const {  ///< none grows under water
+        return earthAt(column) == height && waterAt(column) == 0;
+    }
     int topAt(int column) const { return rows - earthAt(column); }
     int feetAt(int column) const { return topAt(column) * tileSize; }
 
@@ -146,7 +149,7 @@ struct Columns {
 
 int earthTile(const Columns& columns, int column, int height) {
     using namespace tile;
-    const bool isTop = height == columns.earthAt(column);
+    const bool isTop = columns.hasTurf(column, height);
     const bool opensLeft = columns.earthAt(column - 1) < height,
                opensRight = columns.earthAt(column + 1) < height;
     const bool isOther = (column * 7 + height * 3) % 5 == 0;
@@ -154,6 +157,8 @@ int earthTile(const Columns& columns, int column, int height) {
     if (opensLeft) return isTop ? topLeft : wallLeft;
     if (opensRight) return isTop ? topRight : wallRight;
     if (isTop) return isOther ? topOther : top;
+    if (columns.hasTurf(column - 1, height)) return turfFromLeft;
+    if (columns.hasTurf(column + 1, height)) return turfFromRight;
     return isOther ? earthOther : earth;
 }
 
@@ -247,8 +252,8 @@ std::vector<TileType> tileTypes() {
     using namespace tile;
     return {
         {ground,
-         {topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, wallRight, wallNarrow,
-          plankLeft, plank, plankRight}},
+         {topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, turfFromLeft,
+          turfFromRight, wallRight, wallNarrow, plankLeft, plank, plankRight}},
         {blockRight, {topLeft, topNarrow, wallLeft, wallNarrow}},
         {blockLeft, {topRight, topNarrow, wallRight, wallNarrow}},
         {wet, {waterSurface, waterDeep}},

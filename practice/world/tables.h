@@ -220,9 +220,9 @@ constexpr int tileSize = 24;
 namespace tile {
 // clang-format off
 enum Id {
-    empty, topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, wallRight, wallNarrow,
-    plankLeft, plank, plankRight, waterSurface, waterDeep, waterfall, waterfallTop, tuft, flower, pebbles,
-    fence, last = fence
+    empty, topLeft, top, topOther, topRight, topNarrow, wallLeft, earth, earthOther, turfFromLeft, turfFromRight,
+    wallRight, wallNarrow, plankLeft, plank, plankRight, waterSurface, waterDeep, waterfall, waterfallTop, tuft,
+    flower, pebbles, fence, last = fence
 };
 // clang-format on
 enum Mask { ground = 2, blockRight = 4, blockLeft = 8, falling = 32, wet = 64, fallingTop = 128 };

@@ -134,7 +134,7 @@ TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
         int version, known;
         std::uint32_t sum, knownSum;
     } tables[] = {
-        {"data", worldVersions.data, 2, sumOf({practice::gameDataMessage()}), 1372560673},
+        {"data", worldVersions.data, 3, sumOf({practice::gameDataMessage()}), 1735732420},
         {"map", worldVersions.map, 4, sumOf({practice::mapTemplates()}), 707399479},
         {"skill", worldVersions.skill, 5, sumOf({practice::skillTemplates()}), 214768833},
         {"item", worldVersions.item, 7,

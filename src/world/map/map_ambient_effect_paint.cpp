@@ -88,10 +88,10 @@ void MapAmbientEffect::paintLayerA(DrawSurface& g) {
     if (ambience.shimmerPictureId != 0 && !ambience.shimmerPicture)
         ambience.shimmerPicture = client.smallImages->getSmallImage(ambience.shimmerPictureId);
     g.setColor(colour);
-    const auto isWater = [&](int x) { return client.map->tileHasAllFlags(x, baseY, TileFlag::Water); };
     const auto paintOnWater = [&](const ImagePtr& picture, const Item& item) {
-        const int right = item.x + (picture ? picture->getWidth() : 0);
-        if (isWater(item.x) && isWater(right)) g.drawImage(picture, item.x, baseY + item.y, 0);
+        const int y = baseY + item.y, right = item.x + (picture ? picture->getWidth() : 0);
+        const auto isWater = [&](int x) { return client.map->tileHasAllFlags(x, y, TileFlag::Water); };
+        if (isWater(item.x) && isWater(right)) g.drawImage(picture, item.x, y, 0);
     };
     const std::size_t half = items.size() / 2;
     for (std::size_t i = 0; i < items.size(); ++i)
