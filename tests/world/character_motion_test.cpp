@@ -251,6 +251,19 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnceAndHoldsNobodyForEver) {
     }
 }
 
+TEST_F(CharacterMotionTest, WhoIsPutBackTellsWhenHeIsThereAgain) {
+    for (const int height : {0, tile}) {
+        place(*me, 400, CharStatus::Stand);
+        client.players->reportMove();
+        me->jumpTo(300, floorY - height);
+        step(100);
+        place(*me, 400, CharStatus::Stand);
+        sent.messages.clear();
+        client.players->reportMove();
+        EXPECT_EQ(sent.count(Cmd::playerMove), 1) << height;
+    }
+}
+
 TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
     const auto door = std::make_shared<MapWaypoint>(client);
     door->x1 = 390, door->x2 = 420, door->y1 = 0, door->y2 = 400, door->enterable = true;

@@ -76,10 +76,11 @@ void Character::enqueueMove(int toX, int toY, int mode) {
 }
 
 void Character::jumpTo(int toX, int toY) {
-    Players& shared = *client.players;
     client.topHint->clearTopHint();
+    client.players->refuseNextMap();
     walk = {};
-    shared.refuseNextMap();
+    lastSentX = toX;  // the server has him there
+    lastSentY = toY;
     if (toY == y || isDown()) {
         placeAt(toX, toY);
         if (status == CharStatus::Stand) standOrFall();
@@ -89,9 +90,6 @@ void Character::jumpTo(int toX, int toY) {
     moveParam = stateTicks = 0;
     stateTargetX = toX;
     stateTargetY = toY;
-    const CharacterPtr& me = shared.getMyCharacter();
-    me->lastSentX = toX;
-    me->lastSentY = toY;
 }
 
 void Character::setTrail(int atX, int atY, int ticks) {
