@@ -142,7 +142,8 @@ void Server::readLoop(const std::shared_ptr<Session>& session) {
     try {
         for (;;) {
             post([session, frame = session->read()] { session->handle(frame); });
-            post([session] { ++session->handled; });  // even if it has failed
+            // Who asks quickly waits for his own answers; the others don't wait for him.
+            run([&] { ++session->handled; });  // even if it has failed
         }
     } catch (const platform::SocketError&) {
         post([=, this] {

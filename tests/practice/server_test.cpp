@@ -120,6 +120,18 @@ TEST(PracticeServer, RegistersWhoReadsThePicture) {
     caller.next(Cmd::serverMessage);
 }
 
+TEST(PracticeServer, WhoAsksQuicklyKeepsNobodyElseWaiting) {
+    practice::Server server;
+    server.run([&] { server.accounts.add("binh", "mot hai"); });
+    Caller hasty(server);
+    constexpr int tries = 100;  // each takes a while
+    for (int i = 0; i < tries; ++i) hasty.login("binh", "ba bon");
+    hasty.next(Cmd::serverMessage);  // by then all have come
+    int handled = 0;
+    server.run([&] { handled = server.sessions.front()->handled; });
+    EXPECT_LT(handled, tries / 2);
+}
+
 /// Clients keep what they have as long as its version stays.
 TEST(PracticeServer, ATableThatHasChangedHasAnotherVersion) {
     const auto sumOf = [](std::initializer_list<Bytes> tables) {
