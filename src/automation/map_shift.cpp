@@ -30,7 +30,7 @@ MapShift::Stand standRightIn(const MapWaypoint& exit) {
 
 void MapShift::shift(Side side) {
     const int map = client.map->mapId;
-    if (map >= 45 && map <= 47) return;
+    if ((map >= 45 && map <= 47) || client.players->getMyCharacter()->needsRevival()) return;
     if (map >= 85 && map <= 91) return shiftOnPlanetMaps(side);
 
     collectExitTargets();
@@ -46,8 +46,7 @@ void MapShift::shift(Side side) {
         case Side::right: return goTo(rightStand, width - besideEdge);
         case Side::middle: goTo(middleStand, width / 2); break;
     }
-    if (middleStand.isSet() && !client.players->getMyCharacter()->needsRevival())
-        client.modHelper->enterDoorHere();
+    if (middleStand.isSet()) client.modHelper->enterDoorHere();
 }
 
 void MapShift::collectExitTargets() {

@@ -108,7 +108,7 @@ void LuckyWheelScreen::setPrizes(const std::vector<int>& icons) {
 }
 
 void LuckyWheelScreen::switchToMe() {
-    if (client.dialogs->currentScreen != this) autoSpin = {};
+    if (client.dialogs->currentScreen != this) stopAutoSpin();
     client.scene->camera.frozen = true;
     Screen::switchToMe();
     client.sky->startDarkSky();
@@ -301,11 +301,7 @@ void LuckyWheelScreen::stepAutoSpin() {
             return goOn(AutoSpin::Step::pick, afterPick);
         case AutoSpin::Step::spin: pressSpin(); return goOn(AutoSpin::Step::judge, afterSpin);
         case AutoSpin::Step::judge:
-            if (!autoSpin.on) {
-                highlightedButton = WheelButton::none;
-                autoSpin = {};
-                return;
-            }
+            if (!autoSpin.on) return stopAutoSpin();
             if (panelY == panelRestY() && std::exchange(requestSent, false)) pressSpin();  // once a wheel
             autoSpin.slot = 0;
             return goOn(AutoSpin::Step::pick, beforeNext);
