@@ -122,9 +122,9 @@ void EffectMoment::drawFlame() const {
                      {way + 5, 15 - height * 0.45f},
                      {way + 6, 13},
                      {way, 16}}),
-               down(colour, faded(bright, 0.9f)));
+               down(faded(colour, 0.6f), faded(bright, 0.4f)));  // somebody may stand in it
     }
-    p.fill(ellipse(0, 11, 4, 5), faded(white, 0.6f));
+    p.fill(ellipse(0, 11, 4, 5), faded(white, 0.3f));
 }
 
 void EffectMoment::drawLeaves() const {
@@ -435,7 +435,7 @@ constexpr AnimationRow animations[] = {
     {18, EffectStyle::bolt, 3, 1.25f},       {19, EffectStyle::dust, 5, 1.5f},
     {20, EffectStyle::sparkle, 3, 1.5f},     {21, EffectStyle::sparkle, 1, 1.25f},
     {22, EffectStyle::puff, 5, 1.25f},       {23, EffectStyle::swirl, 1, 1.25f},
-    {32, EffectStyle::leaves, 0, 1.25f, 30}, {33, EffectStyle::bubbles, 1, 1.25f, 42},
+    {32, EffectStyle::leaves, 0, 1.25f, 16}, {33, EffectStyle::bubbles, 1, 1.25f, 42},
     {34, EffectStyle::swirl, 0, 1.25f},      {38, EffectStyle::dizzy, 3, 1.25f},
     {39, EffectStyle::hit, 5, 1.25f},        {41, EffectStyle::dizzy, 4, 1.25f},
     {102, EffectStyle::rocks, 2, 1.5f},      {103, EffectStyle::flame, 2, 1.5f},

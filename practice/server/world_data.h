@@ -11,7 +11,7 @@ namespace practice {
 /// changes.
 struct WorldVersions {
     int data = 3, map = 4, skill = 5, item = 7;
-    int resources = 5;
+    int resources = 6;
 };
 constexpr WorldVersions worldVersions;
 
