@@ -89,8 +89,8 @@ void refreshOpenClanTab(ClientInstance& client) {
     if (isClanTabOpen(client)) client.panel->refreshClanTab();
 }
 
-/// The same after a list has changed: the chosen row goes along with what stands in it, and a tap that began
-/// on another entry than lies below the finger now is none.
+/// The same after a list has changed: the chosen row goes along with what stands in it, and a tap is none any
+/// more when another entry has come below the finger.
 template <class Change>
 void changeClanList(ClientInstance& client, const Change& change) {
     GamePanel& panel = *client.panel;

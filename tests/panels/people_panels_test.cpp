@@ -613,6 +613,19 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
     for (int i = 0; i < 5; ++i) says(9, "nhiều");
     EXPECT_EQ(panel.selectedRow, -1) << "its line is gone";
 
+    panel.openMessages();
+    panel.show();
+    host.step(30);
+    panel.selectedRow = 5;  // tapped before
+    for (const bool isMoved : {true, false}) {
+        host.press(panel.listX + 40, panel.listY + 3 * panel.rowH);
+        if (isMoved) says(9, "này");
+        host.release(panel.listX + 40, panel.listY + 3 * panel.rowH);
+        host.step(15);
+        EXPECT_EQ(client.menu->showing, !isMoved) << "the finger meant the line that stood there";
+    }
+    client.menu->close();
+
     panel.openPlayerCommands(person(7, "An"));
     panel.commandList = {panel.makeCommand("a", panelAction::addFriend),
                          panel.makeCommand("b", panelAction::addFriend)};
