@@ -1,7 +1,5 @@
 #include "ui/screen.h"
 
-#include <utility>
-
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
 #include "host/client_instance.h"
@@ -17,14 +15,14 @@
 #include "ui/text_prompt.h"
 
 bool ScreenShared::isKeyAreaTouched(int keyIndex) {
+    const bool isLeft = keyIndex == keyState::leftSoft, isRight = keyIndex == keyState::rightSoft;
     const int free = client.display->screenWidth - softKeyWidth;
-    const auto [key, x] = keyIndex == keyState::leftSoft    ? std::pair(pressedKey::left, 0)
-                          : keyIndex == keyState::rightSoft ? std::pair(pressedKey::right, free)
-                                                            : std::pair(pressedKey::centre, free / 2);
+    const int x = isLeft ? 0 : isRight ? free : free / 2;
     if (!client.controls->isPointerInRect(x, client.display->screenHeight - softKeyHeight - 5, softKeyWidth,
                                           softKeyHeight + 10))
         return false;
-    if (client.controls->pointerDown) pressedControl = key;
+    if (client.controls->pointerDown)
+        pressedControl = isLeft ? pressedKey::left : isRight ? pressedKey::right : pressedKey::centre;
     return true;
 }
 
