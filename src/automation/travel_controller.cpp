@@ -187,7 +187,6 @@ void TravelController::takeLink(const MapNext& link) {
 void TravelController::walkThroughExit(const MapNext& link) {
     const MapWaypointPtr exit = client.mapGraph->findWaypointTo(link.mapId);
     if (!exit) return missExit();
-    lostSince = 0;
     client.modHelper->moveSelfTo(client.mapGraph->standXFor(*exit), exit->y2);
     client.modHelper->enterDoorHere();
 }

@@ -56,7 +56,7 @@ public:
     int pathIndex = 0;
     bool recomputePending = false;
     bool settlePending = false;  ///< a hop was just sent
-    std::int64_t lostSince = 0;  ///< the map has no exit to the next one; 0: it has
+    std::int64_t lostSince = 0;  ///< no exit leads to the next map; 0: one may
     int refusals = 0;            ///< on this map
     bool waiting = false;
     std::int64_t waitStart = 0;

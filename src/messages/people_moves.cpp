@@ -2,6 +2,8 @@
 #include <memory>
 #include <string>
 
+#include "automation/travel_controller.h"
+#include "automation/travel_hooks.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "host/client_instance.h"
@@ -148,7 +150,10 @@ void onResetPoint(ClientInstance& client, ByteReader& in) {
     const int y = in.readShort();
     client.logger->logWarning(std::string("Controler RESET_POINT  ") +
                               (client.players->nextMap.isAsked() ? "True" : "False"));
-    if (client.players->nextMap.isAsked()) client.controls->clearKeyHeld();  // refused at an exit
+    if (client.players->nextMap.isAsked()) {  // refused at an exit
+        client.controls->clearKeyHeld();
+        if (client.xmapHooks->travelling) client.travel->missExit();
+    }
     client.players->getMyCharacter()->jumpTo(x, y);
 }
 

@@ -1,14 +1,18 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "automation/map_graph.h"
 #include "automation/map_shift.h"
 #include "automation/path_finder.h"
 #include "automation/travel_controller.h"
 #include "automation/travel_hooks.h"
 #include "panels/game_panel.h"
+#include "practice/server/place_messages.h"
 #include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
 #include "world/data/item.h"
 #include "world/data/task_record.h"
@@ -165,18 +169,26 @@ TEST_F(Travel, TheDeadGoHomeFirst) {
 
 TEST_F(Travel, AWayThatHasNoExitOrIsRefusedIsGivenUp) {
     map.mapId = 1;
-    for (const bool isRefused : {false, true}) {
-        if (isRefused) {
-            addExit(1170, 1199, 2);
-            client.players->nextMap.await();
-            client.players->nextMap.refuse();
-        }
+    const auto expectToGiveUp = [&](const std::function<void(int)>& goOnFor) {
         travel.travelTo(3);
-        travelFor(9000);
+        goOnFor(9000);
         EXPECT_TRUE(client.xmapHooks->travelling);
-        travelFor(3000);
+        goOnFor(3000);
         EXPECT_FALSE(client.xmapHooks->travelling);
-    }
+    };
+    expectToGiveUp([&](int ms) { travelFor(ms); });
+    addExit(1170, 1199, 2);
+    expectToGiveUp([&](int ms) {
+        for (int done = 0; done < ms; done += 1000) {
+            client.players->nextMap.await();
+            receive(client, Cmd::resetPoint, [](ByteWriter& out) { practice::writeShorts(out, {900, 400}); });
+            client.players->nextMap.end();
+            travelFor(1000);
+        }
+    });
+    client.players->nextMap.await();
+    client.players->nextMap.refuse();
+    expectToGiveUp([&](int ms) { travelFor(ms); });
 }
 
 TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {
