@@ -93,6 +93,7 @@ private:
     /// He turns off what plays in his place.
     void takeOver() {
         constexpr int actions = 1100;
+        takenOver = &client();
         for (int action = 1; action < actions; ++action)
             if (const ModSwitch* row = findModSwitch(action)) row->flag(client()) = false;
         client().players->autoFight.on = false;
@@ -107,6 +108,7 @@ private:
         std::string way;
         for (int tries = 0, calm = 0; calm < 2;) {
             game.startAgainAfterEnd();
+            if (takenOver != &client()) takeOver();  // the second game has ended, which leaves the first one
             if (isFree()) {
                 ++calm;
                 step(30);
@@ -342,5 +344,6 @@ private:
     }
 
     PlayedGame& game;
+    const ClientInstance* takenOver = nullptr;
     bool isRefused = false;  ///< the account that the game remembers
 };
