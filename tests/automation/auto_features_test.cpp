@@ -267,7 +267,10 @@ TEST_F(AutoFeaturesTest, StarsAreRaisedUpToTheTarget) {
     EXPECT_FALSE(features.crystalliseItem);
 
     newRequests();
-    features.crystalliseItem = item;
+    layForStars(addToBag(3, 4));
+    runFor(500);
+    EXPECT_EQ(newRequests(), Commands()) << "how many stars this one gets has not been said";
+    layForStars(item);
     features.crystalliseTargetStars = 7;
     runFor(500);
     EXPECT_GT(sent.count(Cmd::combine), 0);
@@ -313,7 +316,7 @@ TEST_F(AutoFeaturesTest, GoldBarsAreSoldForTheWantedStarsUntilNoneIsLeft) {
     me->gold = 2'000'000'000;
     runFor(1000);
     EXPECT_TRUE(features.autoCrystallise) << "what they have brought is spent first";
-    me->gold = 0;
+    me->gold = 1'000'000'000;  // which is kept
     features.startCrystallise();
     runFor(100);
     EXPECT_FALSE(features.autoCrystallise);
@@ -381,13 +384,13 @@ TEST_F(AutoFeaturesTest, AnotherCharacterInheritsNothing) {
         features.setStatTarget("400");
         features.intrinsicTargetPercent = 5;
         client.travel->travelTo(3);
-        client.massKill->goBackEnabled = true;
+        client.massKill->goBackEnabled = features.autoWorldChat = true;
         client.modHud->bossNotices = {std::make_shared<BossNotice>()};
     };
     const auto isBegun = [&] {
         return features.statIndex == 0 && features.intrinsicTargetPercent == 5 &&
                client.modHud->bossNotices.size() == 1 && client.xmapHooks->travelling &&
-               client.massKill->goBackEnabled;
+               client.massKill->goBackEnabled && features.autoWorldChat;
     };
     begin();
     client.automationLoop->onOwnCharacter(7, "ba");
@@ -395,7 +398,7 @@ TEST_F(AutoFeaturesTest, AnotherCharacterInheritsNothing) {
     client.automationLoop->onOwnCharacter(8, "tư");
     EXPECT_EQ(features.statIndex, -1);
     EXPECT_EQ(features.intrinsicTargetPercent, -1);
-    EXPECT_FALSE(client.xmapHooks->travelling || client.massKill->goBackEnabled);
+    EXPECT_FALSE(client.xmapHooks->travelling || client.massKill->goBackEnabled || features.autoWorldChat);
     EXPECT_TRUE(client.modHud->bossNotices.empty());
 }
 

@@ -587,6 +587,16 @@ TEST_F(PeoplePanelsTest, AChoiceEndsWithItsListAndTheLogin) {
     EXPECT_FALSE(panel.textPrompt->showing);
 }
 
+TEST_F(PeoplePanelsTest, AFriendIsSeenToComeAndToGo) {
+    const auto lan = std::make_shared<ChatEntry>();
+    lan->speaker = person(9, "Lan");
+    panel.people.friendList = {lan};
+    for (const bool isOnline : {true, false}) {
+        receive(client, Cmd::friendList, Bytes{3, 0, 0, 0, 9, isOnline});
+        EXPECT_EQ(lan->online, isOnline);
+    }
+}
+
 TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
     const auto says = [this](int id, const std::string& text) {
         client.noticeSecond->addSpeech(text, person(id, "Lan " + std::to_string(id)), true);
