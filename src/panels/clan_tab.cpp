@@ -81,7 +81,7 @@ void paintClanButtons(const GamePanel& panel, DrawSurface& g) {
     for (int i = 0; i < std::ssize(buttons); ++i) {
         const bool isChosen = panel.selectedRow == 0 && panel.selectedButton == i;
         fillCell(g, x, panel.listY, panel.tabW - 1, panel.rowH - 1, isChosen ? rowSelectedColour : 0xEFECE7);
-        int y = panel.listY;
+        int y = panel.listY + 2;
         for (const std::string& line : panel.client.texts->list(buttons[static_cast<std::size_t>(i)])) {
             font.drawString(g, line, x + panel.tabW / 2, y, alignCentre);
             y += 11;
