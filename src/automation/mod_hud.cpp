@@ -110,7 +110,7 @@ void ModHud::paintDisciple(DrawSurface& g) {
     constexpr std::int64_t askAgainMs = 2000;
     const CommandPtr& menu = client.world->menuCommand;
     int y = (menu ? menu->y : 0) + 40;
-    client.fonts->font(4).drawStringEdged(g, "Đệ tử:", x, y, alignLeft);
+    client.fonts->font(4).drawStringEdged(g, "Đệ tử:", x, y - 3, alignLeft);
     const Character& disciple = *client.players->getSecondCharacter();
     const std::pair<const char*, std::int64_t> rows[] = {
         {"SM: ", disciple.power}, {"TN: ", disciple.potential}, {"SĐ: ", disciple.damage},
