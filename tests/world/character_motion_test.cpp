@@ -246,6 +246,9 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnceAndHoldsNobodyForEver) {
         EXPECT_FALSE(client.players->isInputLocked());
         step(5);
         EXPECT_EQ(sent.count(Cmd::changeMap), asked) << "he still stands there";
+        client.topHint->showStickyHint("");
+        step(tenSeconds);
+        EXPECT_TRUE(client.topHint->sticky) << "he waits for something else";
         place(*me, 500, CharStatus::Stand);
         step();
     }

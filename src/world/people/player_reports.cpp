@@ -65,7 +65,7 @@ void Players::waitForNextMap() {
 }
 
 void Players::refuseNextMap() {
-    if (!nextMap.isAsked()) return;
+    if (!nextMap.isAsked() || nextMap.isRefused()) return;
     nextMap.refuse();
     client.topHint->forget();
     getMyCharacter()->away.inTransport = false;  // the vehicle has left without him
