@@ -60,7 +60,8 @@ TEST(FrameCycle, ASlowFrameHasMoreTimeForMessages) {
     connection.connect("127.0.0.1", server.port());
     ASSERT_TRUE(waitUntil([&] { return connection.hasAnswered(); }));
     for (int i = 0; i < 200; ++i) server.sendToAll(1, Bytes(1000));
-    platform::sleepMs(200);
+    server.closeAll();
+    ASSERT_TRUE(waitUntil([&] { return !connection.isUnderWay(); }));  // all has come
     const auto takenAfter = [&](int frameMs) {
         client.main->frame({});
         host.clock->advanceMs(frameMs);

@@ -123,7 +123,8 @@ TEST_F(ServerConnectionTest, AFrameTakesItsShareOfMessagesAndGoesOnWithTheNextOn
     main.setListener(&reader);
     client.messageHold->hold(500);
     for (int i = 0; i < 10; ++i) server.sendToAll(1, Bytes(10));
-    platform::sleepMs(100);
+    server.closeAll();
+    ASSERT_TRUE(waitUntil([&] { return !main.isUnderWay(); }));  // all has come
     client.messageHold->release();
     main.drainReceived();
     EXPECT_LE(reader.count, 3) << "the window would stand still";
