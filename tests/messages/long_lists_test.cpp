@@ -56,6 +56,7 @@ protected:
         }
         fillBag(client, items);
         client.panel->trade.tradeOffer = {player.bag[far]};
+        client.panel->combineList = {player.bag[1]};  // the player's choice, until the server makes another
         client.panel->clanTab.ownMembers.assign(things, std::make_shared<ClanMember>());
     }
 

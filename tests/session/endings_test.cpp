@@ -17,6 +17,7 @@
 #include "panels/settings_actions.h"
 #include "platform/fixed_step_loop.h"
 #include "practice/server/place_messages.h"
+#include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/buy_quantity_dialog.h"
 #include "screens/front/create_char_screen.h"
@@ -325,6 +326,29 @@ TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
         for (const Trace& trace : traces) EXPECT_FALSE(trace.isLeft(client)) << trace.what;
         logIn();
     }
+}
+
+TEST_F(Endings, TheBuiltInFightFleesFromAnAttackOnceAMap) {
+    const auto flees = [this] {
+        const auto foe = std::make_shared<Character>(client);
+        foe->charId = 77;
+        client.scene->characters = {foe};
+        client.players->autoFight.on = client.players->autoFight.allowed = true;
+        client.awaited->forget();
+        sent.messages.clear();
+        receive(client, Cmd::playerAttackPlayer, [&](ByteWriter& out) {
+            constexpr int skill = 0, targets = 1, noHit = 0;
+            out.writeInt(foe->charId);
+            practice::writeBytes(out, {skill, targets});
+            out.writeInt(player().charId);
+            out.writeByte(noHit);
+        });
+        return sent.count(Cmd::changeZone) == 1;
+    };
+    EXPECT_TRUE(flees());
+    EXPECT_FALSE(flees()) << "the way out is asked for already";
+    changeMap();
+    EXPECT_TRUE(flees());
 }
 
 TEST_F(Endings, WhoStaysBehindAsksNothingAnyMore) {
