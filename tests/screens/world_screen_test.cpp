@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,7 @@
 #include "screens/front/login_form_screen.h"
 #include "session/logout.h"
 #include "session/map_change.h"
+#include "tests/support/painted_boxes.h"
 #include "tests/support/started_world.h"
 #include "ui/command.h"
 #include "ui/controls.h"
@@ -645,6 +647,34 @@ TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {
     EXPECT_FALSE(typeQ());
     client.monsterCaptcha->monster = nullptr;
     EXPECT_TRUE(typeQ());
+}
+
+TEST_F(WorldTest, WhatIsSaidAtTheEdgeOfTheScreenIsShownAsAWholeOrNotAtAll) {
+    const int screenWidth = client.display->screenWidth, middle = screenWidth / 2;
+    const CharacterPtr speaker = addNpc(0, player.y);
+    speaker->sayChat("Gió đẹp quá!", chatLine::atOnce);
+    const auto bubble = speaker->chatBubble;
+    const auto paintedWith = [&](const decltype(bubble)& shown) {
+        speaker->chatBubble = shown;
+        return paintedBoxes(*client.surface, [&](DrawSurface& g) { world.paint(g); });
+    };
+    const auto widthAt = [&](int x) {
+        speaker->x = client.scene->camera.x + x;
+        const std::vector<PaintedBox> silent = paintedWith(nullptr);
+        float left = static_cast<float>(screenWidth), right = 0;
+        for (const PaintedBox& box : paintedWith(bubble)) {
+            const auto isSame = [&](const PaintedBox& other) {
+                return other.left == box.left && other.top == box.top && other.right == box.right;
+            };
+            if (std::ranges::any_of(silent, isSame)) continue;
+            left = std::min(left, box.left), right = std::max(right, box.right);
+        }
+        return std::max(0, static_cast<int>(right - left));
+    };
+    const int whole = widthAt(middle);
+    EXPECT_GT(whole, 50);
+    for (const int x : {-5, 5, screenWidth - 5, screenWidth + 5}) EXPECT_EQ(widthAt(x), whole) << x;
+    for (const int x : {-40, screenWidth + 40}) EXPECT_EQ(widthAt(x), 0) << x;
 }
 
 TEST_F(WorldTest, TapsOnEmptySkillPlacesReachTheWorldAndDragsGoOnOverFullOnes) {
