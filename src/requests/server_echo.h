@@ -14,7 +14,7 @@ public:
 
     void begin(int ofRace);  ///< the player is in the world: until then nobody answers
     int call();              ///< behind all that is asked in this step; gives the number of the echo
-    void send();             ///< what was called for, at the latest at the end of the step, or was lost
+    void send();             ///< what was called for, at the latest at the end of the step
     bool hasCome(int echo) const { return echo <= heard; }
     bool isNext(int echo) const { return !isProven() || echo == heard + 1; }
     bool hear(const Message& message);  ///< true when one has come
