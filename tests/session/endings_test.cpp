@@ -55,6 +55,7 @@
 #include "world/map/sky_events.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
+#include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect.h"
@@ -308,6 +309,11 @@ TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
              game.clanMessages->addEntry(std::make_shared<PanelListEntry>(game), -1, false);
          },
          [](const ClientInstance& game) { return !game.clanMessages->entryList.empty(); }},
+        {"what somebody has said to him",
+         [](ClientInstance& game) {
+             game.noticeSecond->addSpeech("Chào", std::make_shared<Character>(game), false);
+         },
+         [](const ClientInstance& game) { return game.noticeSecond->box.current != nullptr; }},
         {"automation that takes a refused login for a refused wish", [](ClientInstance&) {},
          [](const ClientInstance& game) { return game.modSettings->addOnButtonsEnabled; }},
     };
