@@ -107,6 +107,31 @@ TEST_F(CharacterFightTest, FireHammeredWhileAShotFliesStrikesOnceAUse) {
     EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1000 - me->mp);
 }
 
+TEST_F(CharacterFightTest, WhoStrikesAMonsterStrikesOnWhenOthersBeginADuel) {
+    constexpr int fightingMode = 35, fighter = 7;
+    const CharacterPtr other = addOther(fighter, me->x + 900);
+    const MonsterPtr monster = addMonster(me->x + 60);
+    me->charId = 1;
+    skill->level = 1;
+    me->setFocus(monster);
+    client.players->autoFireTicks = 1;
+    const auto begins = [&](int charId) {
+        receive(client, Cmd::ownCharacter, [&](ByteWriter& out) {
+            out.writeByte(fightingMode), out.writeInt(charId), out.writeByte(PkType::duel);
+        });
+    };
+    begins(fighter);
+    for (int i = 0; i < 100; ++i) {
+        client.world->updateAutoFire();
+        step();
+    }
+    EXPECT_GT(sent.count(Cmd::playerAttackMonster), 1);
+    EXPECT_EQ(sent.count(Cmd::playerAttackPlayer), 0);
+    begins(me->charId);  // the opponent is often told first
+    EXPECT_FALSE(me->focusMonster);
+    EXPECT_EQ(me->focusChar, other);
+}
+
 TEST_F(CharacterFightTest, WhomThePlayerMayAttack) {
     struct Row {
         const char* name;

@@ -134,14 +134,13 @@ bool FocusAction::onMonster(Monster& monster) {
         player.isSelfSkill())
         return false;
 
-    const int targetX = player.focusChar ? player.focusChar->x : monster.x;
     const int viewReach = std::max(std::abs(player.x - client.scene->camera.x), client.scene->view.halfWidth);
     if (player.isReviveSkill()) {
         face(monster.x);
         world.pressSkill(skill);
         return false;
     }
-    if (monster.isDead() || std::abs(player.x - targetX) > viewReach || !world.checkSkillUsable())
+    if (monster.isDead() || std::abs(player.x - monster.x) > viewReach || !world.checkSkillUsable())
         return false;
 
     face(monster.x);

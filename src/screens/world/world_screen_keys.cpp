@@ -326,7 +326,7 @@ void WorldScreen::updateAutoFire() {
         if (skill && (skill->isCoolingDown(client.now()) ||
                       (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))
             return;
-        const bool atMonster = !player.focusChar && player.focusMonster && !player.focusMonster->isDead();
+        const bool atMonster = player.focusMonster && !player.focusMonster->isDead();
         if (skill && (atMonster || atPerson)) doFire(true);
     }
     if (players.autoFireTicks > 1) --players.autoFireTicks;

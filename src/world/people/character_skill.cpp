@@ -354,16 +354,17 @@ void Character::attackFocus(const std::shared_ptr<const SkillFrameStrip>& hitStr
     std::vector<MonsterPtr> monsters;
     std::vector<CharacterPtr> characters;
     AttackTarget target{nullptr, nullptr, hitStrip};
-    if (focusChar) {
-        characters.push_back(focusChar);
-        target.character = focusChar;
-    } else {
+    const bool isAtMonster = focusMonster && !(focusChar && isSupportSkill());
+    if (isAtMonster) {
         monsters.push_back(focusMonster);
         if (!isSelfSkill()) target.monster = focusMonster;
+    } else {
+        characters.push_back(focusChar);
+        target.character = focusChar;
     }
     attackTargets.push_back(std::move(target));
     if (isSelfSkill() || skillSent) return;
-    client.players->sendAttack(monsters, characters, focusMonster ? onMonsters : onCharacters);
+    client.players->sendAttack(monsters, characters, isAtMonster ? onMonsters : onCharacters);
     skillSent = true;
 }
 
@@ -451,8 +452,7 @@ void Character::sendSkillAim(int templateId) {
     if (focusMonster) {
         toX = focusMonster->x;
         toY = focusMonster->y;
-    }
-    if (focusChar && !focusChar->nameColourCyan && !focusChar->nameColourOrange) {
+    } else if (focusChar && !focusChar->nameColourCyan && !focusChar->nameColourOrange) {
         toX = focusChar->x;
         toY = focusChar->y;
     }
