@@ -169,7 +169,8 @@ void onPkType(ClientInstance& client, ByteReader& in) {
         client.logger->debugLog("type pk= " + std::to_string(who->pkType));
         who->pkType = pkType;
         if (who->isFightingPkMode()) {
-            client.players->getMyCharacter()->focusChar = who;
+            Character& player = *client.players->getMyCharacter();
+            if (!player.canAttackCharacter(player.focusChar.get())) player.focusChar = who;
             client.dialogs->forgetQuestionOf(who);
         } else {
             who->focusChar = nullptr;  // whom he has fought

@@ -107,8 +107,8 @@ TEST_F(CharacterFightTest, FireHammeredWhileAShotFliesStrikesOnceAUse) {
     EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1000 - me->mp);
 }
 
-TEST_F(CharacterFightTest, WhoStrikesAMonsterStrikesOnWhenOthersBeginADuel) {
-    constexpr int fightingMode = 35, fighter = 7;
+TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
+    constexpr int fightingMode = 35, fighter = 7, stranger = 8;
     const CharacterPtr other = addOther(fighter, me->x + 900);
     const MonsterPtr monster = addMonster(me->x + 60);
     me->charId = 1;
@@ -129,6 +129,9 @@ TEST_F(CharacterFightTest, WhoStrikesAMonsterStrikesOnWhenOthersBeginADuel) {
     EXPECT_EQ(sent.count(Cmd::playerAttackPlayer), 0);
     begins(me->charId);  // the opponent is often told first
     EXPECT_FALSE(me->focusMonster);
+    EXPECT_EQ(me->focusChar, other);
+    addOther(stranger, me->x + 50);
+    begins(stranger);
     EXPECT_EQ(me->focusChar, other);
 }
 

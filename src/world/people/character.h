@@ -316,7 +316,8 @@ public:
     };
     BigSkill bigSkill;
 
-    // focus
+    // Focus: mostly one of the four. Beside a monster, which goes first, there may be a thing that is picked
+    // up in passing, or somebody who begins a duel: with whom is only told afterwards.
     MonsterPtr focusMonster;
     NpcPtr focusNpc;
     CharacterPtr focusChar;
