@@ -248,7 +248,7 @@ bool AddOnButtons::openMenuByLogo() {
         !client.controls->isPointerInRect((client.display->screenWidth - images.logoWidth) / 2, 5,
                                           images.logoWidth, images.logoHeight))
         return false;
-    if (client.controls->pointerReleased && client.controls->pointerHeld) {
+    if (client.controls->isTapped()) {
         client.modMenu->showModMenu();
         client.sound->playSound8();
         client.controls->clearPointerState();

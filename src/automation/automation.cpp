@@ -65,7 +65,7 @@ bool Automation::takeTap() {
 bool Automation::openModMenuByTap() {
     if (client.isPrimary() && !client.app.modConfig->secondInstanceEntries) return false;
     const ImagePtr& button = client.modImages->modFunction.normal;
-    if (!button || !client.controls->pointerReleased) return false;
+    if (!button || !client.controls->pointerReleased()) return false;
     const int width = button->getWidth();
     const ModButtonPtr gear = client.addOnButtons->mainButton;
     const bool isOnGear = client.addOnButtons->isMainButtonShown() && gear && gear->hitTest();

@@ -40,8 +40,8 @@ bool ModButton::hitTest() {
     if (!images.normal) return false;
     const int width = images.normal->getWidth(), height = images.normal->getHeight();
     if (!client.controls->isPointerInRect(x - width / 2, y - height / 2, width, height)) return false;
-    pressed = client.controls->pointerDown;
-    return client.controls->pointerReleased && client.controls->pointerHeld;
+    pressed = client.controls->pointerDown();
+    return client.controls->isTapped();
 }
 
 void ModButton::activate() {

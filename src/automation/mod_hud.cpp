@@ -186,7 +186,7 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
 
 bool ModHud::takeTap() {
     const Controls& controls = *client.controls;
-    if (!controls.pointerHeld || !controls.pointerReleased) return false;
+    if (!controls.isTapped()) return false;
     const int right = client.display->screenWidth;
     int y = rightRowsTop();
     if (showBossNotices) {

@@ -121,7 +121,7 @@ void CanvasController::updatePanels() {
                            : client.controls->isPointerInRect(on.panelX, on.panelY, on.panelW, on.panelH);
     };
     const auto isTappedBeside = [&] {
-        return client.controls->pointerReleased && panel.inputEnabled &&
+        return client.controls->pointerReleased() && panel.inputEnabled &&
                client.controls->isPointerInRect(panel.panelX + panel.panelW, panel.panelY,
                                                 client.display->screenWidth - 2 * panel.panelW, panel.panelH);
     };

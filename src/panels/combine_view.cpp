@@ -94,7 +94,7 @@ void GamePanel::layoutCombine() {
 void GamePanel::updateCombine() {
     updateList();
     if (tab != 0) return;
-    const bool isPressed = client.controls->pointerHeld || pending.selectCountdown > 0;
+    const bool isPressed = client.controls->pointerHeld() || pending.selectCountdown > 0;
     combineButtonPressed = selectedRow == std::ssize(combineList) && isPressed;
 }
 

@@ -269,7 +269,7 @@ void GamePanel::back() {
     if (!isMain() && isPartOfMain) return client.panel->back();  // which is of no use alone
     if (showGuard > 0) {
         closing = false;
-        client.controls->pointerReleased = false;  // else the same tap would ask again
+        client.controls->takeRelease();  // else the same tap would ask again
         return;
     }
     if (slidesOut()) return;

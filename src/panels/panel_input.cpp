@@ -98,7 +98,7 @@ void tapTabs(GamePanel& panel) {
                                                     tabHeight))
             continue;
         panel.hoverTab = i;
-        if (!std::exchange(panel.client.controls->pointerReleased, false)) return;
+        if (!panel.client.controls->takeRelease()) return;
         // Where there are many, they move with each that opens: another one lies below the finger then.
         const int place = -2 - (panel.client.controls->pointerX - panel.listX) / panel.tabW;  // of no row
         if (count * panel.tabW > panel.listW && panel.isSecondStroke(place)) return;
@@ -168,7 +168,6 @@ void dragPanelList(GamePanel& panel) {
 }
 
 void releasePanelList(GamePanel& panel) {
-    panel.client.controls->pointerReleased = false;
     panel.drag.released = true;
     const ListDrag::Picked picked = panel.drag.release(
         panel.client.controls->pointerY, {panel.scrollTargetY, panel.scrollY, panel.scrollMaxY});
@@ -259,7 +258,7 @@ void GamePanel::updateInput() {
     else if (isFired)
         perform(selectCommand->actionId, selectCommand->parameter);
     const bool isScrolling = drag.dragging || (dragScroller && dragScroller->drag.dragging);
-    const bool isTapOutside = client.controls->pointerReleased &&
+    const bool isTapOutside = client.controls->pointerReleased() &&
                               !client.controls->isPointerInRect(panelX, panelY, panelW, panelH) &&
                               !isScrolling;
     if (isMain() && !client.panel2 && isTapOutside) {
@@ -307,11 +306,11 @@ void GamePanel::updateList() {
     if (rowCount < 1) return;
     if (takeKey(*client.controls, keyState::up) && !moveRow(*this, -1)) return;
     if (takeKey(*client.controls, keyState::down) && !moveRow(*this, 1)) return;
-    if (client.controls->pointerDown) {
+    if (client.controls->pointerDown()) {
         drag.released = false;
         dragPanelList(*this);
     }
-    if (client.controls->pointerReleased && drag.dragging) releasePanelList(*this);
+    if (drag.dragging && client.controls->takeRelease()) releasePanelList(*this);
 }
 
 int GamePanel::rowUnderPointer() const {

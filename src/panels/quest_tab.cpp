@@ -203,7 +203,7 @@ void GamePanel::updateQuestTab() {
     quest.mapButtonHot = isMapButtonShown(client) && !(dragScroller && dragScroller->drag.dragging) &&
                          MathUtil::pointInRect(centre.x - 35, centre.y - 15, 70, 30,
                                                client.controls->pointerX, client.controls->pointerY);
-    if (!quest.mapButtonHot || !client.controls->pointerReleased) return;
+    if (!quest.mapButtonHot || !client.controls->pointerReleased()) return;
     client.sound->playSound8();
     pending.selectCountdown = 2;
     client.controls->clearPointerState();

@@ -111,16 +111,16 @@ void paintArrowsTo(const GamePanel& panel, DrawSurface& g, const WorldMapMarker&
 /// The map follows the pointer.
 void dragWorldMap(GamePanel& panel) {
     GamePanel::WorldMapView& view = panel.worldMap;
-    if (panel.client.controls->pointerDown) {
+    if (panel.client.controls->pointerDown()) {
         if (!view.dragActive) {
             view.dragActive = true;
             view.dragOriginX = view.scrollX;
             view.dragOriginY = view.scrollY;
         }
-        panel.drag.dragging = !panel.client.controls->pointerHeld;
+        panel.drag.dragging = panel.client.controls->pointerDragged();
         view.scrollX = panel.client.controls->pressX + view.dragOriginX - panel.client.controls->pointerX;
         view.scrollY = panel.client.controls->pressY + view.dragOriginY - panel.client.controls->pointerY;
-    } else if (panel.client.controls->pointerReleased) {
+    } else if (panel.client.controls->pointerReleased()) {
         view.dragActive = panel.drag.dragging = false;
         view.tapX = panel.client.controls->pointerX + view.scrollX;
         view.tapY = panel.client.controls->pointerY + view.scrollY;

@@ -332,7 +332,7 @@ void LuckyWheelScreen::updateKey() {
 void LuckyWheelScreen::handleWheelTouch() {
     constexpr int capsuleSide = 30, buttonSide = 36;
     const Camera& camera = client.scene->camera;
-    if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
+    if (!client.controls->isTapped()) return;
     if (state == WheelState::picking)
         for (int i = 0; i < std::ssize(slots); ++i) {
             const WheelSlot& slot = slots[static_cast<std::size_t>(i)];

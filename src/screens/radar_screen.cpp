@@ -125,8 +125,8 @@ void RadarScreen::updateKey() {
 void RadarScreen::updateTouch() {
     arrowPressed = {};
     buttonPressed = {};
-    if (client.controls->pointerHeld) {
-        const bool isTap = client.controls->pointerReleased;
+    if (client.controls->pointerHeld()) {
+        const bool isTap = client.controls->isTapped();
         const auto isOn = [&](Place place, int margin, int side) {
             return client.controls->isPointerInRect(window.x + place.x - margin, window.y + place.y - margin,
                                                     side, side);
@@ -154,7 +154,7 @@ void RadarScreen::updateTouch() {
 
 void RadarScreen::dragText() {
     if (!client.controls->isPointerInRect(textBoxX, 0, textBoxWidth, textBoxY + textBoxHeight)) return;
-    if (!client.controls->pointerDragged) {
+    if (!client.controls->pointerDragged()) {
         dragLastY = 0;
         return;
     }

@@ -72,8 +72,8 @@ bool Command::isPointerInOffset(int dx, int dy) {
     const int reach = framed ? std::max(width, frameWidth()) : width;
     pressed = false;
     if (!client.controls->isPointerInRect(x - dx, y - dy, reach, height)) return false;
-    pressed = client.controls->pointerDown;
-    return client.controls->pointerReleased && client.controls->pointerHeld;
+    pressed = client.controls->pointerDown();
+    return client.controls->isTapped();
 }
 
 void Command::paint(DrawSurface& g) {

@@ -10,7 +10,7 @@
 #include "ui/world_base.h"
 
 bool Controls::isPointerInRect(int x, int y, int w, int h) const {
-    return (pointerDown || pointerReleased) && MathUtil::pointInRect(x, y, w, h, pointerX, pointerY);
+    return press != Press::none && MathUtil::pointInRect(x, y, w, h, pointerX, pointerY);
 }
 
 bool Controls::isHoverInRect(int x, int y, int w, int h) const {
@@ -19,16 +19,23 @@ bool Controls::isHoverInRect(int x, int y, int w, int h) const {
 
 void Controls::clearKeyPressed() {
     keysPressed.fill(false);
-    pointerReleased = false;
+    takeRelease();
+}
+
+bool Controls::takeRelease() {
+    if (!pointerReleased()) return false;
+    press = Press::none;
+    return true;
 }
 
 void Controls::clearPointerState() {
-    pointerHeld = pointerReleased = pointerDown = pointerActive = pointerDragged = false;
+    press = Press::none;
+    pointerActive = false;
     client.dialogs->world->forgetPress();
 }
 
 bool Controls::dropPresses() {
-    const bool hasAny = pointerDown || pointerReleased || std::ranges::count(keysPressed, true) > 0;
+    const bool hasAny = press != Press::none || std::ranges::count(keysPressed, true) > 0;
     clearKeyPressed();
     clearPointerState();
     lastTypedKey = 0;

@@ -43,14 +43,18 @@ public:
     std::string pasteBuffer;  ///< from the clipboard, until a text field takes it
     std::int64_t lastInputTime = 0;
 
-    bool isPointerLost() const { return !pointerDown && !pointerReleased; }  ///< a drag has ended elsewhere
+    // How far the press has come. Its end stays until somebody takes it.
+    bool pointerDown() const { return press == Press::down || press == Press::dragged; }
+    bool pointerHeld() const { return press == Press::down || press == Press::tapped; }  ///< never dragged
+    bool pointerDragged() const { return press == Press::dragged; }
+    bool pointerReleased() const { return press == Press::tapped || press == Press::letGo; }
+    bool isTapped() const { return press == Press::tapped; }
+    bool isPointerLost() const { return press == Press::none; }  ///< a drag has ended elsewhere
+    bool takeTap() { return isTapped() && takeRelease(); }
+    bool takeRelease();  ///< of a tap or a drag
 
     // Pointer, in game units.
-    bool pointerDown = false;      ///< pressed, or dragged beyond the threshold
-    bool pointerHeld = false;      ///< pressed and not yet dragged
-    bool pointerReleased = false;  ///< stays until someone takes the tap
-    bool pointerDragged = false;
-    bool pointerActive = false;  ///< a press since the state was cleared last
+    bool pointerActive = false;  ///< a press that may still drag the world's view
     int pointerX = 0;
     int pointerY = 0;
     int pressX = 0;
@@ -64,6 +68,10 @@ public:
     int wheelDelta = 0;
 
 private:
+    enum class Press { none, down, dragged, tapped, letGo };
+
     template <class Work>
     void forStatesOf(int key, Work work);
+
+    Press press = Press::none;
 };

@@ -87,8 +87,8 @@ void Controls::onKeyReleased(int key) {
 }
 
 void Controls::onPointerPressed(int x, int y) {
-    pointerActive = pointerDown = pointerHeld = true;
-    pointerReleased = pointerDragged = false;
+    press = Press::down;
+    pointerActive = true;
     pressX = lastX = pointerX = x;
     pressY = lastY = pointerY = y;
     lastInputTime = client.now();
@@ -96,10 +96,7 @@ void Controls::onPointerPressed(int x, int y) {
 
 void Controls::onPointerDragged(int x, int y) {
     const bool isFar = MathUtil::abs(x - lastX) > dragThreshold || MathUtil::abs(y - lastY) > dragThreshold;
-    if (isFar && pointerDown) {  // a press that was dropped does not come back
-        pointerDragged = true;
-        pointerHeld = false;
-    }
+    if (isFar && pointerDown()) press = Press::dragged;  // one that was dropped does not come back
     pointerX = x;
     pointerY = y;
     pointerTrailIndex = (pointerTrailIndex + 1) % static_cast<int>(pointerTrail.size());
@@ -107,8 +104,8 @@ void Controls::onPointerDragged(int x, int y) {
 }
 
 void Controls::onPointerReleased(int x, int y) {
-    pointerReleased = pointerDown;  // else the press has been used, or was for what is no longer there
-    pointerDown = pointerDragged = false;
+    if (press == Press::down) press = Press::tapped;
+    if (press == Press::dragged) press = Press::letGo;
     client.screenShared->pressedControl = pressedKey::none;
     pointerX = x;
     pointerY = y;

@@ -85,7 +85,7 @@ bool Dialogs::takeQuestionTap() {
         accept->perform();
         return true;
     }
-    return isOnBox && std::exchange(controls.pointerReleased, false);
+    return isOnBox && controls.takeRelease();
 }
 
 void Dialogs::closeDialog() {

@@ -51,16 +51,15 @@ void DragScroller::reset() {
 ScrollResult DragScroller::updatePointer() {
     ListDrag::Picked picked = ListDrag::Picked::nothing;
     if (client.controls->isPointerLost()) drag.dragging = false;
-    if (client.controls->pointerDown && drag.dragging) {
+    if (client.controls->pointerDown() && drag.dragging) {
         if (drag.restsAt(pointer())) selected = itemUnderPointer();
         if (drag.pull(pointer(), place())) selected = -1;
-    } else if (client.controls->pointerDown &&
+    } else if (client.controls->pointerDown() &&
                client.controls->isPointerInRectAlt(viewLeft, viewTop, viewWidth, viewHeight)) {
         drag.press(pointer());
         selected = -1;
     }
-    if (client.controls->pointerReleased && drag.dragging) {
-        client.controls->pointerReleased = false;
+    if (drag.dragging && client.controls->takeRelease()) {
         picked = drag.release(pointer(), place());
         if (picked == ListDrag::Picked::byTap) selected = itemUnderPointer();
     }

@@ -70,7 +70,7 @@ void Menu::updatePointer() {
     if (client.controls->isPointerLost()) drag.dragging = false;
     const bool isOnText =
         scrolls && client.controls->isPointerInRect(popup->x, popup->y, popup->width + 2, popup->height);
-    if (!isOnText && !noCancel && !drag.dragging && client.controls->pointerReleased &&
+    if (!isOnText && !noCancel && !drag.dragging && client.controls->pointerReleased() &&
         !client.dialogs->world->isSummonViewHeld() &&
         !client.controls->isPointerInRect(left, rowY, rowWidth, itemHeight)) {
         client.controls->clearPointerState();
@@ -78,9 +78,8 @@ void Menu::updatePointer() {
         cancel();
         return;
     }
-    if (client.controls->pointerDown && !(scrolls && popup->scroller.drag.dragging)) dragEntries();
-    if (!client.controls->pointerReleased || !drag.dragging) return;
-    client.controls->pointerReleased = false;
+    if (client.controls->pointerDown() && !(scrolls && popup->scroller.drag.dragging)) dragEntries();
+    if (!drag.dragging || !client.controls->takeRelease()) return;
     const ListDrag::Picked picked = drag.release(client.controls->pointerX, {scroll, shownScroll, maxScroll});
     if (picked == ListDrag::Picked::byTap) selected = entryUnderPointer();
     if (picked != ListDrag::Picked::nothing) fireCountdown = picked == ListDrag::Picked::byTap ? 10 : 1;

@@ -21,7 +21,7 @@ bool ScreenShared::isKeyAreaTouched(int keyIndex) {
     if (!client.controls->isPointerInRect(x, client.display->screenHeight - softKeyHeight - 5, softKeyWidth,
                                           softKeyHeight + 10))
         return false;
-    if (client.controls->pointerDown)
+    if (client.controls->pointerDown())
         pressedControl = isLeft ? pressedKey::left : isRight ? pressedKey::right : pressedKey::centre;
     return true;
 }
@@ -35,11 +35,11 @@ void ScreenShared::runSoftKey(int keyIndex, CommandPtr command) {
     bool& keyPressed = client.controls->keysPressed[static_cast<std::size_t>(keyIndex)];
     const auto isTapped = [&] {
         if (command->hasOwnPosition()) return command->isPointerIn();
-        return isKeyAreaTouched(keyIndex) && client.controls->pointerHeld && client.controls->pointerReleased;
+        return isKeyAreaTouched(keyIndex) && client.controls->isTapped();
     };
     if (!keyPressed && !(command && isTapped())) return;
     keyPressed = false;
-    client.controls->pointerReleased = false;
+    client.controls->takeRelease();
     if (command) command->perform();
     pressedControl = pressedKey::none;
 }
@@ -68,7 +68,7 @@ void Screen::updateKey() {
         shared.runSoftKey(keyState::rightSoft, right);
     }
     // A tap beside everything does not hit what appears there later.
-    client.controls->pointerReleased = false;
+    client.controls->takeRelease();
 }
 
 void Screen::paint(DrawSurface& g) {

@@ -238,7 +238,7 @@ void TextField::update() {
     updated = true;
     TextFieldShared& shared = *client.textFieldShared;
     if (focused || !shared.wantsText()) shared.activeField = this;
-    if (client.controls->pointerReleased && !isInUse()) handleTouch();  // some owners update it twice a step
+    if (client.controls->pointerReleased() && !isInUse()) handleTouch();  // some owners update twice a step
     updatedStep = client.stepClock->stepCounter;
     ++tick;
     if (caretHold > 0) --caretHold;

@@ -107,7 +107,7 @@ TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
     EXPECT_FALSE(player.isOwnSingleton);
     client.controls->onPointerReleased(320, 150);
     world.updateDragPan();
-    EXPECT_FALSE(client.controls->pointerReleased) << "a drag is no tap";
+    EXPECT_FALSE(client.controls->pointerReleased()) << "a drag is no tap";
 
     const int place = client.scene->camera.x;
     client.controls->onPointerPressed(200, 150);
@@ -115,7 +115,7 @@ TEST_F(WorldTest, AViewDraggedToTheEdgeSlowsDown) {
     client.controls->onPointerReleased(212, 150);
     world.updateDragPan();
     EXPECT_EQ(client.scene->camera.x, place);
-    EXPECT_FALSE(client.controls->pointerReleased) << "nor is a slide that is too short to drag";
+    EXPECT_FALSE(client.controls->pointerReleased()) << "nor is a slide that is too short to drag";
 }
 
 TEST_F(WorldTest, TheBarShowsALossByAndByAndAGainAtOnce) {

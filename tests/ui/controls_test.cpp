@@ -82,11 +82,11 @@ TEST_F(ControlsInput, ADialogTakesTheKeysOfTheScreen) {
 TEST_F(ControlsInput, ADragBeginsBeyondNineUnits) {
     client.controls->onPointerPressed(100, 100);
     client.controls->onPointerDragged(109, 91);
-    EXPECT_TRUE(client.controls->pointerHeld);
-    EXPECT_FALSE(client.controls->pointerDragged);
+    EXPECT_TRUE(client.controls->pointerHeld());
+    EXPECT_FALSE(client.controls->pointerDragged());
     client.controls->onPointerDragged(110, 100);
-    EXPECT_FALSE(client.controls->pointerHeld);
-    EXPECT_TRUE(client.controls->pointerDragged);
+    EXPECT_FALSE(client.controls->pointerHeld());
+    EXPECT_TRUE(client.controls->pointerDragged());
 
     client.controls->onPointerReleased(30, 30);
     Command button(client, "Đi", nullptr, 1, CommandParam{}, 10, 10);
@@ -104,11 +104,11 @@ TEST(Input, ReachesTheGameInItsUnits) {
     EXPECT_EQ(host.client().controls->pressX, 100);
     EXPECT_EQ(host.client().controls->pressY, 50);
     host.drag(130, 60);
-    EXPECT_TRUE(host.client().controls->pointerDragged);
+    EXPECT_TRUE(host.client().controls->pointerDragged());
     EXPECT_EQ(host.client().controls->pointerX, 130);
     host.release(131, 61);
     EXPECT_EQ(host.client().controls->pointerX, 131);
-    EXPECT_FALSE(host.client().controls->pointerDown);
+    EXPECT_FALSE(host.client().controls->pointerDown());
 
     for (const bool repeated : {false, true}) {
         host.client().controls->clearKeyPressed();

@@ -38,7 +38,7 @@ TEST_F(Scroller, ATapChoosesTheRowUnderTheFingerOnce) {
     const ScrollResult result = release(75);
     EXPECT_TRUE(result.clicked);
     EXPECT_EQ(result.selected, 3);
-    EXPECT_FALSE(client.controls->pointerReleased);
+    EXPECT_FALSE(client.controls->pointerReleased());
     EXPECT_FALSE(step().clicked);
     press(20);
     EXPECT_FALSE(release(20).clicked) << "outside the view";

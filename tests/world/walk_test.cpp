@@ -173,7 +173,7 @@ TEST_F(WalkTest, WhoGetsNoNearerIsFreeAgain) {
     EXPECT_LT(walkToTheEnd(), 100);
     client.controls->onPointerPressed(5, 5);
     step(5);
-    EXPECT_TRUE(client.controls->pointerDown);
+    EXPECT_TRUE(client.controls->pointerDown());
 }
 
 }  // namespace

@@ -166,7 +166,7 @@ void CreateCharScreen::updateKey() {
         if (keys[keyState::right]) chooseHair(hairStyle + 1);
     }
     right = focus == focusName && !client.display->isTouch ? nameField.deleteCommand : nullptr;
-    if (client.controls->pointerReleased) handleTap();
+    if (client.controls->pointerReleased()) handleTap();
     if (client.controls->keyboardSteps == 0) Screen::updateKey();
     client.controls->clearKeyHeld();
     client.controls->clearKeyPressed();

@@ -206,7 +206,7 @@ void LoginFormScreen::updateKey() {
     placeSoftKeys();
     if (client.accounts->listOpen) {
         updateAccountList();
-    } else if (client.controls->pointerReleased && !client.login->guestLogin) {
+    } else if (client.controls->pointerReleased() && !client.login->guestLogin) {
         const TextField* const fields[] = {&accountField, &passwordField};
         for (int i = 1; i >= 0; --i)
             if (client.controls->isPointerInRect(fields[i]->x, fields[i]->y, fields[i]->width,

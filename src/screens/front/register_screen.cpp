@@ -152,7 +152,7 @@ void RegisterScreen::updateKey() {
     const auto isTapped = [&](const auto& input) {
         return client.controls->isPointerInRect(input->x, input->y, input->width, input->height);
     };
-    if (client.controls->pointerReleased) {
+    if (client.controls->pointerReleased()) {
         const auto tapped = std::ranges::find_if(inputs, isTapped);
         focusField(tapped == inputs.end() ? focusIndex : static_cast<int>(tapped - inputs.begin()));
     }

@@ -120,7 +120,7 @@ bool SelectCharScreen::isRowInView(int row) const {
 }
 
 void SelectCharScreen::selectTouchedRow() {
-    if (!client.controls->pointerDown || (isScrolling() && client.controls->pointerDragged)) return;
+    if (!client.controls->pointerDown() || (isScrolling() && client.controls->pointerDragged())) return;
     for (int i = 0; i < rowCount(); ++i) {
         const auto row = static_cast<std::size_t>(i);
         if (!isRowInView(i) ||

@@ -46,9 +46,9 @@ void AnalogPad::layout() {
 void AnalogPad::updatePad() {
     constexpr int deadZone = 4, steadyLimit = 2;
     if (!client.world->analogMode) return;
-    if (!client.controls->pointerDown || client.controls->pointerReleased) {
+    if (!client.controls->pointerDown()) {
         const bool isPulled = padActive && (knobX != baseX || knobY != baseY);
-        if (isPulled) client.controls->pointerReleased = false;  // the end of a walk is no tap on the world
+        if (isPulled) client.controls->takeRelease();  // the end of a walk is no tap on the world
         return rest();
     }
     if (!isInZone(client.controls->pressX, client.controls->pressY)) return;

@@ -214,7 +214,7 @@ void WorldScreen::readKeys() {
     if (prompt.showing && std::exchange(client.controls->lastTypedKey, 0) != 0)
         return;  // the prompt has it already
     const bool isLocked = client.players->isInputLocked();
-    if (isLocked) client.controls->pointerReleased = false;  // no tap for later
+    if (isLocked) client.controls->takeRelease();  // no tap for later
     if (client.menu->showing || isLocked) return;
 
     if (std::exchange(client.controls->keysPressed[keyState::star], false)) {

@@ -45,17 +45,12 @@ public:
     bool isOn(const ScreenArea& area) const {
         return world.client.controls->isPointerInRect(area.x, area.y, area.width, area.height);
     }
-    bool clicks(const ScreenArea& area) const {
-        return isOn(area) && world.client.controls->pointerHeld && world.client.controls->pointerReleased;
-    }
     /// Lights the control up; its press drags no view. True for a click, which nothing else gets then.
     bool takes(const ScreenArea& area, int control) {
         if (!isOn(area) || world.pan.moving) return false;
-        const bool isClick = clicks(area);
         shared.pressedControl = control;
         world.client.controls->pointerActive = world.pan.active = false;
-        if (isClick) world.client.controls->pointerHeld = world.client.controls->pointerReleased = false;
-        return isClick;
+        return world.client.controls->takeTap();
     }
 
 private:
@@ -95,7 +90,7 @@ void WorldScreen::updateTouchControls() {
         if (client.players->isPlayerBusy()) return;
         takeSkillTap();
     }
-    if (analogMode && client.controls->pointerReleased) releaseStick();
+    if (analogMode && client.controls->pointerReleased()) releaseStick();
 }
 
 /// The player's picture, the chat button and the menu over another player.
@@ -105,7 +100,7 @@ bool WorldScreen::takeButtonTap() {
     ControlPointer pointer(*this);
     const CharacterPtr player = client.players->getMyCharacter();
     const CommandPtr playerMenu = player->pendingCommand;
-    if (pointer.clicks(avatarBox)) {
+    if (pointer.isOn(avatarBox) && client.controls->isTapped()) {
         client.controls->clearPointerState();
         player->walk = {};
         avatarFlare = true;
@@ -146,8 +141,7 @@ void WorldScreen::takeSkillTap() {
     if (!skill) return;  // what lies behind an empty place gets the tap
     client.controls->pointerActive = pan.active = false;
     skillBar.pressedSlot = slot;
-    if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
-    client.controls->pointerHeld = client.controls->pointerReleased = false;
+    if (!client.controls->takeTap()) return;
     skillBar.selectedSlot = slot;
     pressSkill(skill);
 }
@@ -156,7 +150,7 @@ void WorldScreen::takeSkillTap() {
 void WorldScreen::releaseStick() {
     for (const int key : {1, 3, keyState::up, keyState::left, keyState::right})
         if (std::exchange(client.controls->keysHeld[static_cast<std::size_t>(key)], false))
-            client.controls->pointerReleased = false;
+            client.controls->takeRelease();
 }
 
 void WorldScreen::updateAnalogButtons() {
@@ -198,9 +192,8 @@ void WorldScreen::updateCaptchaKeys() {
     const auto key = static_cast<std::size_t>((client.controls->pointerX - rowX) / captcha.keyPitch);
     if (key >= keys.size()) return;
     captcha.keyState[key] = 1;
-    if (!client.controls->pointerHeld || !client.controls->pointerReleased) return;
-    // Typed once.
-    client.controls->pointerHeld = client.controls->pointerReleased = client.controls->pointerActive = false;
+    if (!client.controls->takeTap()) return;  // typed once
+    client.controls->pointerActive = false;
     typeCaptcha(textOf(keys.substr(key, 1)));
     client.requests->sendCaptchaKey(static_cast<int>(keys[key]));
 }
@@ -221,10 +214,9 @@ void WorldScreen::updateDragPan() {
         player.isOwnSingleton = false;
         dragCamera(dx, dy);
     }
-    if (!client.controls->pointerReleased) return;
+    if (!client.controls->pointerReleased()) return;
     pan.active = pan.moving = false;
-    if (isFar || !client.controls->pointerHeld)
-        client.controls->pointerReleased = false;  // it slid, and is no tap
+    if (isFar || !client.controls->isTapped()) client.controls->takeRelease();  // it slid, and is no tap
 }
 
 void WorldScreen::dragCamera(int dx, int dy) {
@@ -261,13 +253,13 @@ void WorldScreen::updateWorldTap() {
         client.controls->pointerActive = false;
         if (!tap.hit) {
             onTapSettled();
-            client.controls->pointerReleased = false;
+            client.controls->takeRelease();
             tap.doubleTapOpen = true;
             tap.doubleTapStart = now;
         }
     }
-    if (!std::exchange(client.controls->pointerReleased, false) || !client.controls->pointerHeld)
-        return;  // it slid, and is no tap
+    const bool isTap = client.controls->isTapped();
+    if (!client.controls->takeRelease() || !isTap) return;  // it slid, and is no tap
     if (tap.doubleTapOpen && now - tap.doubleTapStart <= longestDoubleTapMs()) {
         tap.doubleTapOpen = false;
         if (onDoubleTap()) return;  // and is no single tap on what the view shows there by now
