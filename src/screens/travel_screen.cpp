@@ -111,7 +111,7 @@ void TravelScreen::update() {
     }
     if (arrivalSent) client.players->waitForNextMap();
     // Who isn't let in has read why, and is where he set off.
-    if (arrivalSent && client.players->nextMap.isRefused() && !client.dialogs->currentDialog)
+    if (arrivalSent && !client.players->nextMap.isOwed() && !client.dialogs->currentDialog)
         client.world->Screen::switchToMe();
     Screen::update();
 }

@@ -680,19 +680,23 @@ TEST_F(Endings, WhoIsRefusedAfterAJourneyIsWhereHeSetOff) {
         receive(client, Cmd::ping);
         step(501);
     };
+    const auto getUpAgain = [&] {
+        player().die(player().x, player().y);
+        receive(client, Cmd::meRevive);
+    };
     const auto isFree = [&] {
         step(3);
         return client.dialogs->isWorldShown() && !player().inTransport() &&
                !client.players->nextMap.isAsked();
     };
-    for (const auto& refuse : {std::function<void()>(sayNo), {sendBack}, {speakOfOtherThings}}) {
+    for (const auto& refuse :
+         {std::function<void()>(sayNo), {sendBack}, {speakOfOtherThings}, {getUpAgain}}) {
         client.travelScreen->open(0, 0);
         step();
         EXPECT_FALSE(isFree());
         refuse();
         EXPECT_TRUE(isFree());
-    }
-    for (const auto& refuse : {std::function<void()>(sayNo), {sendBack}}) {
+
         sendAway(aShip);
         EXPECT_TRUE(stepUntil([&] { return client.aircraft->aircraftList.empty(); }, 1000));
         EXPECT_FALSE(isFree());

@@ -252,6 +252,9 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnceAndHoldsNobodyForEver) {
         place(*me, 500, CharStatus::Stand);
         step();
     }
+    me->die(400, floorY);
+    step(tenSeconds);
+    EXPECT_EQ(sent.count(Cmd::changeMap), asked) << "the dead lie in it";
 }
 
 TEST_F(CharacterMotionTest, WhoIsPutBackTellsWhenHeIsThereAgain) {

@@ -15,6 +15,7 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "net/message_hold.h"
+#include "requests/awaited.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
@@ -216,6 +217,7 @@ void AircraftAnimation::leave() {
             client.messageHold->release();
             client.players->nextMap.await();
             client.players->nextMap.freeHands();
+            client.awaited->echo.call();  // a silent server doesn't refuse him
         } else if (const CharacterPtr rider = passenger()) {
             client.scene->removeCharacter(rider);
         }

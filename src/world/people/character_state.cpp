@@ -144,7 +144,9 @@ void Character::getUp() {
     pendingDeath.reset();
     dieOnNextHit = serverDead = moveLocked = false;
     standOrFall();
-    if (isLocalPlayer) client.players->nextMap.end();
+    if (!isLocalPlayer) return;
+    client.players->refuseNextMap();
+    client.players->nextMap.end();  // an exit may ask again
 }
 
 void Character::standOrFall() {

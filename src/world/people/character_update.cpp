@@ -56,6 +56,7 @@ constexpr PoseGroup meleePoses[] = {{0, 6},     {14, 20},   {28, 34},   {63, 69}
 void Character::update() {
     landLostBlows();
     stayAlive();
+    if (isLocalPlayer) client.players->waitForNextMap();
     countPoseTick();
     carryOutDeath();
     if (swallowed() && isOwnSingleton) aimCamera();
@@ -378,10 +379,9 @@ void Character::stayInView() {
 bool Character::leaveThroughExit() {
     NextMap& nextMap = client.players->nextMap;
     const bool isAtExit = isAtMapExit();
-    client.players->waitForNextMap();
     // Who was refused may have been sent back, and something may have ended that flight.
     if (nextMap.isRefused() && !isAtExit && status != CharStatus::FlyTo) nextMap.end();
-    if (nextMap.isAsked() || !isAtExit) return false;
+    if (nextMap.isAsked() || !isAtExit || isDown()) return false;
     client.players->askForNextMap(client.map->isMap39to41() ? ExitKind::alternative : ExitKind::plain);
     return true;
 }

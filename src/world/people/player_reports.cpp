@@ -65,7 +65,7 @@ void Players::waitForNextMap() {
 }
 
 void Players::refuseNextMap() {
-    if (!nextMap.isAsked() || nextMap.isRefused()) return;
+    if (!nextMap.isOwed()) return;
     nextMap.refuse();
     client.topHint->forget();
     getMyCharacter()->away.inTransport = false;  // the vehicle has left without him

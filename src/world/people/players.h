@@ -47,15 +47,15 @@ public:
     void freeHands() {  ///< it may come yet
         if (tiesHands()) state = State::possible;
     }
-    void refuse() {  ///< over as soon as he has left the exit, which else would take him again
-        if (isAsked()) state = State::refused;
-    }
+    /// Until he has left the exit, which else would take him again.
+    void refuse() { state = State::refused; }
     void end() { state = State::none; }
     bool countStep() {  ///< false: nobody waits for ever
         constexpr int patience = 500;
-        return !isAsked() || ++steps <= patience;
+        return !isOwed() || ++steps <= patience;
     }
     bool isAsked() const { return state != State::none; }
+    bool isOwed() const { return isAsked() && !isRefused(); }
     bool tiesHands() const { return state == State::awaited; }
     bool isRefused() const { return state == State::refused; }
 
