@@ -13,6 +13,10 @@ namespace {
 constexpr int enoughProofs = 2;             // who answers again always answers
 constexpr std::int64_t patienceMs = 20000;  // a line pauses, too
 
+/// They come only to who has asked for them, and a slow line may bring many before the echo.
+constexpr int pictures[] = {Cmd::smallImage, Cmd::bgItemImage, Cmd::monsterTemplate, Cmd::effectData,
+                            Cmd::namedImage};
+
 }  // namespace
 
 /// Before the login, and from a server that doesn't answer, any message has to do for an echo.
@@ -33,16 +37,17 @@ int ServerEcho::call() {
 }
 
 /// A server may lose a question, as while it moves the player, or answer none any more. Whether it still
-/// hears is told by the list of zones, which nobody sends unasked.
+/// hears is told by the list of zones, which nobody sends unasked. Where there are none, it is asked again.
 void ServerEcho::send() {
     const bool isDue = std::exchange(isUnsent, false);
-    const bool isLost = std::min(owedMs(), client.awakeMs() - askedAt) > patienceMs;
-    if (!isProven() || !(isDue || isLost)) return;
-    askedAt = client.awakeMs();
-    if (isDue)
-        client.requests->requestLevelCaptions(race);
-    else
+    if (!isProven()) return;
+    if (isDue) client.requests->requestLevelCaptions(race);
+    if (std::min(owedMs(), client.awakeMs() - triedAt) <= patienceMs) return;
+    triedAt = client.awakeMs();
+    if (owedMs() <= 2 * patienceMs)
         client.requests->requestZoneList();
+    else
+        isUnsent = true;
 }
 
 bool ServerEcho::hear(const Message& message) {
@@ -52,6 +57,7 @@ bool ServerEcho::hear(const Message& message) {
         begin(race);  // it has to prove itself again
         return true;
     }
+    if (std::ranges::count(pictures, message.command) > 0) owedSince = client.awakeMs();
     const bool isEcho = message.command == Cmd::levelCaptions;
     if (isEcho) ++proofs;
     if ((wasProven && !isEcho) || heard == called) return false;
@@ -62,7 +68,7 @@ bool ServerEcho::hear(const Message& message) {
 }
 
 std::int64_t ServerEcho::owedMs() const {
-    return heard < called ? client.awakeMs() - owedSince : 0;
+    return isOwed() ? client.awakeMs() - owedSince : 0;
 }
 
 void ServerEcho::forget() {

@@ -18,8 +18,9 @@ public:
     bool hasCome(int echo) const { return echo <= heard; }
     bool isNext(int echo) const { return !isProven() || echo == heard + 1; }
     bool hear(const Message& message);  ///< true when one has come
-    std::int64_t owedMs() const;        ///< how long the server has owed the next one
-    void forget();                      ///< with the login
+    bool isOwed() const { return heard < called; }
+    std::int64_t owedMs() const;  ///< how long the server has owed the next one
+    void forget();                ///< with the login
 
 private:
     bool isProven() const;
@@ -29,5 +30,5 @@ private:
     int proofs = 0;
     int called = 0, heard = 0;
     bool isUnsent = false;
-    std::int64_t owedSince = 0, askedAt = 0;
+    std::int64_t owedSince = 0, triedAt = 0;
 };

@@ -754,17 +754,31 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
 
     logIn();
     for (int proof = 0; proof < 2; ++proof) receive(client, Cmd::levelCaptions, Bytes{0});
-    for (const bool isHearing : {true, false}) {
-        client.requests->openNpcMenu(0);
+    using Answer = std::function<void()>;
+    const Answer sayNothing = [] {}, showZones = [&] {
+        if (sent.count(Cmd::zoneList) > 0) receive(client, Cmd::zoneList, Bytes{0});
+    };
+    int lost = 0;
+    const Answer loseOne = [&] {
+        if (sent.count(Cmd::levelCaptions) > 0 && lost++ > 0) receive(client, Cmd::levelCaptions, Bytes{0});
+    };
+    const Answer sendPictures = [&] { receive(client, Cmd::smallImage, Bytes{0, 0, 0, 1, 0, 0, 0, 0}); };
+    const auto staysFor = [&](const Answer& answer, int requests) {
+        for (int proof = 0; proof < 2; ++proof) receive(client, Cmd::levelCaptions, Bytes{0});
         for (int seconds = 0; seconds < 70; ++seconds) {
             receive(client, Cmd::playerMove);  // of others
-            if (isHearing && sent.count(Cmd::zoneList) > 0) receive(client, Cmd::zoneList, Bytes{0});
             sent.messages.clear();
+            if (seconds % 10 == 0 && seconds / 10 < requests) client.requests->openNpcMenu(0);
             step(aSecond);
+            answer();
         }
-        EXPECT_EQ(isInTheWorld(), isHearing) << "it speaks on, but may be deaf";
-        for (int proof = 0; proof < 2; ++proof) receive(client, Cmd::levelCaptions, Bytes{0});
-    }
+        return isInTheWorld();
+    };
+    EXPECT_TRUE(staysFor(showZones, 1)) << "it no longer answers one question, but all others";
+    EXPECT_TRUE(staysFor(showZones, 7)) << "however often it is asked";
+    EXPECT_TRUE(staysFor(loseOne, 1)) << "not everywhere are there zones";
+    EXPECT_TRUE(staysFor(sendPictures, 1)) << "a slow line brings what was asked for before";
+    EXPECT_FALSE(staysFor(sayNothing, 1)) << "it speaks on, but may be deaf";
 }
 
 TEST_F(Endings, WhoeverSleptStillWaitsForHisAnswersButNotForTimeThatHasPassed) {

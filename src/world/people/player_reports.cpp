@@ -61,7 +61,7 @@ void Players::askForNextMap(ExitKind kind) {
 void Players::waitForNextMap() {
     if (nextMap.tiesHands() && !client.topHint->active)
         client.topHint->show(client.texts->text(textKey::pleaseWait), "");
-    if (client.awaited->echo.owedMs() == 0 && !nextMap.countStep()) refuseNextMap();
+    if (!client.awaited->echo.isOwed() && !nextMap.countStep()) refuseNextMap();
 }
 
 void Players::refuseNextMap() {
