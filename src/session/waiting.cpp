@@ -28,7 +28,8 @@ constexpr std::int64_t patienceMs = 30000;
 }  // namespace
 
 bool Waiting::isWaiting() const {
-    return client.players->mapLoading || client.serverLink->switchPending();
+    return client.players->mapLoading || client.mapChange->holdScreenUpdate() ||
+           client.serverLink->switchPending();
 }
 
 void Waiting::hideWorldForLoading() {

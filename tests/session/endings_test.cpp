@@ -38,6 +38,7 @@
 #include "tests/support/sent_requests.h"
 #include "ui/command.h"
 #include "ui/controls.h"
+#include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"
 #include "ui/key_map.h"
@@ -612,6 +613,15 @@ TEST_F(Endings, TheTilesThatCountAreThoseOfTheLastMap) {
     sendTiles(40);
     EXPECT_FALSE(client.players->mapLoading);
     EXPECT_EQ(client.map->mapWidthPx, 40 * MapBackground::tileSize);
+}
+
+TEST_F(Endings, AMessageBeforeTheTilesHoldsNobodyForEver) {
+    constexpr int patience = 31 * 50;
+    changeMap(unknownMap);
+    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chào"); });
+    EXPECT_TRUE(stepUntil([&] { return !client.mapChange->holdScreenUpdate(); }, patience));
+    EXPECT_FALSE(client.waiting->isWaiting());
+    EXPECT_EQ(client.dialogs->currentDialog, client.messageDialog.get()) << "now it is read";
 }
 
 TEST_F(Endings, AHeldArrowLeadsOnInTheNextMap) {
