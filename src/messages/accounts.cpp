@@ -144,7 +144,6 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
 }
 
 void onShowCreateCharacter(ClientInstance& client, ByteReader&) {
-    client.players->mapLoading = false;
     if (!client.world->worldShownOnce) client.gameData->reloadPartData();
     client.dialogs->closeDialog();
     client.createCharScreen->ensureMade();
@@ -184,6 +183,7 @@ void onWaitSeconds(ClientInstance& client, ByteReader& in) {
     if (client.dialogs->currentScreen != &form) {
         form.ensureMade();
         form.switchToMe();
+        client.waiting->hideWorldForLoading();  // he waits on
     }
     client.login->startRetry(seconds);
     client.logger->debugLog("second login = " + std::to_string(seconds));

@@ -256,6 +256,5 @@ void readMapInfo(ClientInstance& client, ByteReader& in) {
     readMapEffects(client, in);
     client.map->bgVariant = in.readByte();
     client.mapChange->resetWorldForNewMap(in.readByte());
-    client.players->mapLoading = false;
     client.modSettings->setAddOnButtonsEnabled(true);
 }

@@ -21,7 +21,6 @@
 #include "session/session_settings.h"
 #include "session/waiting.h"
 #include "ui/dialogs.h"
-#include "world/people/players.h"
 
 namespace {
 
@@ -184,11 +183,6 @@ bool Login::countRetry() {
     client.waiting->startWatchdog();  // this wait has an end of its own
     retrySeconds = std::max(0, retrySeconds - takeSeconds(retryStart, retryNow));
     return retrySeconds == 0;
-}
-
-void Login::giveUp() {
-    retrySeconds = 0;
-    client.players->mapLoading = false;
 }
 
 void Login::chooseCharacterWhenReady() {

@@ -56,7 +56,6 @@ public:
     void rememberTypedLogin();  ///< the server has accepted it
     void startRetry(int seconds);
     bool countRetry();  ///< true when the login is due again
-    void giveUp();
     bool isDataAwaited() const { return pendingData || pendingItems || pendingMapTemplates || pendingSkills; }
     void chooseCharacterWhenReady();
 

@@ -80,7 +80,6 @@ void Logout::forgetTalks() {
 
 void Logout::emptyWorld() {
     client.mapChange->stopWaiting();
-    client.players->mapLoading = false;
     client.scene->battleZone = nullptr;
     client.players->bannerTable.clearAll();
     client.runningNotice->forget();

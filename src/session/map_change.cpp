@@ -98,10 +98,6 @@ void MapChange::begin() {
 }
 
 void MapChange::leave() {
-    constexpr std::int64_t patienceInWorldMs = 3000;
-    client.waiting->startWatchdog();
-    if (client.dialogs->isWorldShown()) client.waiting->watchdogTime = client.awakeMs() + patienceInWorldMs;
-    client.players->mapLoading = true;
     endMap();
     client.menu->showing = false;
     client.dialogs->closeDialog();
@@ -174,7 +170,8 @@ void MapChange::endMap() {
 
 void MapChange::awaitTiles(const ByteReader& mapMessage) {
     pendingMapMessage = std::make_shared<ByteReader>(mapMessage);
-    client.waiting->startWatchdog();  // until then there is only the last map's ground
+    client.players->mapLoading = true;  // until then there is only the last map's ground
+    client.waiting->startWatchdog();
     ++tileRequests;
     client.requests->requestMapTemplate(client.map->mapId);
 }

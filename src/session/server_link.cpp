@@ -203,7 +203,6 @@ void ServerLink::onConnectionLost() {
     }
     const std::string text = textOfLoss();
     if (client.dialogs->currentScreen == client.startMenuScreen.get()) client.dialogs->closeDialog();
-    client.players->mapLoading = false;
     client.dialogs->showOkDialog(text);
 }
 
@@ -243,7 +242,6 @@ void ServerLink::onConnectFailed() {
     else
         loginForm.ensureMade();
     client.login->serverName = client.serverList->selectedName();
-    client.players->mapLoading = false;
     if (client.dialogs->currentScreen == &startMenu) {
         startMenu.switchToMe();
     } else {

@@ -13,6 +13,7 @@
 #include "ui/menu.h"
 #include "ui/paint_helper.h"
 #include "ui/text_prompt.h"
+#include "ui/world_base.h"
 
 bool ScreenShared::isKeyAreaTouched(int keyIndex) {
     const bool isLeft = keyIndex == keyState::leftSoft, isRight = keyIndex == keyState::rightSoft;
@@ -52,6 +53,7 @@ void Screen::switchToMe() {
     if (client.dialogs->currentScreen != this)
         client.textPrompt->returnToChat();  // it would take the new one's keys
     client.dialogs->currentScreen = this;
+    client.dialogs->world->endLoading();
     client.menu->selected = -1;
 }
 

@@ -16,4 +16,5 @@ public:
     virtual void onFallen() = 0;               ///< the player
     virtual void endRevival() = 0;             ///< he stands again
     virtual void offerMenu(bool offered) = 0;  ///< beginners get it after some steps
+    virtual void endLoading() = 0;             ///< a screen is shown, this one or another
 };

@@ -9,6 +9,7 @@
 #include "session/server_link.h"
 #include "session/server_list.h"
 #include "session/session_settings.h"
+#include "session/waiting.h"
 #include "tests/messages/message_fixture.h"
 #include "ui/dialogs.h"
 
@@ -52,6 +53,7 @@ TEST_F(Accounts, OnlyWhoLogsInIsMadeToWait) {
         receive(client, Cmd::waitSeconds, [](ByteWriter& out) { out.writeShort(5); });
         EXPECT_EQ(client.login->retrySeconds, isLoggingIn ? 5 : 0);
         EXPECT_EQ(client.dialogs->currentScreen == client.loginScreen.get(), isLoggingIn);
+        EXPECT_EQ(client.waiting->isWaiting(), isLoggingIn);
     }
 }
 

@@ -27,7 +27,6 @@
 #include "world/map/backdrop.h"
 #include "world/map/bg_image_layer.h"
 #include "world/map/map_tiles.h"
-#include "world/people/players.h"
 
 namespace {
 
@@ -125,7 +124,6 @@ void CreateCharScreen::switchToMe() {
     race = client.math->randomRange(0, looksChoices);
     hairStyle = client.math->randomRange(0, looksChoices);
     applyRacePreview();
-    client.players->mapLoading = false;
     client.serverLink->idleCount = 0;
 }
 

@@ -115,7 +115,7 @@ void LoginFormScreen::loginAt(const std::string& address) {
 
 void LoginFormScreen::loginUnasked() {
     if (client.login->mayLogInUnasked()) return sendLogin();
-    client.login->giveUp();
+    client.login->retrySeconds = 0;
     if (client.dialogs->currentScreen == this) client.startMenuScreen->switchToMe();
 }
 

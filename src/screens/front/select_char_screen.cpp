@@ -27,7 +27,6 @@
 #include "ui/top_hint.h"
 #include "world/data/game_data.h"
 #include "world/map/backdrop.h"
-#include "world/people/players.h"
 #include "world/people/posed_figure.h"
 
 namespace {
@@ -88,7 +87,6 @@ void SelectCharScreen::selectRow(int index) {
 
 void SelectCharScreen::switchToMe() {
     client.serverLink->switchFrames.reset();
-    client.players->mapLoading = false;
     client.topHint->clearTopHint();  // of who has just made a character
     client.gameData->reloadPartData();
     Screen::switchToMe();

@@ -10,14 +10,12 @@
 #include "session/resource_download.h"
 #include "session/server_link.h"
 #include "ui/command.h"
-#include "world/people/players.h"
 #include "world/scene.h"
 
 void StartMenuScreen::enterStartMenuState() {
     client.scene->camera.x = client.scene->camera.y = 0;
     buildMenuItems();
     client.download->offer();
-    client.players->mapLoading = false;
     showDownloadOffer();
     Screen::switchToMe();
 }

@@ -106,7 +106,6 @@ void StartMenuScreen::enter() {
 }
 
 void StartMenuScreen::switchToMe() {
-    client.players->mapLoading = false;
     client.skillEffects->clearAllSkillEffects();
     enter();
     client.automation->endLogin();

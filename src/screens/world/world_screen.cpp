@@ -103,7 +103,6 @@ void WorldScreen::switchToMe() {
     ticker.texts.clear();
     client.serverLink->switchFrames.reset();
     if (client.ambience->hasRain()) client.sound->playMusic1();
-    client.players->mapLoading = false;
     if (!client.scene->camera.frozen) client.requests->finishLoadMap();
     if (client.map->isMap39to41()) clearCreationFlag();
     client.noticeMain->enabled = client.noticeSecond->enabled = true;
@@ -111,6 +110,10 @@ void WorldScreen::switchToMe() {
     worldShownOnce = true;
     client.scene->camera.frozen = false;
     Screen::switchToMe();
+}
+
+void WorldScreen::endLoading() {
+    client.players->mapLoading = false;
 }
 
 bool WorldScreen::takesDigits() const {

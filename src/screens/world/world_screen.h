@@ -138,6 +138,7 @@ public:
     void onFallen() override;
     void endRevival() override;
     void offerMenu(bool offered) override;
+    void endLoading() override;
     void clearWorld();  ///< lets everybody on the map go
     void loadSpecialPictures();
     void paintProgressBar(DrawSurface& g, const BarPieces& pieces, float x, float y, int width,
