@@ -69,8 +69,10 @@ TEST_F(TowerRoad, StarsAreMadeUpToTheWantedNumber) {
     client().panel->perform(panelAction::addToCombine, *hat);
     features().crystalliseTargetStars = wanted;
     EXPECT_TRUE(until([&] { return features().crystalliseState == CrystalliseState::targetReached; }));
-    const auto& options = me().bag.at(place)->options;
-    EXPECT_TRUE(std::ranges::any_of(options, [](const ItemOption& option) {
-        return option.optionTemplate->id == starOption && option.value == wanted;
-    }));
+    const auto hasStars = [&] {
+        return std::ranges::any_of(me().bag.at(place)->options, [](const ItemOption& option) {
+            return option.optionTemplate->id == starOption && option.value == wanted;
+        });
+    };
+    EXPECT_TRUE(until(hasStars)) << "the bag comes after the word that the last one was made";
 }
